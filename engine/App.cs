@@ -1,0 +1,138 @@
+namespace Parlour.Engine;
+
+/// <summary>
+/// One run of the game. Everything that lives as long as the run hangs here, so a test starts a fresh world by
+/// starting a new run, and nothing is left over from the last one. A run belongs to the thread that made it.
+/// </summary>
+public sealed class App : IDisposable
+{
+    [ThreadStatic] static App? current;
+
+    readonly Dictionary<Type, object> singles = [];
+    readonly Host host;
+    readonly Store store;
+    readonly Time time = new();
+    readonly Input input = new();
+    readonly Scenes scenes = new();
+    readonly Routines routines = new();
+    readonly Timers timers = new();
+    readonly Tweens tweens = new();
+    readonly Stage stage;
+    readonly List<string> notices = [];
+    int frameRate = 60;
+
+    public App(Host host, Store store)
+    {
+        if (current != null)
+            throw new InvalidOperationException("This thread already runs a game.");
+        current = this;
+        this.host = host;
+        this.store = store;
+        notices.AddRange(store.Notices);
+        stage = new Stage();
+    }
+
+    public static App Current => current ?? throw new InvalidOperationException("No game runs on this thread.");
+    public static bool IsRunning => current != null;
+
+    public static Host Host => Current.host;
+    public static Store Store => Current.store;
+    public static Time Time => Current.time;
+    public static Input Input => Current.input;
+    public static Scenes Scenes => Current.scenes;
+    public static Routines Routines => Current.routines;
+    public static Timers Timers => Current.timers;
+    public static Tweens Tweens => Current.tweens;
+    public static Stage Stage => Current.stage;
+    public static Root Root => Current.stage.Root;
+
+    /// <summary>What the player should be told as soon as a screen can tell it, such as a damaged settings file.</summary>
+    public static List<string> Notices => Current.notices;
+
+    /// <summary>The frame rate that the game asked for. It can be read back and slows nothing.</summary>
+    public static int FrameRate { get => Current.frameRate; set => Current.frameRate = value; }
+
+    public bool IsPaused { get; private set; }
+
+    /// <summary>The run's single <typeparamref name="T"/>, made at its first use.</summary>
+    public static T One<T>() where T : class, new()
+    {
+        var singles = Current.singles;
+        if (singles.TryGetValue(typeof(T), out var single))
+            return (T)single;
+        var made = new T();
+        // Its constructor may itself have asked for it; the first complete one stays.
+        return singles.TryAdd(typeof(T), made) ? made : (T)singles[typeof(T)];
+    }
+
+    /// <summary>
+    /// One step of the loop. The order is a contract: what an input handler starts is seen by timers, tweens and
+    /// layout of the same step, and a scene changes only when all of them are done.
+    /// </summary>
+    /// <param name="draw">Draws the stage, between layout and the routines that wait for the frame's end.</param>
+    public void Step(Action? draw = null)
+    {
+        time.Advance(Time.Step);
+        input.Step();
+        scenes.Step();
+        routines.Step();
+        timers.Step();
+        tweens.Step();
+        stage.Step();
+        draw?.Invoke();
+        routines.EndFrame();
+        scenes.Switch();
+        host.Speaker.Step();
+        store.Flush();
+    }
+
+    /// <summary>The window lost the focus or is back. Pausing is the last sure moment to save.</summary>
+    public void Pause(bool paused)
+    {
+        if (IsPaused == paused)
+            return;
+        IsPaused = paused;
+        if (paused)
+            input.Release();
+        scenes.Tell(o => o.Paused(paused));
+        store.Flush();
+        if (paused)
+            store.Copy();
+    }
+
+    public void Quit()
+    {
+        Pause(true);
+        scenes.Tell(o => o.Quitting());
+        store.Flush();
+    }
+
+    /// <summary>Runs a callback of the loop. A failure is logged with its owner's name, and the frame goes on.</summary>
+    public static bool Guard(Action callback)
+    {
+        try
+        {
+            callback();
+            return true;
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{callback.Target?.GetType().Name}.{callback.Method.Name} failed", failure);
+            return false;
+        }
+    }
+
+    public void Dispose()
+    {
+        if (current != this)
+            return;
+        scenes.Dispose();
+        stage.Dispose();
+        foreach (var single in singles.Values.OfType<IDisposable>().ToList())
+            Guard(single.Dispose);
+        store.Dispose();
+        host.Dispose();
+        Log.Forget();
+        current = null;
+    }
+}

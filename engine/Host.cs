@@ -1,0 +1,28 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>
+/// What the surroundings give a run: frames, a clock, sound, a clipboard. Nothing else in the code knows whether
+/// there is a window.
+/// </summary>
+public abstract class Host : IDisposable
+{
+    /// <summary>The local date and time.</summary>
+    public abstract DateTimeOffset Now { get; }
+    public abstract Speaker Speaker { get; }
+    public abstract string Clipboard { get; set; }
+
+    /// <summary>Opens an address in the system's browser or mail program; false when there is none.</summary>
+    public abstract bool OpenLink(Uri address);
+
+    /// <summary>Text input is switched on only while a field wants it, or an on-screen keyboard would stay open.</summary>
+    public abstract void WantText(bool wanted);
+
+    /// <summary>Asks the loop to end after this step.</summary>
+    public abstract void Quit();
+
+    public virtual void SetIcon(SKBitmap picture) { }
+
+    public abstract void Dispose();
+}

@@ -1,0 +1,118 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+public enum Key
+{
+    None, Escape, Tab, Enter, Space, Left, Right, Up, Down, Backspace, Delete, Home, End, PageUp, PageDown,
+    KeypadMinus, A, C, V, X, Y, Z, Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Other,
+}
+
+[Flags]
+public enum KeyModifiers { None = 0, Shift = 1, Control = 2 }
+
+public enum TouchPhase { None, Begin, Move, End }
+
+/// <summary>
+/// What the player's hands do. The host posts events as they arrive; each step hands them on in that order.
+/// Positions are stage units from the top left.
+/// </summary>
+public sealed class Input
+{
+    enum Kind { Press, Move, Release, Wheel, Text, KeyDown, KeyUp }
+
+    readonly record struct Event(Kind Kind, SKPoint At = default, float Steps = 0, string Text = "", Key Key = Key.None,
+        KeyModifiers Modifiers = KeyModifiers.None, bool Repeat = false);
+
+    readonly Queue<Event> posted = [];
+    readonly HashSet<Key> down = [], wentDown = [];
+
+    public SKPoint Pointer { get; private set; }
+    public bool IsPressed { get; private set; }
+
+    /// <summary>The touch's phase in this step, for code that polls: a held pointer moves in every step, also at rest.</summary>
+    public TouchPhase Phase { get; private set; }
+
+    /// <summary>Every position that the pointer took in this step, so that a fast drag skips nothing.</summary>
+    public List<SKPoint> Trail { get; } = [];
+
+    public bool WentDown(Key key) => wentDown.Contains(key);
+    public bool IsDown(Key key) => down.Contains(key);
+
+    public void PostPress(SKPoint at) => posted.Enqueue(new(Kind.Press, at));
+    public void PostMove(SKPoint at) => posted.Enqueue(new(Kind.Move, at));
+    public void PostRelease(SKPoint at) => posted.Enqueue(new(Kind.Release, at));
+    public void PostWheel(SKPoint at, float steps) => posted.Enqueue(new(Kind.Wheel, at, steps));
+    public void PostText(string text) => posted.Enqueue(new(Kind.Text, Text: text));
+
+    public void PostKey(Key key, bool isDown, KeyModifiers modifiers = KeyModifiers.None, bool repeat = false) =>
+        posted.Enqueue(new(isDown ? Kind.KeyDown : Kind.KeyUp, Key: key, Modifiers: modifiers, Repeat: repeat));
+
+    internal void Step()
+    {
+        wentDown.Clear();
+        Trail.Clear();
+        Phase = IsPressed ? TouchPhase.Move : TouchPhase.None;
+        while (posted.TryPeek(out var next))
+        {
+            // A press and its release stay in different steps, so that polling code sees both.
+            if (next.Kind == Kind.Release && Phase == TouchPhase.Begin || next.Kind == Kind.Press && Phase == TouchPhase.End)
+                break;
+            posted.Dequeue();
+            App.Guard(() => Handle(next));
+        }
+    }
+
+    /// <summary>Ends a touch whose release the window will not report any more, since it lost the focus.</summary>
+    internal void Release()
+    {
+        posted.Clear();
+        down.Clear();
+        if (IsPressed)
+            App.Guard(() => Handle(new(Kind.Release, Pointer)));
+    }
+
+    void Handle(Event e)
+    {
+        switch (e.Kind)
+        {
+            case Kind.Press when !IsPressed:
+                MoveTo(e.At);
+                IsPressed = true;
+                Phase = TouchPhase.Begin;
+                App.Stage.Press(e.At);
+                break;
+            case Kind.Move:
+                MoveTo(e.At);
+                App.Stage.Move(e.At);
+                break;
+            case Kind.Release when IsPressed:
+                MoveTo(e.At);
+                IsPressed = false;
+                Phase = TouchPhase.End;
+                App.Stage.Release(e.At);
+                break;
+            case Kind.Wheel:
+                App.Stage.Wheel(e.At, e.Steps);
+                break;
+            case Kind.Text:
+                App.Stage.Type(e.Text);
+                break;
+            case Kind.KeyUp:
+                down.Remove(e.Key);
+                break;
+            case Kind.KeyDown:
+                down.Add(e.Key);
+                // A text field or a focused button may take the key for itself.
+                if (!App.Stage.Press(e.Key, e.Modifiers) && !e.Repeat)
+                    wentDown.Add(e.Key);
+                break;
+        }
+    }
+
+    void MoveTo(SKPoint at)
+    {
+        Pointer = at;
+        Trail.Add(at);
+    }
+}

@@ -1,0 +1,132 @@
+using Microsoft.Data.Sqlite;
+
+namespace Parlour.Engine;
+
+/// <summary>
+/// The player's stored values: texts, whole numbers and fractions by key. Reads come from memory. What one frame
+/// writes lands in the file together or not at all, so nothing is ever taken without the thing it paid for.
+/// </summary>
+public sealed class Store : IDisposable
+{
+    const double CopyEvery = 300;
+
+    readonly StoreFile? file;
+    readonly Dictionary<string, object> values = [];
+    readonly HashSet<string> changed = [];
+    double lastCopy;
+    bool isCopyDue, hasFailed;
+
+    /// <summary>A store that forgets everything: for tools, and where the data folder can't be written.</summary>
+    public Store() { }
+
+    /// <summary>Opens the store of a folder. What went wrong with it is told in <see cref="Notices"/>.</summary>
+    /// <exception cref="AlreadyOpenException">Another run holds this folder.</exception>
+    public Store(string folder)
+    {
+        Folder = folder;
+        try
+        {
+            file = StoreFile.Open(folder, Notices);
+            foreach (var (key, value) in file.Read())
+                values[key] = value;
+        }
+        catch (Exception failure) when (failure is IOException and not AlreadyOpenException or UnauthorizedAccessException
+            or SqliteException)
+        {
+            file?.Dispose();
+            file = null;
+            Log.Error($"The data folder {folder} can't be used", failure);
+            Notices.Add($"Parlour can't write to its data folder, so this time nothing will be saved.\n{folder}");
+        }
+    }
+
+    public List<string> Notices { get; } = [];
+
+    /// <summary>The folder that also takes a game's own files, or null when nothing is kept.</summary>
+    public string? Folder { get; }
+
+    public IEnumerable<string> Keys => values.Keys;
+
+    /// <summary>A value of another type reads as the fallback.</summary>
+    public string Text(string key, string fallback = "") => values.GetValueOrDefault(key) as string ?? fallback;
+    public int Int(string key, int fallback = 0) => values.GetValueOrDefault(key) is int value ? value : fallback;
+    public float Float(string key, float fallback = 0) => values.GetValueOrDefault(key) is float value ? value : fallback;
+    public bool Has(string key) => values.ContainsKey(key);
+
+    public void Set(string key, string value) => Write(key, value);
+    public void Set(string key, int value) => Write(key, value);
+    public void Set(string key, float value) => Write(key, value);
+
+    public void Delete(string key)
+    {
+        if (values.Remove(key))
+            changed.Add(key);
+    }
+
+    public void Clear()
+    {
+        changed.UnionWith(values.Keys);
+        values.Clear();
+    }
+
+    /// <summary>Writes what has changed. The loop does this at the end of every frame.</summary>
+    public void Flush()
+    {
+        if (changed.Count == 0 || file == null)
+        {
+            changed.Clear();
+            return;
+        }
+        try
+        {
+            file.Write(changed.Select(key => (key, values.GetValueOrDefault(key))));
+            changed.Clear();
+            hasFailed = false;
+            isCopyDue = true;
+            if (App.IsRunning && App.Time.RealNow - lastCopy > CopyEvery)
+                Copy();
+        }
+        catch (SqliteException failure)
+        {
+            // The values stay marked as changed, so the next frame tries again; one line in the log is enough.
+            if (!hasFailed)
+                Log.Error("Progress can't be saved at the moment", failure);
+            hasFailed = true;
+        }
+    }
+
+    /// <summary>Keeps a copy that a damaged file can be replaced with.</summary>
+    public void Copy()
+    {
+        if (!isCopyDue || file == null)
+            return;
+        isCopyDue = false;
+        lastCopy = App.IsRunning ? App.Time.RealNow : 0;
+        try
+        {
+            file.Copy();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SqliteException)
+        {
+            Log.Error("The settings can't be copied", failure);
+        }
+    }
+
+    public void Dispose()
+    {
+        Flush();
+        Copy();
+        file?.Dispose();
+    }
+
+    void Write(string key, object value)
+    {
+        if (values.TryGetValue(key, out var old) && old.Equals(value))
+            return;
+        values[key] = value;
+        changed.Add(key);
+    }
+}
+
+/// <summary>Another run of the game holds this data folder.</summary>
+public sealed class AlreadyOpenException(string folder) : IOException($"Parlour is already open with the data folder {folder}.");

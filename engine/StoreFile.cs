@@ -1,0 +1,172 @@
+using Microsoft.Data.Sqlite;
+
+namespace Parlour.Engine;
+
+/// <summary>The store's database file with its lock and its copies.</summary>
+sealed class StoreFile : IDisposable
+{
+    const string Name = "parlour.db", CopyPrefix = "copy-";
+    const int CopiesKept = 2;
+
+    readonly string folder;
+    readonly FileStream guard;
+    SqliteConnection connection = null!;
+
+    StoreFile(string folder, FileStream guard) => (this.folder, this.guard) = (folder, guard);
+
+    public static StoreFile Open(string folder, List<string> notices)
+    {
+        Directory.CreateDirectory(folder);
+        var file = new StoreFile(folder, Guard(folder));
+        try
+        {
+            file.OpenSound(notices);
+            return file;
+        }
+        catch
+        {
+            file.Dispose();
+            throw;
+        }
+    }
+
+    public IEnumerable<(string, object)> Read()
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = "select key, value from setting";
+        using var row = command.ExecuteReader();
+        while (row.Read())
+            yield return (row.GetString(0), row.GetValue(1) switch
+            {
+                long number => (int)number,
+                double fraction => (float)fraction,
+                var text => text.ToString()!,
+            });
+    }
+
+    /// <summary>Writes all values in one transaction; one without a value is deleted.</summary>
+    public void Write(IEnumerable<(string Key, object? Value)> changes)
+    {
+        using var transaction = connection.BeginTransaction();
+        using var put = connection.CreateCommand();
+        put.CommandText = "insert into setting (key, value) values ($key, $value) on conflict (key) do update set value = excluded.value";
+        var key = put.Parameters.Add("$key", SqliteType.Text);
+        var value = put.Parameters.Add("$value", SqliteType.Text);
+        using var delete = connection.CreateCommand();
+        delete.CommandText = "delete from setting where key = $key";
+        var deleted = delete.Parameters.Add("$key", SqliteType.Text);
+        foreach (var change in changes)
+        {
+            if (change.Value == null)
+            {
+                deleted.Value = change.Key;
+                delete.ExecuteNonQuery();
+                continue;
+            }
+            key.Value = change.Key;
+            value.SqliteType = change.Value switch { int => SqliteType.Integer, float => SqliteType.Real, _ => SqliteType.Text };
+            value.Value = change.Value;
+            put.ExecuteNonQuery();
+        }
+        transaction.Commit();
+    }
+
+    public void Copy()
+    {
+        var path = Path.Combine(folder, $"{CopyPrefix}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db");
+        using (var copy = Connect(path))
+            connection.BackupDatabase(copy);
+        foreach (var old in Copies().Skip(CopiesKept))
+            File.Delete(old);
+    }
+
+    public void Dispose()
+    {
+        connection?.Dispose();
+        guard.Dispose();
+    }
+
+    /// <summary>The system frees this lock even when the program is killed.</summary>
+    static FileStream Guard(string folder)
+    {
+        var path = Path.Combine(folder, "lock");
+        try
+        {
+            return new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException) when (File.Exists(path))
+        {
+            throw new AlreadyOpenException(folder);
+        }
+    }
+
+    void OpenSound(List<string> notices)
+    {
+        var path = Path.Combine(folder, Name);
+        if (TryOpen(path))
+            return;
+
+        var aside = Path.Combine(folder, $"damaged-{DateTime.Now:yyyyMMdd-HHmmss}.db");
+        File.Move(path, aside, overwrite: true);
+        foreach (var rest in new[] { "-wal", "-shm" })
+            File.Delete(path + rest);
+        Log.Error($"The settings file was damaged and now lies at {aside}.");
+
+        foreach (var copy in Copies())
+        {
+            File.Copy(copy, path, overwrite: true);
+            if (TryOpen(path))
+            {
+                notices.Add($"Your saved progress was damaged. Parlour goes on from the copy of {File.GetLastWriteTime(copy):d MMMM, HH:mm}.");
+                return;
+            }
+            File.Delete(path);
+        }
+        notices.Add("Your saved progress was damaged, and there was no copy of it. Parlour starts afresh; the damaged file is kept.");
+        if (!TryOpen(path))
+            throw new IOException($"No settings file can be made in {folder}.");
+    }
+
+    bool TryOpen(string path)
+    {
+        var opened = Connect(path);
+        try
+        {
+            object? Ask(string sql)
+            {
+                using var command = opened.CreateCommand();
+                command.CommandText = sql;
+                return command.ExecuteScalar();
+            }
+            Ask("pragma journal_mode = wal");
+            Ask("pragma synchronous = normal");
+            if (Ask("pragma quick_check") is not "ok")
+                throw new SqliteException("The quick check found damage.", 11);
+            Ask("create table if not exists setting (key text primary key, value) without rowid");
+            Ask("select count(value) from setting");
+            connection = opened;
+            return true;
+        }
+        catch (SqliteException failure) when (failure.SqliteErrorCode is 1 or 11 or 26)
+        {
+            Log.Warning($"{path}: {failure.Message}");
+            opened.Dispose();
+            return false;
+        }
+        catch
+        {
+            opened.Dispose();
+            throw;
+        }
+    }
+
+    static SqliteConnection Connect(string path)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        connection.Open();
+        return connection;
+    }
+
+    /// <summary>The newest first.</summary>
+    IEnumerable<string> Copies() => Directory.GetFiles(folder, CopyPrefix + "*.db").OrderDescending();
+}

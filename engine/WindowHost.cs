@@ -1,0 +1,271 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Parlour.Engine;
+
+/// <summary>No window can be opened here. The message says what helps.</summary>
+public sealed class NoDisplayException(string reason) : Exception(
+    $"Parlour needs a display, and none was found ({reason}). On a machine without one, start it under a virtual one: xvfb-run dotnet run -c Release --project game");
+
+/// <summary>The system's window, its input and its sound.</summary>
+public sealed unsafe class WindowHost : Host
+{
+    const int MostStepsMadeUp = 5;
+    const string PlaceKey = "window.place";
+
+    readonly SDL_Window* window;
+    readonly Screen screen;
+    readonly Stopwatch clock = Stopwatch.StartNew();
+    Speaker? speaker;
+    bool isHidden, hasQuit, mustShowAll = true;
+
+    /// <exception cref="NoDisplayException">There is no display.</exception>
+    public WindowHost(string title)
+    {
+        // Without the first SDL shows the picture through OpenGL, which is slow where that is software. With the second
+        // some window managers double every click.
+        SDL_SetHint("SDL_FRAMEBUFFER_ACCELERATION"u8, "0"u8);
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NoDisplayException(SDL_GetError() ?? "");
+        window = SDL_CreateWindow(title, 640, 1136, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        if (window == null)
+            throw new NoDisplayException(SDL_GetError() ?? "");
+        SDL_SetWindowMinimumSize(window, 240, 426);
+        screen = new Screen();
+    }
+
+    public override DateTimeOffset Now => DateTimeOffset.Now;
+
+    /// <summary>Opened at its first use, so that the first picture doesn't wait for it.</summary>
+    public override Speaker Speaker => speaker ??= (Speaker?)DeviceSpeaker.Open() ?? new SilentSpeaker();
+
+    public override string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    public override bool OpenLink(Uri address) =>
+        address.Scheme is "https" or "mailto" or "file" && SDL_OpenURL(address.AbsoluteUri);
+
+    public override void WantText(bool wanted)
+    {
+        if (wanted)
+            SDL_StartTextInput(window);
+        else
+            SDL_StopTextInput(window);
+    }
+
+    public override void Quit() => hasQuit = true;
+
+    public override void SetIcon(SKBitmap picture)
+    {
+        var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(window, surface);
+        SDL_DestroySurface(surface);
+    }
+
+    /// <summary>Shows the window and runs the game until it ends.</summary>
+    /// <param name="app">The game.</param>
+    /// <param name="onFirstPicture">Runs once the player sees something.</param>
+    public void Run(App app, Action? onFirstPicture = null)
+    {
+        RestorePlace();
+        SDL_ShowWindow(window);
+        var behind = 0.0;
+        var last = clock.Elapsed.TotalSeconds;
+        while (!hasQuit)
+        {
+            TakeEvents(app);
+            if (isHidden)
+            {
+                // Nobody can see anything and the game is paused: sleep until something happens.
+                SDL_WaitEventTimeout(null, 1000);
+                last = clock.Elapsed.TotalSeconds;
+                continue;
+            }
+            var now = clock.Elapsed.TotalSeconds;
+            // After a stall at most a few steps are made up, or one long frame would lead to the next.
+            behind = Math.Min(behind + now - last, Time.Step * MostStepsMadeUp);
+            last = now;
+            while (behind >= Time.Step && !hasQuit)
+            {
+                behind -= Time.Step;
+                app.Step(behind < Time.Step ? Present : null);
+            }
+            if (onFirstPicture != null && !mustShowAll)
+            {
+                onFirstPicture();
+                onFirstPicture = null;
+            }
+            Sleep(Time.Step - behind - (clock.Elapsed.TotalSeconds - now));
+        }
+        KeepPlace();
+        app.Quit();
+    }
+
+    public override void Dispose()
+    {
+        speaker?.Dispose();
+        screen.Dispose();
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    void Present()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        if (width <= 0 || height <= 0)
+            return;
+        screen.Resize(new(width, height));
+        var damage = screen.Draw();
+        if (mustShowAll)
+            damage = [new(0, 0, width, height)];
+        if (damage.Count == 0)
+            return;
+        // The surface belongs to the window and may be another one after every resize.
+        var surface = SDL_GetWindowSurface(window);
+        if (surface == null || surface->w != width || surface->h != height)
+            return;
+        var rects = stackalloc SDL_Rect[damage.Count];
+        for (var i = 0; i < damage.Count; i++)
+        {
+            var rect = damage[i];
+            rects[i] = new() { x = rect.Left, y = rect.Top, w = rect.Width, h = rect.Height };
+            for (var row = rect.Top; row < rect.Bottom; row++)
+            {
+                var offset = rect.Left * 4;
+                NativeMemory.Copy((byte*)screen.Pixels + row * screen.RowBytes + offset, (byte*)surface->pixels + row * surface->pitch + offset, (nuint)(rect.Width * 4));
+            }
+        }
+        SDL_UpdateWindowSurfaceRects(window, rects, damage.Count);
+        mustShowAll = false;
+    }
+
+    static void Sleep(double seconds)
+    {
+        if (seconds > 0)
+            SDL_DelayPrecise((ulong)(seconds * 1e9));
+    }
+
+    void TakeEvents(App app)
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            switch (e.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                    hasQuit = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
+                    isHidden = true;
+                    app.Pause(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
+                    isHidden = false;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                    mustShowAll = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                    app.Pause(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                    isHidden = false;
+                    app.Pause(false);
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                    App.Input.PostPress(ToStage(e.button.x, e.button.y));
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                    App.Input.PostRelease(ToStage(e.button.x, e.button.y));
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                    App.Input.PostMove(ToStage(e.motion.x, e.motion.y));
+                    break;
+                case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                    App.Input.PostWheel(ToStage(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
+                    break;
+                case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                    App.Input.PostText(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
+                    break;
+                case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                    App.Input.PostKey(ToKey(e.key.key), e.key.down, ToModifiers(e.key.mod), e.key.repeat);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>Mouse positions come in window units, which are larger than pixels on a dense display.</summary>
+    SKPoint ToStage(float x, float y)
+    {
+        var density = SDL_GetWindowPixelDensity(window);
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        var (scale, offset) = Stage.Fit(new(width, height));
+        return new((x * density - offset.X) / scale, (y * density - offset.Y) / scale);
+    }
+
+    /// <summary>The window comes back where it was, as long as some of it is still on a display.</summary>
+    void RestorePlace()
+    {
+        var place = App.Store.Text(PlaceKey).Split(' ').Select(word => int.TryParse(word, out var number) ? number : 0).ToArray();
+        SDL_Rect room;
+        var display = SDL_GetPrimaryDisplay();
+        if (!SDL_GetDisplayUsableBounds(display, &room))
+            return;
+        if (place is [var x, var y, > 0, > 0] && x > room.x - place[2] + 80 && x < room.x + room.w - 80 && y >= room.y && y < room.y + room.h - 80)
+        {
+            SDL_SetWindowSize(window, place[2], place[3]);
+            SDL_SetWindowPosition(window, x, y);
+            return;
+        }
+        // On a first run as large as the design, or as the display allows. X11 names the density only as a scale.
+        var wished = SDL_GetWindowPixelDensity(window) > 1 ? 1 : SDL_GetWindowDisplayScale(window);
+        var scale = Math.Min(wished, Math.Min(room.w * 0.95f / Root.DesignWidth, (room.h - 40) * 0.95f / Root.DesignHeight));
+        SDL_SetWindowSize(window, (int)(Root.DesignWidth * scale), (int)(Root.DesignHeight * scale));
+    }
+
+    void KeepPlace()
+    {
+        int x, y, width, height;
+        if (SDL_GetWindowPosition(window, &x, &y) && SDL_GetWindowSize(window, &width, &height) && !isHidden)
+            App.Store.Set(PlaceKey, $"{x} {y} {width} {height}");
+    }
+
+    static KeyModifiers ToModifiers(SDL_Keymod mod) =>
+        ((mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? KeyModifiers.Shift : 0) | ((mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 ? KeyModifiers.Control : 0);
+
+    static Key ToKey(SDL_Keycode key) => key switch
+    {
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+        SDL_Keycode.SDLK_TAB => Key.Tab,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_SPACE => Key.Space,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
+        SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
+        SDL_Keycode.SDLK_KP_MINUS => Key.KeypadMinus,
+        SDL_Keycode.SDLK_A => Key.A,
+        SDL_Keycode.SDLK_C => Key.C,
+        SDL_Keycode.SDLK_V => Key.V,
+        SDL_Keycode.SDLK_X => Key.X,
+        SDL_Keycode.SDLK_Y => Key.Y,
+        SDL_Keycode.SDLK_Z => Key.Z,
+        >= SDL_Keycode.SDLK_0 and <= SDL_Keycode.SDLK_9 => Key.Digit0 + (int)(key - SDL_Keycode.SDLK_0),
+        _ => Key.Other,
+    };
+}

@@ -1,0 +1,126 @@
+using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using Material.Icons;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Parlour.Engine;
+
+/// <summary>
+/// Pictures by address: "pictures/flow" is an SVG file, "pictures/logo#emblem" one group of it, "icon:Lock" an icon.
+/// An SVG file's classes "fill-NAME" and "stroke-NAME" take the palette's colour "FILE.NAME", or else "picture.NAME".
+/// </summary>
+public static partial class Pictures
+{
+    /// <summary>A drawn picture: its size in its own units, and how to paint it into a rectangle.</summary>
+    public sealed record Picture(SKSize Size, SKPicture? Vector, SKPath? Icon);
+
+    static readonly ConcurrentDictionary<(string, string), Picture?> Loaded = [];
+    static readonly ConcurrentDictionary<(Picture, int, int), SKImage> Images = [];
+
+    /// <summary>Reads a picture in a palette's colours; null, with a line in the log, when there is none.</summary>
+    public static Picture? Get(string address, Palette palette) =>
+        Loaded.GetOrAdd((address, address.StartsWith("icon:") ? "" : palette.Name), _ => Load(address, palette));
+
+    /// <summary>The first SVG file costs a tenth of a second, so the start loads one beside everything else.</summary>
+    public static void WarmUp() => Task.Run(() => new SKSvg().FromSvg("<svg xmlns='http://www.w3.org/2000/svg'><path d='M0 0H1' stroke='#000'/></svg>")?.Dispose());
+
+    /// <summary>
+    /// Draws a picture into a rectangle. Vectors are kept as an image of the size at which they stand on screen, which
+    /// draws many times as fast.
+    /// </summary>
+    public static void Draw(Painter painter, Picture picture, SKRect into, Color color, bool multiply)
+    {
+        var canvas = painter.Canvas;
+        if (picture.Icon != null)
+        {
+            canvas.Save();
+            canvas.Translate(into.Left, into.Top);
+            canvas.Scale(into.Width / picture.Size.Width, into.Height / picture.Size.Height);
+            canvas.DrawPath(picture.Icon, painter.Fill(color));
+            canvas.Restore();
+            return;
+        }
+        var (width, height) = ((int)MathF.Ceiling(into.Width * painter.Scale), (int)MathF.Ceiling(into.Height * painter.Scale));
+        if (width <= 0 || height <= 0)
+            return;
+        var image = Images.GetOrAdd((picture, width, height), _ =>
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
+            surface.Canvas.Scale(width / picture.Size.Width, height / picture.Size.Height);
+            surface.Canvas.DrawPicture(picture.Vector!);
+            return surface.Snapshot();
+        });
+        var paint = painter.Fill(SKColors.White);
+        if (multiply)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(color.In(painter.Palette), SKBlendMode.Modulate);
+        canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+    }
+
+    static Picture? Load(string address, Palette palette)
+    {
+        try
+        {
+            if (address.StartsWith("icon:"))
+            {
+                var data = MaterialIconDataProvider.GetData(Enum.Parse<MaterialIconKind>(address[5..]));
+                return new(new(24, 24), null, SKPath.ParseSvgPathData(data));
+            }
+            var parts = address.Split('#');
+            if (Resources.File(parts[0], ".svg") is { } file)
+                return LoadSvg(File.ReadAllText(file), Path.GetFileNameWithoutExtension(file), parts.ElementAtOrDefault(1), palette);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"The picture {address} can't be read", failure);
+            return null;
+        }
+        Log.Error($"There is no picture {address}.");
+        return null;
+    }
+
+    static Picture LoadSvg(string text, string file, string? group, Palette palette)
+    {
+        if (!string.IsNullOrEmpty(group))
+            text = Pick(text, group);
+        text = Tag().Replace(text, tag => Recolor(tag.Value, file, palette));
+        var picture = new SKSvg().FromSvg(text) ?? throw new FormatException("it holds no picture");
+        var box = ViewBox().Match(text);
+        return new(box.Success ? new(Number(box, 3), Number(box, 4)) : picture.CullRect.Size, picture, null);
+    }
+
+    static float Number(Match match, int group) => float.Parse(match.Groups[group].Value, System.Globalization.CultureInfo.InvariantCulture);
+
+    /// <summary>Keeps one group of a file. Its attribute data-box says which part of the sheet it fills.</summary>
+    static string Pick(string text, string id)
+    {
+        var svg = XDocument.Parse(text).Root!;
+        var wanted = svg.Descendants().FirstOrDefault(e => (string?)e.Attribute("id") == id) ?? throw new FormatException($"it has no group \"{id}\"");
+        if ((string?)wanted.Attribute("data-box") is { } box)
+            svg.SetAttributeValue("viewBox", box);
+        svg.Elements().Where(e => e.Name.LocalName != "defs" && e != wanted && !e.Descendants().Contains(wanted)).Remove();
+        return svg.ToString(SaveOptions.DisableFormatting);
+    }
+
+    static string Recolor(string tag, string file, Palette palette)
+    {
+        foreach (Match part in ColorClass().Matches(tag))
+        {
+            var (kind, name) = (part.Groups[1].Value, part.Groups[2].Value);
+            var token = new[] { $"{file}.{name}", $"picture.{name}", name }.FirstOrDefault(palette.Has);
+            if (token != null)
+                tag = Regex.Replace(tag, $"(?<=\\s){kind}=\"[^\"]*\"", $"{kind}=\"{palette[token].ToString().Remove(1, 2)}\"");
+        }
+        return tag;
+    }
+
+    [GeneratedRegex("<[a-zA-Z][^>]*class=[^>]*>")]
+    private static partial Regex Tag();
+
+    [GeneratedRegex("\\b(fill|stroke)-([a-zA-Z0-9]+)(?=[\\s\"])")]
+    private static partial Regex ColorClass();
+
+    [GeneratedRegex("viewBox=\"\\s*([-\\d.]+)[\\s,]+([-\\d.]+)[\\s,]+([-\\d.]+)[\\s,]+([-\\d.]+)")]
+    private static partial Regex ViewBox();
+}

@@ -1,0 +1,122 @@
+namespace Parlour.Engine;
+
+/// <summary>
+/// Named pages of a component, of which one is selected. Page rules say what the children look like on each, and
+/// transitions may be tied to one.
+/// </summary>
+public sealed class Controller(Component owner, string name, string[] pages, bool followsPalette = false)
+{
+    readonly List<PageRule> rules = [];
+    int selected;
+
+    public string Name => name;
+    public IReadOnlyList<string> Pages => pages;
+    public int PageCount => pages.Length;
+    public int PreviousIndex { get; private set; }
+
+    /// <summary>Another page is selected. Its listeners get the controller as data.</summary>
+    public Signal Changed { get; } = new();
+
+    /// <summary>Selecting the same page does nothing; an unknown one is logged and changes nothing.</summary>
+    public int SelectedIndex
+    {
+        get => selected;
+        set => Select(value, value.ToString());
+    }
+
+    public string SelectedPage
+    {
+        get => pages.Length > 0 ? pages[selected] : "";
+        set => Select(Array.IndexOf(pages, value), value);
+    }
+
+    public bool HasPage(string page) => Array.IndexOf(pages, page) >= 0;
+
+    internal void Add(PageRule rule) => rules.Add(rule);
+
+    /// <summary>Applies the rules once after construction, without any gliding.</summary>
+    internal void ApplyAll()
+    {
+        foreach (var rule in rules)
+            rule.Apply(SelectedPage, glide: false);
+    }
+
+    /// <summary>A controller of the themes always shows the page named like the palette in force.</summary>
+    internal void FollowPalette()
+    {
+        if (followsPalette && HasPage(owner.PaletteInForce.Name))
+            SelectedPage = owner.PaletteInForce.Name;
+    }
+
+    void Select(int index, string asked)
+    {
+        if (index == selected)
+            return;
+        if (index < 0 || index >= pages.Length)
+        {
+            Log.Warning($"{owner}: the controller \"{name}\" has no page \"{asked}\".");
+            return;
+        }
+        PreviousIndex = selected;
+        selected = index;
+        foreach (var rule in rules)
+            rule.Apply(SelectedPage, glide: owner.IsOnStage);
+        foreach (var transition in owner.Transitions)
+            if (transition.TiedTo == $"{name}:{SelectedPage}")
+                transition.Play();
+        Changed.Send(new() { Sender = owner, Initiator = owner, Data = this });
+    }
+}
+
+/// <summary>What a controller's pages change about one child.</summary>
+abstract class PageRule
+{
+    public abstract void Apply(string page, bool glide);
+}
+
+/// <summary>The child is there on some pages only. With rules of several controllers, all must agree.</summary>
+sealed class DisplayRule(Element element, string[] pages) : PageRule
+{
+    bool isOn = true;
+
+    public override void Apply(string page, bool glide)
+    {
+        isOn = pages.Contains(page);
+        element.ShownByPages = element.DisplayRules!.TrueForAll(rule => rule.isOn);
+    }
+}
+
+/// <summary>
+/// Gives a property of the child one value on some pages and its ordinary value on the others. What code sets in between
+/// stands until the page changes.
+/// </summary>
+sealed class ValueRule(Element element, string attribute, string ordinary, List<(string[] Pages, string Value)> values, float time, float delay, Ease ease)
+    : PageRule
+{
+    string? applied;
+
+    public override void Apply(string page, bool glide)
+    {
+        var value = values.Find(v => v.Pages.Contains(page)).Value ?? ordinary;
+        if (value == applied)
+            return;
+        applied = value;
+        if (!glide || time <= 0 || Property.Find(attribute) is not { } property)
+        {
+            element.Set(attribute, value);
+            return;
+        }
+        var start = Array.Empty<float>();
+        Tween.Run(t =>
+        {
+            if (start.Length == 0)
+                start = property.Get(element);
+            property.Set(element, Property.Mix(start, Property.Read(element, value), t));
+        }, time).After(delay).By(ease).Unscaled().For(element).OnComplete(() => element.Set(attribute, value));
+    }
+}
+
+public partial class Element
+{
+    internal List<DisplayRule>? DisplayRules;
+}

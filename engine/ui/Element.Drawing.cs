@@ -1,0 +1,190 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>
+/// How an element reaches the screen. Each one remembers what it covered when it was last drawn, so a change draws
+/// only the old and the new place again.
+/// </summary>
+public partial class Element
+{
+    static readonly SKRect Everything = SKRect.Create(-1e6f, -1e6f, 2e6f, 2e6f);
+
+    bool changed = true, changedBelow;
+    bool isKept;
+    SKImage? kept;
+    SKRect keptArea;
+    float keptScale;
+
+    /// <summary>What the branch covered when it was last drawn, in root units.</summary>
+    internal SKRect Covered { get; private set; }
+
+    /// <summary>How far the drawing may reach beyond the element's area, for shadows and lips.</summary>
+    protected virtual float Overhang => 0;
+
+    /// <summary>What the element itself draws, in its own coordinates.</summary>
+    protected virtual SKRect DrawnArea => SKRect.Inflate(Area, Overhang, Overhang);
+
+    /// <summary>Draws the element itself; its children follow.</summary>
+    protected virtual void Paint(Painter painter) { }
+
+    /// <summary>
+    /// Keeps the branch as a picture while it only moves, fades or grows as a whole: worth it for a window on its way,
+    /// not for what changes inside.
+    /// </summary>
+    public bool IsKept
+    {
+        get => isKept;
+        set
+        {
+            if (isKept == value)
+                return;
+            isKept = value;
+            ForgetKept();
+            Placed();
+        }
+    }
+
+    /// <summary>A state that exists only on the way to the screen; touches and code meet the true one.</summary>
+    internal Motion? Motion { get; private set; }
+
+    /// <summary>Shows the element otherwise than it is, for instance lower and paler while it arrives.</summary>
+    public void Show(Motion? motion)
+    {
+        if (Motion == motion)
+            return;
+        Motion = motion;
+        Placed();
+    }
+
+    /// <summary>The element looks different.</summary>
+    public void Invalidate()
+    {
+        ForgetKept();
+        Placed();
+    }
+
+    /// <summary>The element looks the same but stands elsewhere, or appears, or fades.</summary>
+    protected virtual void Placed()
+    {
+        changed = true;
+        for (var at = Parent; at != null; at = at.Parent)
+        {
+            if (at.changedBelow && at.kept == null)
+                break;
+            at.changedBelow = true;
+            at.ForgetKept();
+        }
+    }
+
+    SKMatrix ShownMatrix => Motion is { } m
+        ? SKMatrix.CreateTranslation(m.X, m.Y).PreConcat(Matrix).PreConcat(SKMatrix.CreateScale(m.Scale, m.Scale, width / 2, height / 2))
+        : Matrix;
+
+    bool IsDrawn => IsShown && alpha > 0 && scaleX != 0 && scaleY != 0;
+
+    /// <summary>Collects what must be drawn again, in root units, and learns what this branch covers now.</summary>
+    internal void Collect(SKMatrix parent, SKRect clip, List<SKRect> damage)
+    {
+        if (!changed && !changedBelow)
+            return;
+        var before = Covered;
+        // Below a kept branch the places are those of its picture, so it counts as one piece.
+        var wasChanged = changed || isKept;
+        changed = changedBelow = false;
+        if (!IsDrawn)
+        {
+            if (!before.IsEmpty)
+                damage.Add(before);
+            Covered = SKRect.Empty;
+            return;
+        }
+        var matrix = parent.PreConcat(ShownMatrix);
+        if (!wasChanged)
+        {
+            Covered = CoverChildren(matrix, clip, damage, Own(matrix, clip));
+            return;
+        }
+        Covered = Cover(parent, clip);
+        if (!before.IsEmpty)
+            damage.Add(before);
+        if (!Covered.IsEmpty)
+            damage.Add(Covered);
+    }
+
+    /// <summary>Learns what a whole branch covers.</summary>
+    internal SKRect Cover(SKMatrix parent, SKRect clip)
+    {
+        changed = changedBelow = false;
+        if (!IsDrawn)
+            return Covered = SKRect.Empty;
+        var matrix = parent.PreConcat(ShownMatrix);
+        return Covered = CoverBelow(matrix, clip, Own(matrix, clip));
+    }
+
+    SKRect Own(SKMatrix matrix, SKRect clip)
+    {
+        var own = matrix.MapRect(DrawnArea);
+        return own.IntersectsWith(clip) ? SKRect.Intersect(own, clip) : SKRect.Empty;
+    }
+
+    /// <summary>Adds what the children cover.</summary>
+    internal virtual SKRect CoverBelow(SKMatrix matrix, SKRect clip, SKRect own) => own;
+
+    /// <summary>Collects damage among the children and answers what the branch covers then.</summary>
+    internal virtual SKRect CoverChildren(SKMatrix matrix, SKRect clip, List<SKRect> damage, SKRect own) => own;
+
+    /// <summary>Draws the branch, as far as it reaches into the damaged rectangle.</summary>
+    internal void Draw(Painter painter, SKRect damage)
+    {
+        if (!IsDrawn || !Covered.IntersectsWith(damage))
+            return;
+        var canvas = painter.Canvas;
+        var (fade, palette) = (painter.Alpha, painter.Palette);
+        painter.Alpha *= alpha * (Motion?.Alpha ?? 1) * (Group?.FadeAll ?? 1);
+        canvas.Save();
+        canvas.Concat(ShownMatrix);
+        if (isKept)
+            DrawKept(painter);
+        else
+            DrawAll(painter, damage);
+        canvas.Restore();
+        (painter.Alpha, painter.Palette) = (fade, palette);
+    }
+
+    internal virtual void DrawAll(Painter painter, SKRect damage) => Paint(painter);
+
+    void DrawKept(Painter painter)
+    {
+        if (kept == null || keptScale != painter.Scale)
+        {
+            var reach = SKRect.Intersect(CoverBelow(SKMatrix.Identity, Everything, DrawnArea), SKRect.Inflate(Area, 700, 700));
+            (kept, keptArea, keptScale) = (Capture(painter.Palette, painter.Scale, reach), reach, painter.Scale);
+        }
+        painter.Canvas.DrawImage(kept, keptArea, new SKSamplingOptions(SKFilterMode.Linear), painter.Fill(SKColors.White));
+    }
+
+    /// <summary>Draws the branch into a picture of its own, for masks and for what must outlast it.</summary>
+    public SKImage Capture(Palette palette, float scale, SKRect area)
+    {
+        var size = new SKSizeI(Math.Max(1, (int)MathF.Ceiling(area.Width * scale)), Math.Max(1, (int)MathF.Ceiling(area.Height * scale)));
+        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        surface.Canvas.Scale(size.Width / area.Width, size.Height / area.Height);
+        surface.Canvas.Translate(-area.Left, -area.Top);
+        CoverBelow(SKMatrix.Identity, Everything, DrawnArea);
+        DrawAll(new(surface.Canvas, scale, area) { Palette = palette }, Everything);
+        // The children now know their places in this picture; on the stage they have to learn theirs anew.
+        if (!isKept)
+            Placed();
+        return surface.Snapshot();
+    }
+
+    void ForgetKept()
+    {
+        kept?.Dispose();
+        kept = null;
+    }
+}
+
+/// <summary>How an element appears while it is on its way: moved, scaled round its middle, and faded.</summary>
+public sealed record Motion(float X = 0, float Y = 0, float Scale = 1, float Alpha = 1);

@@ -1,0 +1,100 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+public enum Fill { None, Horizontal, Vertical, Radial }
+public enum Fit { None, Inside, Fill, Stretch }
+
+/// <summary>A picture of the resources: an SVG file, a group of one, or an icon.</summary>
+public class Picture : Element, IColored
+{
+    string address = "";
+    Color color = Color.White;
+    bool flipX, flipY, tinted;
+    Fill fill;
+    float amount = 1;
+    Fit fit = Fit.Inside;
+
+    /// <summary>See <see cref="Pictures"/> for the addresses.</summary>
+    public string Address { get => address; set => Change(ref address, value, Invalidate); }
+
+    /// <summary>An icon has this colour; another picture is multiplied by it.</summary>
+    public Color Color
+    {
+        get => color;
+        set => Change(ref color, value, () =>
+        {
+            tinted = value != Color.White;
+            Invalidate();
+        });
+    }
+
+    public bool FlipX { get => flipX; set => Change(ref flipX, value, Invalidate); }
+    public bool FlipY { get => flipY; set => Change(ref flipY, value, Invalidate); }
+
+    /// <summary>Shows only a share of the picture: from the left, from the top, or clockwise.</summary>
+    public Fill FillMethod { get => fill; set => Change(ref fill, value, Invalidate); }
+    public float FillAmount { get => amount; set => Change(ref amount, Math.Clamp(value, 0, 1), Invalidate); }
+    public Fit Fit { get => fit; set => Change(ref fit, value, Invalidate); }
+
+    protected override void Paint(Painter painter)
+    {
+        if (address.Length == 0 || Width <= 0 || Height <= 0 || Pictures.Get(address, painter.Palette) is not { } picture)
+            return;
+        Paint(painter, into => Pictures.Draw(painter, picture, into, color, tinted), picture.Size);
+    }
+
+    /// <summary>Flips, fits and fills; the rest is the given action's.</summary>
+    protected void Paint(Painter painter, Action<SKRect> draw, SKSize size)
+    {
+        var canvas = painter.Canvas;
+        canvas.Save();
+        if (flipX || flipY)
+            canvas.Scale(flipX ? -1 : 1, flipY ? -1 : 1, Width / 2, Height / 2);
+        if (fill != Fill.None && amount < 1)
+            ClipToAmount(canvas);
+        if (fit == Fit.Fill)
+            canvas.ClipRect(Area);
+        draw(Place(size));
+        canvas.Restore();
+    }
+
+    public override bool Set(string attribute, string value)
+    {
+        switch (attribute)
+        {
+            case "of": Address = value; return true;
+            case "fill": Color = value; return true;
+            case "flip": (FlipX, FlipY) = (value.Contains('x'), value.Contains('y')); return true;
+            case "method": FillMethod = Enum.Parse<Fill>(value, true); return true;
+            case "amount": FillAmount = Number(value); return true;
+            case "fit": Fit = Enum.Parse<Fit>(value, true); return true;
+            default: return base.Set(attribute, value);
+        }
+    }
+
+    SKRect Place(SKSize size)
+    {
+        if (fit == Fit.Stretch)
+            return Area;
+        var (sx, sy) = (Width / size.Width, Height / size.Height);
+        var scale = fit switch { Fit.None => 1, Fit.Fill => Math.Max(sx, sy), _ => Math.Min(sx, sy) };
+        var (w, h) = (size.Width * scale, size.Height * scale);
+        return SKRect.Create((Width - w) / 2, (Height - h) / 2, w, h);
+    }
+
+    void ClipToAmount(SKCanvas canvas)
+    {
+        if (fill != Fill.Radial)
+        {
+            canvas.ClipRect(fill == Fill.Horizontal ? new(0, 0, Width * amount, Height) : new(0, 0, Width, Height * amount));
+            return;
+        }
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(Width / 2, Height / 2);
+        builder.ArcTo(SKRect.Inflate(Area, Width, Height), -90, amount * 360, false);
+        builder.Close();
+        using var wedge = builder.Detach();
+        canvas.ClipPath(wedge, antialias: true);
+    }
+}

@@ -1,0 +1,229 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>
+/// The top of the tree: windows, the panels that belong to them, and one modal layer that lies directly below the
+/// topmost modal window.
+/// </summary>
+public sealed class Root : Component
+{
+    public const float DesignWidth = 640, DesignHeight = 1136;
+
+    readonly Dictionary<Element, Window> panels = [];
+    Component? modalWait, popup;
+    Component? popupShade;
+
+    internal Root()
+    {
+        Name = "root";
+        Resize(DesignWidth, DesignHeight);
+        ModalLayer = new Component { Name = "modalLayer", Opaque = true, Visible = false };
+        ModalGround = new Graph { Surface = Surface.Plain, Color = "@scrim" };
+        // Wider than the stage, so the window's sides darken too.
+        ModalGround.MoveTo(-4000, -4000);
+        ModalGround.Resize(8000 + DesignWidth, 8000 + DesignHeight);
+        ModalLayer.Resize(DesignWidth, DesignHeight);
+        ModalLayer.AddChild(ModalGround);
+        AddChild(ModalLayer);
+    }
+
+    /// <summary>Swallows the touches beside the topmost modal window, and can be clicked.</summary>
+    public Component ModalLayer { get; }
+    public Graph ModalGround { get; }
+
+    /// <summary>The address of the component that covers everything while the game waits.</summary>
+    public string ModalWaitItem { get; set; } = "";
+
+    public IEnumerable<Window> Windows => Children.OfType<Window>();
+
+    /// <summary>The window that is drawn last among the windows.</summary>
+    public Window? TopWindow => Windows.LastOrDefault(w => w.Visible);
+
+    public void ShowWindow(Window window)
+    {
+        if (window.IsShowing)
+        {
+            BringToFront(window);
+            return;
+        }
+        AddChild(window);
+        ShowPanels(window, true);
+        PlaceModalLayer();
+        window.Shown();
+        PlaceModalLayer();
+    }
+
+    public void HideWindow(Window window) => window.Hide();
+
+    public void HideWindowImmediately(Window window, bool dispose)
+    {
+        if (window.IsShowing)
+        {
+            Leave(window);
+            RemoveChild(window);
+            ShowPanels(window, false);
+            PlaceModalLayer();
+            window.OnHide();
+        }
+        if (dispose)
+            window.Dispose();
+    }
+
+    public void BringToFront(Window window)
+    {
+        MoveToFront(window);
+        ShowPanels(window, true);
+        PlaceModalLayer();
+    }
+
+    /// <summary>
+    /// Stands a panel directly above a window: it moves to the front, hides and ends with it, and never counts as a
+    /// window itself.
+    /// </summary>
+    public T Attach<T>(T panel, Window window) where T : Element
+    {
+        panels[panel] = window;
+        AddChild(panel);
+        ShowPanels(window, window.IsShowing);
+        PlaceModalLayer();
+        return panel;
+    }
+
+    /// <summary>Takes a panel from its window, so that it can outlive it.</summary>
+    public void Detach(Element panel)
+    {
+        panels.Remove(panel);
+        panel.RemoveFromParent();
+    }
+
+    public IEnumerable<Element> PanelsOf(Window window) => panels.Where(p => p.Value == window && !p.Key.IsDisposed).Select(p => p.Key);
+
+    /// <summary>Covers everything with the waiting component and swallows all touches.</summary>
+    public void ShowModalWait()
+    {
+        if (modalWait != null || Package.CreateObjectFromUrl(ModalWaitItem) is not { } made)
+            return;
+        modalWait = made;
+        modalWait.Opaque = true;
+        modalWait.SortingOrder = int.MaxValue;
+        modalWait.Resize(Width, Height);
+        AddChild(modalWait);
+    }
+
+    public void CloseModalWait()
+    {
+        var wait = modalWait;
+        modalWait = null;
+        wait?.Dispose();
+    }
+
+    /// <summary>Opens a component below another one. A press beside it closes it.</summary>
+    public void ShowPopup(Component opened, Element below, Action onClosed)
+    {
+        HidePopup();
+        popup = opened;
+        popupShade = new Component { Name = "popupShade", Opaque = true, SortingOrder = 1_000_000 };
+        popupShade.Resize(Width, Height);
+        popupShade.TouchBegin.Add(context =>
+        {
+            if (context.Initiator == popupShade)
+                HidePopup();
+        });
+        popupShade.On("closed").Add(onClosed);
+        var at = below.LocalToGlobal(new SKPoint(0, below.Height));
+        opened.MoveTo(Math.Clamp(at.X, 0, Width - opened.Width), at.Y + opened.Height > Height ? at.Y - below.Height - opened.Height : at.Y);
+        popupShade.AddChild(opened);
+        AddChild(popupShade);
+    }
+
+    public void HidePopup()
+    {
+        var shade = popupShade;
+        popupShade = popup = null;
+        shade?.Send("closed");
+        shade?.Dispose();
+    }
+
+    internal void Arrive(Window window)
+    {
+        if (window.Motions == WindowMotion.None || window.ContentPane is not { } pane)
+            return;
+        var isDialog = window.Motions == WindowMotion.Dialog;
+        Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, t * 1.6f)) : new(0, 16 * (1 - t), 1, t);
+        pane.IsKept = isDialog;
+        pane.Show(At(0));
+        Tween.Run(t => pane.Show(t == 1 ? null : At(t)), isDialog ? 0.26f : 0.22f)
+            .By(isDialog ? Eases.SoftBackOut : Eases.CubicOut).Unscaled().For(pane).OnComplete(() => pane.IsKept = false);
+        if (!window.Modal || !isDialog)
+            return;
+        ModalGround.Show(new(Alpha: 0));
+        Tween.Run(t => ModalGround.Show(t >= 1 ? null : new(Alpha: t)), 0.16f).By(Eases.Linear).Unscaled().For(ModalGround);
+    }
+
+    /// <summary>Leaves the window's last picture behind, untouchable, and fades it.</summary>
+    void Leave(Window window)
+    {
+        if (IsDisposed || window.Motions != WindowMotion.Dialog || !window.Visible || App.Stage.PixelsAUnit is not { } scale)
+            return;
+        var area = SKRect.Inflate(window.Area, Surfaces.Reach, Surfaces.Reach);
+        var picture = new Graph { Name = "leaving", Touchable = false, Color = Color.Clear, Content = new Still(window.Capture(PaletteInForce, scale, area), area) };
+        picture.MoveTo(window.X, window.Y);
+        picture.Resize(window.Width, window.Height);
+        AddChildAt(picture, GetChildIndex(window) + 1);
+        Tween.Run(t => picture.Alpha = 1 - t, 0.14f).By(Eases.CubicOut).Unscaled().For(picture).OnComplete(picture.Dispose);
+    }
+
+    internal void EndPanels(Window window)
+    {
+        foreach (var panel in PanelsOf(window).ToArray())
+            panel.Dispose();
+    }
+
+    /// <summary>Stands the panels of a window directly above it, in the order in which they came.</summary>
+    void ShowPanels(Window window, bool shown)
+    {
+        foreach (var panel in PanelsOf(window).Reverse().ToArray())
+        {
+            panel.ShownByPages = shown;
+            if (shown)
+                SetChildIndex(panel, GetChildIndex(window) + (GetChildIndex(panel) < GetChildIndex(window) ? 0 : 1));
+        }
+    }
+
+    internal override void DrawAll(Painter painter, SKRect damage)
+    {
+        // Nothing below a full screen can be seen, so nothing below it is drawn.
+        var first = Children.Count - 1;
+        while (first > 0 && !CoversScreen(Children[first]))
+            first--;
+        for (var i = first; i < Children.Count; i++)
+            Children[i].Draw(painter, damage);
+    }
+
+    static bool CoversScreen(Element child) =>
+        child is Component { IsShown: true, Alpha: 1, Motion: null } layer
+        && ((layer as Window)?.ContentPane ?? layer) is { IsShown: true, Alpha: 1, Motion: null, NumChildren: > 0 } pane
+        && pane.GetChildAt(0) is Graph { Surface: Surface.Table, IsShown: true, Alpha: 1 };
+
+    void PlaceModalLayer()
+    {
+        var below = Windows.LastOrDefault(w => w is { Modal: true, Visible: true });
+        ModalLayer.Visible = below != null;
+        if (below != null)
+            SetChildIndex(ModalLayer, GetChildIndex(below) - (GetChildIndex(ModalLayer) < GetChildIndex(below) ? 1 : 0));
+    }
+
+    protected override void ChildrenChanged()
+    {
+        foreach (var panel in panels.Keys.Where(p => p.IsDisposed).ToArray())
+            panels.Remove(panel);
+    }
+
+    sealed class Still(SKImage image, SKRect area) : IDrawable, IDisposable
+    {
+        public SKRect Bounds => area;
+        public void Draw(Painter painter) => painter.Canvas.DrawImage(image, area, new SKSamplingOptions(SKFilterMode.Linear), painter.Fill(SKColors.White));
+        public void Dispose() => image.Dispose();
+    }
+}

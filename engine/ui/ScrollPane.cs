@@ -1,0 +1,140 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+[Flags]
+public enum ScrollAxis { None = 0, Horizontal = 1, Vertical = 2, Both = 3 }
+
+/// <summary>
+/// Moves a component's content behind its edges: by drag with inertia and bounce, by wheel, or by code. The owner clips
+/// and shifts what it draws.
+/// </summary>
+public sealed class ScrollPane
+{
+    /// Further than this a touch is a drag, no longer a click.
+    const float Slack = 10;
+
+    readonly Component owner;
+    readonly ScrollAxis axis;
+    SKPoint position, speed, pressedAt, startedAt;
+    Tween? glide;
+    SKSize? size;
+
+    internal ScrollPane(Component owner, ScrollAxis axis)
+    {
+        (this.owner, this.axis) = (owner, axis);
+        owner.Opaque = owner.Clips = true;
+        owner.TouchBegin.Add(Press);
+        owner.TouchMove.Add(Drag);
+        owner.TouchEnd.Add(Release);
+    }
+
+    public ScrollAxis Axis => axis;
+    public float PosX { get => position.X; set => MoveTo(value, position.Y); }
+    public float PosY { get => position.Y; set => MoveTo(position.X, value); }
+    public float MaxX => axis.HasFlag(ScrollAxis.Horizontal) ? Math.Max(0, ContentSize.Width - owner.Width) : 0;
+    public float MaxY => axis.HasFlag(ScrollAxis.Vertical) ? Math.Max(0, ContentSize.Height - owner.Height) : 0;
+
+    /// <summary>Touches may move the content.</summary>
+    public bool TouchEffect { get; set; } = true;
+    /// <summary>Rests only at whole multiples of the owner's size.</summary>
+    public bool SnapsToPages { get; set; }
+    public bool IsDragging { get; private set; }
+    public Signal Scroll { get; } = new();
+    public Signal ScrollEnd { get; } = new();
+
+    /// <summary>The size of everything that can be scrolled to: by default as far as the children reach.</summary>
+    public SKSize ContentSize
+    {
+        get => size ?? new(owner.Children.Select(c => c.X + c.Width).DefaultIfEmpty().Max(), owner.Children.Select(c => c.Y + c.Height).DefaultIfEmpty().Max());
+        set => size = value;
+    }
+
+    internal SKPoint Position => position;
+
+    public void ScrollTo(float x, float y, bool animated = true)
+    {
+        glide?.Kill();
+        var end = new SKPoint(Math.Clamp(x, 0, MaxX), Math.Clamp(y, 0, MaxY));
+        if (animated && owner.IsOnStage)
+            glide = Tween.To(() => position, p => MoveTo(p.X, p.Y), end, 0.3f).By(Eases.CubicOut).Unscaled().For(owner).OnComplete(() => Send(ScrollEnd));
+        else
+            MoveTo(end.X, end.Y);
+    }
+
+    internal bool Wheel(float steps)
+    {
+        var along = axis.HasFlag(ScrollAxis.Vertical) ? MaxY : MaxX;
+        if (along <= 0)
+            return false;
+        if (axis.HasFlag(ScrollAxis.Vertical))
+            ScrollTo(position.X, position.Y - steps * 90);
+        else
+            ScrollTo(position.X - steps * 90, position.Y);
+        return true;
+    }
+
+    void MoveTo(float x, float y)
+    {
+        if (position == new SKPoint(x, y))
+            return;
+        position = new(x, y);
+        owner.Invalidate();
+        Send(Scroll);
+    }
+
+    void Press(EventContext touch)
+    {
+        if (!TouchEffect || MaxX <= 0 && MaxY <= 0)
+            return;
+        glide?.Kill();
+        (pressedAt, startedAt, speed, IsDragging) = (touch.Pointer, position, default, false);
+        touch.CaptureTouch();
+    }
+
+    void Drag(EventContext touch)
+    {
+        if (!App.Stage.IsCapturedBy(owner))
+            return;
+        var moved = owner.GlobalToLocal(touch.Pointer) - owner.GlobalToLocal(pressedAt);
+        if (!IsDragging)
+        {
+            var (across, down) = (Math.Abs(moved.X), Math.Abs(moved.Y));
+            // A nested pane takes the drag only along its own axis and leaves the other to the pane around it.
+            var mine = axis == ScrollAxis.Vertical ? down > Slack && down >= across
+                : axis == ScrollAxis.Horizontal ? across > Slack && across > down : Math.Max(across, down) > Slack;
+            if (!mine || App.Stage.IsDragTaken(owner))
+                return;
+            IsDragging = true;
+            App.Stage.TakeDrag(owner);
+        }
+        var before = position;
+        MoveTo(Pull(startedAt.X - moved.X, MaxX), Pull(startedAt.Y - moved.Y, MaxY));
+        speed = new(Blend(speed.X, position.X - before.X), Blend(speed.Y, position.Y - before.Y));
+    }
+
+    void Release()
+    {
+        if (!IsDragging)
+            return;
+        IsDragging = false;
+        // The content runs on by what its last speed would carry it, and comes back if that is over the edge.
+        var end = new SKPoint(position.X + speed.X * 14, position.Y + speed.Y * 14);
+        if (SnapsToPages)
+        {
+            end.X = Page(position.X, speed.X, owner.Width);
+            end.Y = Page(position.Y, speed.Y, owner.Height);
+        }
+        ScrollTo(end.X, end.Y);
+    }
+
+    static float Page(float at, float speed, float size) =>
+        size <= 0 ? 0 : size * (Math.Abs(speed) > 4 ? speed > 0 ? MathF.Ceiling(at / size) : MathF.Floor(at / size) : MathF.Round(at / size));
+
+    static float Blend(float old, float now) => old * 0.6f + now * 0.4f;
+
+    /// <summary>Beyond the edge the content follows at a third of the way.</summary>
+    static float Pull(float at, float max) => max <= 0 ? 0 : at < 0 ? at / 3 : at > max ? max + (at - max) / 3 : at;
+
+    void Send(Signal signal) => signal.Send(new() { Sender = owner, Initiator = owner });
+}

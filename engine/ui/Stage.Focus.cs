@@ -1,0 +1,124 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>
+/// The keyboard. Tab starts a focus among the top window's buttons; while it shows, the arrow keys move it and Enter or
+/// Space presses. Until then the game has these keys for itself.
+/// </summary>
+public sealed partial class Stage
+{
+    readonly Graph focusRing;
+    Element? focus;
+
+    /// <summary>The text field that takes typing, or the button that Enter presses.</summary>
+    public Element? Focus
+    {
+        get => focus;
+        set
+        {
+            if (focus == value)
+                return;
+            var before = focus;
+            focus = value;
+            before?.Invalidate();
+            value?.Invalidate();
+            before?.Send("focusOut");
+            App.Host.WantText(value is TextInput);
+            value?.Send("focusIn");
+        }
+    }
+
+    internal void Type(string text) => (focus as TextInput)?.Type(text);
+
+    /// <summary>True when the toolkit used the key, so that the game doesn't hear of it.</summary>
+    internal bool Press(Key key, KeyModifiers modifiers)
+    {
+        if (focus is TextInput { IsOnStage: true } input && input.Press(key, modifiers))
+            return true;
+        var button = focus as Button;
+        switch (key)
+        {
+            case Key.Tab:
+                ShowFocus(Next(button, modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1));
+                return true;
+            case Key.Enter or Key.Space when button is { IsOnStage: true }:
+                button.FireClick();
+                return true;
+            case Key.Left or Key.Right or Key.Up or Key.Down when button is { IsOnStage: true }:
+                ShowFocus(Beside(button, key));
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    void ShowFocus(Button? button)
+    {
+        if (button != null || focus is Button)
+            Focus = button;
+    }
+
+    void FollowFocus()
+    {
+        var button = focus as Button;
+        if (button is { IsOnStage: false } or { Enabled: false })
+            ShowFocus(button = null);
+        focusRing.Visible = button != null;
+        if (button == null)
+            return;
+        if (focusRing.Parent == null)
+            Root.AddChild(focusRing);
+        var area = button.LocalToGlobal(button.Area);
+        focusRing.MoveTo(area.Left - 6, area.Top - 6);
+        focusRing.Resize(area.Width + 12, area.Height + 12);
+        focusRing.Radius = (button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16) + 6;
+    }
+
+    Button? Next(Button? from, int step)
+    {
+        var buttons = Buttons();
+        if (buttons.Count == 0)
+            return null;
+        var at = from == null ? -1 : buttons.IndexOf(from);
+        return buttons[at < 0 ? step > 0 ? 0 : buttons.Count - 1 : (at + step + buttons.Count) % buttons.Count];
+    }
+
+    /// <summary>The nearest button in a direction; the same when there is none.</summary>
+    Button Beside(Button from, Key way)
+    {
+        static SKPoint Middle(Button b) => b.LocalToGlobal(new SKPoint(b.Width / 2, b.Height / 2));
+        var start = Middle(from);
+        var best = (Button: from, Distance: float.MaxValue);
+        foreach (var button in Buttons())
+        {
+            var (dx, dy) = (Middle(button).X - start.X, Middle(button).Y - start.Y);
+            var (along, aside) = way switch { Key.Left => (-dx, dy), Key.Right => (dx, dy), Key.Up => (-dy, dx), _ => (dy, dx) };
+            var distance = along + Math.Abs(aside) * 2;
+            if (along > 4 && distance < best.Distance)
+                best = (button, distance);
+        }
+        return best.Button;
+    }
+
+    /// <summary>The buttons that a finger could press now, in the top window and the panels that stand on it.</summary>
+    List<Button> Buttons()
+    {
+        var found = new List<Button>();
+        if (Root.TopWindow is { } top)
+            foreach (var layer in Root.PanelsOf(top).Prepend(top))
+                Add(layer);
+        return found;
+
+        void Add(Element element)
+        {
+            if (!element.IsShown || !element.Touchable || !element.Enabled)
+                return;
+            if (element is Button button && Root.Hit(button.LocalToGlobal(new SKPoint(button.Width / 2, button.Height / 2))) is { } hit && Way(hit).Contains(button))
+                found.Add(button);
+            else if (element is Component component)
+                foreach (var child in component.Children)
+                    Add(child);
+        }
+    }
+}

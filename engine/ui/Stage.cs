@@ -1,0 +1,238 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>
+/// The stage between the player and the tree of elements: finds what a finger presses, who hears a key, and what of the
+/// picture has to be drawn again.
+/// </summary>
+public sealed partial class Stage : IDisposable
+{
+    /// A touch that moved further is no click.
+    const float ClickSlack = 10;
+
+    readonly List<Element> captors = [];
+    readonly List<SKRect> damage = [];
+    Palette palette = Palette.All.Values.First();
+    Element? pressed, over, dragCandidate;
+    Component? dragTaker;
+    Button? held;
+    SKPoint pressedAt;
+    bool isClick, isTouching;
+
+    internal Stage()
+    {
+        Root = new Root();
+        Root.EnterStage(true);
+        focusRing = new Graph { Name = "focusRing", Touchable = false, Visible = false, Color = Color.Clear, LineWidth = 4, LineColor = "@accent", SortingOrder = int.MaxValue - 1 };
+    }
+
+    public Root Root { get; }
+
+    /// <summary>The colours in force. Everything on the stage follows at once.</summary>
+    public Palette Palette
+    {
+        get => palette;
+        set
+        {
+            if (palette == value)
+                return;
+            palette = value;
+            RedrawAll();
+            Root.PaletteChanged();
+        }
+    }
+
+    public Markup Markup { get; set; } = new();
+    public ExternalLoader ExternalLoader { get; set; } = new();
+    /// <summary>Translates the texts inside packages; null leaves them as they are.</summary>
+    public Func<string, string>? Strings { get; set; }
+    public bool IsRightToLeft { get; set; }
+
+    /// <summary>The toolkit's own sounds: clicks and those of transitions.</summary>
+    public SoundSource Sounds { get; } = new();
+    public Clip? ClickSound { get; set; }
+
+    /// <summary>What the player drags along.</summary>
+    public Element? Dragged { get; internal set; }
+
+    /// <summary>The pointer is on something that takes touches.</summary>
+    public bool IsPointerOnElement => Root.Hit(App.Input.Pointer) != null;
+
+    public void PlaySound(Clip? clip, float volume = 1)
+    {
+        if (Sounds.PlayOnce(clip) is { } voice)
+            voice.Volume = volume;
+    }
+
+    /// <summary>All elements under a point that take touches, from front to back.</summary>
+    public IEnumerable<Element> AllAt(SKPoint at)
+    {
+        var hidden = new List<Element>();
+        while (Root.Hit(at) is { } hit && hit.Touchable)
+        {
+            yield return hit;
+            hit.Touchable = false;
+            hidden.Add(hit);
+        }
+        hidden.ForEach(e => e.Touchable = true);
+    }
+
+    public bool IsCapturedBy(Element element) => captors.Contains(element);
+
+    /// <summary>Another pane, or a dragged element, already follows this touch.</summary>
+    internal bool IsDragTaken(Component by) => Dragged != null || dragTaker != null && dragTaker != by;
+
+    internal void TakeDrag(Component by)
+    {
+        dragTaker = by;
+        isClick = false;
+        LetGo();
+    }
+
+    internal void Capture(Element element)
+    {
+        if (isTouching && !captors.Contains(element))
+            captors.Add(element);
+    }
+
+    internal void Press(SKPoint at)
+    {
+        ShowFocus(null);
+        captors.Clear();
+        (isTouching, isClick, pressedAt, dragTaker) = (true, true, at, null);
+        pressed = Root.Hit(at);
+        if (pressed == null)
+            return;
+        Focus = pressed as TextInput;
+        held = Above<Button>(pressed);
+        held?.Hold(true);
+        dragCandidate = Above<Element>(pressed, e => e.IsDraggable);
+        if (Above<Window>(pressed) is { BringToFrontOnClick: true } window)
+            Root.BringToFront(window);
+        pressed.Bubble("touchBegin", at);
+    }
+
+    internal void Move(SKPoint at)
+    {
+        if (!isTouching)
+        {
+            HoverOver(Root.Hit(at));
+            return;
+        }
+        if (SKPoint.Distance(at, pressedAt) >= ClickSlack)
+            isClick = false;
+        if (!isClick && dragCandidate is { IsDisposed: false } wanted && Dragged == null && dragTaker == null)
+        {
+            dragCandidate = null;
+            wanted.StartDrag();
+        }
+        Dragged?.DragTo(at);
+        Tell("touchMove", at);
+    }
+
+    internal void Release(SKPoint at)
+    {
+        var dragged = Dragged;
+        Dragged = dragCandidate = null;
+        LetGo();
+        if (dragged is { IsDisposed: false })
+        {
+            isClick = false;
+            dragged.Send("dragEnd");
+        }
+        Tell("touchEnd", at);
+        isTouching = false;
+        captors.Clear();
+        var (start, end) = (pressed, Root.Hit(at));
+        pressed = null;
+        if (isClick && start is { IsOnStage: true } && Common(start, end) is { } clicked)
+            ClickOn(clicked, at);
+        HoverOver(Root.Hit(at));
+    }
+
+    internal void Wheel(SKPoint at, float steps)
+    {
+        for (var element = Root.Hit(at); element != null; element = element.Parent)
+            if (element is Component { ScrollPane: { } pane } && pane.Wheel(steps))
+                return;
+        Root.Hit(at)?.Bubble("wheel", at, steps);
+    }
+
+    internal void Step()
+    {
+        Root.StepBranch();
+        FollowFocus();
+    }
+
+    static void ClickOn(Element clicked, SKPoint at)
+    {
+        if (Above<Button>(clicked) is { Enabled: true } button)
+            button.Clicked();
+        if (clicked is TextField text)
+            text.PressLink(text.GlobalToLocal(at));
+        if (!clicked.IsDisposed)
+            clicked.Bubble("click", at);
+    }
+
+    void Tell(string name, SKPoint at)
+    {
+        if (captors.Count == 0)
+        {
+            Root.Hit(at)?.Bubble(name, at);
+            return;
+        }
+        foreach (var captor in captors.ToArray())
+            if (!captor.IsDisposed && captor.Hears(name))
+                captor.On(name).Send(new() { Sender = captor, Initiator = pressed ?? captor, Pointer = at });
+    }
+
+    void LetGo()
+    {
+        held?.Hold(false);
+        held = null;
+    }
+
+    void HoverOver(Element? now)
+    {
+        if (now == over)
+            return;
+        var (before, after) = (Way(over), Way(now));
+        over = now;
+        foreach (var left in before.Except(after).ToArray())
+        {
+            (left as Button)?.Hover(false);
+            left.Send("rollOut");
+        }
+        foreach (var entered in after.Except(before).ToArray())
+        {
+            (entered as Button)?.Hover(true);
+            entered.Send("rollOver");
+        }
+    }
+
+    static List<Element> Way(Element? element)
+    {
+        var way = new List<Element>();
+        for (; element != null; element = element.Parent)
+            way.Add(element);
+        return way;
+    }
+
+    static T? Above<T>(Element element, Func<T, bool>? test = null) where T : Element
+    {
+        for (Element? at = element; at != null; at = at.Parent)
+            if (at is T found && test?.Invoke(found) != false)
+                return found;
+        return null;
+    }
+
+    /// <summary>The innermost element that holds both.</summary>
+    static Element? Common(Element a, Element? b)
+    {
+        var way = Way(b);
+        return Way(a).Find(way.Contains);
+    }
+
+    public void Dispose() => Root.Dispose();
+}

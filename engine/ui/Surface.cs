@@ -1,0 +1,166 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>What a graph is made of: how its rectangle is lit and what lies around it.</summary>
+public enum Surface
+{
+    /// <summary>Fill and line, nothing else.</summary>
+    Plain,
+    /// <summary>Raised: a lit face on a coloured lip, with its shadows.</summary>
+    Tile,
+    /// <summary>Lies on the table and casts a soft shadow, but has no lip.</summary>
+    Card,
+    /// <summary>Sunken into what it lies in.</summary>
+    Tray,
+    /// <summary>A flat cut-out: corridors, outlines, empty cells.</summary>
+    Cutout,
+    /// <summary>The table itself. It covers the whole window, whatever the graph's size.</summary>
+    Table,
+}
+
+/// <summary>Draws surfaces. The numbers are the look's recipes; a shadow's blur is twice its sigma.</summary>
+static class Surfaces
+{
+    /// <summary>The widest reach of a shadow below and beside a surface.</summary>
+    public const float Reach = 34;
+
+    public static void Paint(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink, bool isDisabled)
+    {
+        switch (surface)
+        {
+            case Surface.Tile:
+                Tile(painter, shape, fill, lipFill, lip, sink, isDisabled);
+                break;
+            case Surface.Card:
+                Shadow(painter, shape, 2, 3, 0.35f);
+                Shadow(painter, shape, 8, 16, 0.26f);
+                painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
+                break;
+            case Surface.Tray:
+                painter.Canvas.DrawRoundRect(Shift(shape, 1.5f), painter.Fill(SKColors.White.WithAlpha(painter.Palette.IsDark ? (byte)18 : (byte)89)));
+                painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
+                InnerShadow(painter, shape, 5, 10, 0.42f);
+                break;
+            case Surface.Cutout:
+                painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
+                InnerShadow(painter, shape, 3, 8, 0.45f);
+                break;
+            case Surface.Table:
+                Table(painter);
+                break;
+            default:
+                painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
+                break;
+        }
+    }
+
+    static void Tile(Painter painter, SKRoundRect face, SKColor fill, SKColor lipFill, float lip, float sink, bool isDisabled)
+    {
+        var canvas = painter.Canvas;
+        // The lip's lower edge rests on the table while the face sinks towards it.
+        var below = Math.Max(0, lip - sink);
+        if (!isDisabled)
+        {
+            var bottom = Shift(face, below);
+            Shadow(painter, bottom, 2, 3, 0.35f);
+            if (sink <= 0)
+                Shadow(painter, bottom, 8, 16, sink < 0 ? 0.34f : 0.26f);
+        }
+        if (below > 0)
+            canvas.DrawRoundRect(Deepen(face, below), painter.Fill(lipFill));
+        var paint = painter.Fill(isDisabled ? Color.Mix(fill, painter.Palette["slot"], 0.4f) : fill);
+        if (!isDisabled)
+        {
+            var (top, low) = Lit(painter, fill);
+            using var light = SKShader.CreateLinearGradient(new(0, face.Rect.Top), new(0, face.Rect.Bottom),
+                [painter.Faded(top), painter.Faded(low)], null, SKShaderTileMode.Clamp);
+            paint.Color = SKColors.White;
+            paint.Shader = light;
+            canvas.DrawRoundRect(face, paint);
+        }
+        else
+            canvas.DrawRoundRect(face, paint);
+        // A line of light along the upper inner edge.
+        canvas.Save();
+        canvas.ClipRoundRect(face, antialias: true);
+        var shine = painter.Palette.IsDark ? new SKColor(0xFF, 0xEC, 0xCF, 41) : SKColors.White.WithAlpha(Brightness(fill) > 170 ? (byte)230 : (byte)46);
+        using var edge = Rim(face, 2);
+        canvas.DrawPath(edge, painter.Fill(shine));
+        canvas.Restore();
+    }
+
+    /// <summary>The face's colours above and below: bone from raised to surface, lacquer a little lighter at the top.</summary>
+    static (SKColor, SKColor) Lit(Painter painter, SKColor fill) =>
+        fill == painter.Palette["surface"] ? (painter.Palette["raised"], fill) : (Color.Mix(fill, SKColors.White, 0.09f), fill);
+
+    static int Brightness(SKColor c) => (c.Red * 3 + c.Green * 6 + c.Blue) / 10;
+
+    public static void Shadow(Painter painter, SKRoundRect shape, float down, float blur, float strength)
+    {
+        var paint = painter.Fill(painter.Palette["shadow"].WithAlpha((byte)(255 * strength)));
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2);
+        paint.MaskFilter = soft;
+        painter.Canvas.DrawRoundRect(Shift(shape, down), paint);
+    }
+
+    static void InnerShadow(Painter painter, SKRoundRect shape, float down, float blur, float strength)
+    {
+        var canvas = painter.Canvas;
+        canvas.Save();
+        canvas.ClipRoundRect(shape, antialias: true);
+        using var outside = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
+        outside.AddRect(SKRect.Inflate(shape.Rect, 40, 40));
+        outside.AddRoundRect(Shift(shape, down));
+        using var path = outside.Detach();
+        var paint = painter.Fill(painter.Palette["shadow"].WithAlpha((byte)(255 * strength)));
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2);
+        paint.MaskFilter = soft;
+        canvas.DrawPath(path, paint);
+        canvas.Restore();
+    }
+
+    static void Table(Painter painter)
+    {
+        var (canvas, screen, palette) = (painter.Canvas, painter.Screen, painter.Palette);
+        var paint = painter.Fill(SKColors.White);
+        using var ground = SKShader.CreateLinearGradient(new(0, 0), new(0, 1136),
+            [painter.Faded(palette["ground"]), painter.Faded(palette["groundLo"])], null, SKShaderTileMode.Clamp);
+        paint.Shader = ground;
+        canvas.DrawRect(screen, paint);
+        var light = palette["groundHi"];
+        var reach = SKMatrix.CreateScale(1, 640f / 760, 320, -80);
+        using var lamp = SKShader.CreateRadialGradient(new(320, -80), 760, [painter.Faded(light), light.WithAlpha(0)], null, SKShaderTileMode.Clamp, reach);
+        paint.Shader = lamp;
+        canvas.DrawRect(screen, paint);
+    }
+
+    /// <summary>The thin strip that lies inside a shape's upper edge.</summary>
+    static SKPath Rim(SKRoundRect shape, float width)
+    {
+        using var strip = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
+        strip.AddRoundRect(shape);
+        strip.AddRoundRect(Shift(shape, width));
+        using var both = strip.Detach();
+        using var upper = new SKPathBuilder();
+        upper.AddRect(new(shape.Rect.Left, shape.Rect.Top, shape.Rect.Right, shape.Rect.MidY));
+        using var half = upper.Detach();
+        return both.Op(half, SKPathOp.Intersect) ?? new();
+    }
+
+    static SKRoundRect Shift(SKRoundRect shape, float down)
+    {
+        var shifted = new SKRoundRect(shape);
+        shifted.Offset(0, down);
+        return shifted;
+    }
+
+    static SKRoundRect Deepen(SKRoundRect shape, float by)
+    {
+        var rect = shape.Rect;
+        rect.Bottom += by;
+        var deeper = new SKRoundRect();
+        deeper.SetRectRadii(rect, shape.Radii);
+        return deeper;
+    }
+}

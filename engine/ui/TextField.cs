@@ -1,0 +1,239 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>How a text field and its text get along when one is larger.</summary>
+public enum AutoSize
+{
+    /// <summary>The text runs over.</summary>
+    None,
+    /// <summary>The field takes the text's size.</summary>
+    Both,
+    /// <summary>The field grows downwards.</summary>
+    Height,
+    /// <summary>The text gives way: narrower letters, then smaller ones, then a second line, then an ellipsis.</summary>
+    Shrink,
+}
+
+/// <summary>A text in one style, or with markup in several.</summary>
+public class TextField : Element, IColored
+{
+    string text = "";
+    TextStyle style = TextStyle.Named["body"];
+    Color color = "@ink", outline = Color.Clear, shadow = Color.Clear;
+    Align align;
+    float valign = 0.5f, gap, outlineWidth;
+    bool wraps, markup;
+    AutoSize autoSize = AutoSize.Shrink;
+    TextLayout? layout;
+
+    public virtual string Text { get => text; set => Change(ref text, value ?? "", Lay); }
+    public TextStyle Style { get => style; set => Change(ref style, value, Lay); }
+    public float FontSize { get => style.Size; set => Style = style with { Size = value, Line = value * 1.25f }; }
+    public Color Color { get => color; set => Change(ref color, value, Invalidate); }
+    public Align Align { get => align; set => Change(ref align, value, Lay); }
+    /// <summary>Where the text stands in a taller field: 0 at the top, 1 at the bottom.</summary>
+    public float VerticalAlign { get => valign; set => Change(ref valign, value, Invalidate); }
+    public float LineGap { get => gap; set => Change(ref gap, value, Lay); }
+    public bool Wraps { get => wraps; set => Change(ref wraps, value, Lay); }
+    public bool Markup { get => markup; set => Change(ref markup, value, Lay); }
+    public AutoSize AutoSize { get => autoSize; set => Change(ref autoSize, value, Lay); }
+    public Color Outline { get => outline; set => Change(ref outline, value, Invalidate); }
+    public float OutlineWidth { get => outlineWidth; set => Change(ref outlineWidth, value, Invalidate); }
+    public Color Shadow { get => shadow; set => Change(ref shadow, value, Invalidate); }
+
+    public float TextWidth => Layout.Width;
+    public float TextHeight => Layout.Height;
+
+    /// <summary>Some of the text is hidden behind an ellipsis.</summary>
+    public bool IsCut => Layout.IsCut;
+
+    /// <summary>A link of the text was pressed; its address is the event's data.</summary>
+    public Signal LinkClick => On("linkClick");
+
+    protected virtual string Shown => text;
+
+    TextLayout Layout => layout ??= Fit();
+
+    protected override float Overhang => style.Size / 2 + outlineWidth;
+
+    protected void Lay()
+    {
+        layout = null;
+        Invalidate();
+        if (autoSize == AutoSize.Both)
+            Resize(Layout.Width, Layout.Height);
+        else if (autoSize == AutoSize.Height)
+            Height = Layout.Height;
+    }
+
+    protected override void Resized(float dw, float dh)
+    {
+        if (dw != 0 || autoSize == AutoSize.Shrink)
+            layout = null;
+        base.Resized(dw, dh);
+        if (dw != 0 && autoSize == AutoSize.Height)
+            Height = Layout.Height;
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        if (text.Length == 0 && Shown.Length == 0)
+            return;
+        var top = (Height - Layout.Height) * valign;
+        if (shadow != Color.Clear)
+            Layout.Draw(painter, 0, top + 2, shadow);
+        var ink = Parent is Button { Enabled: false } ? "@faintInk" : color;
+        Layout.Draw(painter, 0, top, ink, outline, outlineWidth);
+    }
+
+    protected override bool CatchesTouches => base.CatchesTouches || Hears("linkClick");
+
+    internal void PressLink(SKPoint local)
+    {
+        if (Hears("linkClick") && Layout.LinkAt(local.X, local.Y - (Height - Layout.Height) * valign) is { } address)
+            Send("linkClick", address);
+    }
+
+    public override bool Set(string attribute, string value)
+    {
+        switch (attribute)
+        {
+            case "text": Text = value.Replace("\\n", "\n"); return true;
+            case "style": Style = TextStyle.Named.TryGetValue(value, out var named) ? named : throw new FormatException($"there is no text style \"{value}\""); return true;
+            case "fontSize": FontSize = Number(value); return true;
+            case "weight": Style = style with { Weight = Enum.Parse<Weight>(value, true) }; return true;
+            case "fill": Color = value; return true;
+            case "align": Align = Enum.Parse<Align>(value, true); return true;
+            case "valign": VerticalAlign = value switch { "top" => 0, "bottom" => 1, _ => 0.5f }; return true;
+            case "gap": LineGap = Number(value); return true;
+            case "wrap": Wraps = bool.Parse(value); return true;
+            case "markup": Markup = bool.Parse(value); return true;
+            case "auto": AutoSize = Enum.Parse<AutoSize>(value, true); return true;
+            case "outline": Outline = value; return true;
+            case "outlineWidth": OutlineWidth = Number(value); return true;
+            case "shadow": Shadow = value; return true;
+            default: return base.Set(attribute, value);
+        }
+    }
+
+    TextLayout Fit()
+    {
+        var order = new TextOrder(markup ? App.Stage.Markup.Parse(Shown) : Shown, style)
+        {
+            Markup = markup, Align = align, Gap = gap, RightToLeft = App.Stage.IsRightToLeft,
+            Width = autoSize == AutoSize.Both && !wraps ? float.PositiveInfinity : Width,
+            MaxLines = wraps || autoSize != AutoSize.Shrink ? int.MaxValue : 1,
+        };
+        if (!wraps && autoSize is AutoSize.None or AutoSize.Height)
+            order = order with { MaxLines = int.MaxValue, Width = Width > 0 && wraps ? Width : Math.Max(Width, 0) };
+        if (autoSize != AutoSize.Shrink || Width <= 0)
+            return new(order with { Width = wraps || align != Align.Left ? order.Width : float.PositiveInfinity });
+        foreach (var step in Narrower(order))
+        {
+            var tried = new TextLayout(step);
+            if (!tried.IsCut && tried.Width <= Width + 0.5f && (!wraps || Height <= 0 || tried.Height <= Height + 1))
+                return tried;
+        }
+        var lines = Math.Max(1, (int)((Height + gap) / (style.Line + gap)));
+        return new(order with { MaxLines = wraps ? lines : Math.Min(2, lines) });
+    }
+
+    IEnumerable<TextOrder> Narrower(TextOrder order)
+    {
+        yield return order;
+        var narrow = style with { Narrow = true };
+        yield return order with { Style = narrow };
+        var small = narrow with { Size = Math.Max(TextStyle.Smallest, style.Size * 0.85f), Line = style.Line * 0.85f };
+        yield return order with { Style = small };
+        if (!wraps && Height >= small.Line * 1.8f)
+            yield return order with { Style = small, MaxLines = 2 };
+    }
+}
+
+/// <summary>A text that the player can edit.</summary>
+public sealed class TextInput : TextField
+{
+    int caret;
+
+    public int MaxLength { get; set; } = int.MaxValue;
+    public string Prompt { get; set; } = "";
+    public Signal FocusIn => On("focusIn");
+    public Signal FocusOut => On("focusOut");
+    /// <summary>The player changed the text.</summary>
+    public Signal Edited => On("edited");
+    /// <summary>Enter was pressed.</summary>
+    public Signal Submit => On("submit");
+
+    public bool HasFocus => App.Stage.Focus == this;
+
+    public override string Text
+    {
+        get => base.Text;
+        set
+        {
+            base.Text = value.Length > MaxLength ? value[..MaxLength] : value;
+            caret = Math.Min(caret, base.Text.Length);
+        }
+    }
+
+    protected override string Shown => Text.Length > 0 || HasFocus ? Text : Prompt;
+    protected override bool CatchesTouches => true;
+
+    internal void Type(string typed)
+    {
+        var room = MaxLength - Text.Length;
+        if (room <= 0)
+            return;
+        typed = typed.Length > room ? typed[..room] : typed;
+        var at = caret;
+        base.Text = Text.Insert(at, typed);
+        caret = at + typed.Length;
+        Send("edited");
+    }
+
+    /// <summary>Takes an editing key; everything else goes on to the game.</summary>
+    internal bool Press(Key key, KeyModifiers modifiers)
+    {
+        var before = Text;
+        switch (key)
+        {
+            case Key.Left: caret = Math.Max(0, caret - 1); break;
+            case Key.Right: caret = Math.Min(Text.Length, caret + 1); break;
+            case Key.Home: caret = 0; break;
+            case Key.End: caret = Text.Length; break;
+            case Key.Backspace when caret > 0:
+                caret--;
+                base.Text = Text.Remove(caret, 1);
+                break;
+            case Key.Delete when caret < Text.Length: base.Text = Text.Remove(caret, 1); break;
+            case Key.V when modifiers.HasFlag(KeyModifiers.Control): Type(App.Host.Clipboard.ReplaceLineEndings(" ")); return true;
+            case Key.C when modifiers.HasFlag(KeyModifiers.Control): App.Host.Clipboard = Text; break;
+            case Key.Enter: Send("submit"); break;
+            case Key.Escape or Key.Tab: return false;
+        }
+        Invalidate();
+        if (Text != before)
+            Send("edited");
+        return true;
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        base.Paint(painter);
+        if (!HasFocus)
+            return;
+        var x = Math.Min(Width, TextLayout.Measure(Text[..caret], Style)) + 1;
+        painter.Canvas.DrawRect(x, (Height - Style.Line) / 2, 2, Style.Line, painter.Fill("@accent"));
+    }
+
+    public override bool Set(string attribute, string value)
+    {
+        switch (attribute)
+        {
+            case "maxLength": MaxLength = int.Parse(value, System.Globalization.CultureInfo.InvariantCulture); return true;
+            case "prompt": Prompt = value; return true;
+            default: return base.Set(attribute, value);
+        }
+    }
+}

@@ -1,0 +1,3 @@
+using Parlour;
+
+return Start.Run(args);

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Parlour;
+
+/// <summary>The way from the command line into the first scene.</summary>
+static class Start
+{
+    const string Usage = """
+        Parlour, a collection of puzzles and board games.
+
+          --data DIR   keeps all progress in this folder
+          --verbose    writes more to the log
+        """;
+
+    public static int Run(string[] args)
+    {
+        var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Parlour");
+        for (var i = 0; i < args.Length; i++)
+            switch (args[i])
+            {
+                case "--data" when i + 1 < args.Length: folder = args[++i]; break;
+                case "--verbose": Log.Verbose = true; break;
+                default:
+                    Console.WriteLine(Usage);
+                    return args[i] is "--help" or "-h" ? 0 : 2;
+            }
+        // Numbers and dates on screen look the same everywhere, as the texts do.
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
+        Pictures.WarmUp();
+        try
+        {
+            var store = new Store(folder);
+            using var host = new WindowHost("Parlour");
+            using var app = new App(host, store);
+            UI.Preload.PreloadBinder.BindAll();
+            Package.Add("Ui/Preload");
+            var pane = UI.Preload.UIPreloadFrame.CreateInstance();
+            new Window { ContentPane = pane }.Show();
+            host.Run(app);
+            return 0;
+        }
+        catch (Exception reason) when (reason is NoDisplayException or AlreadyOpenException)
+        {
+            Console.Error.WriteLine(reason.Message);
+            return 1;
+        }
+    }
+}
