@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Parlour;
 
 /// <summary>The way from the command line into the first scene.</summary>
-static class Start
+public static class Start
 {
     const string Usage = """
         Parlour, a collection of puzzles and board games.
@@ -11,6 +11,19 @@ static class Start
           --data DIR   keeps all progress in this folder
           --verbose    writes more to the log
         """;
+
+    /// <summary>Everything that has to stand before the first window: the rooms and the scenes.</summary>
+    public static void Prepare()
+    {
+        WinTool.RegisteWindows();
+    }
+
+    /// <summary>Starts the game in the run that exists.</summary>
+    public static void Begin()
+    {
+        Prepare();
+        UITool.LoadUIPackage("Preload", () => new Window { ContentPane = UI.Preload.UIPreloadFrame.CreateInstance() }.Show());
+    }
 
     public static int Run(string[] args)
     {
@@ -32,10 +45,7 @@ static class Start
             var store = new Store(folder);
             using var host = new WindowHost("Parlour");
             using var app = new App(host, store);
-            UI.Preload.PreloadBinder.BindAll();
-            Package.Add("Ui/Preload");
-            var pane = UI.Preload.UIPreloadFrame.CreateInstance();
-            new Window { ContentPane = pane }.Show();
+            Begin();
             host.Run(app);
             return 0;
         }

@@ -18,7 +18,7 @@ public sealed class Painter(SKCanvas canvas, float scale, SKRect screen)
     /// <summary>The whole window in stage units: more than the stage where the window has another shape.</summary>
     public SKRect Screen => screen;
 
-    public Palette Palette { get; internal set; } = null!;
+    public Palette Palette { get; set; } = null!;
     public float Alpha { get; internal set; } = 1;
 
     /// <summary>A paint to fill with. It is the same object at every call, so use it at once.</summary>

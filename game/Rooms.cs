@@ -1,0 +1,35 @@
+using Parlour.UI.Preload;
+
+namespace Parlour;
+
+/// <summary>
+/// All rooms and puzzles of the game in one look. The floors below ask these tables, so they need not know what stands
+/// above them; what has no row here isn't offered to the player.
+/// </summary>
+public static class Rooms
+{
+    /// <summary>The UI packages with their windows.</summary>
+    public static readonly Room[] All =
+    [
+        new("Preload", PreloadBinder.BindAll),
+    ];
+
+    /// <summary>The puzzles with the objects that enter them.</summary>
+    public static readonly Puzzle[] Puzzles = [];
+}
+
+/// <summary>One or more games that are entered by the same object. It is made at its first use and kept for the run.</summary>
+public sealed record Puzzle(Func<IGameEntry> Make, params GameName[] Games);
+
+/// <summary>Leads into the stages of a puzzle.</summary>
+public interface IGameEntry
+{
+    /// <summary>The stage's level can be read and played. This is asked before anything is stored or closed.</summary>
+    bool CanEnter(GameName game, GameMode mode, int stage);
+
+    /// <summary>
+    /// Loads the chosen stage (<see cref="GameSltInfo"/>), opens the puzzle's window and sends
+    /// <see cref="MsgType.ENTER_GAME"/>.
+    /// </summary>
+    void Enter();
+}

@@ -1,0 +1,94 @@
+namespace Parlour;
+
+public enum FitScreen
+{
+    /// <summary>The window keeps its content's size and place.</summary>
+    None,
+    Center,
+    FullScreen,
+}
+
+/// <summary>
+/// A window of the puzzle side. It lives from one opening to the matching close. A subclass sets <see cref="Window.Modal"/>
+/// and <see cref="fitType"/> in its constructor, fills its pane in <see cref="OnInit"/> after calling the base, and takes
+/// back its listeners and timers in <see cref="OnDispose"/> before calling the base.
+/// </summary>
+public class WindowExtend : Window
+{
+    sealed class ModalClosers
+    {
+        public readonly List<WindowId> Ids = [];
+    }
+
+    static List<WindowId> _lstCloseInModalWindowId => App.One<ModalClosers>().Ids;
+
+    bool _isCloseHandle;
+
+    public WindowId windowId { get; internal set; }
+    public FitScreen fitType { get; protected set; } = FitScreen.Center;
+
+    /// <summary>How dark the modal layer is; -1 takes the palette's scrim.</summary>
+    public float modalAlpha { get; protected set; } = -1;
+
+    /// <summary>A click beside the window closes it.</summary>
+    public bool closeInModal { get; protected set; }
+
+    public bool isTopWindow => IsTop;
+
+    internal Func<Component>? skin;
+
+    /// <summary>The way in which a window closes itself.</summary>
+    public virtual void Close()
+    {
+        _isCloseHandle = true;
+        Hide();
+    }
+
+    protected virtual void OnCloseBtnClick() => Close();
+
+    protected override void OnInit()
+    {
+        ContentPane = skin?.Invoke();
+        if (Modal)
+        {
+            App.Root.ModalGround.Color = modalAlpha < 0 ? "@scrim" : ((Color)SKColors.Black).Fade(modalAlpha);
+            if (closeInModal)
+            {
+                _lstCloseInModalWindowId.Add(windowId);
+                App.Root.ModalLayer.Click.Add(OnModalLayerClick);
+            }
+        }
+        if (fitType == FitScreen.Center)
+            Center();
+        else if (fitType == FitScreen.FullScreen)
+            FitRoot();
+        Frame?.GetChild("btnClose")?.Click.Add(OnCloseBtnClick);
+        // No screen of a desktop has a notch, so the strip that keeps clear of one has no height.
+        if (fitType == FitScreen.FullScreen && Frame?.GetChild("imgBangs") is { } strip)
+            strip.Height = 0;
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        if (_isCloseHandle)
+            WindowManager.Close(windowId);
+    }
+
+    protected override void OnDispose()
+    {
+        if (closeInModal)
+        {
+            _lstCloseInModalWindowId.Remove(windowId);
+            App.Root.ModalLayer.Click.Remove(OnModalLayerClick);
+        }
+        base.OnDispose();
+    }
+
+    /// <summary>Only the window that came last answers to the click.</summary>
+    void OnModalLayerClick()
+    {
+        if (_lstCloseInModalWindowId.Count > 0 && _lstCloseInModalWindowId[^1] == windowId)
+            Close();
+    }
+}

@@ -1,0 +1,25 @@
+namespace Parlour;
+
+/// <summary>
+/// Makes a game's levels from fixed seeds, and proves them by the very rules that the player meets. Both run on all cores
+/// and without a running game, so rules and level files take no type of the screen.
+/// </summary>
+public abstract class LevelMaker
+{
+    public abstract GameName Game { get; }
+
+    /// <summary>How many stages each mode has, from EASY on.</summary>
+    public abstract int[] Stages { get; }
+
+    /// <summary>The resource path of a stage's level.</summary>
+    public abstract string Path(GameMode mode, int stage);
+
+    /// <summary>Makes all stages of a mode, graded from the first to the last; the texts in their order.</summary>
+    public abstract string[] Make(GameMode mode);
+
+    /// <summary>Reads a level and solves it. Answers what is wrong with it, or null.</summary>
+    public abstract string? Fault(string text, GameMode mode, int stage);
+
+    /// <summary>The makers of all games that have levels.</summary>
+    public static readonly LevelMaker[] All = [];
+}

@@ -1,0 +1,66 @@
+using System.Diagnostics;
+
+namespace Parlour.Tools;
+
+/// <summary>Makes levels and proves them.</summary>
+static class Levels
+{
+    public static int Make(string[] args)
+    {
+        var at = Array.IndexOf(args, "--mode");
+        GameMode? only = at < 0 ? null : (GameMode)(int.Parse(args[at + 1]) - 1);
+        foreach (var maker in Chosen(at < 0 ? args : args[..at]))
+            for (var mode = GameMode.EASY; (int)mode < maker.Stages.Length; mode++)
+            {
+                if (only != null && only != mode)
+                    continue;
+                var clock = Stopwatch.StartNew();
+                var texts = maker.Make(mode);
+                if (texts.Length != maker.Stages[(int)mode])
+                    throw new ArgumentException($"{maker.Game} made {texts.Length} stages for {mode} instead of {maker.Stages[(int)mode]}.");
+                for (var i = 0; i < texts.Length; i++)
+                {
+                    var file = Path.Combine(Resources.Folder, maker.Path(mode, i + 1) + ".txt");
+                    Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+                    File.WriteAllText(file, texts[i] + "\n");
+                }
+                Console.WriteLine($"{maker.Game} {mode}: {texts.Length} levels in {clock.Elapsed.TotalSeconds:0.0} s");
+            }
+        return 0;
+    }
+
+    public static int Check(string[] games)
+    {
+        var clock = Stopwatch.StartNew();
+        var stages = from maker in Chosen(games)
+                     from mode in Enumerable.Range(0, maker.Stages.Length)
+                     from stage in Enumerable.Range(1, maker.Stages[mode])
+                     select (maker, mode: (GameMode)mode, stage);
+        var all = stages.ToList();
+        var faults = all.AsParallel().AsOrdered().Select(s => (s, Fault: Fault(s.maker, s.mode, s.stage))).Where(f => f.Fault != null).ToList();
+        foreach (var (s, fault) in faults)
+            Console.Error.WriteLine($"{s.maker.Path(s.mode, s.stage)}: {fault}");
+        Console.WriteLine($"{all.Count - faults.Count} of {all.Count} levels are sound ({clock.Elapsed.TotalSeconds:0.0} s).");
+        return faults.Count == 0 ? 0 : 1;
+    }
+
+    static string? Fault(LevelMaker maker, GameMode mode, int stage)
+    {
+        try
+        {
+            return Resources.Text(maker.Path(mode, stage)) is { } text ? maker.Fault(text, mode, stage) : "is missing";
+        }
+        catch (Exception failure)
+        {
+            return failure.ToString();
+        }
+    }
+
+    static IEnumerable<LevelMaker> Chosen(string[] games)
+    {
+        if (games.Length == 0)
+            return LevelMaker.All;
+        return games.Select(name => Array.Find(LevelMaker.All, m => m.Game.ToString().Equals(name, StringComparison.OrdinalIgnoreCase))
+            ?? throw new ArgumentException($"There are no levels of \"{name}\". Known: {string.Join(", ", LevelMaker.All.Select(m => m.Game))}"));
+    }
+}

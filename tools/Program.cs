@@ -1,0 +1,36 @@
+using System.Globalization;
+using Parlour.Tools;
+
+const string usage = """
+    tools preview PACKAGE/COMPONENT [--page controller=page]... [--theme NIGHT] [--title TEXT] FILE.png
+        draws one component
+    tools gallery PACKAGE [FOLDER]
+        draws every component of a package on all its pages and in all themes
+    tools walk FILE
+        plays a list of touches and waits through the real game and saves pictures; see Walk.cs
+    tools levels [GAME]... [--mode N]
+        makes the levels of these games, or of all
+    tools check [GAME]...
+        proves that every level can be read and solved
+    """;
+
+CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
+try
+{
+    switch (args)
+    {
+        case ["preview", .. var rest]: return Preview.Run(rest);
+        case ["gallery", var package, .. var rest]: return Gallery.Run(package, rest.FirstOrDefault() ?? Path.Combine("out", "gallery", package));
+        case ["walk", var file]: return Walk.Run(file);
+        case ["levels", .. var games]: return Levels.Make(games);
+        case ["check", .. var games]: return Levels.Check(games);
+        default:
+            Console.WriteLine(usage);
+            return 2;
+    }
+}
+catch (Exception failure) when (failure is FormatException or ArgumentException or IOException)
+{
+    Console.Error.WriteLine(failure.Message);
+    return 1;
+}
