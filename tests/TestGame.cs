@@ -1,0 +1,34 @@
+namespace Parlour.Tests;
+
+/// <summary>
+/// The real game without a window, in a fresh world. Every test makes its own and disposes it; several run side by side.
+/// </summary>
+sealed class TestGame : IDisposable
+{
+    readonly App app;
+
+    /// <param name="prepare">Presets stored values, before anything reads them.</param>
+    /// <param name="begin">Starts with the first scene, as a player would; otherwise only the rooms stand.</param>
+    public TestGame(Action<Store>? prepare = null, bool begin = false)
+    {
+        var store = new Store();
+        prepare?.Invoke(store);
+        app = new(new HeadlessHost(), store);
+        Log.Written += entry =>
+        {
+            if (entry.Level != LogLevel.Info)
+                Complaints.Add(entry.Message);
+        };
+        if (begin)
+            Start.Begin();
+        else
+            Start.Prepare();
+    }
+
+    /// <summary>The warnings and errors that the game has logged.</summary>
+    public List<string> Complaints { get; } = [];
+
+    public List<string> Sounds => ((SilentSpeaker)App.Host.Speaker).Played;
+
+    public void Dispose() => app.Dispose();
+}
