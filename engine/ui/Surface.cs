@@ -27,6 +27,20 @@ static class Surfaces
 
     public static void Paint(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink, bool isDisabled)
     {
+        if (surface is Surface.Plain or Surface.Table || sink != 0)
+        {
+            PaintAnew(painter, surface, shape, fill, lipFill, lip, sink, isDisabled);
+            return;
+        }
+        var key = new SurfaceKey(surface, shape.Width, shape.Height, shape.Radii[0].X + shape.Radii[2].X * 1000, shape.Radii[1].X + shape.Radii[3].X * 1000,
+            fill, lipFill, lip, isDisabled, painter.Scale, painter.Palette.Name);
+        var area = SKRect.Inflate(shape.Rect, Reach, Reach);
+        area.Bottom += lip;
+        App.One<SurfaceCache>().Draw(painter, key, area, inner => PaintAnew(inner, surface, shape, fill, lipFill, lip, 0, isDisabled));
+    }
+
+    static void PaintAnew(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink, bool isDisabled)
+    {
         switch (surface)
         {
             case Surface.Tile:

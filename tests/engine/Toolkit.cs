@@ -17,4 +17,27 @@ static class Toolkit
         Package.Add("Ui/Sample");
         return app;
     }
+
+    /// <summary>Shows a component of the package in a window, with its opening over.</summary>
+    public static T Open<T>() where T : Component
+    {
+        var pane = (T)Package.CreateObject("Sample", typeof(T).Name[2..])!;
+        new Window { ContentPane = pane }.Show();
+        HeadlessHost.Run(1);
+        return pane;
+    }
+
+    /// <summary>The largest difference of one colour in any pixel.</summary>
+    public static int Difference(SKImage a, SKImage b)
+    {
+        using var one = SKBitmap.FromImage(a);
+        using var two = SKBitmap.FromImage(b);
+        var left = one.GetPixelSpan();
+        var right = two.GetPixelSpan();
+        Assert.Equal(left.Length, right.Length);
+        var most = 0;
+        for (var i = 0; i < left.Length; i++)
+            most = Math.Max(most, Math.Abs(left[i] - right[i]));
+        return most;
+    }
 }

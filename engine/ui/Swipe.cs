@@ -1,0 +1,58 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>Follows a finger over an element and tells which way it went.</summary>
+public sealed class Swipe
+{
+    /// A shorter way is a touch that slipped.
+    const float Shortest = 30;
+
+    readonly Element element;
+    SKPoint start;
+
+    public Swipe(Element element)
+    {
+        this.element = element;
+        element.TouchBegin.Add(Press);
+        element.TouchMove.Add(Drag);
+        element.TouchEnd.Add(Release);
+    }
+
+    /// <summary>How far the finger is from where it came down.</summary>
+    public SKPoint Offset { get; private set; }
+
+    public Signal Begin { get; } = new();
+    public Signal Move { get; } = new();
+    public Signal End { get; } = new();
+    /// <summary>The finger was lifted far enough away for a swipe.</summary>
+    public Signal Action { get; } = new();
+
+    public void Dispose()
+    {
+        element.TouchBegin.Remove(Press);
+        element.TouchMove.Remove(Drag);
+        element.TouchEnd.Remove(Release);
+    }
+
+    void Press(EventContext touch)
+    {
+        (start, Offset) = (touch.Pointer, default);
+        touch.CaptureTouch();
+        Begin.Send(touch);
+    }
+
+    void Drag(EventContext touch)
+    {
+        Offset = touch.Pointer - start;
+        Move.Send(touch);
+    }
+
+    void Release(EventContext touch)
+    {
+        Offset = touch.Pointer - start;
+        End.Send(touch);
+        if (Math.Abs(Offset.X) > Shortest || Math.Abs(Offset.Y) > Shortest)
+            Action.Send(touch);
+    }
+}

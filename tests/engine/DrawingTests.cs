@@ -1,0 +1,87 @@
+namespace Parlour.Tests.Engine;
+
+public class DrawingTests
+{
+    [Theory]
+    [InlineData(640, 1136)]
+    [InlineData(1000, 1300)]
+    public void What_is_redrawn_in_part_looks_like_a_whole_redraw(int width, int height)
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        using var screen = new Screen();
+        screen.Resize(new(width, height));
+        screen.Draw();
+
+        pane.count.Text = "128";
+        pane.mood.SelectedPage = "proud";
+        pane.btnAdd.MoveTo(40, 400);
+        pane.btnAdd.Rotation = 12;
+        pane.rows.RemoveFromParent();
+        screen.Draw();
+        using var inPart = screen.Copy();
+        App.Stage.RedrawAll();
+        screen.Draw();
+        using var whole = screen.Copy();
+
+        Assert.InRange(Toolkit.Difference(inPart, whole), 0, 12);
+    }
+
+    [Fact]
+    public void Only_the_changed_places_are_drawn_and_a_still_stage_not_at_all()
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        using var screen = new Screen();
+        screen.Resize(new(640, 1136));
+        screen.Draw();
+        app.Step();
+        Assert.Empty(screen.Draw());
+
+        pane.count.Text = "2";
+        var damage = Assert.Single(screen.Draw());
+        Assert.True(damage.Height < 150, $"{damage} is far more than one line of text");
+        Assert.Empty(screen.Draw());
+    }
+
+    [Fact]
+    public void A_kept_branch_shows_what_changed_inside_it()
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        pane.IsKept = true;
+        using var before = HeadlessHost.Picture();
+        pane.count.Text = "888";
+        using var after = HeadlessHost.Picture();
+        pane.IsKept = false;
+        using var plain = HeadlessHost.Picture();
+
+        Assert.True(Toolkit.Difference(before, after) > 100);
+        Assert.InRange(Toolkit.Difference(after, plain), 0, 40);
+    }
+
+    [Theory]
+    [InlineData("Play", 200, 30, 1, false)]
+    [InlineData("Some quite long title", 160, 30, 1, false)]
+    [InlineData("A title that needs two lines to be read", 200, 60, 2, false)]
+    [InlineData("A title that is far too long for the little room which it has been given here", 150, 30, 1, true)]
+    public void A_text_gives_way_before_it_is_cut(string text, float width, float height, int lines, bool cut)
+    {
+        using var app = Toolkit.Start();
+        var field = new TextField { Text = text, Style = TextStyle.Named["label"] };
+        field.Resize(width, height);
+        Assert.Equal(cut, field.IsCut);
+        Assert.InRange(field.TextWidth, 1, width + 1);
+        Assert.Equal(lines, (int)MathF.Round(field.TextHeight / 21 + 0.2f));
+    }
+
+    [Fact]
+    public void Markup_passes_through_two_stages()
+    {
+        using var app = Toolkit.Start();
+        App.Stage.Markup.Tags["br"] = (_ => "<br>", "");
+        var field = new TextField { Markup = true, AutoSize = AutoSize.Both, Text = "[b]One[/b][br][color=#FF0000]two[/color] [unknown]" };
+        Assert.InRange(field.TextHeight, 50, 60);
+        Assert.True(field.TextWidth > TextLayout.Measure("two [unknown]", field.Style) - 1);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Parlour.Tests.Engine;
+
+public sealed class StoreTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("parlour").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void Values_keep_their_types_over_a_restart()
+    {
+        using (var store = new Store(folder))
+        {
+            store.Set("text", "π & <b>");
+            store.Set("time", unchecked((int)4_000_000_000));
+            store.Set("share", 0.1f);
+            store.Set("gone", 1);
+            store.Flush();
+            store.Delete("gone");
+        }
+        using var again = new Store(folder);
+        Assert.Equal("π & <b>", again.Text("text"));
+        Assert.Equal(4_000_000_000, unchecked((uint)again.Int("time")));
+        Assert.Equal(0.1f, again.Float("share"));
+        Assert.Equal(7, again.Int("text", 7));
+        Assert.False(again.Has("gone"));
+        Assert.Empty(again.Notices);
+    }
+
+    [Fact]
+    public void A_damaged_file_is_kept_aside_and_play_goes_on_from_the_newest_sound_copy()
+    {
+        for (var coins = 1; coins <= 3; coins++)
+            using (var store = new Store(folder))
+                store.Set("gold", coins);
+        Damage(Path.Combine(folder, "parlour.db"));
+        Damage(Directory.GetFiles(folder, "copy-*").Max()!);
+
+        using var again = new Store(folder);
+        Assert.Equal(2, again.Int("gold"));
+        Assert.Single(again.Notices);
+        Assert.Single(Directory.GetFiles(folder, "damaged-*"));
+
+        static void Damage(string file) => File.WriteAllText(file, "This is no database, but it is longer than a header would be. " + new string('x', 5000));
+    }
+
+    [Fact]
+    public void A_second_start_on_the_same_folder_is_refused()
+    {
+        using var store = new Store(folder);
+        Assert.Throws<AlreadyOpenException>(() => new Store(folder));
+    }
+
+    [Fact]
+    public void Play_goes_on_without_saving_where_nothing_can_be_written()
+    {
+        var file = Path.Combine(folder, "file");
+        File.WriteAllText(file, "");
+        using var store = new Store(Path.Combine(file, "below"));
+        store.Set("gold", 5);
+        store.Flush();
+        Assert.Equal(5, store.Int("gold"));
+        Assert.Single(store.Notices);
+    }
+}
