@@ -71,7 +71,8 @@ public partial class Element : IDisposable
 
     internal bool ShownByPages { get => shownByPages ?? true; set => Change(ref shownByPages, value, Placed); }
 
-    internal bool IsShown => visible && ShownByPages && Group?.IsShown != false;
+    /// <summary>Code, pages and group agree that the element is there.</summary>
+    public bool IsShown => visible && ShownByPages && Group?.IsShown != false;
 
     public Signal TouchBegin => On("touchBegin");
     public Signal TouchMove => On("touchMove");

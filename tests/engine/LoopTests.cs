@@ -1,0 +1,123 @@
+namespace Parlour.Tests.Engine;
+
+public class LoopTests
+{
+    sealed class Probe(List<string> log, string name, bool endsAtOnce = false) : SceneObject
+    {
+        protected override void Created()
+        {
+            log.Add(name + " created");
+            if (endsAtOnce)
+                Destroy();
+        }
+
+        protected override void Started() => log.Add(name + " started");
+        protected override void Destroyed() => log.Add(name + " destroyed");
+    }
+
+    sealed class Listed(params SceneObject[] objects) : Scene
+    {
+        public override IEnumerable<SceneObject> Objects() => objects;
+    }
+
+    [Fact]
+    public void A_scene_is_created_as_a_whole_before_anything_in_it_starts()
+    {
+        using var app = Toolkit.Start();
+        var log = new List<string>();
+        App.Scenes.Changed += name => log.Add("now " + name);
+        var kept = new Probe(log, "kept");
+        App.Scenes.Add("one", () => new Listed(kept, new Probe(log, "a"), new Probe(log, "b", endsAtOnce: true)));
+        App.Scenes.Add("two", () => new Listed());
+        App.Scenes.Load("one");
+        Assert.Equal("", App.Scenes.Active);
+        HeadlessHost.Run(Time.Step * 2);
+        kept.Keep();
+        App.Scenes.Load("two");
+        HeadlessHost.Run(Time.Step);
+        Assert.Equal(["kept created", "a created", "b created", "b destroyed", "now one", "kept started", "a started", "a destroyed", "now two"], log);
+    }
+
+    [Fact]
+    public void One_frame_runs_input_timers_tweens_and_routines_in_their_order()
+    {
+        using var app = Toolkit.Start();
+        var log = new List<string>();
+        IEnumerable<Wait> Steps()
+        {
+            yield return Wait.NextFrame;
+            log.Add("routine");
+            yield return Wait.EndOfFrame;
+            log.Add("end of frame");
+        }
+        var pane = new Component { Opaque = true };
+        pane.Resize(640, 1136);
+        pane.TouchBegin.Add(() => log.Add("input"));
+        new Window { ContentPane = pane }.Show();
+        App.Routines.Start(Steps());
+        App.Timers.CallLater(() => log.Add("timer"));
+        Tween.Run(_ => log.Add("tween"), 0);
+        App.Input.PostPress(new(10, 10));
+        app.Step(() => log.Add("draw"));
+        Assert.Equal(["input", "routine", "timer", "tween", "draw", "end of frame"], log);
+    }
+
+    [Fact]
+    public void A_failing_callback_is_logged_and_stops_nobody_else()
+    {
+        using var app = Toolkit.Start();
+        var errors = 0;
+        Log.Written += entry => errors += entry.Level == LogLevel.Error ? 1 : 0;
+        var calls = 0;
+        App.Timers.AddUpdate(() => throw new InvalidOperationException("broken"));
+        App.Timers.AddUpdate(() => calls++);
+        HeadlessHost.Run(Time.Step * 4);
+        Assert.Equal(4, calls);
+        Assert.Equal(1, errors);
+    }
+
+    [Fact]
+    public void Held_time_stops_what_is_scaled_and_keeps_the_scale_that_was_set_meanwhile()
+    {
+        using var app = Toolkit.Start();
+        var (scaled, real) = (0f, 0f);
+        Tween.To(() => scaled, v => scaled = v, 1, 1).By(Eases.Linear);
+        Tween.To(() => real, v => real = v, 1, 1).By(Eases.Linear).Unscaled();
+        var hold = App.Time.Hold();
+        HeadlessHost.Run(0.5f);
+        App.Time.Scale = 2;
+        Assert.Equal((0f, 0.5f), (scaled, MathF.Round(real, 1)));
+        hold.Dispose();
+        hold.Dispose();
+        HeadlessHost.Run(0.25f);
+        Assert.Equal(0.5f, scaled, 0.05f);
+    }
+
+    [Fact]
+    public void A_tween_reads_its_start_when_its_delay_is_over()
+    {
+        using var app = Toolkit.Start();
+        var value = 0;
+        Tween.To(() => value, v => value = v, 10, 0.1f).After(0.5f);
+        HeadlessHost.Run(0.3f);
+        value = 100;
+        HeadlessHost.Run(0.22f);
+        Assert.InRange(value, 50, 100);
+        HeadlessHost.Run(0.2f);
+        Assert.Equal(10, value);
+    }
+
+    [Fact]
+    public void A_sequence_runs_its_parts_after_and_beside_each_other_as_often_as_it_should()
+    {
+        using var app = Toolkit.Start();
+        var log = new List<string>();
+        var (a, b) = (0f, 0f);
+        Tween.Sequence().Append(Tween.To(() => a, v => a = v, 1, 0.2f)).Join(Tween.To(() => b, v => b = v, 1, 0.4f))
+            .Call(() => log.Add($"{a} {b}")).Pause(0.2f).Call(() => log.Add("rested")).Loop(2).OnComplete(() => log.Add("done"));
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(["1 1"], log);
+        HeadlessHost.Run(1);
+        Assert.Equal(["1 1", "rested", "1 1", "rested", "done"], log);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Parlour.Tests.Engine;
+
+public class PageTests
+{
+    [Fact]
+    public void Pages_decide_until_code_does_and_again_at_the_next_change()
+    {
+        using var app = Toolkit.Start();
+        var badge = Toolkit.Open<UI.Sample.UIBadge>();
+        Assert.Equal(("Locked", 0.5f), (badge.title.Text, badge.title.Alpha));
+        Assert.False(badge.star.IsShown);
+
+        badge.state.SelectedPage = "open";
+        Assert.True(badge.star.IsShown);
+        badge.title.Text = "Mine";
+        badge.state.SelectedPage = "open";
+        Assert.Equal("Mine", badge.title.Text);
+        badge.kind.SelectedPage = "plain";
+        Assert.False(badge.star.IsShown);
+        Assert.True(badge.star.Visible);
+        badge.state.SelectedPage = "locked";
+        Assert.Equal("Locked", badge.title.Text);
+        badge.state.SelectedPage = "nowhere";
+        Assert.Equal("locked", badge.state.SelectedPage);
+    }
+
+    [Fact]
+    public void The_stage_wears_one_palette_and_a_branch_may_wear_another()
+    {
+        using var app = Toolkit.Start();
+        var badge = Toolkit.Open<UI.Sample.UIBadge>();
+        Assert.Equal("NORMAL", badge.theme.SelectedPage);
+        App.Stage.Palette = Palette.All["NIGHT"];
+        Assert.Equal("NIGHT", badge.theme.SelectedPage);
+        badge.Palette = Palette.All["CHRISTMAS"];
+        App.Stage.Palette = Palette.All["NORMAL"];
+        Assert.Equal("CHRISTMAS", badge.theme.SelectedPage);
+    }
+
+    [Fact]
+    public void Parts_follow_the_sides_they_stick_to()
+    {
+        using var app = Toolkit.Start();
+        var badge = Toolkit.Open<UI.Sample.UIBadge>();
+        var (x, width) = (badge.star.X, badge.ground.Width);
+        badge.Width += 100;
+        Assert.Equal((x + 100, width + 100), (badge.star.X, badge.ground.Width));
+    }
+
+    [Fact]
+    public void A_broken_part_is_named_with_its_line_and_the_others_stand()
+    {
+        using var app = Toolkit.Start();
+        var errors = new List<string>();
+        Log.Written += entry => errors.Add(entry.Message);
+        var broken = Package.CreateObject("Sample", "Broken")!;
+        Assert.Equal(2, broken.NumChildren);
+        Assert.Contains("Broken.xml(3)", Assert.Single(errors));
+    }
+}

@@ -1,0 +1,138 @@
+namespace Parlour.Tests.Engine;
+
+public class WindowTests
+{
+    static Window Open(bool modal, string name)
+    {
+        var pane = new Component { Name = name, Opaque = true };
+        pane.Resize(300, 300);
+        var window = new Window { ContentPane = pane, Modal = modal, Name = name };
+        window.Show();
+        return window;
+    }
+
+    static string Order() => string.Join(" ", App.Root.Children.Where(c => c.IsShown && c.Name.Length > 0 && c.Name != "leaving").Select(c => c.Name));
+
+    [Fact]
+    public void The_modal_layer_lies_below_the_topmost_modal_window()
+    {
+        using var app = Toolkit.Start();
+        Open(false, "a");
+        Assert.Equal("a", Order());
+        var b = Open(true, "b");
+        Open(false, "c");
+        Assert.Equal("a modalLayer b c", Order());
+        var d = Open(true, "d");
+        Assert.Equal("a b c modalLayer d", Order());
+        b.Show();
+        Assert.Equal("a c d modalLayer b", Order());
+        b.Hide();
+        d.Dispose();
+        Assert.Equal("a c", Order());
+    }
+
+    [Fact]
+    public void A_panel_stands_on_its_window_and_ends_with_it()
+    {
+        using var app = Toolkit.Start();
+        var a = Open(false, "a");
+        var panel = App.Root.Attach(new Component { Name = "panel" }, a);
+        Open(true, "b");
+        Assert.Equal("a panel modalLayer b", Order());
+        Assert.Equal("b", App.Root.TopWindow!.Name);
+        a.Hide();
+        Assert.Equal("modalLayer b", Order());
+        a.Show();
+        Assert.Equal("modalLayer b a panel", Order());
+        a.Dispose();
+        Assert.True(panel.IsDisposed);
+    }
+
+    [Fact]
+    public void A_button_may_close_the_window_it_stands_in_and_nobody_clicks_through_a_window()
+    {
+        using var app = Toolkit.Start();
+        var below = Open(false, "below");
+        var clicks = 0;
+        below.ContentPane!.Click.Add(() => clicks++);
+        var window = Open(false, "window");
+        var button = window.ContentPane!.AddChild(new Button());
+        button.Resize(100, 60);
+        button.Click.Add(window.Dispose);
+        button.Click.Add(() => clicks += 10);
+        HeadlessHost.Click(button);
+        Assert.True(window.IsDisposed);
+        Assert.Equal(10, clicks);
+        HeadlessHost.Click(new SKPoint(50, 30));
+        Assert.Equal(11, clicks);
+    }
+
+    [Theory]
+    [InlineData(4, 1)]
+    [InlineData(40, 0)]
+    public void A_touch_that_moves_is_no_click(float far, int clicks)
+    {
+        using var app = Toolkit.Start();
+        var pane = Open(false, "a").ContentPane!;
+        var heard = 0;
+        pane.Click.Add(() => heard++);
+        HeadlessHost.Drag(new(50, 50), new(50 + far, 50));
+        Assert.Equal(clicks, heard);
+    }
+
+    [Fact]
+    public void A_dragged_list_scrolls_runs_on_and_presses_no_row()
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        var pressed = 0;
+        pane.rows.ItemRenderer = (i, row) => ((Label)row).Title = $"Row {i}";
+        pane.rows.ItemCount = 20;
+        pane.rows.ItemClick.Add(() => pressed++);
+        HeadlessHost.Drag(new(300, 900), new(300, 700));
+        HeadlessHost.Run(1);
+        Assert.True(pane.rows.ScrollPane!.PosY > 200);
+        Assert.Equal(0, pressed);
+        var inView = (int)(pane.rows.ScrollPane.PosY / 88) + 2;
+        HeadlessHost.Click(pane.rows.GetChildAt(inView));
+        Assert.Equal(1, pressed);
+        Assert.Equal(inView, pane.rows.SelectedIndex);
+        HeadlessHost.Drag(new(300, 560), new(300, 960), new(300, 1100));
+        HeadlessHost.Run(1);
+        Assert.Equal(0, pane.rows.ScrollPane.PosY);
+    }
+
+    [Fact]
+    public void Tab_and_enter_press_the_top_windows_buttons()
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        var pressed = 0;
+        pane.btnAdd.Click.Add(() => pressed++);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(0, pressed);
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(1, pressed);
+    }
+
+    [Fact]
+    public void Transitions_run_complete_and_stop()
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        var complete = 0;
+        pane.cheer.Play(2, 0.1f, () => complete++);
+        HeadlessHost.Run(0.05f);
+        Assert.Equal(1, pane.count.ScaleX);
+        HeadlessHost.Run(0.2f);
+        Assert.True(pane.count.ScaleX > 1);
+        pane.Visible = false;
+        HeadlessHost.Run(1);
+        Assert.Equal((1, 1f), (complete, MathF.Round(pane.count.ScaleX, 3)));
+        pane.cheer.Play(() => complete++);
+        pane.cheer.Stop();
+        HeadlessHost.Run(1);
+        Assert.Equal(1, complete);
+    }
+}
