@@ -42,20 +42,26 @@ public static partial class Pictures
             canvas.Restore();
             return;
         }
-        var (width, height) = ((int)MathF.Ceiling(into.Width * painter.Scale), (int)MathF.Ceiling(into.Height * painter.Scale));
-        if (width <= 0 || height <= 0)
+        if (into.Width <= 0 || into.Height <= 0)
             return;
-        var image = Images.GetOrAdd((picture, width, height), _ =>
+        var image = Render(picture, into.Size, painter.Scale);
+        var paint = painter.Fill(SKColors.White);
+        if (multiply)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(color.In(painter.Palette), SKBlendMode.Modulate);
+        canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+    }
+
+    /// <summary>A vector picture as an image for a size on the stage, kept for the next time.</summary>
+    public static SKImage Render(Picture picture, SKSize size, float scale)
+    {
+        var (width, height) = ((int)MathF.Ceiling(size.Width * scale), (int)MathF.Ceiling(size.Height * scale));
+        return Images.GetOrAdd((picture, width, height), _ =>
         {
             using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
             surface.Canvas.Scale(width / picture.Size.Width, height / picture.Size.Height);
             surface.Canvas.DrawPicture(picture.Vector!);
             return surface.Snapshot();
         });
-        var paint = painter.Fill(SKColors.White);
-        if (multiply)
-            paint.ColorFilter = SKColorFilter.CreateBlendMode(color.In(painter.Palette), SKBlendMode.Modulate);
-        canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
     }
 
     static Picture? Load(string address, Palette palette)

@@ -115,6 +115,7 @@ public sealed partial class Stage : IDisposable
 
     internal void Move(SKPoint at)
     {
+        resting = 0;
         if (!isTouching)
         {
             HoverOver(Root.Hit(at));
@@ -163,6 +164,7 @@ public sealed partial class Stage : IDisposable
     {
         Root.StepBranch();
         FollowFocus();
+        ShowHint();
     }
 
     static void ClickOn(Element clicked, SKPoint at)

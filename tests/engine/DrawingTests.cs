@@ -84,4 +84,18 @@ public class DrawingTests
         Assert.InRange(field.TextHeight, 50, 60);
         Assert.True(field.TextWidth > TextLayout.Measure("two [unknown]", field.Style) - 1);
     }
+
+    [Fact]
+    public void A_cut_text_is_shown_whole_under_a_resting_mouse()
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        pane.btnAdd.Title = "A very long title that no button of this size can ever hold";
+        App.Input.PostMove(pane.btnAdd.LocalToGlobal(new SKPoint(100, 40)));
+        HeadlessHost.Run(1);
+        Assert.Contains("A very long title", HeadlessHost.Tree().Split("hint")[1]);
+        App.Input.PostMove(new(5, 5));
+        HeadlessHost.Run(0.1f);
+        Assert.DoesNotContain("hint", HeadlessHost.Tree());
+    }
 }
