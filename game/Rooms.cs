@@ -1,3 +1,4 @@
+using Parlour.UI.Lobby;
 using Parlour.UI.Preload;
 
 namespace Parlour;
@@ -12,6 +13,7 @@ public static class Rooms
     public static readonly Room[] All =
     [
         new("Preload", PreloadBinder.BindAll),
+        new("Lobby", LobbyBinder.BindAll),
     ];
 
     /// <summary>The puzzles with the objects that enter them.</summary>

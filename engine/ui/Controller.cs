@@ -97,7 +97,7 @@ sealed class ValueRule(Element element, string attribute, string ordinary, List<
 
     public override void Apply(string page, bool glide)
     {
-        var value = values.Find(v => v.Pages.Contains(page)).Value ?? ordinary;
+        var value = values.Find(v => v.Pages.Contains(page)).Value?.Replace("{page}", page) ?? ordinary;
         if (value == applied)
             return;
         applied = value;

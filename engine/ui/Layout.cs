@@ -135,7 +135,7 @@ static class Layout
     {
         var parts = condition.Split(':');
         var controller = component.GetController(parts[0]) ?? throw new FormatException($"there is no controller \"{parts[0]}\"");
-        var pages = parts.Length > 1 ? parts[1].Split(',') : [];
+        var pages = parts.Length > 1 ? parts[1].Split(',') : [.. controller.Pages];
         return Array.Find(pages, p => !controller.HasPage(p)) is { } unknown
             ? throw new FormatException($"the controller \"{parts[0]}\" has no page \"{unknown}\"") : (controller, pages);
     }
