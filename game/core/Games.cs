@@ -8,6 +8,12 @@ public enum GameName
     FOLDING_BLOCKS = 22, DEF = 23,
 }
 
+public static class Games
+{
+    /// <summary>Every puzzle, in the order of the numbers.</summary>
+    public static readonly IReadOnlyList<GameName> All = [.. Enum.GetValues<GameName>().Where(game => game != GameName.DEF)];
+}
+
 /// <summary>The difficulty modes. Level files and records number a mode as its value plus 1.</summary>
 public enum GameMode
 {

@@ -1,0 +1,52 @@
+namespace Parlour;
+
+/// <summary>Leads into the puzzles by the objects that <see cref="Rooms.Puzzles"/> names for them.</summary>
+public sealed class GameManager
+{
+    readonly Dictionary<GameName, Lazy<IGameEntry>> entries = [];
+    readonly Dictionary<GameName, bool> present = [];
+
+    public GameManager()
+    {
+        foreach (var puzzle in Rooms.Puzzles)
+            Add(puzzle);
+    }
+
+    public static GameManager inst => App.One<GameManager>();
+
+    /// <summary>Enters a puzzle into this run.</summary>
+    public void Add(Puzzle puzzle)
+    {
+        var entry = new Lazy<IGameEntry>(puzzle.Make);
+        foreach (var game in puzzle.Games)
+        {
+            entries[game] = entry;
+            present.Remove(game);
+        }
+    }
+
+    /// <summary>The game can be played at all: without its first stage it is nowhere offered.</summary>
+    public bool IsPresent(GameName gameName)
+    {
+        if (!present.TryGetValue(gameName, out var isPresent))
+            present[gameName] = isPresent = CanEnter(gameName, GameMode.EASY, 1);
+        return isPresent;
+    }
+
+    /// <summary>The stage has a level that can be read and played.</summary>
+    public bool CanEnter(GameName gameName, GameMode mode, int stage)
+    {
+        var can = false;
+        return entries.TryGetValue(gameName, out var entry) && App.Guard(() => can = entry.Value.CanEnter(gameName, mode, stage)) && can;
+    }
+
+    /// <summary>Enters the selected stage of a game. The play window stands afterwards, or it couldn't be opened.</summary>
+    public void ChangeGame(GameName gameName)
+    {
+        if (entries.TryGetValue(gameName, out var entry))
+            App.Guard(() => entry.Value.Enter());
+    }
+
+    /// <summary>Tells whoever shows a video button whether there is a video.</summary>
+    public void OnVideoStateChange(bool isAvaiable) => Message.Send(MsgType.AD_VIDEO_STATE_CHANGE, isAvaiable);
+}
