@@ -10,9 +10,14 @@ public sealed class HeadlessHost : Host
 {
     readonly DateTimeOffset begun;
 
-    public HeadlessHost(DateTimeOffset? begin = null) => begun = begin ?? new(2026, 5, 4, 10, 0, 0, TimeSpan.Zero);
+    public HeadlessHost(DateTimeOffset? begin = null, TimeZoneInfo? zone = null)
+    {
+        begun = begin ?? new(2026, 5, 4, 10, 0, 0, TimeSpan.Zero);
+        Zone = zone ?? TimeZoneInfo.Utc;
+    }
 
-    public override DateTimeOffset Now => begun.AddSeconds(App.IsRunning ? App.Time.RealNow : 0);
+    public override DateTimeOffset Now => TimeZoneInfo.ConvertTime(begun.AddSeconds(App.IsRunning ? App.Time.RealNow : 0), Zone);
+    public override TimeZoneInfo Zone { get; }
     public override SilentSpeaker Speaker { get; } = new();
     public override string Clipboard { get; set; } = "";
     public bool WantsText { get; private set; }

@@ -10,6 +10,7 @@ public abstract class Host : IDisposable
 {
     /// <summary>The local date and time.</summary>
     public abstract DateTimeOffset Now { get; }
+    public virtual TimeZoneInfo Zone => TimeZoneInfo.Local;
     public abstract Speaker Speaker { get; }
     public abstract string Clipboard { get; set; }
 

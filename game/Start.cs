@@ -16,6 +16,10 @@ public static class Start
     public static void Prepare()
     {
         WinTool.RegisteWindows();
+        App.Scenes.Add(new Core());
+        LangueModel.inst.Init();
+        // The player's theme colours the first picture already.
+        _ = CharModel.inst;
     }
 
     /// <summary>Starts the game in the run that exists.</summary>

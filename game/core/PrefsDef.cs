@@ -65,4 +65,17 @@ public static class PrefsDef
     public const string GAME_THEME = "GameTheme";
     public const string GAME_THEME_OPEN_GAME_MODE = "GameThemeOpenGameMode";
     public const string SHOW_ONE_LINE_CURVE_ERROR_GUIDE = "ShowOneLineCurveErrorGuide";
+
+    /// <summary>Where a game's stage records are stored.</summary>
+    public static string Records(GameName game) => game switch
+    {
+        GameName.ONE_LINE => ONE_LINE,
+        GameName.COLOR_FILL => COLOR_FILL,
+        GameName.PLUMBER => PLUMBER,
+        GameName.MAZE_DASH => MAZE_DASH,
+        GameName.TANGRAM => TANGRAM,
+        GameName.SUDOKU => SUDOKU,
+        GameName.ESCAPE => ESCAPE,
+        _ => game.ToString(),
+    };
 }

@@ -1,0 +1,171 @@
+namespace Parlour;
+
+/// <summary>
+/// The texts that are put together in code, in the player's language. Each stands here by its source text, which is the key
+/// of the translation table; {0} and the like are filled in by whoever shows it.
+/// </summary>
+public static class GameText
+{
+    public static string _(string text) => LangueModel.inst.Translation(text);
+
+    // Games
+    public static string GAME_SUDOKU => _("数独");
+    public static string GAME_PLUMBER => _("接水管");
+    public static string GAME_ONE_LINE => _("一笔画");
+    public static string GAME_COLOR_FILL => _("逃跑的蛇");
+    public static string GAME_MAZE_DASH => _("冲撞迷阵");
+    public static string GAME_TANGRAM => _("七巧板");
+    public static string GAME_TANGRAM_SHAPES => _("动物拼图");
+    public static string GAME_FLOW => _("连线");
+    public static string GAME_BLOCK => _("填方块");
+    public static string GAME_ESCAPE => _("逃脱");
+    public static string GAME_FILL_ONE_LINE => _("一笔连线");
+    public static string GAME_WEAVE_LINE => _("点线交织");
+    public static string GAME_ONE_LINE_CURVE => _("曲连线");
+    public static string GAME_MOONIE => _("刷油漆");
+    public static string GAME_FOLDING_BLOCKS => _("翻牌子");
+
+    // Modes
+    public static string GAME_MODE_EASY => _("EASY");
+    public static string GAME_MODE_NORMAL => _("NORMAL");
+    public static string GAME_MODE_HARD => _("HARD");
+    public static string GAME_MODE_ELITE => _("ELITE");
+    public static string GAME_MODE_ELITE2 => _("ELITE2");
+    public static string GAME_MODE_EXPERT => _("EXPERT");
+    public static string GAME_MODE_EXPERT2 => _("EXPERT2");
+    public static string GAME_MODE_MASTER => _("MASTER");
+    public static string GAME_MODE_EXTEND1 => _("经典");
+    public static string GAME_MODE_EXTEND2 => _("方块");
+    public static string GAME_MODE_PROFESSION => _("专业");
+    public static string GAME_MODE_FLOW_BRIDGES => _("桥");
+    public static string GAME_MODE_FLOW_HEXES => _("六边形");
+
+    // Languages
+    public static string LANGUE_0 => _("English");
+    public static string LANGUE_1 => _("简体中文");
+    public static string LANGUE_2 => _("Português");
+    public static string LANGUE_3 => _("русский язык");
+
+    // Times
+    public static string TIME_DAY => _("天");
+    public static string TIME_HOUR => _("小时");
+    public static string TIME_MINUTE => _("分钟");
+    public static string TIME_SECOND => _("秒");
+
+    // Dialogs and everywhere
+    public static string COMMON_1 => _("是否消耗 {0} 钻石购买 {1} 次提示？");
+    public static string COMMON_2 => _("今日看广告获得提示的次数已用完！");
+    public static string COMMON_3 => _("({0}/{1})");
+    public static string COMMON_4 => _("登陆失败。");
+    public static string COMMON_5 => _("{0}-{1}");
+    public static string COMMON_6 => _("当前取不到广告");
+    public static string COMMON_7 => _("是否消耗 {0} 钻石解锁所有关卡？");
+    public static string COMMON_8 => _("设置");
+    public static string COMMON_9 => _("商店");
+    public static string COMMON_10 => _("获得1个提示");
+    public static string COMMON_11 => _("联网后可获得金币。");
+    public static string COMMON_12 => _("{0}已开启");
+    public static string COMMON_13 => _("扩展玩法");
+    public static string COMMON_14 => _("金币不足");
+    public static string COMMON_15 => _("---Please don't delete the important info below!---");
+    public static string COMMON_16 => _("任务");
+    public static string COMMON_17 => _("你需要达到{0}级来免费解锁这个游戏");
+    public static string COMMON_18 => _("是否消耗 {0} 金币解锁 {1}？");
+    public static string COMMON_19 => _("{0}[br]已经开启！");
+    public static string COMMON_20 => _("{0}：{1}");
+    public static string COMMON_21 => _("我");
+    public static string COMMON_22 => _("脑力");
+    public static string COMMON_23 => _("{0}倍");
+
+    // OneLine
+    public static string ONE_LINE_1 => _("LEVEL {0}");
+    public static string ONE_LINE_3 => _("{0}-{1}");
+    public static string OL_GUIDE_1_1 => _("教学关卡");
+    public static string OL_GUIDE_1_10 => _("箭头表示只能按指定方向通过");
+    public static string OL_GUIDE_2_10 => _("双线必须通过两次");
+    public static string OL_EXTEND_GUIDE_2_26 => _("空心点是一个‘穿越点’，当您触摸‘穿越点’时，它将被转移到另一个‘穿越点’");
+    public static string OL_EXTEND_GUIDE_3_51 => _("黄色点是一个'方向触发'，黄色的箭头将被触发器改变方向");
+
+    // Sudoku techniques
+    public static string SUDOKU_S_FULL_HOUSE => _("Full House");
+    public static string SUDOKU_S_NAKED_SINGLE => _("Naked Single");
+    public static string SUDOKU_S_HIDDEN_SINGLE => _("Hidden Single");
+    public static string SUDOKU_S_LOCKED_CANDIDATE_TYPE_1 => _("Locked Candidates Type1");
+    public static string SUDOKU_S_LOCKED_CANDIDATE_TYPE_2 => _("Locked Candidates Type2");
+    public static string SUDOKU_S_HIDDEN_PAIR => _("Hidden Pair");
+    public static string SUDOKU_S_NAKED_PAIR => _("Naked Pair");
+    public static string SUDOKU_S_HIDDEN_TRIPLE => _("Hidden Triple");
+    public static string SUDOKU_S_NAKED_TRIPLE => _("Naked Triple");
+    public static string SUDOKU_S_HIDDEN_QUADRUPLE => _("Hidden Quadruple");
+    public static string SUDOKU_S_NAKED_QUADRUPLE => _("Naked Quadruple");
+    public static string SUDOKU_S_UNIQUE_RECTANGLE_TYPE_1 => _("Unique Rectangle type 1");
+    public static string SUDOKU_S_UNIQUE_RECTANGLE_TYPE_2 => _("Unique Rectangle type 2");
+    public static string SUDOKU_S_UNIQUE_RECTANGLE_TYPE_3 => _("Unique Rectangle type 3");
+    public static string SUDOKU_S_UNIQUE_RECTANGLE_TYPE_4 => _("Unique Rectangle type 4");
+    public static string SUDOKU_S_X_WING => _("X-Wing");
+    public static string SUDOKU_S_SKYSCRAPER => _("Skyscraper");
+    public static string SUDOKU_S_STRING_KITE_2 => _("2-String Kite");
+    public static string SUDOKU_S_TURBOT_FISH => _("Turbot Fish");
+    public static string SUDOKU_S_EMPTY_RECTANGLE => _("Empty Rectangle");
+    public static string SUDOKU_S_W_WING => _("W-Wing");
+    public static string SUDOKU_S_XY_WING => _("XY-Wing");
+    public static string SUDOKU_S_XYZ_WING => _("XYZ-Wing");
+
+    // Sudoku
+    public static string SUDOKU_1 => _("{0}-{1}");
+    public static string SUDOKU_2 => _("重置后将重新开始，是否重置？");
+    public static string SUDOKU_3 => _("沙盘将自动填充所有格的候选数，是否填充？");
+    public static string SUDOKU_4 => _("删除沙盘中错误的数字和候选数");
+    public static string SUDOKU_5 => _("沙盘中存在缺失的标记，是否自动填充？");
+    public static string SUDOKU_6 => _("算法尚未完善，是否给予一个随机答案？");
+    public static string SUDOKU_7 => _("是否继续上次未完成的游戏进度？");
+    public static string SUDOKU_11 => _("行");
+    public static string SUDOKU_12 => _("列");
+    public static string SUDOKU_13 => _("宫");
+    public static string SUDOKU_14 => _("因此 {0} 应该填入的数字是 {1}。");
+    public static string SUDOKU_15 => _("观察 {0} 所在的 {1},发现尚未填入的数字是 {2}。");
+    public static string SUDOKU_16 => _("观察 {0} 所在的 {1},发现其他格的数字 {2} 都被排除了。");
+    public static string SUDOKU_17 => _("观察 {0} 所在的 {1},发现只有此格拥有候选数 {2}。");
+    public static string SUDOKU_18 => _("观察 {0} 所在的 {1},发现还可填入的数字只剩 {2}。");
+    public static string SUDOKU_19 => _("观察 {0} 所在的 {1},发现此格只剩候选数 {2}。");
+    public static string SUDOKU_20 => _("因此应该排除关联 {0} 中 {1} 的候选数 {2}。");
+    public static string SUDOKU_21 => _("观察 {0} 所在的 {1}，候选数 {2} 锁定了 {3} 内的这{4}格。而 {5} 刚好在这{6}格的关联 {7} 。");
+    public static string SUDOKU_23 => _("因此应该排除 {0} 内的其他候选数。");
+    public static string SUDOKU_24 => _("因此应该排除 关联 {0} 中 {1} 的候选数 {2}。");
+    public static string SUDOKU_25 => _("因此应该排除 {0} 内的其他候选数 和 关联 {1} 中 {2} 的候选数 {3}。");
+    public static string SUDOKU_26 => _("观察 {0} 所在的 {1}，候选数 {2} 锁定了 {3} 内的这{4}格。");
+    public static string SUDOKU_27 => _("而 {0} 刚好在这{1}格的关联 {2} 。");
+    public static string SUDOKU_28 => _("观察 {0} 候选数 {1} 形成了 {2}。");
+    public static string SUDOKU_29 => _("因此应该排除红色标注的候选数。");
+
+    // Tangram and stars
+    public static string TANGRAM_1 => _("{0} Pieces");
+    public static string TANGRAM_2 => _("Beginner");
+    public static string NEXT_STAR_NEED_TIME => _("Next Star");
+    public static string THREE_STAR_NEED_TIME => _("3 Star");
+
+    // Rewards
+    public static string SEVEN_REWARD_1 => _("Day{0}");
+    public static string ONLINE_REWARD_1 => _("congratulate!");
+    public static string ONLINE_REWARD_2 => _("select your gift!");
+    public static string ONLINE_REWARD_3 => _("you won {0} gold coins.");
+    public static string BUY_TIP_1 => _("FREE!");
+
+    // Notifications
+    public static string NOTIFICATION_1 => _("获得免费提示");
+    public static string NOTIFICATION_2 => _("这个是你要的答案么？");
+    public static string NOTIFICATION_3 => _("新游戏");
+    public static string NOTIFICATION_4 => _("新游戏等你挑战！");
+    public static string NOTIFICATION_5 => _("获得1个提示");
+
+    // Escape
+    public static string ESCAPE_1 => _("此题无解!");
+
+    // Brain values
+    public static string BRAIN_1 => _("脑力值");
+    public static string BRAIN_2 => _("逻辑");
+    public static string BRAIN_3 => _("数字");
+    public static string BRAIN_4 => _("创造");
+    public static string BRAIN_5 => _("分析");
+    public static string BRAIN_6 => _("想象");
+}

@@ -1,0 +1,83 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Parlour;
+
+/// <summary>The player's language and its two tables: one for the texts of the code, one for those inside UI packages.</summary>
+public sealed class LangueModel
+{
+    public const string PREFS_KEY_LANGUE = "langue_code";
+
+    Dictionary<string, string> _dicCodeText = [];
+    string _langueCode = "";
+
+    public LangueModel() => langueCode = App.Store.Text(PREFS_KEY_LANGUE, LangueCode.en_US);
+
+    public static LangueModel inst => App.One<LangueModel>();
+
+    public string langueCode
+    {
+        get => _langueCode;
+        set
+        {
+            _langueCode = value;
+            App.Stage.IsRightToLeft = LangueTool.IsRTL(value);
+        }
+    }
+
+    public void Init()
+    {
+        LoadLangueText();
+        LoadUIText();
+    }
+
+    /// <summary>The text in the player's language, or as it is when the table doesn't have it.</summary>
+    public string Translation(string original) => _dicCodeText.GetValueOrDefault(original, original);
+
+    /// <summary>Stores another language; its texts come with the next <see cref="Init"/>.</summary>
+    public void ChangeLangue(string langueCode)
+    {
+        if (langueCode == this.langueCode)
+            return;
+        this.langueCode = langueCode;
+        App.Store.Set(PREFS_KEY_LANGUE, langueCode);
+    }
+
+    void LoadLangueText()
+    {
+        if (Load("code") is { } texts)
+            _dicCodeText = texts;
+    }
+
+    void LoadUIText()
+    {
+        if (Load("ui") is { } texts)
+            App.Stage.Strings = text => texts.GetValueOrDefault(text, text);
+    }
+
+    /// <summary>Reads a table: an element for each text, with the source text as its "original". Null keeps what was there before.</summary>
+    Dictionary<string, string>? Load(string table)
+    {
+        Dictionary<string, string>? texts = null;
+        AssetManager.LoadTextAsset($"{GamePath.LANGUE}{langueCode}_{table}", text =>
+        {
+            if (text == null)
+            {
+                Log.Error($"un find langue {table} text @{langueCode}");
+                return;
+            }
+            try
+            {
+                texts = [];
+                foreach (var entry in XDocument.Parse(text).Root!.Elements())
+                    texts[entry.Attribute("original")?.Value ?? ""] = entry.Value;
+            }
+            catch (XmlException failure)
+            {
+                texts = null;
+                Log.Error($"The language table {langueCode}_{table} can't be read", failure);
+            }
+        });
+        return texts;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Parlour;
+
+/// <summary>Records that the store keeps as text.</summary>
+public static class Saved
+{
+    /// <summary>
+    /// Reads a record; null when there is none. A text that can't be read must not stop a start, nor be lost: it moves to its
+    /// key with ".damaged" behind it and counts as absent from then on.
+    /// </summary>
+    public static T? Read<T>(string key) where T : class
+    {
+        if (!App.Store.Has(key))
+            return null;
+        var text = App.Store.Text(key);
+        try
+        {
+            return Json.ReadRecord<T>(text);
+        }
+        catch (Exception failure) when (failure is System.Text.Json.JsonException or FormatException or NotSupportedException)
+        {
+            Log.Error($"The stored \"{key}\" can't be read and is kept as \"{key}.damaged\"", failure);
+            App.Store.Set(key + ".damaged", text);
+            App.Store.Delete(key);
+            return null;
+        }
+    }
+
+    public static void Write<T>(string key, T record) => App.Store.Set(key, Json.WriteRecord(record));
+}

@@ -1,0 +1,77 @@
+namespace Parlour.Tests;
+
+public class PlayerTests
+{
+    [Fact]
+    public void Coins_stay_within_sense()
+    {
+        using var game = new TestGame(store => store.Set("gold", 100));
+        var told = new List<object?>();
+        CharModel.inst.AddListener(CharEvent.GOLDEN_UPDATE, told.Add);
+
+        CharModel.inst.AddGold(999_999);
+        CharModel.inst.AddGold(1_000_000);
+        CharModel.inst.AddGold(-5);
+        Assert.Equal(1_000_099, CharModel.inst.gold);
+        CharModel.inst.UseGold(2_000_000);
+
+        Assert.Equal([1_000_099, 0], told);
+        Assert.Equal(0, App.Store.Int("gold"));
+        Assert.Equal(["error add num:-5"], game.Complaints);
+    }
+
+    [Fact]
+    public void A_gain_of_experience_raises_the_level_once_and_leaves_the_rest()
+    {
+        using var game = new TestGame();
+        var player = CharModel.inst;
+        player.level = 1;
+
+        player.AddExp(60 + 80 + 5);
+        Assert.Equal((2, 85), (player.level, player.exp));
+        player.AddExp(0);
+        Assert.Equal((3, 5), (player.level, player.exp));
+        player.AddExp(95);
+        Assert.Equal((4, 0), (player.level, player.exp));
+
+        player.level = player.maxLevel;
+        player.AddExp(100_000);
+        Assert.Equal((210, 100_000), (player.level, player.exp));
+    }
+
+    [Fact]
+    public void Every_level_has_its_row()
+    {
+        using var game = new TestGame();
+        for (var level = 1; level <= CharModel.inst.maxLevel; level++)
+            Assert.Equal(level, CharModel.inst.dicLevelData[level.ToString()].level);
+    }
+
+    [Fact]
+    public void The_theme_colours_the_stage_and_comes_back_at_the_next_start()
+    {
+        using (var game = new TestGame(store => store.Set("GameTheme", 2)))
+        {
+            Assert.Equal("NIGHT", App.Stage.Palette.Name);
+            var changes = 0;
+            CharModel.inst.AddListener(CharEvent.GAME_THEME_CHANGE, _ => changes++);
+            CharModel.inst.gameTheme = GameTheme.NIGHT;
+            CharModel.inst.gameTheme = GameTheme.CHRISTMAS;
+            Assert.Equal(1, changes);
+            Assert.Equal("CHRISTMAS", App.Stage.Palette.Name);
+            Assert.Equal(1, App.Store.Int("GameTheme"));
+        }
+        // A number that no theme has, as a damaged store may hold it.
+        using (var game = new TestGame(store => store.Set("GameTheme", 77)))
+            Assert.Equal(GameTheme.NORMAL, CharModel.inst.gameTheme);
+    }
+
+    [Fact]
+    public void Hints_of_old_times_are_paid_out()
+    {
+        using var game = new TestGame(store => store.Set("tipsCnt", 2));
+        Assert.Equal(100, CharModel.inst.gold);
+        Assert.False(App.Store.Has("tipsCnt"));
+        Assert.Equal(100, RemoteSaveManager.inst.GetDicForSave()["/gold"]);
+    }
+}

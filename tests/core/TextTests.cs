@@ -1,0 +1,51 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+
+namespace Parlour.Tests;
+
+public partial class TextTests
+{
+    [Fact]
+    public void Every_text_is_English_and_keeps_its_placeholders()
+    {
+        // Without its tables the model gives back the source texts.
+        string[] sources;
+        using (var app = new App(new HeadlessHost(), new Store()))
+            sources = Texts();
+        using var game = new TestGame();
+        var texts = Texts();
+
+        Assert.Equal(135, texts.Length);
+        foreach (var (source, text) in sources.Zip(texts))
+        {
+            Assert.DoesNotMatch("[一-鿿]", text.Replace(GameText.LANGUE_1, ""));
+            Assert.Equal(Placeholders().Matches(source).Select(m => m.Value).Order(), Placeholders().Matches(text).Select(m => m.Value).Order());
+        }
+        Assert.Empty(game.Complaints);
+
+        static string[] Texts() => [.. typeof(GameText).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(p => (string)p.GetValue(null)!)];
+    }
+
+    [GeneratedRegex(@"\{\d\}|\[br\]")]
+    private static partial Regex Placeholders();
+
+    [Fact]
+    public void A_text_without_a_translation_stays_as_it_is()
+    {
+        using var game = new TestGame();
+        Assert.Equal("Settings", GameText._("设置"));
+        Assert.Equal("设置 ", GameText._("设置 "));
+        Assert.Equal("", LangueDef.GetLangueName("default"));
+        Assert.Single(game.Complaints);
+    }
+
+    [Fact]
+    public void A_language_is_stored_and_sets_the_direction_of_texts()
+    {
+        using var game = new TestGame(store => store.Set("langue_code", "ar"));
+        Assert.True(App.Stage.IsRightToLeft);
+        LangueModel.inst.ChangeLangue("en_US");
+        Assert.False(App.Stage.IsRightToLeft);
+        Assert.Equal("en_US", App.Store.Text("langue_code"));
+    }
+}
