@@ -1,3 +1,4 @@
+using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
 using Parlour.UI.Preload;
 
@@ -14,20 +15,15 @@ public static class Rooms
     [
         new("Preload", PreloadBinder.BindAll),
         new("Lobby", LobbyBinder.BindAll),
+        new("Hub", HubBinder.BindAll),
     ];
 
     /// <summary>The puzzles with the objects that enter them.</summary>
     public static readonly Puzzle[] Puzzles = [];
 
-    /// <summary>
-    /// What the hub lays over windows of the floors below: its menu over the lobby, its buttons over the finish. A panel comes
-    /// and goes with its window, which needn't know it.
-    /// </summary>
-    public static readonly Panel[] Panels = [];
+    /// <summary>The board and card games, as they stand on the hub.</summary>
+    public static readonly BoardGame[] BoardGames = [];
 }
-
-/// <summary>A panel that stands directly above a window while that is open.</summary>
-public sealed record Panel(WindowId Window, Func<Component> Make);
 
 /// <summary>One or more games that are entered by the same object. It is made at its first use and kept for the run.</summary>
 public sealed record Puzzle(Func<IGameEntry> Make, params GameName[] Games);

@@ -63,8 +63,6 @@ public static class WindowManager
             _openingList[openId] = window;
             (window.skin, window.windowId) = (data.Skin, openId);
             UITool.LoadUIPackage(data.PackageName, window.Show);
-            foreach (var panel in Rooms.Panels.Where(p => p.Window == openId))
-                App.Root.Attach(panel.Make(), window);
             _openedList[openId] = window;
             _openingList.Remove(openId);
         }

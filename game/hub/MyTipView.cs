@@ -1,0 +1,31 @@
+using Parlour.UI.Hub;
+
+namespace Parlour;
+
+/// <summary>One line that shows over everything for a moment.</summary>
+public sealed class MyTipView : SceneObject
+{
+    UIToast toast = null!;
+
+    /// <summary>Shows a text for some seconds. A new one takes the place of the last, but not its time.</summary>
+    public static void ShowTips(string text, float time) => Overlay.One<MyTipView>().Show(text, time);
+
+    protected override void Created()
+    {
+        toast = HubLayers.Lift(UIToast.CreateInstance, HubLayers.Toast);
+        toast.Visible = false;
+    }
+
+    void Show(string text, float time)
+    {
+        toast.lblText.Text = text;
+        toast.Visible = true;
+        Start(YieldClose(time));
+    }
+
+    IEnumerable<Wait> YieldClose(float time)
+    {
+        yield return Wait.RealSeconds(time);
+        toast.Visible = false;
+    }
+}

@@ -1,0 +1,72 @@
+namespace Parlour;
+
+/// <summary>
+/// The hub's own sounds: tracks, single effects of which one sounds at a time, and effects that may overlap. Each is known by
+/// its place in its list.
+/// </summary>
+public sealed class Sound : SceneObject
+{
+    public const int Click = 0, Reward = 1;
+
+    /// Of one overlapping effect that many sound at once.
+    const int MAXFXLOOP = 3;
+
+    sealed class Track(string path)
+    {
+        readonly SoundSource source = new();
+
+        public bool IsPlaying => source.IsPlaying;
+        public void Play(bool loop = false) => source.Play(Resources.Sound(path), loop);
+        public void Stop() => source.Stop();
+    }
+
+    readonly Track[] SoundBG, SourceSFX, SourceFXLoop;
+
+    public Sound() : this([], ["Sound/Hub/click", "Sound/Hub/coins"], []) { }
+
+    /// <param name="tracks">The paths of the background tracks.</param>
+    /// <param name="single">Those of the single effects.</param>
+    /// <param name="overlapping">Those of the effects that may sound several times at once.</param>
+    public Sound(string[] tracks, string[] single, string[] overlapping)
+    {
+        SoundBG = [.. tracks.Select(path => new Track(path))];
+        SourceSFX = [.. single.Select(path => new Track(path))];
+        SourceFXLoop = [.. overlapping.SelectMany(path => Enumerable.Range(0, MAXFXLOOP).Select(_ => new Track(path)))];
+    }
+
+    public static Sound Instance => Overlay.One<Sound>();
+
+    public bool SoundMusic { get; set; } = true;
+    public bool SoundSfx { get; set; } = true;
+
+    /// The player's one switch for all sound counts here too.
+    static bool IsMuted => SoundTool.inst.IsMute();
+
+    public void PlaySoundBG(int index)
+    {
+        if (!SoundMusic || IsMuted || SoundBG[index].IsPlaying)
+            return;
+        SoundBGALLStop();
+        SoundBG[index].Play(loop: true);
+    }
+
+    public void SoundBGALLStop() => Array.ForEach(SoundBG, track => track.Stop());
+    public void SoundBGStop(int index) => SoundBG[index].Stop();
+
+    /// <summary>Plays a single effect from its beginning; whichever sounded stops.</summary>
+    public void PlaySoundFX(int index)
+    {
+        if (!SoundSfx || IsMuted)
+            return;
+        SoundSFXALLStop();
+        SourceSFX[index].Play();
+    }
+
+    public void SoundSFXALLStop() => Array.ForEach(SourceSFX, track => track.Stop());
+
+    public void PlaySoundFXLoop(int index)
+    {
+        if (SoundSfx && !IsMuted)
+            SourceFXLoop.Skip(index * MAXFXLOOP).Take(MAXFXLOOP).FirstOrDefault(copy => !copy.IsPlaying)?.Play();
+    }
+}
