@@ -55,12 +55,12 @@ public static class Json
         public override Dictionary<TKey, TValue> Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
         {
             var lists = JsonSerializer.Deserialize<Lists>(ref reader, options);
-            if (lists?.keys == null || lists.values == null || lists.keys.Count != lists.values.Count)
-                throw new JsonException("A map needs as many values as keys.");
+            if (lists?.keys == null || lists.values == null)
+                throw new JsonException("A map needs keys and values.");
             var map = new Dictionary<TKey, TValue>();
-            // Of a repeated key the later one wins.
-            for (var i = 0; i < lists.keys.Count; i++)
-                map[lists.keys[i]] = lists.values[i];
+            // Of a repeated key the later one wins; what is left over in the longer list has no partner.
+            foreach (var (key, item) in lists.keys.Zip(lists.values))
+                map[key] = item;
             return map;
         }
 

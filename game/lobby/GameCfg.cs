@@ -6,13 +6,15 @@ namespace Parlour;
 public enum BrainType { LOGIC = 1, DIGITAL, CREATIVE, ANALYSIS, IMAGINATION }
 
 /// <summary>Everything that the lobby knows about the puzzles: "cfg/GameCfg" as it is read.</summary>
-public sealed class GameCfg
+public sealed partial class GameCfg
 {
     /// <summary>Sorted by number, so that a game's value is its index; numbers that name no game have a brief without modes.</summary>
-    public List<GameBrief> arrGameBrief = [];
+    public List<GameBrief> arrGameBrief = [.. Enumerable.Range(0, (int)GameName.DEF).Select(number => new GameBrief { name = (GameName)number })];
 
     /// <summary>The order in which the lobby lists the games, by language code or under "default".</summary>
     public Dictionary<string, List<int>> dicGameOrder = [];
+
+    [JsonIgnore] public List<int>? Order => dicGameOrder.GetValueOrDefault("en_US") ?? dicGameOrder.GetValueOrDefault("default");
 }
 
 /// <summary>A puzzle in the configuration.</summary>

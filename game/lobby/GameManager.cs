@@ -28,6 +28,8 @@ public sealed class GameManager
     /// <summary>The game can be played at all: without its first stage it is nowhere offered.</summary>
     public bool IsPresent(GameName gameName)
     {
+        if (LobbyUtils.FetchLevelBrief(gameName, GameMode.EASY) == null)
+            return false;
         if (!present.TryGetValue(gameName, out var isPresent))
             present[gameName] = isPresent = CanEnter(gameName, GameMode.EASY, 1);
         return isPresent;

@@ -1,0 +1,92 @@
+namespace Parlour;
+
+/// <summary>
+/// Where a puzzle reports the life of a stage: that it began, what help was used, and that it is solved. All that follows
+/// from a solved stage happens here.
+/// </summary>
+public static class GamePlayMonitor
+{
+    sealed class Play
+    {
+        public WindowExtend? Window;
+        public double Begun;
+        public int Tips, Undos, Resets;
+    }
+
+    static Play Now => App.One<Play>();
+
+    /// <summary>The window in which a stage is played now.</summary>
+    public static WindowExtend? PlayWindow => Now.Window;
+
+    public static int TipCount => Now.Tips;
+    public static int UndoCount => Now.Undos;
+    public static int ResetCount => Now.Resets;
+
+    /// <summary>A play window does this when it is shown,</summary>
+    public static void Enter(WindowExtend window) => Now.Window = window;
+
+    /// <summary>and this when it is disposed: a window that has gone opens no finish.</summary>
+    public static void Leave(WindowExtend window)
+    {
+        if (Now.Window == window)
+            Now.Window = null;
+    }
+
+    public static void GameStart()
+    {
+        Now.Begun = App.Time.Now;
+        Now.Tips = Now.Undos = Now.Resets = 0;
+    }
+
+    public static void UseTipOnce() => Now.Tips++;
+
+    /// <summary>The game had no hint to give.</summary>
+    public static void TakeBackTip() => Now.Tips--;
+
+    public static void UndoOnce() => Now.Undos++;
+    public static void ResetOnce() => Now.Resets++;
+
+    /// <summary>
+    /// The selected stage is solved: its record, its pass with all that it earns, and a second later the finish. Whatever is
+    /// stored lands in this frame together, so nothing is ever paid twice or lost.
+    /// </summary>
+    public static void CompleteGame()
+    {
+        var (game, mode, stage) = (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num);
+        var (level, exp) = (CharModel.inst.level, CharModel.inst.exp);
+        var isFirst = !StageModel.inst.HasPassed(game, mode, stage);
+        StageModel.inst.UpdateRecord(game, (int)mode + 1, stage, 0);
+        LobbyModel.inst.SetLastPlayComplete(true);
+        if (isFirst)
+            Reward(game, mode, stage);
+
+        // The player may have left by then, or already play another stage.
+        var (window, seconds) = (Now.Window, (int)(App.Time.Now - Now.Begun));
+        TimeManager.Add(1, () =>
+        {
+            if (window == null || window != Now.Window)
+                return;
+            LobbyUtils.OpenFinishWindow(game, seconds, (int)mode + 1, stage, isFirst, level, exp);
+            SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "finish");
+        }, false, null);
+    }
+
+    static void Reward(GameName game, GameMode mode, int stage)
+    {
+        var (lobby, missions, player) = (LobbyModel.inst, MissionManager.inst, CharModel.inst);
+        lobby.SavePassStageNum(game, mode, lobby.GetPassStageNum(game, mode) + 1, false);
+
+        var key = StageModel.GetRecordKey((int)mode + 1, stage);
+        if (Now.Tips == 0)
+            missions.AddCheckCount(MissionCheckType.COMPLETE_LEVEL_UNUSE_TIP, 1, (int)game, key);
+        missions.AddCheckCount(MissionCheckType.COMPLETE_GAME_ANY_LEVEL, 1, (int)game, key);
+        if (LobbyUtils.IsCompleteAllLevel(game))
+            missions.AddCheckCount(MissionCheckType.COMPLETE_GAME_ALL_LEVEL, 1, (int)game, key);
+        missions.AddCheckCount(MissionCheckType.COMPLETE_GAME_SPECIFIED_LEVEL, 1, (int)game, key);
+
+        var left = player.level;
+        player.AddExp(lobby.GetGameBrief(game).expPerLevel);
+        if (player.level != left)
+            player.AddGold(player.dicLevelData[left.ToString()].rewardCoin);
+    }
+}

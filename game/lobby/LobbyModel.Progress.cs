@@ -1,0 +1,109 @@
+namespace Parlour;
+
+/// <summary>Whether a game can be played freely. What isn't open can still be tried.</summary>
+public enum UnlockState { UNLOCK, CAN_TRY, LOCK }
+
+/// <summary>What can be played of a game that isn't open.</summary>
+public static class GameUnlockDefine
+{
+    public const GameMode GAME_FREE_UNLOCK_MODE = GameMode.EASY;
+    public const int GAME_FREE_UNLOCK_LEVEL_COUNT = 5;
+}
+
+public sealed partial class LobbyModel
+{
+    /// <summary>How many stages of a mode have been passed.</summary>
+    public int GetPassStageNum(GameName game, GameMode mode) => App.Store.Int(PassKey(game, mode));
+
+    /// <summary>Counts don't go down unless they are forced to.</summary>
+    public void SavePassStageNum(GameName game, GameMode mode, int passStage, bool forceSave)
+    {
+        if (!forceSave && GetPassStageNum(game, mode) >= passStage)
+            return;
+        App.Store.Set(PassKey(game, mode), passStage);
+        Message.Send(MsgType.LB_GAME_INFO_UPDATE);
+    }
+
+    /// <summary>The same for the selected mode.</summary>
+    public void SavePassStageNum(int passStage) => SavePassStageNum(GameSltInfo.name, GameSltInfo.mode, passStage, false);
+
+    public void ClearAllPassStageNum()
+    {
+        foreach (var game in Enum.GetValues<GameName>())
+            foreach (var mode in Enum.GetValues<GameMode>())
+                App.Store.Delete(PassKey(game, mode));
+    }
+
+    /// <summary>How many stages of a game have been passed.</summary>
+    public int FetchPassCount(GameName name) => GetGameBrief(name).arrInfos.Sum(info => GetPassStageNum(name, info.mode));
+
+    public int FetchPassCount() => cfgGame.arrGameBrief.Sum(brief => FetchPassCount(brief.name));
+
+    /// <summary>How many modes of a game have been passed whole.</summary>
+    public int FetchPassModeCount(GameName name) => GetGameBrief(name).arrInfos.Count(info => GetPassStageNum(name, info.mode) >= info.stageNum);
+
+    /// <summary>
+    /// How many stages of a mode are open: all of a free or bought one; of one on trial what is stored, at first none.
+    /// </summary>
+    public int GetUnlockCount(GameName gameName, GameMode gameMode)
+    {
+        var info = GetLevelInfo(gameMode, gameName);
+        var key = UnlockKey(gameName, gameMode);
+        var stored = App.Store.Int(key);
+        if (info.unlockCoin != 0 && App.Store.Has(key) && stored <= info.freeUnlock)
+            return stored;
+        var count = info.unlockCoin == 0 || App.Store.Has(key) ? info.stageNum : 0;
+        SaveUnlockCount(gameName, gameMode, count, true);
+        return count;
+    }
+
+    public void SaveUnlockCount(GameName gameName, GameMode gameMode, int unlockCount, bool saveToRemote)
+    {
+        App.Store.Set(UnlockKey(gameName, gameMode), unlockCount);
+        if (saveToRemote)
+            RemoteSaveManager.inst.SaveGameModeUnlockCount(gameName, gameMode, unlockCount);
+    }
+
+    /// <summary>The first question decides, by the player's level at that moment, and the answer is kept.</summary>
+    public UnlockState GetUnlockState(GameName gameName)
+    {
+        if (gameName == GameName.DEF)
+            return UnlockState.UNLOCK;
+        var key = string.Format(PrefsDef.GAME_UNLOCK, (int)gameName);
+        if (App.Store.Has(key))
+            return (UnlockState)App.Store.Int(key);
+        var brief = GetGameBrief(gameName);
+        var state = brief.unlockCoin == 0 || CharModel.inst.level >= brief.unlockLevel ? UnlockState.UNLOCK : UnlockState.LOCK;
+        SaveUnlockState(gameName, state);
+        return state;
+    }
+
+    public void SaveUnlockState(GameName gameName, UnlockState unlockState) =>
+        App.Store.Set(string.Format(PrefsDef.GAME_UNLOCK, (int)gameName), (int)unlockState);
+
+    /// <summary>The mode that was last opened or played in a game; DEF when only its list was opened.</summary>
+    public GameMode GetLastMode(GameName name) => (GameMode)App.Store.Int(string.Format(PrefsDef.LAST_MODE, name));
+
+    /// <summary>The game whose modes or stages were last opened; DEF before the first.</summary>
+    public GameName GetLastGame() => (GameName)App.Store.Int(PrefsDef.LAST_GAME, (int)GameName.DEF);
+
+    public void SaveLastMode(GameMode mode, GameName name) => App.Store.Set(string.Format(PrefsDef.LAST_MODE, Chosen(name)), (int)mode);
+    public void SaveLastGame(GameName name) => App.Store.Set(PrefsDef.LAST_GAME, (int)Chosen(name));
+
+    /// <summary>The stage that was joined last.</summary>
+    public GameName GetLastPlayGame() => (GameName)App.Store.Int(PrefsDef.LAST_PLAY_GAME, (int)GameName.DEF);
+    public GameMode GetLastPlayMode() => (GameMode)App.Store.Int(PrefsDef.LAST_PLAY_MODE, (int)GameMode.DEF);
+    public int GetLastPlayStage() => App.Store.Int(PrefsDef.LAST_PLAY_STAGE, 1);
+
+    public void SaveLastPlayGame(GameName name) => App.Store.Set(PrefsDef.LAST_PLAY_GAME, (int)Chosen(name));
+    public void SaveLastPlayMode(GameMode mode) => App.Store.Set(PrefsDef.LAST_PLAY_MODE, (int)Chosen(mode));
+    public void SaveLastPlayStage(int stage) => App.Store.Set(PrefsDef.LAST_PLAY_STAGE, stage);
+
+    /// <summary>Whether that stage was solved.</summary>
+    public bool IsLastPlayComplete() => App.Store.Int(PrefsDef.LAST_PLAY_COMPLETE, 1) == 1;
+
+    public void SetLastPlayComplete(bool value) => App.Store.Set(PrefsDef.LAST_PLAY_COMPLETE, value ? 1 : 0);
+
+    static string PassKey(GameName game, GameMode mode) => string.Format(PrefsDef.PASS_STAGE, game, mode);
+    static string UnlockKey(GameName game, GameMode mode) => string.Format(PrefsDef.GAME_MODE_UNLOCK, game, mode);
+}

@@ -1,0 +1,66 @@
+namespace Parlour;
+
+public static partial class LobbyUtils
+{
+    /// <summary>A stage can be played once the one before it is passed, and for ever after its own first pass.</summary>
+    public static bool IsStageAvailable(GameName name, GameMode mode, int num) =>
+        LobbyModel.inst.GetPassStageNum(name, mode) + 1 >= num || StageModel.inst.HasPassed(name, mode, num);
+
+    public static bool IsCompleteAllLevel(GameName gameName) =>
+        LobbyModel.inst.FetchPassModeCount(gameName) == LobbyModel.inst.GetGameBrief(gameName).arrInfos.Count;
+
+    /// <summary>Where a game goes on: behind the passes of its first mode that isn't whole, or else at its very last stage.</summary>
+    public static void GetFirstNotPassLevel(GameName gameName, out GameMode gameMode, out int level)
+    {
+        var infos = LobbyModel.inst.GetGameBrief(gameName).arrInfos;
+        var open = infos.Find(info => LobbyModel.inst.GetPassStageNum(gameName, info.mode) < info.stageNum) ?? infos[^1];
+        gameMode = open.mode;
+        level = Math.Min(LobbyModel.inst.GetPassStageNum(gameName, open.mode) + 1, open.stageNum);
+    }
+
+    /// <summary>Opens the games that the player's level has reached, and notes them for <see cref="CheckShowGameOpen"/>.</summary>
+    public static void CheckLevelGameUnlock()
+    {
+        var model = LobbyModel.inst;
+        var news = NeedShowGameOpen;
+        foreach (var game in Games.All)
+        {
+            if (model.GetUnlockState(game) == UnlockState.UNLOCK || CharModel.inst.level < model.GetGameBrief(game).unlockLevel)
+                continue;
+            model.SaveUnlockState(game, UnlockState.UNLOCK);
+            if (!news.Contains(game))
+                news.Add(game);
+        }
+        NeedShowGameOpen = news;
+    }
+
+    /// <summary>Announces the next game that has opened; one at a time. A game that isn't there waits until it is.</summary>
+    public static bool CheckShowGameOpen()
+    {
+        var news = NeedShowGameOpen;
+        var index = news.FindIndex(GameManager.inst.IsPresent);
+        if (index < 0 || WindowManager.Opened(WindowId.GAME_OPEN))
+            return false;
+        WindowManager.Open(WindowId.GAME_OPEN, () =>
+        {
+            news.RemoveAt(index);
+            NeedShowGameOpen = news;
+        }, news[index]);
+        return true;
+    }
+
+    static List<GameName> NeedShowGameOpen
+    {
+        get => Saved.Read<List<GameName>>(PrefsDef.NEED_SHOW_GAME_OPEN) ?? [];
+        set => Saved.Write(PrefsDef.NEED_SHOW_GAME_OPEN, value);
+    }
+
+    /// <summary>Counts every pass anew from the stage records.</summary>
+    public static void InitAllPassStage()
+    {
+        foreach (var game in Games.All)
+            foreach (var info in LobbyModel.inst.GetGameBrief(game).arrInfos)
+                LobbyModel.inst.SavePassStageNum(game, info.mode,
+                    Enumerable.Range(1, info.stageNum).Count(stage => StageModel.inst.HasPassed(game, info.mode, stage)), true);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Parlour;
+
+public static partial class LobbyUtils
+{
+    /// <summary>The games of an order's numbers, without those that name none.</summary>
+    public static List<GameName> FormateRmtGameOrder(List<int> arrOrder) => [.. arrOrder.Where(number => number < (int)GameName.DEF).Select(number => (GameName)number)];
+
+    /// <summary>A mode's configuration; null when there is no such mode.</summary>
+    public static LevelInfo? FetchLevelBrief(GameName name, GameMode mode) =>
+        LobbyModel.inst.cfgGame.arrGameBrief.ElementAtOrDefault((int)name)?.arrInfos.ElementAtOrDefault((int)mode);
+
+    /// <summary>The game is a second set of levels of another one.</summary>
+    public static bool IsExtendGame(GameName gameName) =>
+        Games.All.Any(game => game != gameName && LobbyModel.inst.GetGameBrief(game).extendGame == gameName);
+
+    public static string GetGameName(GameName name)
+    {
+        switch (name)
+        {
+            case GameName.ONE_LINE or GameName.ONE_LINE_EXTEND: return GameText.GAME_ONE_LINE;
+            case GameName.COLOR_FILL: return GameText.GAME_COLOR_FILL;
+            case GameName.PLUMBER: return GameText.GAME_PLUMBER;
+            case GameName.MAZE_DASH: return GameText.GAME_MAZE_DASH;
+            case GameName.TANGRAM or GameName.TANGRAM_CLASSIC: return GameText.GAME_TANGRAM;
+            case GameName.TANGRAM_SHAPES: return GameText.GAME_TANGRAM_SHAPES;
+            case GameName.FLOW or GameName.FLOW_EXTEND: return GameText.GAME_FLOW;
+            case GameName.BLOCK: return GameText.GAME_BLOCK;
+            case GameName.SUDOKU: return GameText.GAME_SUDOKU;
+            case GameName.FILL_ONE_LINE: return GameText.GAME_FILL_ONE_LINE;
+            case GameName.ESCAPE: return GameText.GAME_ESCAPE;
+            case GameName.WEAVE_LINE: return GameText.GAME_WEAVE_LINE;
+            case GameName.ONE_LINE_CURVE: return GameText.GAME_ONE_LINE_CURVE;
+            case GameName.MOONIE: return GameText.GAME_MOONIE;
+            case GameName.FOLDING_BLOCKS: return GameText.GAME_FOLDING_BLOCKS;
+            default:
+                Log.Warning($"un handel game name!{name}");
+                return "";
+        }
+    }
+
+    /// <summary>A mode's title: its own, with the known words in the player's language, or that of its difficulty.</summary>
+    public static string GetModeName(GameMode mode, GameName name)
+    {
+        var info = LobbyModel.inst.GetLevelInfo(mode, name);
+        if (info.name.Contains("Classic") || info.name.Contains("Shapes"))
+            return info.name.Replace("Classic", GameText.GAME_MODE_EXTEND1).Replace("Shapes", GameText.GAME_MODE_EXTEND2);
+        if (info.name.Contains("Profession"))
+            return info.name.Replace("Profession", GameText.GAME_MODE_PROFESSION);
+        if (info.name.Contains("Bridges"))
+            return info.name.Replace("Bridges", GameText.GAME_MODE_FLOW_BRIDGES);
+        if (info.name.Contains("Hexes"))
+            return info.name.Replace("Hexes", GameText.GAME_MODE_FLOW_HEXES);
+        return info.mode switch
+        {
+            GameMode.EASY => GameText.GAME_MODE_EASY,
+            GameMode.NORMAL => GameText.GAME_MODE_NORMAL,
+            GameMode.HARD => GameText.GAME_MODE_HARD,
+            GameMode.ELITE => GameText.GAME_MODE_ELITE,
+            GameMode.ELITE2 => GameText.GAME_MODE_ELITE2,
+            GameMode.EXPERT => GameText.GAME_MODE_EXPERT,
+            GameMode.EXPERT2 => GameText.GAME_MODE_EXPERT2,
+            var master => GameText.GAME_MODE_MASTER + (char)('A' + (master - GameMode.MASTER)),
+        };
+    }
+}

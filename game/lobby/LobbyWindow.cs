@@ -1,0 +1,23 @@
+namespace Parlour;
+
+/// <summary>The lobby's home. It is empty: what the player sees and presses is the hub's menu above it.</summary>
+public sealed class LobbyWindow : WindowExtend
+{
+    public LobbyWindow()
+    {
+        Modal = true;
+        fitType = FitScreen.FullScreen;
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        ContentPane!.Touchable = false;
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        Message.Send(MsgType.LOBBY_SHOW);
+    }
+}
