@@ -32,6 +32,10 @@ static class Levels
     public static int Check(string[] games)
     {
         var clock = Stopwatch.StartNew();
+        var config = GameCfg.Read(Resources.Text(GameCfg.Path) ?? "", Json.Read<Dictionary<string, CharLevelData>>(Resources.Text(CharModel.LEVEL_DATA_PATH) ?? "").Values);
+        foreach (var maker in Chosen(games))
+            if (!maker.Stages.SequenceEqual(config.arrGameBrief[(int)maker.Game].arrInfos.Select(info => info.stageNum)))
+                throw new FormatException($"{GameCfg.Path} has other stages of {maker.Game} than its level maker.");
         var stages = from maker in Chosen(games)
                      from mode in Enumerable.Range(0, maker.Stages.Length)
                      from stage in Enumerable.Range(1, maker.Stages[mode])

@@ -19,5 +19,12 @@ public sealed class LobbyWindow : WindowExtend
     {
         base.OnShown();
         Message.Send(MsgType.LOBBY_SHOW);
+        MyMainAll.Instance.ShowMyMenu(true);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        MyMainAll.Instance.ShowMyMenu(false);
     }
 }
