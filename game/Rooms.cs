@@ -14,7 +14,8 @@ public static class Rooms
     public static readonly Room[] All =
     [
         new("Preload", PreloadBinder.BindAll),
-        new("Lobby", LobbyBinder.BindAll),
+        new("Lobby", LobbyBinder.BindAll,
+            new RoomWindow(WindowId.LOBBY, typeof(LobbyWindow), UIGameLobbyFrame.CreateInstance)),
         new("Hub", HubBinder.BindAll),
     ];
 

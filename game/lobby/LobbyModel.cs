@@ -39,6 +39,19 @@ public sealed partial class LobbyModel : ModelBase
         SendEvent(LobbyEvent.GAME_ORDER_CHANGE);
     }
 
+    /// <summary>Puts the game first whose advertisement brought the player here, unless it is still locked.</summary>
+    public List<int> FormateGameOrderFromImportAd(List<int> arrGameOrder)
+    {
+        var link = App.Store.Text(PrefsDef.AD_IMPORT_LINK);
+        var index = link.Length == 0 ? -1 : arrGameOrder.FindIndex(game => GetGameBrief((GameName)game).arrAdLinks.Any(ad => ad.Contains(link)));
+        if (index < 0)
+            return arrGameOrder;
+        if (GetUnlockState((GameName)arrGameOrder[index]) != UnlockState.LOCK)
+            return [arrGameOrder[index], .. arrGameOrder.Where((_, at) => at != index)];
+        App.Store.Delete(PrefsDef.AD_IMPORT_LINK);
+        return arrGameOrder;
+    }
+
     public GameBrief GetGameBrief(GameName name) => cfgGame.arrGameBrief[(int)name];
 
     /// <summary>A mode's configuration; DEF stands for what is selected.</summary>

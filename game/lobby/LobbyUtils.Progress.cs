@@ -39,14 +39,15 @@ public static partial class LobbyUtils
     {
         var news = NeedShowGameOpen;
         var index = news.FindIndex(GameManager.inst.IsPresent);
-        if (index < 0 || WindowManager.Opened(WindowId.GAME_OPEN))
-            return false;
-        WindowManager.Open(WindowId.GAME_OPEN, () =>
+        var isShown = false;
+        if (index >= 0)
+            WindowManager.Open(WindowId.GAME_OPEN, () => isShown = true, news[index]);
+        if (isShown)
         {
             news.RemoveAt(index);
             NeedShowGameOpen = news;
-        }, news[index]);
-        return true;
+        }
+        return isShown;
     }
 
     static List<GameName> NeedShowGameOpen
