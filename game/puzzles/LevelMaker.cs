@@ -14,6 +14,9 @@ public abstract class LevelMaker
     /// <summary>The resource path of a stage's level.</summary>
     public abstract string Path(GameMode mode, int stage);
 
+    /// <summary>The ending of the level files.</summary>
+    public virtual string Ending => ".txt";
+
     /// <summary>Makes all stages of a mode, graded from the first to the last; the texts in their order.</summary>
     public abstract string[] Make(GameMode mode);
 
@@ -21,5 +24,9 @@ public abstract class LevelMaker
     public abstract string? Fault(string text, GameMode mode, int stage);
 
     /// <summary>The makers of all games that have levels.</summary>
-    public static readonly LevelMaker[] All = [];
+    public static readonly LevelMaker[] All =
+    [
+        new FlowLevelMaker(GameName.FLOW),
+        new FlowLevelMaker(GameName.FLOW_EXTEND),
+    ];
 }

@@ -1,0 +1,190 @@
+namespace Parlour.Tests;
+
+public sealed class FlowRulesTests
+{
+    /// <summary>Five colours, each with a line of its own from the left to the right.</summary>
+    static FlowLevelData Stripes() => Level(5, 5, "0 1 2 3 4|5 6 7 8 9|10 11 12 13 14|15 16 17 18 19|20 21 22 23 24");
+
+    /// <summary>The second colour crosses the third on the middle cell.</summary>
+    static FlowLevelData Crossing()
+    {
+        var level = Level(5, 5, "0 5 6 1|10 11 12 13 14|2 7 12 17 22|3 8 9 4|15 20 21 16|18 23 24 19");
+        (level.levelType, level.lstBridgeIndex) = (FlowLevelType.Briedges, [12]);
+        return level;
+    }
+
+    static FlowLevelData Level(int width, int height, string answers) => new()
+    {
+        width = width,
+        height = height,
+        lstGridData = [.. Enumerable.Repeat(FlowGridState.Normal, width * height)],
+        lstAnswer = [.. answers.Split('|').Select(path => new FlowAnswerData { lstGridIndex = [.. Cells(path)] })],
+    };
+
+    static IEnumerable<int> Cells(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse);
+
+    /// <summary>One touch: down on the first cell, over the others, and up.</summary>
+    static void Drag(FlowBoard board, string cells, bool release = true)
+    {
+        var way = Cells(cells).ToList();
+        if (!board.StartLink(way[0]))
+            return;
+        way.Skip(1).ToList().ForEach(cell => board.OnLink(cell));
+        if (release)
+            board.EndLink();
+    }
+
+    static string Lines(FlowBoard board) => string.Join('|', board.Lines.Select(line => string.Join(' ', line))).TrimEnd('|');
+
+    [Theory]
+    // An end point that is only pressed draws nothing, and takes back what was there.
+    [InlineData("0", "", 0)]
+    [InlineData("0 1 2; 4", "", 1)]
+    [InlineData("12", "", 0)]
+    // What the finger skips is filled in; the last step to the other end point is given.
+    [InlineData("0 2", "0 1 2", 0)]
+    [InlineData("4 1", "4 3 2 1 0", 0)]
+    // A joined line goes no further.
+    [InlineData("0 1 2 3 4 9", "0 1 2 3 4", 0)]
+    // Other colours' end points are in the way.
+    [InlineData("10 6", "||10 11 6", 0)]
+    [InlineData("0 6 5", "0 1 6", 0)]
+    // A line is cut where it is touched, and under a finger that goes back; one touch counts once.
+    [InlineData("0 1 2 3; 2", "0 1 2", 1)]
+    [InlineData("0 1 2; 2 3", "0 1 2 3 4", 0)]
+    [InlineData("0 1 2 7 2 1 6 1", "0 1", 1)]
+    // It cuts others. Where only the end point would remain, nothing does; and all comes back if the finger retreats in time.
+    [InlineData("0 4; 5 6 7 2", "0 1|5 6 7 2", 0)]
+    [InlineData("0 4; 5 6 1", "|5 6 1", 0)]
+    [InlineData("0 4; 5 6 1 6", "0 1 2 3 4|5 6", 1)]
+    public void A_line_follows_the_finger(string touches, string lines, int takenBack)
+    {
+        var board = new FlowBoard(Stripes());
+        var count = 0;
+        board.TookBack += () => count++;
+        foreach (var touch in touches.Split(';'))
+            Drag(board, touch);
+        Assert.Equal(lines, Lines(board));
+        Assert.Equal(takenBack, count);
+    }
+
+    [Theory]
+    [InlineData("10 14; 2 22", "|10 11 12 13 14|2 7 12 17 22")]
+    // It is left straight on, so the way to the cell above leads round.
+    [InlineData("10 11 12 7", "|10 11 12 13 8 7")]
+    // Two lines don't fit on it in the same direction.
+    [InlineData("10 11 12; 3 8 13 12", "|10 11||3 8 13 12")]
+    public void Lines_cross_on_a_bridge(string touches, string lines)
+    {
+        var board = new FlowBoard(Crossing());
+        foreach (var touch in touches.Split(';'))
+            Drag(board, touch);
+        Assert.Equal(lines, Lines(board));
+    }
+
+    [Theory]
+    // A line that runs over its other end point stops there.
+    [InlineData(4, "0 1 2", "0 3", "0 1 2")]
+    // Beside a cell that can't be entered stand three others, 3, 3 and 1 away: they are tried as third, second, first.
+    [InlineData(3, "7 10|1 4", "7 1", "7 8 5 2")]
+    public void A_line_ends_near_what_it_cannot_reach(int width, string answers, string touch, string line)
+    {
+        var board = new FlowBoard(Level(width, 4, answers));
+        Drag(board, touch);
+        Assert.Equal(line, Lines(board));
+    }
+
+    [Fact]
+    public void The_snip_sounds_once_for_each_line_that_is_run_into()
+    {
+        var board = new FlowBoard(Stripes());
+        var snips = 0;
+        board.CutOtherLine += () => snips++;
+        Drag(board, "0 4");
+        Drag(board, "10 14");
+        Drag(board, "5 6 7 2 7 12 13");
+        Assert.Equal(2, snips);
+    }
+
+    [Fact]
+    public void A_line_that_a_hint_has_drawn_stays()
+    {
+        var board = new FlowBoard(Crossing());
+        Drag(board, "10 11 6");
+        Assert.Equal(0, board.TipHandle());
+        Assert.Equal("0 5 6 1|10 11", Lines(board));
+
+        Drag(board, "0 5");
+        Drag(board, "10 11 6");
+        Assert.Equal("0 5 6 1|10 11", Lines(board));
+        board.ResetHandle();
+        Assert.Equal("0 5 6 1", Lines(board));
+
+        // On a bridge the player's own line can be taken up again, whichever way it runs.
+        Drag(board, "10 11 12");
+        Drag(board, "12 13");
+        Assert.Equal("0 5 6 1|10 11 12 13 14", Lines(board));
+        board.ResetHandle();
+        Assert.Equal(1, board.TipHandle());
+        Drag(board, "2 7 12");
+        Drag(board, "12 17");
+        Assert.Equal("0 5 6 1|10 11 12 13 14|2 7 12 17 22", Lines(board));
+
+        Assert.Equal([3, 4, 5, -1], Enumerable.Range(0, 4).Select(_ => board.TipHandle()));
+        Assert.True(board.IsSolved);
+    }
+
+    [Fact]
+    public void All_colours_joined_is_not_yet_solved()
+    {
+        var board = new FlowBoard(Level(2, 2, "0 2 3 1"));
+        Drag(board, "0 1");
+        Assert.True(board.IsLinkComplete(0));
+        Assert.False(board.IsSolved);
+        Assert.Equal(-1, board.TipHandle());
+        Assert.Equal("0 1", Lines(board));
+        Drag(board, "0 2 3 1");
+        Assert.True(board.IsSolved);
+    }
+
+    [Fact]
+    public void Cells_show_the_pieces_of_the_lines()
+    {
+        var board = new FlowBoard(Crossing());
+        Drag(board, "2 7 12 17");
+        Drag(board, "10 11 12 13 8", release: false);
+        Assert.Equal(new(FlowLineType.RectHead, 1, 90), board.Layer(10));
+        Assert.Equal(new(FlowLineType.RectBody, 1, 270, 90), board.Layer(11));
+        Assert.Equal(new(FlowLineType.RectBody, 2, 0, 180), board.Layer(12));
+        Assert.Equal(new(FlowLineType.RectBridge, 1, 0), board.Layer2(12));
+        Assert.Equal(new(FlowLineType.RectBody, 1, 270, 0), board.Layer(13));
+        Assert.Equal(new(FlowLineType.RectTail, 1, 180), board.Layer(8));
+        Assert.Equal(new(FlowLineType.RectInit, 1, 0), board.Layer(14));
+        Assert.False(board.Layer(9).Visible);
+    }
+
+    [Theory]
+    // Odd columns stand higher: the cell left and right of them in the same line lies lower.
+    [InlineData(11, "10 12 5 7 16 6", "240 120 300 60 180 0")]
+    [InlineData(12, "11 13 16 18 17 7", "300 60 240 120 180 0")]
+    [InlineData(0, "1 6 5", "60 120 180")]
+    public void Hexagons_touch_up_to_six_others(int cell, string around, string angles)
+    {
+        var level = Level(5, 5, "0 5");
+        level.levelType = FlowLevelType.Hexes;
+        var grid = FlowGrid.For(level);
+        Assert.Equal(Cells(around), grid.GetAroundGridList(cell));
+        Assert.Equal(Cells(angles), grid.GetAroundGridList(cell).Select(next => grid.GetAngle(cell, next)));
+    }
+
+    [Theory]
+    [InlineData("0 1 2 5 4 3 6 7 8", "has more than one solution")]
+    [InlineData("0 1 2|3 4 5|6 7 8", null)]
+    [InlineData("0 1 2 5 4 3 6 7", "the lines don't cover every cell once")]
+    [InlineData("0 1 2 5 4 3|3 6 7 8", "the lines don't cover every cell once")]
+    [InlineData("0 1 2 5 4 3|8 6 7", "the line of colour 1 has a gap")]
+    [InlineData("0 1 2 5 4 3|6 7 8 9", "a line or bridge lies outside the board")]
+    [InlineData("0 1 2 5 4 3 6 7|8", "the line of colour 1 can't be drawn")]
+    public void A_level_is_proved_before_it_is_played(string answers, string? fault) =>
+        Assert.Equal(fault, new FlowLevelMaker(GameName.FLOW).Fault(Json.WriteRecord(Level(3, 3, answers)), GameMode.EASY, 1));
+}
