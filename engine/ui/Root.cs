@@ -13,6 +13,7 @@ public sealed class Root : Component
     readonly Dictionary<Element, Window> panels = [];
     Component? modalWait, popup;
     Component? popupShade;
+    bool showsWindows = true;
 
     internal Root()
     {
@@ -38,7 +39,25 @@ public sealed class Root : Component
     public IEnumerable<Window> Windows => Children.OfType<Window>();
 
     /// <summary>The window that is drawn last among the windows.</summary>
-    public Window? TopWindow => Windows.LastOrDefault(w => w.Visible);
+    public Window? TopWindow => Windows.LastOrDefault(w => w.IsShown);
+
+    /// <summary>
+    /// False hides all windows with their panels, also those that open meanwhile: what stands on the root itself then has the
+    /// screen for itself.
+    /// </summary>
+    public bool ShowsWindows
+    {
+        get => showsWindows;
+        set => Change(ref showsWindows, value, () =>
+        {
+            foreach (var window in Windows.ToArray())
+            {
+                window.ShownByPages = value;
+                ShowPanels(window, true);
+            }
+            PlaceModalLayer();
+        });
+    }
 
     public void ShowWindow(Window window)
     {
@@ -47,6 +66,7 @@ public sealed class Root : Component
             BringToFront(window);
             return;
         }
+        window.ShownByPages = showsWindows;
         AddChild(window);
         ShowPanels(window, true);
         PlaceModalLayer();
@@ -164,7 +184,7 @@ public sealed class Root : Component
     /// <summary>Leaves the window's last picture behind, untouchable, and fades it.</summary>
     void Leave(Window window)
     {
-        if (IsDisposed || window.Motions != WindowMotion.Dialog || !window.Visible || App.Stage.PixelsAUnit is not { } scale)
+        if (IsDisposed || window.Motions != WindowMotion.Dialog || !window.IsShown || App.Stage.PixelsAUnit is not { } scale)
             return;
         var area = SKRect.Inflate(window.Area, Surfaces.Reach, Surfaces.Reach);
         var picture = new Graph { Name = "leaving", Touchable = false, Color = Color.Clear, Content = new Still(window.Capture(PaletteInForce, scale, area), area) };
@@ -173,6 +193,10 @@ public sealed class Root : Component
         AddChildAt(picture, GetChildIndex(window) + 1);
         Tween.Run(t => picture.Alpha = 1 - t, 0.14f).By(Eases.CubicOut).Unscaled().For(picture).OnComplete(picture.Dispose);
     }
+
+    /// <summary>What stands and is used together: a window with its panels, or anything else by itself.</summary>
+    internal IEnumerable<Element> Together(Element child) =>
+        (child as Window ?? panels.GetValueOrDefault(child)) is { } window ? PanelsOf(window).Prepend(window) : [child];
 
     internal void EndPanels(Window window)
     {
@@ -185,7 +209,7 @@ public sealed class Root : Component
     {
         foreach (var panel in PanelsOf(window).Reverse().ToArray())
         {
-            panel.ShownByPages = shown;
+            panel.ShownByPages = shown && showsWindows;
             if (shown)
                 SetChildIndex(panel, GetChildIndex(window) + (GetChildIndex(panel) < GetChildIndex(window) ? 0 : 1));
         }
@@ -208,7 +232,7 @@ public sealed class Root : Component
 
     void PlaceModalLayer()
     {
-        var below = Windows.LastOrDefault(w => w is { Modal: true, Visible: true });
+        var below = Windows.LastOrDefault(w => w is { Modal: true, IsShown: true });
         ModalLayer.Visible = below != null;
         if (below != null)
             SetChildIndex(ModalLayer, GetChildIndex(below) - (GetChildIndex(ModalLayer) < GetChildIndex(below) ? 1 : 0));

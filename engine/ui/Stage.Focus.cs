@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Parlour.Engine;
 
 /// <summary>
-/// The keyboard. Tab starts a focus among the top window's buttons; while it shows, the arrow keys move it and Enter or
-/// Space presses. Until then the game has these keys for itself.
+/// The keyboard. Tab starts a focus among the buttons of what stands in front; while it shows, the arrow keys move it and
+/// Enter or Space presses. Until then the game has these keys for itself.
 /// </summary>
 public sealed partial class Stage
 {
@@ -101,13 +101,13 @@ public sealed partial class Stage
         return best.Button;
     }
 
-    /// <summary>The buttons that a finger could press now, in the top window and the panels that stand on it.</summary>
+    /// <summary>The buttons that a finger could press now, in the frontmost thing that has any.</summary>
     List<Button> Buttons()
     {
         var found = new List<Button>();
-        if (Root.TopWindow is { } top)
-            foreach (var layer in Root.PanelsOf(top).Prepend(top))
-                Add(layer);
+        for (var i = Root.NumChildren - 1; i >= 0 && found.Count == 0; i--)
+            foreach (var part in Root.Together(Root.GetChildAt(i)))
+                Add(part);
         return found;
 
         void Add(Element element)

@@ -12,4 +12,13 @@ public static class MainAll
         Analytics.LogEvent("Rate", "rate", "GoStore");
         MyTipView.ShowTips("Thank you!", 1);
     }
+
+    /// <summary>The way home for a board game's own back button.</summary>
+    public static void BackMM() => Core.Inst.Start(BackMMDelay());
+
+    static IEnumerable<Wait> BackMMDelay()
+    {
+        yield return Wait.EndOfFrame;
+        MyMainAll.Instance.BackToMenuFromMyGame();
+    }
 }

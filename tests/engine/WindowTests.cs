@@ -49,6 +49,21 @@ public class WindowTests
     }
 
     [Fact]
+    public void What_stands_on_the_root_itself_can_have_the_screen_for_itself()
+    {
+        using var app = Toolkit.Start();
+        var a = Open(true, "a");
+        App.Root.Attach(new Component { Name = "panel" }, a);
+        App.Root.AddChild(new Component { Name = "game" });
+        App.Root.ShowsWindows = false;
+        Open(true, "late");
+        Assert.Equal("game", Order());
+        a.Dispose();
+        App.Root.ShowsWindows = true;
+        Assert.Equal("game modalLayer late", Order());
+    }
+
+    [Fact]
     public void A_button_may_close_the_window_it_stands_in_and_nobody_clicks_through_a_window()
     {
         using var app = Toolkit.Start();

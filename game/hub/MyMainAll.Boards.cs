@@ -1,0 +1,90 @@
+namespace Parlour;
+
+/// <summary>The way into the board and card games, and home again.</summary>
+public sealed partial class MyMainAll
+{
+    public const int _Playbrain = 1, _Play2048 = 2, _PlayLine98 = 3, _PlaySolute = 8, _PlayDomino = 16, _PlayChess = 18, _PlayLudo = 19, _PlayKestro = 20;
+
+    sealed class Running
+    {
+        public int Index = _Playbrain;
+        public BoardGame? Game;
+        public int FrameRate;
+    }
+
+    /// <summary>The number of the running game; <see cref="_Playbrain"/> while the puzzle side runs.</summary>
+    public static int _indexGame => App.One<Running>().Index;
+
+    public void PlayChess() => Play(_PlayChess);
+    public void PlayKestro() => Play(_PlayKestro);
+    public void PlayLudo() => Play(_PlayLudo);
+    public void PlayDomino() => Play(_PlayDomino);
+    public void PlaySolite() => Play(_PlaySolute);
+    public void Play2048() => Play(_Play2048);
+    public void PlayLine() => Play(_PlayLine98);
+
+    /// <summary>Starts a board game. It has the stage for itself until <see cref="BackToMenuFromMyGame"/>.</summary>
+    public void Play(BoardGame game)
+    {
+        Sound.Instance.PlaySoundFX(Sound.Click);
+        MyAds.GetInstance().HideAll();
+        LogStart(game.Index);
+        var running = App.One<Running>();
+        (running.Game, running.Index, running.FrameRate) = (game, game.Index, App.FrameRate);
+        Start(HideStage());
+        if (!App.Guard(game.Start))
+            BackToMenuFromMyGame();
+    }
+
+    /// <summary>Leads home from a board game. Whatever it does wrong at its end, the player gets to the hub.</summary>
+    public void BackToMenuFromMyGame()
+    {
+        var running = App.One<Running>();
+        if (running.Game is { } game)
+        {
+            App.Guard(game.SaveNow);
+            App.Guard(game.Leave);
+            App.Time.Scale = 1;
+            App.FrameRate = running.FrameRate;
+        }
+        (running.Game, running.Index) = (null, _Playbrain);
+        Instance = null;
+        App.Root.ShowsWindows = true;
+        App.Scenes.Load(SceneDef.LOBBY);
+        Sound.Instance.PlaySoundFX(Sound.Click);
+        Destroy();
+    }
+
+    protected override void Paused(bool paused)
+    {
+        if (paused)
+            App.One<Running>().Game?.SaveNow();
+    }
+
+    void Play(int index)
+    {
+        if (Array.Find(Rooms.BoardGames, g => g.Index == index) is { } game)
+            Play(game);
+        else
+            Log.Warning($"There is no board game {index}.");
+    }
+
+    /// <summary>The game's scene comes at the frame's end; hidden sooner, the windows would leave an empty picture.</summary>
+    static IEnumerable<Wait> HideStage()
+    {
+        yield return Wait.EndOfFrame;
+        App.Root.ShowsWindows = _indexGame == _Playbrain;
+    }
+
+    static void LogStart(int game)
+    {
+        switch (game)
+        {
+            case _PlayChess: Analytics.LogEvent("Game", "PlayChess", "Click"); break;
+            case _PlayKestro: Analytics.LogEvent("Game", "Kestro", "Click"); break;
+            case _PlaySolute: Analytics.LogEvent("Game", "PlaySolite", "Click"); break;
+            case _Play2048: Analytics.LogEvent("EnterGame", "Game", "Play2048"); break;
+            case _PlayLine98: Analytics.LogEvent("EnterGame", "Game", "PlayLine98"); break;
+        }
+    }
+}

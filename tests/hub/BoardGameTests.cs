@@ -1,0 +1,59 @@
+namespace Parlour.Tests.Hub;
+
+public class BoardGameTests
+{
+    sealed class Table : Scene
+    {
+        public override IEnumerable<SceneObject> Objects() => [];
+    }
+
+    readonly List<string> told = [];
+
+    BoardGame Game(bool fails = false) => new("ludo", "Ludo", MyMainAll._PlayLudo, () =>
+    {
+        App.Scenes.Add("Table", () => new Table());
+        App.Scenes.Load("Table");
+        if (fails)
+            throw new InvalidOperationException("no pieces");
+    }, () => told.Add("save"), () =>
+    {
+        told.Add("leave");
+        if (fails)
+            throw new InvalidOperationException("no end");
+    });
+
+    [Fact]
+    public void A_board_game_has_the_stage_for_itself_and_is_saved_before_it_is_left()
+    {
+        using var game = new TestGame();
+        App.Scenes.Add(SceneDef.LOBBY, () => new Table());
+        App.FrameRate = 45;
+        var lobby = new Window { ContentPane = new() };
+        lobby.Show();
+        MyMainAll.Instance.Play(Game());
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(("Table", MyMainAll._PlayLudo, false), (App.Scenes.Active, MyMainAll._indexGame, lobby.IsShown));
+
+        (App.Time.Scale, App.FrameRate) = (0, 60);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        Assert.Equal(["save"], told);
+        MainAll.BackMM();
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(["save", "save", "leave"], told);
+        Assert.Equal((SceneDef.LOBBY, MyMainAll._Playbrain, true), (App.Scenes.Active, MyMainAll._indexGame, lobby.IsShown));
+        Assert.Equal((1, 45), (App.Time.Scale, App.FrameRate));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_board_game_that_fails_still_lets_the_player_home()
+    {
+        using var game = new TestGame();
+        App.Scenes.Add(SceneDef.LOBBY, () => new Table());
+        MyMainAll.Instance.Play(Game(fails: true));
+        HeadlessHost.Run(0.1f);
+        Assert.Equal((SceneDef.LOBBY, MyMainAll._Playbrain, true), (App.Scenes.Active, MyMainAll._indexGame, App.Root.ShowsWindows));
+        Assert.Equal(2, game.Complaints.Count);
+    }
+}
