@@ -26,6 +26,7 @@ public abstract class LevelMaker
     /// <summary>The makers of all games that have levels.</summary>
     public static readonly LevelMaker[] All =
     [
+        new OneLineCurveLevelMaker(),
         new FlowLevelMaker(GameName.FLOW),
         new FlowLevelMaker(GameName.FLOW_EXTEND),
     ];

@@ -1,0 +1,120 @@
+namespace Parlour;
+
+/// <summary>A figure of curves that is still being put together, and the measures that make it fit to play.</summary>
+sealed class CurveFigure(string family)
+{
+    const double Same = 1e-6;
+
+    /// <summary>What kind of figure it is, so that neighbouring stages can differ.</summary>
+    public string Family => family;
+    public readonly List<OneLineCurveCurveData> Curves = [];
+
+    static Vector2d Round(Vector2d p) => new(Math.Round(p.x, 4), Math.Round(p.y, 4));
+
+    /// <summary>A curve between two points that swells to the left of its way by a share of its length; 0 is straight.</summary>
+    public CurveFigure Add(Vector2d from, Vector2d to, double bulge = 0)
+    {
+        var way = to - from;
+        var aside = new Vector2d(-way.y, way.x) * (bulge * 4 / 3);
+        return AddBezier(from, from + way * 0.22 + aside, from + way * 0.78 + aside, to, bulge != 0);
+    }
+
+    public CurveFigure AddBezier(Vector2d from, Vector2d one, Vector2d two, Vector2d to, bool isBezier = true)
+    {
+        Curves.Add(new() { point1 = from, point2 = to, controlPoint1 = one, controlPoint2 = two, isBezier = isBezier });
+        return this;
+    }
+
+    public CurveFigure Add(CurveFigure other, Func<Vector2d, Vector2d> place)
+    {
+        foreach (var c in other.Curves)
+            AddBezier(place(c.point1), place(c.controlPoint1), place(c.controlPoint2), place(c.point2), c.isBezier);
+        return this;
+    }
+
+    /// <summary>Brings the figure to the size of the board, and points that should be one to exactly the same place.</summary>
+    public void Fit(double width, double height)
+    {
+        var reach = Curves.SelectMany(c => Enumerable.Range(0, 13).Select(i => Shape(c).GetPosition(i / 12.0))).ToList();
+        var (left, right, low, high) = (reach.Min(p => p.x), reach.Max(p => p.x), reach.Min(p => p.y), reach.Max(p => p.y));
+        var scale = Math.Min(width / (right - left), height / (high - low));
+        var middle = new Vector2d((left + right) / 2, (low + high) / 2);
+        Vector2d Place(Vector2d p) => Round((p - middle) * scale);
+        var ends = new List<Vector2d>();
+        Vector2d End(Vector2d p)
+        {
+            var placed = Place(p);
+            var known = ends.FindIndex(e => e.IsNear(placed, 0.02));
+            if (known >= 0)
+                return ends[known];
+            ends.Add(placed);
+            return placed;
+        }
+        foreach (var c in Curves)
+            (c.point1, c.point2, c.controlPoint1, c.controlPoint2) = (End(c.point1), End(c.point2), c.isBezier ? Place(c.controlPoint1) : default, c.isBezier ? Place(c.controlPoint2) : default);
+    }
+
+    /// <summary>The figure fills the board: a thin column of small curves is tiresome to draw.</summary>
+    public bool IsBroad()
+    {
+        var points = Curves.SelectMany(c => Enumerable.Range(0, 9).Select(i => Shape(c).GetPosition(i / 8.0))).ToList();
+        return points.Max(p => p.x) - points.Min(p => p.x) > 2.9 && points.Max(p => p.y) - points.Min(p => p.y) > 2.4;
+    }
+
+    public static ParametricCurve Shape(OneLineCurveCurveData c) =>
+        c.isBezier ? new BezierCurve2d(c.point1, c.controlPoint1, c.controlPoint2, c.point2) : new Segment2d(c.point1, c.point2);
+
+    /// <summary>
+    /// Every curve can be told from its neighbours by a finger: they leave a point at clearly different angles, don't come too
+    /// near to each other or to foreign points, and none is several times as long as one it meets.
+    /// </summary>
+    public bool IsClear()
+    {
+        var shapes = Curves.ConvertAll(Shape);
+        var points = Curves.SelectMany(c => new[] { c.point1, c.point2 }).Distinct().ToList();
+        for (var i = 0; i < points.Count; i++)
+            for (var j = 0; j < i; j++)
+                if (Vector2d.DistanceSquared(points[i], points[j]) < 0.8 * 0.8)
+                    return false;
+        for (var i = 0; i < Curves.Count; i++)
+        {
+            if (Curves[i].point1 == Curves[i].point2 || shapes[i].Length < 0.7)
+                return false;
+            if (points.Exists(p => p != Curves[i].point1 && p != Curves[i].point2 && Math.Sqrt(shapes[i].GetDistanceSquared(p, out _)) < 0.36))
+                return false;
+            for (var j = 0; j < i; j++)
+                if (!AreApart(i, j, shapes))
+                    return false;
+        }
+        return true;
+    }
+
+    bool AreApart(int i, int j, List<ParametricCurve> shapes)
+    {
+        var (a, b) = (Curves[i], Curves[j]);
+        var common = new[] { a.point1, a.point2 }.Intersect([b.point1, b.point2]).ToList();
+        if (common.Count > 0 && Math.Max(shapes[i].Length, shapes[j].Length) > 2.9 * Math.Min(shapes[i].Length, shapes[j].Length))
+            return false;
+        foreach (var point in common)
+            if (Vector2d.Dot(Away(a, shapes[i], point), Away(b, shapes[j], point)) > Math.Cos(21 * Math.PI / 180))
+                return false;
+        // Near a common point they may touch; elsewhere a finger's width stays between them.
+        for (var k = 1; k < 24; k++)
+        {
+            var at = shapes[i].GetPosition(k / 24.0);
+            if (!common.Exists(p => Vector2d.DistanceSquared(p, at) < 0.75 * 0.75) && shapes[j].GetDistanceSquared(at, out _) < 0.3 * 0.3)
+                return false;
+        }
+        return true;
+    }
+
+    static Vector2d Away(OneLineCurveCurveData curve, ParametricCurve shape, Vector2d point) =>
+        curve.point1.IsNear(point, Same) ? shape.GetTangent(0.02) : shape.GetTangent(0.98) * -1;
+
+    /// <summary>Two figures of the same signature look alike.</summary>
+    public string Signature()
+    {
+        var ends = Curves.SelectMany(c => new[] { c.point1, c.point2 }).GroupBy(p => p).Select(g => $"{g.Count()}:{g.Key.Length:0.0}").Order();
+        return $"{string.Join(' ', ends)} {Curves.Sum(c => Shape(c).Length):0}";
+    }
+}

@@ -1,0 +1,25 @@
+namespace Parlour;
+
+/// <summary>A stage: its curves, and the stroke that solves it. Lengths are units of 100 on the stage; y points up.</summary>
+public sealed class OneLineCurveLevelData
+{
+    public List<OneLineCurveCurveData> lstCurve = [];
+    /// <summary>The solution, one entry a pass; each begins where the last one ends.</summary>
+    public List<OneLineCurveTipData> lstTip = [];
+}
+
+public sealed class OneLineCurveCurveData
+{
+    public bool isBezier;
+    public Vector2d point1, point2, controlPoint1, controlPoint2;
+    /// <summary>May be drawn from <see cref="point1"/> to <see cref="point2"/> only.</summary>
+    public bool isOneWay;
+    /// <summary>Must be drawn twice.</summary>
+    public bool isDoubleLink;
+}
+
+public sealed class OneLineCurveTipData
+{
+    public int curveIndex;
+    public bool isReverse;
+}

@@ -1,0 +1,192 @@
+namespace Parlour;
+
+/// <summary>
+/// Makes the figures of Curves: motifs alone and joined, kept where a finger can tell every curve, solved by the game's own
+/// rules, and put in order by how often random play succeeds.
+/// </summary>
+public sealed class OneLineCurveLevelMaker : LevelMaker
+{
+    const int Plays = 1500;
+
+    sealed record Candidate(OneLineCurveLevelData Level, string Family, double Share)
+    {
+        /// <summary>Long figures take longer even where luck would do.</summary>
+        public double Difficulty => Level.lstTip.Count * 0.12 - Math.Log10(Math.Max(Share, 0.0004));
+    }
+
+    public override GameName Game => GameName.ONE_LINE_CURVE;
+    public override int[] Stages => [40, 40, 40, 40];
+    public override string Path(GameMode mode, int stage) => $"bundle/OneLineCurve/{(int)mode + 1}_{stage}";
+
+    public override string[] Make(GameMode mode)
+    {
+        // Which of the figures each mode takes: fewest and most passes, and from which stage on doubles and one-ways appear.
+        var (fewest, most, doubles, oneWays) = mode switch
+        {
+            GameMode.EASY => (3, 9, 99, 99),
+            GameMode.NORMAL => (7, 14, 36, 99),
+            GameMode.HARD => (10, 20, 1, 99),
+            _ => (9, 24, 20, 1),
+        };
+        var plain = Candidates(fewest, most, false, false, mode);
+        var doubled = doubles < 99 ? Candidates(fewest, most, true, false, mode) : [];
+        var directed = oneWays < 99 ? Candidates(fewest, most, false, true, mode) : [];
+        var both = oneWays < 99 ? Candidates(fewest, most, true, true, mode) : [];
+        var taken = new List<Candidate>();
+        for (var stage = 1; stage <= Stages[(int)mode]; stage++)
+        {
+            var isDouble = stage >= doubles && (stage == doubles || stage % 2 == 0);
+            var pool = oneWays < 99 ? isDouble ? both : directed : isDouble ? doubled : plain;
+            taken.Add(Next(pool, taken, (stage - 1) / (Stages[(int)mode] - 1.0)));
+        }
+        return [.. taken.Select(c => Json.Write(c.Level))];
+    }
+
+    public override string? Fault(string text, GameMode mode, int stage)
+    {
+        var level = Json.Read<OneLineCurveLevelData>(text);
+        if (OneLineCurveManager.Fault(level) is { } fault)
+            return fault;
+        return Solves(level, mode == GameMode.EASY && stage == 1) ? null : "the finger that follows the hints doesn't solve it";
+    }
+
+    /// <summary>The candidate at this share of the way from easy to hard, unlike what came just before.</summary>
+    static Candidate Next(List<Candidate> pool, List<Candidate> taken, double share)
+    {
+        var free = pool.Where(c => !taken.Contains(c)).ToList();
+        var at = share * (free.Count - 1);
+        // Neighbours differ in every part, and no pair of parts comes again and again.
+        double Repeats(Candidate c) => taken.Count(t => t.Family == c.Family) * 0.08
+            + taken.TakeLast(3).Count(t => t.Family.Split('+', '*').Intersect(c.Family.Split('+', '*')).Any()) * 0.05;
+        return free.Select((c, i) => (c, Cost: Math.Abs(i - at) / free.Count + Repeats(c))).MinBy(f => f.Cost).c;
+    }
+
+    static List<Candidate> Candidates(int fewest, int most, bool doubles, bool oneWays, GameMode mode)
+    {
+        var seen = new HashSet<string>();
+        var figures = new List<CurveFigure>();
+        foreach (var figure in CurveMotifs.All())
+        {
+            if (figure.Curves.Count > most || figure.Curves.Count < fewest - 3)
+                continue;
+            figure.Fit(5, 6.6);
+            if (seen.Add(figure.Signature()) && figure.IsBroad() && figure.IsClear())
+                figures.Add(figure);
+        }
+        return [.. figures.AsParallel().AsOrdered().Select((figure, i) => Solve(figure, new Random(i * 31 + (int)mode * 7 + (doubles ? 3 : 0) + (oneWays ? 5 : 0)), doubles, oneWays))
+            .OfType<Candidate>().Where(c => c.Level.lstTip.Count >= fewest && c.Level.lstTip.Count <= most).OrderBy(c => c.Difficulty)];
+    }
+
+    /// <summary>Finds a stroke through a figure. Doubles are laid where they make one possible, one-ways along it.</summary>
+    static Candidate? Solve(CurveFigure figure, Random random, bool doubles, bool oneWays)
+    {
+        var level = new OneLineCurveLevelData { lstCurve = [.. figure.Curves] };
+        var odd = Odd(level);
+        if (doubles)
+        {
+            // A double counts twice at both its ends: laid between odd points it makes them even.
+            for (var i = 0; i < level.lstCurve.Count && odd.Count > 2; i++)
+                if (level.lstCurve[i] is var c && odd.Contains(c.point1) && odd.Contains(c.point2))
+                {
+                    c.isDoubleLink = true;
+                    odd = Odd(level);
+                }
+            if (odd.Count == 0 && !level.lstCurve.Exists(c => c.isDoubleLink))
+            {
+                level.lstCurve[random.Next(level.lstCurve.Count)].isDoubleLink = true;
+                odd = Odd(level);
+            }
+            if (!level.lstCurve.Exists(c => c.isDoubleLink))
+                return null;
+        }
+        if (odd.Count > 2 || Stroke(level, odd.FirstOrDefault(level.lstCurve[random.Next(level.lstCurve.Count)].point1), random) is not { } tips)
+            return null;
+        level.lstTip = tips;
+        if (oneWays)
+            LayOneWays(level, random);
+        return Solves(level, false) ? new(level, figure.Family, Luck(level, random)) : null;
+    }
+
+    static List<Vector2d> Odd(OneLineCurveLevelData level) =>
+        [.. level.lstCurve.SelectMany(c => c.isDoubleLink ? [] : new[] { c.point1, c.point2 }).GroupBy(p => p).Where(g => g.Count() % 2 == 1).Select(g => g.Key)];
+
+    /// <summary>One stroke over everything: walks until it is stuck, then joins in the rounds that were left out.</summary>
+    static List<OneLineCurveTipData>? Stroke(OneLineCurveLevelData level, Vector2d start, Random random)
+    {
+        var left = level.lstCurve.SelectMany((c, i) => Enumerable.Repeat(i, c.isDoubleLink ? 2 : 1)).OrderBy(_ => random.Next()).ToList();
+        var (way, done) = (new Stack<(Vector2d At, OneLineCurveTipData? Pass)>([(start, null)]), new List<OneLineCurveTipData>());
+        while (way.Count > 0)
+        {
+            var (at, pass) = way.Peek();
+            var next = left.FindIndex(i => level.lstCurve[i].point1 == at || level.lstCurve[i].point2 == at);
+            if (next < 0)
+            {
+                way.Pop();
+                if (pass != null)
+                    done.Add(pass);
+                continue;
+            }
+            var curve = level.lstCurve[left[next]];
+            var isReverse = curve.point1 != at;
+            way.Push((isReverse ? curve.point1 : curve.point2, new() { curveIndex = left[next], isReverse = isReverse }));
+            left.RemoveAt(next);
+        }
+        done.Reverse();
+        return left.Count == 0 ? done : null;
+    }
+
+    static void LayOneWays(OneLineCurveLevelData level, Random random)
+    {
+        var plain = level.lstTip.Where(t => !level.lstCurve[t.curveIndex].isDoubleLink).OrderBy(_ => random.Next()).ToList();
+        foreach (var tip in plain.Take(Math.Max(1, plain.Count / (2 + random.Next(3)))))
+        {
+            var c = level.lstCurve[tip.curveIndex];
+            if (tip.isReverse)
+                (c.point1, c.point2, c.controlPoint1, c.controlPoint2) = (c.point2, c.point1, c.controlPoint2, c.controlPoint1);
+            c.isOneWay = true;
+            tip.isReverse = false;
+        }
+    }
+
+    /// <summary>The share of random strokes from the solution's start that solve the stage.</summary>
+    static double Luck(OneLineCurveLevelData level, Random random)
+    {
+        var model = new OneLineCurveModel { levelData = level };
+        var solved = 0;
+        for (var play = 0; play < Plays; play++)
+        {
+            model.Init(false);
+            model.currStartPoint = model.StartOf(level.lstTip[0].curveIndex, level.lstTip[0].isReverse);
+            while (model.GetLinkedCanDrawCurveList(model.currStartPoint) is { Count: > 0 } passes)
+            {
+                var pass = passes[random.Next(passes.Count)];
+                model.AddDrawCurve(pass.curveIndex, pass.isReverse, false, 0);
+                model.currStartPoint = model.EndOf(pass.curveIndex, pass.isReverse);
+            }
+            solved += model.CheckComplete() ? 1 : 0;
+        }
+        return (double)solved / Plays;
+    }
+
+    /// <summary>Draws with a finger along every pass of the solution, through the rules of the game.</summary>
+    static bool Solves(OneLineCurveLevelData level, bool isGuide)
+    {
+        var model = new OneLineCurveModel { levelData = level };
+        model.Init(isGuide);
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        var completed = 0;
+        stroke.Completed += () => completed++;
+        var isFirst = true;
+        foreach (var tip in level.lstTip)
+            for (var i = 0; i <= 20; i++)
+            {
+                var at = model.GetPosition(tip.curveIndex, tip.isReverse ? 1 - i / 20.0 : i / 20.0);
+                if (isFirst)
+                    stroke.OnTouchBegin(at);
+                else
+                    stroke.OnTouchMove(at);
+                isFirst = false;
+            }
+        return completed == 1;
+    }
+}

@@ -1,0 +1,239 @@
+namespace Parlour;
+
+public enum OneLineCurveEvent { MAIN_COLOR_CHANGE, CURR_START_POINT_CHANGE, CURR_DRAWING_CURVE_UPDATE, ADD_CURVE, UNDO, RESET, TIP }
+
+public sealed class OneLineCurveCurveModel(ParametricCurve curve)
+{
+    public readonly ParametricCurve curve = curve;
+    /// <summary>Passes drawn so far.</summary>
+    public int drawCount;
+}
+
+/// <summary>One pass over a curve; a reverse one runs from the second end to the first.</summary>
+public readonly record struct OneLineCurveCurveDrawModel(int curveIndex, bool isReverse);
+
+/// <summary>How far the finger is on which curve; -1 when on none.</summary>
+public readonly record struct OneLineCurveDrawingCurveModel(int curveIndex, double t, bool isReverse)
+{
+    public static readonly OneLineCurveDrawingCurveModel None = new(-1, -1, false);
+}
+
+/// <summary>A stage in play: its curves, the stroke drawn so far, and the rules of where it may go on.</summary>
+public sealed class OneLineCurveModel : ModelBase
+{
+    const double SameEnd = 1e-6, StartRadiusSquared = 0.25;
+
+    readonly Random random = new();
+    int _mainColor = -1, _currStartPoint = -1;
+    double _lastAddCurveTime = -1;
+
+    public static OneLineCurveModel inst => App.One<OneLineCurveModel>();
+
+    public OneLineCurveLevelData levelData = new();
+    /// <summary>The distinct ends of all curves, in the order in which they first appear.</summary>
+    public List<Vector2d> lstAllPoint = [];
+    public List<OneLineCurveCurveModel> lstCurveModel = [];
+    /// <summary>The stroke: its passes in their order.</summary>
+    public List<OneLineCurveCurveDrawModel> lstDrawModel = [];
+
+    /// <summary>The colour of this attempt, 0 to 4; -1 before the first.</summary>
+    public int mainColor
+    {
+        get => _mainColor;
+        set
+        {
+            _mainColor = value;
+            SendEvent(OneLineCurveEvent.MAIN_COLOR_CHANGE);
+        }
+    }
+
+    /// <summary>The point from which the stroke goes on; -1 when the player has yet to choose one.</summary>
+    public int currStartPoint
+    {
+        get => _currStartPoint;
+        set
+        {
+            _currStartPoint = value;
+            SendEvent(OneLineCurveEvent.CURR_START_POINT_CHANGE);
+        }
+    }
+
+    public bool isGuideLevel { get; private set; }
+    public OneLineCurveDrawingCurveModel currDrawingCurve { get; private set; } = OneLineCurveDrawingCurveModel.None;
+    /// <summary>The first passes, which hints have drawn: undo and reset leave them.</summary>
+    public int tipDrawCount { get; private set; }
+    /// <summary>Up to here the present hint draws.</summary>
+    public int tipStep { get; private set; }
+    /// <summary>Passes in quick succession: the higher, the higher the note.</summary>
+    public int continuousAddCurveCount { get; private set; }
+
+    /// <summary>Builds the stage from <see cref="levelData"/>.</summary>
+    public void Init(bool isGuide)
+    {
+        _mainColor = -1;
+        lstAllPoint = [.. levelData.lstCurve.SelectMany(c => new[] { c.point1, c.point2 }).Distinct()];
+        lstCurveModel = [.. levelData.lstCurve.Select(c => new OneLineCurveCurveModel(c.isBezier
+            ? new BezierCurve2d(c.point1, c.controlPoint1, c.controlPoint2, c.point2) : new Segment2d(c.point1, c.point2)))];
+        lstDrawModel = [];
+        currDrawingCurve = OneLineCurveDrawingCurveModel.None;
+        currStartPoint = -1;
+        tipDrawCount = tipStep = 0;
+        isGuideLevel = isGuide;
+        ForgetRun();
+    }
+
+    public override void Dispose()
+    {
+        lstAllPoint = [];
+        lstCurveModel = [];
+        lstDrawModel = [];
+        currDrawingCurve = OneLineCurveDrawingCurveModel.None;
+        base.Dispose();
+    }
+
+    /// <summary>Takes a new colour, never the same twice in a row.</summary>
+    public void RandomMainColor()
+    {
+        if (mainColor < 0)
+        {
+            mainColor = random.Next(OneLineCurveDefine.COLOR_COUNT);
+            return;
+        }
+        var drawn = random.Next(OneLineCurveDefine.COLOR_COUNT - 1);
+        mainColor = drawn == mainColor ? drawn + 1 : drawn;
+    }
+
+    public void UpdateDrawingCurve(int curveIndex, double t, bool isReverse)
+    {
+        currDrawingCurve = new(curveIndex, t, isReverse);
+        SendEvent(OneLineCurveEvent.CURR_DRAWING_CURVE_UPDATE);
+    }
+
+    public void ClearDrawingCurve() => UpdateDrawingCurve(-1, -1, false);
+
+    /// <summary>Adds a pass. Whether it is allowed has been decided before.</summary>
+    /// <param name="curveIndex">The curve.</param>
+    /// <param name="isReverse">From the second end to the first.</param>
+    /// <param name="isTipDraw">A hint drew it.</param>
+    /// <param name="now">The game's time in seconds, which tells a quick run from single passes.</param>
+    public void AddDrawCurve(int curveIndex, bool isReverse, bool isTipDraw, double now)
+    {
+        lstDrawModel.Add(new(curveIndex, isReverse));
+        lstCurveModel[curveIndex].drawCount++;
+        if (isTipDraw)
+            tipDrawCount = lstDrawModel.Count;
+        var isRun = _lastAddCurveTime < 0 || now - _lastAddCurveTime <= OneLineCurveDefine.CONTINUOUS_ADD_TIME;
+        continuousAddCurveCount = isRun ? continuousAddCurveCount + 1 : 1;
+        _lastAddCurveTime = now;
+        SendEvent(OneLineCurveEvent.ADD_CURVE, curveIndex);
+    }
+
+    public bool CanUndo() => tipDrawCount < lstDrawModel.Count;
+
+    public void Undo(bool sendEvent)
+    {
+        if (lstDrawModel.Count == 0)
+            return;
+        var last = lstDrawModel[^1];
+        lstDrawModel.RemoveAt(lstDrawModel.Count - 1);
+        lstCurveModel[last.curveIndex].drawCount--;
+        ForgetRun();
+        if (sendEvent)
+            SendEvent(OneLineCurveEvent.UNDO, last);
+        currStartPoint = lstDrawModel.Count > 0 ? StartOf(last.curveIndex, last.isReverse) : -1;
+    }
+
+    /// <summary>Takes back everything but what hints have drawn.</summary>
+    public void Reset(bool sendEvent)
+    {
+        // A curve that was drawn in part must not go on from there in the next attempt.
+        currDrawingCurve = OneLineCurveDrawingCurveModel.None;
+        while (CanUndo())
+            Undo(false);
+        ForgetRun();
+        if (sendEvent)
+            SendEvent(OneLineCurveEvent.RESET);
+    }
+
+    /// <summary>The solution's next passes are to be drawn; the view does it.</summary>
+    public void Tip()
+    {
+        Reset(false);
+        tipStep = Math.Min(tipDrawCount + OneLineCurveDefine.ONCE_TIP_STEP, levelData.lstTip.Count);
+        SendEvent(OneLineCurveEvent.TIP);
+    }
+
+    public bool CheckCurveDrawComplete(int curveIndex) => lstCurveModel[curveIndex].drawCount >= (levelData.lstCurve[curveIndex].isDoubleLink ? 2 : 1);
+
+    public bool CheckComplete() => Enumerable.Range(0, lstCurveModel.Count).All(CheckCurveDrawComplete);
+
+    public Vector2d GetPosition(int curveIndex, double t) => lstCurveModel[curveIndex].curve.GetPosition(t);
+
+    /// <summary>The point where a pass begins.</summary>
+    public int StartOf(int curveIndex, bool isReverse) =>
+        lstAllPoint.IndexOf(isReverse ? levelData.lstCurve[curveIndex].point2 : levelData.lstCurve[curveIndex].point1);
+
+    public int EndOf(int curveIndex, bool isReverse) => StartOf(curveIndex, !isReverse);
+
+    /// <summary>The point that a touch selects, or -1 when none is near.</summary>
+    public int GetNearestPoint(Vector2d pos)
+    {
+        var (nearest, best) = (-1, double.MaxValue);
+        for (var i = 0; i < lstAllPoint.Count; i++)
+            if (Vector2d.DistanceSquared(pos, lstAllPoint[i]) is var distance && distance < best)
+                (nearest, best) = (i, distance);
+        return best <= StartRadiusSquared ? nearest : -1;
+    }
+
+    /// <summary>The passes that may start at a point, in the order of the curves.</summary>
+    public List<OneLineCurveCurveDrawModel> GetLinkedCanDrawCurveList(int pointIndex)
+    {
+        var passes = new List<OneLineCurveCurveDrawModel>();
+        for (var i = 0; i < lstCurveModel.Count; i++)
+        {
+            var data = levelData.lstCurve[i];
+            var isForward = data.point1.IsNear(lstAllPoint[pointIndex], SameEnd);
+            if (!isForward && (data.isOneWay || !data.point2.IsNear(lstAllPoint[pointIndex], SameEnd)) || CheckCurveDrawComplete(i))
+                continue;
+            passes.Add(new(i, !isForward));
+        }
+        return passes;
+    }
+
+    /// <summary>The finger is still near the start of this pass and may choose another.</summary>
+    public static bool CanChangeToOtherCurve(double t, bool isReverse) => isReverse ? t >= 0.8 : t <= 0.2;
+
+    /// <summary>The finger is so near to the end that the pass counts.</summary>
+    public static bool CheckCurveDrawComplete(double t, bool isReverse) => isReverse ? t <= 0.2 : t >= 0.8;
+
+    /// <summary>The pass that the finger draws; its curve is -1 when there is none.</summary>
+    public OneLineCurveDrawingCurveModel GetDrawingCurve(Vector2d touchPos)
+    {
+        if (currStartPoint < 0)
+            return OneLineCurveDrawingCurveModel.None;
+        var current = currDrawingCurve;
+        if (current.curveIndex >= 0 && !CanChangeToOtherCurve(current.t, current.isReverse))
+        {
+            lstCurveModel[current.curveIndex].curve.GetDistanceSquared(touchPos, out var along);
+            return current with { t = along };
+        }
+        var best = (Pass: OneLineCurveDrawingCurveModel.None, Distance: double.MaxValue);
+        foreach (var pass in isGuideLevel ? GuidedPass() : GetLinkedCanDrawCurveList(currStartPoint))
+        {
+            var distance = lstCurveModel[pass.curveIndex].curve.GetDistanceSquared(touchPos, out var t);
+            if (distance < best.Distance)
+                best = (new(pass.curveIndex, t, pass.isReverse), distance);
+        }
+        return best.Pass;
+    }
+
+    /// <summary>In a guided stage only the solution's next pass can be drawn.</summary>
+    List<OneLineCurveCurveDrawModel> GuidedPass() =>
+        lstDrawModel.Count < levelData.lstTip.Count && levelData.lstTip[lstDrawModel.Count] is var step ? [new(step.curveIndex, step.isReverse)] : [];
+
+    void ForgetRun()
+    {
+        continuousAddCurveCount = 0;
+        _lastAddCurveTime = -1;
+    }
+}

@@ -1,0 +1,82 @@
+namespace Parlour;
+
+/// <summary>
+/// Turns a finger into passes of the stroke. It knows nothing of a screen, so the check of all levels draws with the same
+/// finger as the player.
+/// </summary>
+public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now)
+{
+    /// <summary>The stage is solved.</summary>
+    public event Action? Completed;
+
+    /// <summary>The line that follows the finger is to be seen, or not.</summary>
+    public event Action<bool>? DrawingShown;
+
+    public void OnTouchBegin(Vector2d touchPos)
+    {
+        if (model.currStartPoint < 0)
+        {
+            var point = model.GetNearestPoint(touchPos);
+            if (model.isGuideLevel && point != model.StartOf(model.levelData.lstTip[0].curveIndex, model.levelData.lstTip[0].isReverse))
+                return;
+            if (point >= 0)
+                model.currStartPoint = point;
+        }
+        if (model.currStartPoint < 0)
+            return;
+        DrawingShown?.Invoke(true);
+        SetCurrDrawingCurve(touchPos);
+    }
+
+    public void OnTouchMove(Vector2d touchPos)
+    {
+        if (model.currStartPoint >= 0)
+            SetCurrDrawingCurve(touchPos);
+    }
+
+    public void OnTouchEnd()
+    {
+        if (model.currStartPoint < 0)
+            return;
+        if (model.lstDrawModel.Count == 0)
+        {
+            // Or the next stroke, from another point, would go on with this half-drawn curve.
+            model.ClearDrawingCurve();
+            model.currStartPoint = -1;
+        }
+        DrawingShown?.Invoke(false);
+    }
+
+    /// <summary>Follows the finger, and adds as many passes as it has reached the ends of.</summary>
+    void SetCurrDrawingCurve(Vector2d touchPos)
+    {
+        while (true)
+        {
+            var pass = model.GetDrawingCurve(touchPos);
+            if (pass.curveIndex < 0)
+            {
+                DrawingShown?.Invoke(false);
+                return;
+            }
+            if (!OneLineCurveModel.CheckCurveDrawComplete(pass.t, pass.isReverse))
+            {
+                DrawingShown?.Invoke(true);
+                model.UpdateDrawingCurve(pass.curveIndex, pass.t, pass.isReverse);
+                return;
+            }
+            AddPass(pass.curveIndex, pass.isReverse, isTip: false);
+        }
+    }
+
+    /// <summary>Adds a pass and goes on from its far end.</summary>
+    public void AddPass(int curveIndex, bool isReverse, bool isTip)
+    {
+        model.AddDrawCurve(curveIndex, isReverse, isTip, now());
+        model.currStartPoint = model.EndOf(curveIndex, isReverse);
+        model.ClearDrawingCurve();
+        if (!model.CheckComplete())
+            return;
+        model.currStartPoint = -1;
+        Completed?.Invoke();
+    }
+}
