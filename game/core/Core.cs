@@ -3,25 +3,13 @@ namespace Parlour;
 /// <summary>
 /// Lives for the whole run: it moves the game's timers on, and routines that are to survive a scene change run on it.
 /// </summary>
-public sealed class Core : SceneObject
+public sealed class Core : SingletonDonDestroy<Core>
 {
-    sealed class Single
-    {
-        public Core? Value;
-    }
-
-    public static Core Inst => App.One<Single>().Value ?? throw new InvalidOperationException("The first scene has not been loaded yet.");
+    public static Core Inst => Instance;
 
     protected override void Created()
     {
-        var single = App.One<Single>();
-        if (single.Value != null)
-        {
-            Destroy();
-            return;
-        }
-        single.Value = this;
-        Keep();
+        base.Created();
         // Made now, so that a muted game is silent from the first click on.
         _ = SoundTool.inst;
     }

@@ -1,0 +1,47 @@
+namespace Parlour;
+
+/// <summary>
+/// Sets the game up, once a run, and passes on what the system says to it: the back key, the pause and the end.
+/// </summary>
+public sealed class GameInit : SingletonDonDestroy<GameInit>
+{
+    protected override void Created()
+    {
+        base.Created();
+        if (IsDestroyed)
+            return;
+        App.FrameRate = GlobalData.FRAME_RATE;
+        TemplateLoad.inst.LoadTemplate();
+        WinTool.RegisteWindows();
+        DailyDataModel.inst.Init();
+        NoteFirstAwake();
+        CharModel.inst.InitBetaUser();
+        NpcModel.inst.Init();
+        Message.AddListener(MsgType.PRELOAD_FINISH, TellNotices);
+    }
+
+    protected override void Frame()
+    {
+        if (App.Input.WentDown(Key.Escape))
+            Message.Send(MsgType.BACK_MENU_CLICK);
+    }
+
+    protected override void Paused(bool paused) => Message.Send(MsgType.APPLICATION_PAUSE, paused);
+
+    static void NoteFirstAwake()
+    {
+        if (App.Store.Has(PrefsDef.FIRST_AWAKE_TIME))
+            return;
+        CharModel.inst.isFirstAwake = true;
+        App.Store.Set(PrefsDef.FIRST_AWAKE_TIME, TimeTool.UtcSecond().ToString());
+        // Said now: a first run that ends before the lobby must not make this an old player, who gets every game for nothing.
+        App.Store.Set(PrefsDef.OLD_PLAYER_GAME_FREE_UNLOCK, 1);
+    }
+
+    /// <summary>What went wrong before there was a screen is said as soon as a dialog can stand.</summary>
+    static void TellNotices(object? _)
+    {
+        if (App.Notices.Count > 0)
+            WindowManager.Open(WindowId.CONFIRM, App.Notices.Clear, string.Join("\n\n", App.Notices), null);
+    }
+}

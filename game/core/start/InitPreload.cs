@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Parlour;
+
+/// <summary>Begins the puzzle side, at the start and again after a change of language: its texts, then its first window.</summary>
+public sealed class InitPreload : SceneObject
+{
+    const string __COUT_TO_PLAY = "COUT_TIMETOPLAYZZZ";
+
+    /// <summary>How often the game was started.</summary>
+    static int CoutToPlayGame
+    {
+        get => App.Store.Int(__COUT_TO_PLAY);
+        set => App.Store.Set(__COUT_TO_PLAY, value);
+    }
+
+    protected override void Created() => LangueModel.inst.Init();
+
+    protected override void Started()
+    {
+        WindowManager.Open(WindowId.PRELOAD);
+        MyAds.GetInstance().HideAll();
+        if (CoutToPlayGame == 0)
+            new PrivacyPanel().Show();
+        var count = ++CoutToPlayGame;
+        // Whoever keeps coming may be asked again what they think.
+        if (count is 5 or 10 or 15 or 20 or 30)
+            MyRate.GetInstance()._isRate = 0;
+        Analytics.LogEvent("PLayGame", "Count", count.ToString(CultureInfo.InvariantCulture));
+    }
+}

@@ -1,0 +1,60 @@
+namespace Parlour;
+
+/// <summary>The splash. It loads what the lobby needs, leads there and stays in front until the lobby has stood for a second.</summary>
+public sealed class PreloadWindow : WindowExtend
+{
+    const int PRELOAD_COUNT = 2;
+
+    int loadCount;
+
+    public PreloadWindow() => fitType = FitScreen.FullScreen;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        // The first picture is there at once.
+        Motions = WindowMotion.None;
+        Message.AddListener(MsgType.LOBBY_SHOW, OnLobbyShow);
+        Message.AddListener(MsgType.THIRD_INITILIZED, OnThirdInitialized);
+        UITool.LoadUIPackage("Common", OnLoadUiResComplete);
+        UITool.LoadUIPackage("Lobby", OnLoadUiResComplete);
+    }
+
+    protected override void OnDispose()
+    {
+        App.Timers.Remove(PreloadFinish);
+        Message.RemoveListener(MsgType.LOBBY_SHOW, OnLobbyShow);
+        Message.RemoveListener(MsgType.THIRD_INITILIZED, OnThirdInitialized);
+        base.OnDispose();
+    }
+
+    void OnLoadUiResComplete()
+    {
+        if (++loadCount == PRELOAD_COUNT)
+            LobbyUtils.GoToLobby();
+    }
+
+    void OnLobbyShow(object? _)
+    {
+        App.Root.BringToFront(this);
+        App.Timers.Add(1, 1, PreloadFinish);
+    }
+
+    /// <summary>A service that the lobby would have to wait for can end the splash early.</summary>
+    void OnThirdInitialized(object? _) => Core.Inst.Start(DelayClose());
+
+    IEnumerable<Wait> DelayClose()
+    {
+        yield return Wait.Seconds(0.1f);
+        if (!IsDisposed)
+            PreloadFinish();
+    }
+
+    void PreloadFinish()
+    {
+        // Fades away over the lobby.
+        Motions = WindowMotion.Dialog;
+        Close();
+        Message.Send(MsgType.PRELOAD_FINISH);
+    }
+}
