@@ -13,7 +13,8 @@ public static class Rooms
     /// <summary>The UI packages with their windows.</summary>
     public static readonly Room[] All =
     [
-        new("Preload", PreloadBinder.BindAll),
+        new("Preload", PreloadBinder.BindAll,
+            new RoomWindow(WindowId.PRELOAD, typeof(PreloadWindow), UIPreloadFrame.CreateInstance)),
         new("Lobby", LobbyBinder.BindAll,
             new RoomWindow(WindowId.LOBBY, typeof(LobbyWindow), UIGameLobbyFrame.CreateInstance)),
         new("Hub", HubBinder.BindAll),

@@ -12,21 +12,32 @@ public static class Start
           --verbose    writes more to the log
         """;
 
-    /// <summary>Everything that has to stand before the first window: the rooms and the scenes.</summary>
+    sealed class PreloadScene : Scene
+    {
+        public override IEnumerable<SceneObject> Objects() => [new InitPreload()];
+    }
+
+    sealed class LobbyScene : Scene
+    {
+        public override IEnumerable<SceneObject> Objects() => [new InitLobby()];
+    }
+
+    /// <summary>Everything that has to stand before the first scene: what lives for the whole run, and the texts.</summary>
     public static void Prepare()
     {
-        WinTool.RegisteWindows();
+        App.Scenes.Add(SceneDef.PRELOAD, () => new PreloadScene());
+        App.Scenes.Add(SceneDef.LOBBY, () => new LobbyScene());
         App.Scenes.Add(new Core());
+        App.Scenes.Add(new GameInit());
+        App.Scenes.Add(new UIInit());
         LangueModel.inst.Init();
-        // The player's theme colours the first picture already.
-        _ = CharModel.inst;
     }
 
     /// <summary>Starts the game in the run that exists.</summary>
     public static void Begin()
     {
         Prepare();
-        UITool.LoadUIPackage("Preload", () => new Window { ContentPane = UI.Preload.UIPreloadFrame.CreateInstance() }.Show());
+        App.Scenes.Load(SceneDef.PRELOAD);
     }
 
     public static int Run(string[] args)

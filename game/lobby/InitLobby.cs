@@ -23,6 +23,7 @@ public sealed class InitLobby : SceneObject
         CountLevel();
         LobbyUtils.CheckLevelGameUnlock();
         WelcomeOldPlayer();
+        BrainModel.inst.InitBrainValue(LobbyModel.inst);
     }
 
     protected override void Started()

@@ -17,6 +17,7 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
         NoteFirstAwake();
         CharModel.inst.InitBetaUser();
         NpcModel.inst.Init();
+        NotificationCenter.inst.Init();
         Message.AddListener(MsgType.PRELOAD_FINISH, TellNotices);
     }
 
@@ -26,7 +27,14 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
             Message.Send(MsgType.BACK_MENU_CLICK);
     }
 
-    protected override void Paused(bool paused) => Message.Send(MsgType.APPLICATION_PAUSE, paused);
+    protected override void Paused(bool paused)
+    {
+        Message.Send(MsgType.APPLICATION_PAUSE, paused);
+        if (paused)
+            NotificationCenter.inst.CheckNotification();
+    }
+
+    protected override void Quitting() => NotificationCenter.inst.CheckNotification();
 
     static void NoteFirstAwake()
     {

@@ -3,7 +3,7 @@ namespace Parlour;
 /// <summary>The splash. It loads what the lobby needs, leads there and stays in front until the lobby has stood for a second.</summary>
 public sealed class PreloadWindow : WindowExtend
 {
-    const int PRELOAD_COUNT = 2;
+    static readonly string[] Packages = ["Lobby"];
 
     int loadCount;
 
@@ -16,8 +16,8 @@ public sealed class PreloadWindow : WindowExtend
         Motions = WindowMotion.None;
         Message.AddListener(MsgType.LOBBY_SHOW, OnLobbyShow);
         Message.AddListener(MsgType.THIRD_INITILIZED, OnThirdInitialized);
-        UITool.LoadUIPackage("Common", OnLoadUiResComplete);
-        UITool.LoadUIPackage("Lobby", OnLoadUiResComplete);
+        foreach (var package in Packages)
+            UITool.LoadUIPackage(package, OnLoadUiResComplete);
     }
 
     protected override void OnDispose()
@@ -30,7 +30,7 @@ public sealed class PreloadWindow : WindowExtend
 
     void OnLoadUiResComplete()
     {
-        if (++loadCount == PRELOAD_COUNT)
+        if (++loadCount == Packages.Length)
             LobbyUtils.GoToLobby();
     }
 

@@ -1,0 +1,101 @@
+namespace Parlour.Tests;
+
+public class StartTests
+{
+    [Fact]
+    public void A_first_start_leads_through_the_splash_into_the_lobby()
+    {
+        using var game = new TestGame(begin: true);
+        var finished = 0;
+        HeadlessHost.Run(0.05f);
+        Message.AddListener(MsgType.PRELOAD_FINISH, _ => finished++);
+        Assert.True(WindowManager.Opened(WindowId.PRELOAD));
+
+        HeadlessHost.Run(0.5f);
+        Assert.Equal("Lobby", App.Scenes.Active);
+        Assert.True(WindowManager.Opened(WindowId.LOBBY));
+        Assert.True(WindowManager.Opened(WindowId.PRELOAD));
+        HeadlessHost.Run(2);
+        Assert.False(WindowManager.Opened(WindowId.PRELOAD));
+        Assert.Equal(1, finished);
+
+        Assert.Equal(45, App.FrameRate);
+        Assert.True(CharModel.inst.isFirstAwake);
+        Assert.Equal(1, App.Store.Int("COUT_TIMETOPLAYZZZ"));
+        Assert.Equal(TimeTool.UtcSecond(), uint.Parse(App.Store.Text("FirstAwakeTime")) + 2u);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_privacy_panel_stays_until_it_is_closed_and_comes_once()
+    {
+        using var game = new TestGame(begin: true);
+        HeadlessHost.Run(10);
+        var panel = Assert.IsType<PrivacyPanel>(App.Root.TopWindow);
+        HeadlessHost.Click(((UI.Preload.UIPrivacyPanel)panel.ContentPane!).btnClose);
+        Assert.True(panel.IsDisposed);
+        Assert.IsType<LobbyWindow>(App.Root.TopWindow);
+
+        LobbyUtils.RestartGame();
+        HeadlessHost.Run(3);
+        Assert.IsType<LobbyWindow>(App.Root.TopWindow);
+        Assert.Equal(2, App.Store.Int("COUT_TIMETOPLAYZZZ"));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_back_key_closes_the_privacy_panel_and_nothing_behind_it()
+    {
+        using var game = new TestGame(begin: true);
+        HeadlessHost.Run(3);
+        var wereOnTop = new List<bool>();
+        Message.AddListener(MsgType.BACK_MENU_CLICK, _ => wereOnTop.Add(WindowManager.Get(WindowId.LOBBY)!.isTopWindow));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal([false, true], wereOnTop);
+    }
+
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(24, 1)]
+    [InlineData(29, 0)]
+    [InlineData(30, 1)]
+    public void Some_starts_let_the_question_for_a_rating_come_again(int starts, int isRated)
+    {
+        using var game = new TestGame(store =>
+        {
+            store.Set("COUT_TIMETOPLAYZZZ", starts);
+            store.Set("_isRate", 1);
+        }, begin: true);
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(isRated, App.Store.Int("_isRate"));
+    }
+
+    [Fact]
+    public void Pausing_and_going_on_are_told()
+    {
+        using var game = new TestGame();
+        var told = new List<object?>();
+        Message.AddListener(MsgType.APPLICATION_PAUSE, told.Add);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        Assert.Equal([true, false], told);
+    }
+
+    [Fact]
+    public void Markup_breaks_lines_and_pictures_come_from_sheets()
+    {
+        using var game = new TestGame();
+        Assert.Equal("Flow<br>is now open!", App.Stage.Markup.Parse("Flow[br]is now open![/br]"));
+
+        var loader = new Loader { Url = "pictures/logo#emblem" };
+        Assert.False(loader.HasFailed);
+        Assert.Empty(game.Complaints);
+        loader.Url = "pictures/logo#nothing";
+        Assert.True(loader.HasFailed);
+        game.Complaints.Clear();
+        loader.Url = "a#b#c";
+        Assert.False(loader.HasFailed);
+        Assert.Single(game.Complaints);
+    }
+}
