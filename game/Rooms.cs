@@ -1,3 +1,4 @@
+using Parlour.UI.Common;
 using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
 using Parlour.UI.Preload;
@@ -15,6 +16,7 @@ public static class Rooms
     [
         new("Preload", PreloadBinder.BindAll,
             new RoomWindow(WindowId.PRELOAD, typeof(PreloadWindow), UIPreloadFrame.CreateInstance)),
+        new("Common", CommonBinder.BindAll),
         new("Lobby", LobbyBinder.BindAll,
             new RoomWindow(WindowId.LOBBY, typeof(LobbyWindow), UIGameLobbyFrame.CreateInstance)),
         new("Hub", HubBinder.BindAll),

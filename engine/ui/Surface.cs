@@ -15,6 +15,8 @@ public enum Surface
     Tray,
     /// <summary>A flat cut-out: corridors, outlines, empty cells.</summary>
     Cutout,
+    /// <summary>A thin line let into a face, with hollow corners.</summary>
+    Inlay,
     /// <summary>The table itself. It covers the whole window, whatever the graph's size.</summary>
     Table,
 }
@@ -27,7 +29,7 @@ static class Surfaces
 
     public static void Paint(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink, bool isDisabled)
     {
-        if (surface is Surface.Plain or Surface.Table || sink != 0)
+        if (surface is Surface.Plain or Surface.Inlay or Surface.Table || sink != 0)
         {
             PaintAnew(painter, surface, shape, fill, lipFill, lip, sink, isDisabled);
             return;
@@ -59,6 +61,9 @@ static class Surfaces
             case Surface.Cutout:
                 painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
                 InnerShadow(painter, shape, 3, 8, 0.45f);
+                break;
+            case Surface.Inlay:
+                Inlay(painter, shape, fill);
                 break;
             case Surface.Table:
                 Table(painter);
@@ -147,6 +152,24 @@ static class Surfaces
         using var lamp = SKShader.CreateRadialGradient(new(320, -80), 760, [painter.Faded(light), light.WithAlpha(0)], null, SKShaderTileMode.Clamp, reach);
         paint.Shader = lamp;
         canvas.DrawRect(screen, paint);
+    }
+
+    static void Inlay(Painter painter, SKRoundRect shape, SKColor color)
+    {
+        var (rect, r) = (shape.Rect, shape.Radii[0].X);
+        using var line = new SKPathBuilder();
+        line.MoveTo(rect.Left + r, rect.Top);
+        line.LineTo(rect.Right - r, rect.Top);
+        line.ArcTo(SKRect.Create(rect.Right - r, rect.Top - r, r * 2, r * 2), 180, -90, false);
+        line.LineTo(rect.Right, rect.Bottom - r);
+        line.ArcTo(SKRect.Create(rect.Right - r, rect.Bottom - r, r * 2, r * 2), 270, -90, false);
+        line.LineTo(rect.Left + r, rect.Bottom);
+        line.ArcTo(SKRect.Create(rect.Left - r, rect.Bottom - r, r * 2, r * 2), 0, -90, false);
+        line.LineTo(rect.Left, rect.Top + r);
+        line.ArcTo(SKRect.Create(rect.Left - r, rect.Top - r, r * 2, r * 2), 90, -90, false);
+        line.Close();
+        using var path = line.Detach();
+        painter.Canvas.DrawPath(path, painter.Line(color, 2));
     }
 
     /// <summary>The thin strip that lies inside a shape's upper edge.</summary>
