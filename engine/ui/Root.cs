@@ -226,16 +226,22 @@ public sealed class Root : Component
     }
 
     static bool CoversScreen(Element child) =>
-        child is Component { IsShown: true, Alpha: 1, Motion: null } layer
-        && ((layer as Window)?.ContentPane ?? layer) is { IsShown: true, Alpha: 1, Motion: null, NumChildren: > 0 } pane
-        && pane.GetChildAt(0) is Graph { Surface: Surface.Table, IsShown: true, Alpha: 1 };
+        child is Component { IsShown: true, Alpha: 1, Motion: null } layer && Pane(layer) is { IsShown: true, Alpha: 1, Motion: null } && HasTable(layer);
+
+    static bool HasTable(Component layer) =>
+        Pane(layer) is { NumChildren: > 0 } pane && pane.GetChildAt(0) is Graph { Surface: Surface.Table, IsShown: true, Alpha: 1 };
+
+    static Component Pane(Component layer) => (layer as Window)?.ContentPane ?? layer;
 
     void PlaceModalLayer()
     {
         var below = Windows.LastOrDefault(w => w is { Modal: true, IsShown: true });
         ModalLayer.Visible = below != null;
-        if (below != null)
-            SetChildIndex(ModalLayer, GetChildIndex(below) - (GetChildIndex(ModalLayer) < GetChildIndex(below) ? 1 : 0));
+        if (below == null)
+            return;
+        SetChildIndex(ModalLayer, GetChildIndex(below) - (GetChildIndex(ModalLayer) < GetChildIndex(below) ? 1 : 0));
+        // A screen of its own covers the ground anyway; while it fades in the dark would flash up.
+        ModalGround.Visible = !HasTable(below);
     }
 
     protected override void ChildrenChanged()
