@@ -37,6 +37,8 @@ public static class Start
     public static void Begin()
     {
         Prepare();
+        // Breaks are paced from the start on.
+        _ = AdsAll.Instance;
         App.Scenes.Load(SceneDef.PRELOAD);
     }
 

@@ -3,25 +3,28 @@ using System.Runtime.InteropServices;
 
 namespace Parlour;
 
-/// <summary>Writes a support mail in the player's own mail program. What it says about the computer stands there to be read.</summary>
+/// <summary>Writes a mail in the player's own mail program. What it says about the computer stands there to be read.</summary>
 public static class EmailTool
 {
+    public const string Support = "support@parlour.example";
+
+    public static string Model => $"{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "Mac" : "Linux")} {RuntimeInformation.OSArchitecture}";
+    public static string System => RuntimeInformation.OSDescription;
+
     static string Version => typeof(EmailTool).Assembly.GetName().Version?.ToString(3) ?? "";
-    static string Model => $"{RuntimeInformation.OSArchitecture} {(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "Mac" : "Linux")}";
 
     public static void SendEmailCross(string email, string subject, string body) =>
         App.Host.OpenLink(new($"mailto:{email}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}"));
 
     public static string EmailSubject() => $"Parlour V{Version} {Model}";
 
-    public static string EmailBody(string info) => $"""
-        {info}
-        App version={Version}
-        Device type=Desktop
-        Device model={Model}
-        Device os={RuntimeInformation.OSDescription}
-        Screen={Root.DesignWidth}*{Root.DesignHeight}
-        Lauguage={CultureInfo.InstalledUICulture.EnglishName}
-
-        """.ReplaceLineEndings("\n");
+    public static string EmailBody(string info) => string.Join('\n',
+        info,
+        "App version=" + Version,
+        "Device type=Desktop",
+        "Device model=" + Model,
+        "Device os=" + System,
+        $"Screen={Root.DesignWidth}*{Root.DesignHeight}",
+        "Lauguage=" + CultureInfo.InstalledUICulture.EnglishName,
+        "");
 }

@@ -13,6 +13,9 @@ public static class MainAll
         MyTipView.ShowTips("Thank you!", 1);
     }
 
+    /// <summary>Says what the game keeps, and that it sends nothing.</summary>
+    public static void ViewPolicy() => MyTipView.ShowTips("Nothing leaves this computer.", 3);
+
     /// <summary>The way home for a board game's own back button.</summary>
     public static void BackMM() => Core.Inst.Start(BackMMDelay());
 

@@ -28,6 +28,7 @@ public sealed partial class MyMainAll
     {
         Sound.Instance.PlaySoundFX(Sound.Click);
         MyAds.GetInstance().HideAll();
+        MyAds.GetInstance().HasPlayed(game.Id);
         LogStart(game.Index);
         var running = App.One<Running>();
         (running.Game, running.Index, running.FrameRate) = (game, game.Index, App.FrameRate);

@@ -47,6 +47,10 @@ public sealed partial class MyMainAll : SingletonDonDestroy<MyMainAll>
     public void ShowAllPass(bool _isShow) => ShowPanel(WindowId.LB_GAME_MODE_ALL_PASS, _isShow, UIAllPassPanel.CreateInstance);
     public void ShowShopIAP(bool _isShow) => ShowPanel(WindowId.PURCHASE, _isShow, UIShopPanel.CreateInstance);
 
+    public void PLAY_MYADS() => MyAds.GetInstance().ClickMyads();
+
+    public static void OpenpurchaseIAP() => WindowManager.Open(WindowId.PURCHASE);
+
     /// <summary>Each panel stands on its window and ends with it.</summary>
     void ShowPanel(WindowId id, bool isShown, Func<Component> create)
     {

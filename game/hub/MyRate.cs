@@ -1,21 +1,22 @@
+using Parlour.UI.Hub;
+
 namespace Parlour;
 
-/// <summary>Asks the player to rate the game: at most once a run, and only after it was armed anew.</summary>
+/// <summary>
+/// Asks whether the player likes the game: at most once a run, and only after certain starts have armed it. Ads make way for it.
+/// </summary>
 public sealed class MyRate : SceneObject
 {
     const string stringratee = "_isRate";
 
     /// <summary>The prompt was shown in this run.</summary>
     bool _isRateOnThisSection;
+    UIRatePrompt? panel;
 
     public static MyRate GetInstance() => Overlay.One<MyRate>();
 
     /// <summary>1 once the prompt has been shown; writing 0 lets it come again.</summary>
-    public int _isRate
-    {
-        get => App.Store.Int(stringratee);
-        set => App.Store.Set(stringratee, value);
-    }
+    public int _isRate { get => App.Store.Int(stringratee); set => App.Store.Set(stringratee, value); }
 
     public bool _isCanShowRate => _isRate == 0 && !_isRateOnThisSection;
 
@@ -23,8 +24,40 @@ public sealed class MyRate : SceneObject
     {
         if (!_isCanShowRate)
             return;
-        _isRate = 1;
         Analytics.LogEvent("Rate", "rate", "Show");
         _isRateOnThisSection = true;
+        ShowNow();
+    }
+
+    /// <summary>Shows the prompt whether it is armed or not.</summary>
+    public void ShowNow()
+    {
+        _isRate = 1;
+        if (panel != null)
+            return;
+        panel = HubLayers.Lift(UIRatePrompt.CreateInstance, HubLayers.Rating);
+        panel.btnOK.Click.Add(ButtonClickedOK);
+        panel.btnClose.Click.Add(CloseRate);
+    }
+
+    public void ButtonClickedOK()
+    {
+        Analytics.LogEvent("Rate", "rate", "Click");
+        panel?.Touchable = false;
+        Start(GotoStoreDelay(0.5f));
+    }
+
+    public void CloseRate()
+    {
+        panel?.Dispose();
+        panel = null;
+    }
+
+    IEnumerable<Wait> GotoStoreDelay(float time)
+    {
+        MyTipView.ShowTips("Thank you!", 1);
+        yield return Wait.RealSeconds(time);
+        MainAll.Rating2();
+        CloseRate();
     }
 }

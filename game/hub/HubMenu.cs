@@ -1,0 +1,122 @@
+namespace Parlour.UI.Hub;
+
+/// <summary>
+/// All games at a glance. The tiles fill the table whether there are a few games or all of them, so a new one needs no place of
+/// its own.
+/// </summary>
+public partial class UIHubMenu
+{
+    const float Left = 16, Top = 100, Bottom = 1002, FullWidth = 608, Gap = 12;
+    const float BoardHeight = 141, BoardGap = 13, BoardsInRow = 3;
+    const float TrayPadding = 12, TileGap = 10, LowestTile = 134, HighestTile = 300;
+    const int MostInRow = 4;
+
+    readonly List<Component> tiles = [];
+
+    /// <summary>The puzzles in their places, each with what its button does.</summary>
+    static readonly (GameName Game, Action<MyMainAll> Play)[] Puzzles =
+    [
+        (GameName.ONE_LINE, hub => hub.PLAY_ONE_LINE()), (GameName.ONE_LINE_CURVE, hub => hub.PLAY_ONE_LINE_CURVE()),
+        (GameName.COLOR_FILL, hub => hub.PLAY_COLOR_FILL()), (GameName.FILL_ONE_LINE, hub => hub.PLAY_FILL_ONE_LINE()),
+        (GameName.FLOW, hub => hub.PLAY_FLOW()), (GameName.SUDOKU, hub => hub.PLAY_SUDOKUK()), (GameName.BLOCK, hub => hub.PLAY_BLOCK()),
+        (GameName.TANGRAM, hub => hub.PLAY_TANGRAM()), (GameName.FOLDING_BLOCKS, hub => hub.PLAY_FOLDING_BLOCKS()),
+        (GameName.MAZE_DASH, hub => hub.PLAY_MAZE_DASH()), (GameName.ESCAPE, hub => hub.PLAY_ESCAPE()), (GameName.MOONIE, hub => hub.PLAY_MOONIE()),
+        (GameName.WEAVE_LINE, hub => hub.PLAY_WEAVE_LINE()), (GameName.PLUMBER, hub => hub.PLAY_PLUMBER()),
+        (GameName.TANGRAM_SHAPES, hub => hub.PLAY_ANIMALTANG()),
+    ];
+
+    protected override void ConstructFromResource()
+    {
+        base.ConstructFromResource();
+        btnAddCoins.Click.Add(MyMainAll.OpenpurchaseIAP);
+        btnAddCoins.Visible = WindowManager.IsRegistered(WindowId.PURCHASE);
+        var last = LastGame();
+        var puzzles = Puzzles.Where(p => GameManager.inst.IsPresent(p.Game)).Select(p => MakeTile(p.Game, p.Play, p.Game == last)).ToList<Component>();
+        if (Rooms.BoardGames.Length + puzzles.Count > 0)
+            puzzles.Add(UIAlsoTile.CreateInstance());
+        LayOut(puzzles, [.. Rooms.BoardGames.Select(MakeTile)]);
+    }
+
+    protected override void OnAddedToStage()
+    {
+        base.OnAddedToStage();
+        for (var i = 0; i < tiles.Count; i++)
+        {
+            var tile = tiles[i];
+            tile.Show(new(Scale: 0.9f, Alpha: 0));
+            Tween.Run(t => tile.Show(t >= 1 ? null : new(Scale: 0.9f + 0.1f * t, Alpha: t)), 0.18f).After(i * 0.012f).By(Eases.CubicOut).Unscaled().For(tile);
+        }
+    }
+
+    static UIPuzzleTile MakeTile(GameName game, Action<MyMainAll> play, bool isLast)
+    {
+        var tile = UIPuzzleTile.CreateInstance();
+        tile.Name = game.ToString();
+        tile.Title = LobbyUtils.GetGameName(game);
+        tile.Icon = "pictures/" + Games.Look(game);
+        tile.face.LipColor = "@" + Games.Look(game);
+        tile.Click.Add(() => play(MyMainAll.Instance));
+        if (isLast)
+            tile.lead.Show(LobbyModel.inst.GetLastGame());
+        return tile;
+    }
+
+    static UIBoardTile MakeTile(BoardGame game, int place)
+    {
+        var tile = UIBoardTile.CreateInstance();
+        tile.Name = game.Id;
+        tile.Title = game.Title;
+        tile.Icon = game.Icon;
+        tile.face.Color = "@" + game.Id;
+        // Only the upper row is snowed on.
+        tile.snow.Address = place < BoardsInRow ? $"pictures/snow#tile{place + 1}" : "";
+        tile.Click.Add(() => MyMainAll.Instance.Play(game));
+        return tile;
+    }
+
+    /// <summary>The tile under which the player was last; a second set of levels stands under its first.</summary>
+    static GameName LastGame()
+    {
+        var last = LobbyModel.inst.GetLastGame();
+        return last != GameName.DEF && LobbyUtils.IsExtendGame(last) ? Games.All.First(game => game != last && LobbyModel.inst.GetGameBrief(game).extendGame == last) : last;
+    }
+
+    void LayOut(List<Component> puzzles, List<Component> boards)
+    {
+        var boardRows = Rows(boards.Count, (boards.Count + 2) / (int)BoardsInRow);
+        var boardsTop = Bottom - boardRows.Length * (BoardHeight + Gap) + Gap;
+        var room = boardsTop - 16 - Top - 2 * TrayPadding;
+        var rows = Rows(puzzles.Count, BestRows(puzzles.Count, room));
+        var height = Math.Min(HighestTile, (room - (rows.Length - 1) * TileGap) / rows.Length);
+        tray.Visible = puzzles.Count > 0;
+        tray.Height = rows.Length * (height + TileGap) - TileGap + 2 * TrayPadding;
+        Place(puzzles, rows, Left + TrayPadding, Top + TrayPadding, FullWidth - 2 * TrayPadding, height, TileGap);
+        Place(boards, boardRows, Left, Top + tray.Height + 16, FullWidth, BoardHeight, BoardGap);
+    }
+
+    /// <summary>Spreads tiles evenly over rows; those of a shorter row are wider.</summary>
+    void Place(List<Component> row, int[] rows, float left, float top, float width, float height, float gap)
+    {
+        var next = 0;
+        foreach (var count in rows)
+        {
+            var tileWidth = (width - (count - 1) * gap) / count;
+            for (var i = 0; i < count; i++)
+            {
+                var tile = AddChildAt(row[next++], GetChildIndex(tabs));
+                tile.MoveTo(left + i * (tileWidth + gap), top);
+                tile.Resize(tileWidth, height);
+                tiles.Add(tile);
+            }
+            top += height + gap;
+        }
+    }
+
+    /// <summary>How many tiles each row gets.</summary>
+    static int[] Rows(int count, int rows) => [.. Enumerable.Range(0, rows).Select(row => (count + rows - 1 - row) / rows)];
+
+    /// <summary>The number of rows at which the tiles come nearest to their own shape.</summary>
+    static int BestRows(int count, float room) =>
+        Enumerable.Range(1, Math.Max(1, count)).Where(rows => (count + rows - 1) / rows <= MostInRow)
+            .MinBy(rows => Math.Abs(MathF.Log(FullWidth / ((count + rows - 1) / rows) / (room / rows) / (138f / LowestTile))));
+}

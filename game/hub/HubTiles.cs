@@ -1,0 +1,105 @@
+namespace Parlour.UI.Hub;
+
+/// <summary>A puzzle's tile. In a larger one the picture grows with it.</summary>
+public partial class UIPuzzleTile
+{
+    protected override void Resized(float dw, float dh)
+    {
+        base.Resized(dw, dh);
+        if (title == null)
+            return;
+        title.FontSize = Math.Clamp(17 * Width / 138, 17, 24);
+        var room = new SKRect(12, 11, Width - 12, title.Y - 4);
+        icon.MoveTo(room.Left, room.Top);
+        icon.Resize(room.Width, room.Height);
+    }
+}
+
+/// <summary>Says which stage comes next in the game that was played last.</summary>
+public partial class UILeadTag
+{
+    public void Show(GameName game)
+    {
+        Visible = true;
+        LobbyUtils.GetFirstNotPassLevel(game, out _, out var next);
+        stage.Text = next.ToString();
+    }
+}
+
+/// <summary>A game that the player doesn't know yet. It changes every few seconds.</summary>
+public partial class UIAlsoTile
+{
+    protected override void ConstructFromResource()
+    {
+        base.ConstructFromResource();
+        Click.Add(MyMainAll.Instance.PLAY_MYADS);
+        MyAds.GetInstance().Changed += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDispose()
+    {
+        MyAds.GetInstance().Changed -= Refresh;
+        base.OnDispose();
+    }
+
+    protected override void Resized(float dw, float dh)
+    {
+        base.Resized(dw, dh);
+        if (title == null)
+            return;
+        // In a large tile the line above the picture needs one row only.
+        var top = Width > 200 ? 44 : 50;
+        title.FontSize = lblAlso.FontSize = Math.Clamp(15 * Width / 138, 15, 21);
+        icon.MoveTo(12, top);
+        icon.Resize(Width - 24, title.Y - top - 4);
+    }
+
+    void Refresh()
+    {
+        var ads = MyAds.GetInstance();
+        Icon = ads.InSlot(MyAds._SHOW_MIDLE_MAIN)?._LinkImage ?? "";
+        Title = ads.InSlot(MyAds._SHOW_MIDLE_MAIN)?._Name ?? "";
+    }
+}
+
+/// <summary>A place on a panel where a game is advertised. Its data is the slot's number.</summary>
+public partial class UIAdSlot
+{
+    protected override void ConstructFromResource()
+    {
+        base.ConstructFromResource();
+        Click.Add(Follow);
+        MyAds.GetInstance().Changed += Refresh;
+    }
+
+    protected override void OnAddedToStage()
+    {
+        base.OnAddedToStage();
+        Refresh();
+    }
+
+    protected override void OnDispose()
+    {
+        MyAds.GetInstance().Changed -= Refresh;
+        base.OnDispose();
+    }
+
+    int Slot => int.Parse((string)Data!);
+
+    void Follow()
+    {
+        if (Slot == MyAds._SHOW_Banner)
+            MyAds.GetInstance().ClickMyadsBanner();
+        else
+            MyAds.GetInstance().ClickMyads();
+    }
+
+    void Refresh()
+    {
+        var ads = MyAds.GetInstance();
+        Visible = ads.IsShown(Slot);
+        Icon = ads.InSlot(Slot)?._LinkImage ?? "";
+        Title = ads.InSlot(Slot)?._Name ?? "";
+    }
+}

@@ -1,0 +1,51 @@
+using Parlour.UI.Hub;
+
+namespace Parlour;
+
+/// <summary>A launch screen with a filling bar. It counts starts, and now and then lets the rating prompt come again.</summary>
+public sealed class Looogo : SceneObject
+{
+    public const string Scene = "Launch";
+
+    const string __COUT_TO_PLAY = "COUT_TIMETOPLAYZZZ";
+    const float _maxTimeLoading = 6;
+    static readonly int[] RatingStarts = [2, 6, 12, 18];
+
+    UILaunchPanel panel = null!;
+    float _currentLoading;
+
+    public static int CoutToPlayGame { get => App.Store.Int(__COUT_TO_PLAY); set => App.Store.Set(__COUT_TO_PLAY, value); }
+
+    protected override void Created()
+    {
+        panel = App.Root.AddChild(HubLayers.Make(UILaunchPanel.CreateInstance));
+        MyAds.GetInstance().HideAll();
+        if (AdsAll.Instance.FirstimeToPlayGame)
+            MainAll.ViewPolicy();
+        CoutToPlayGame++;
+        Analytics.LogEvent("PLayGame", "Count", CoutToPlayGame.ToString());
+    }
+
+    protected override void Frame()
+    {
+        _currentLoading += App.Time.Delta;
+        panel._scroll.Value = _currentLoading / _maxTimeLoading * 100;
+        if (_currentLoading < _maxTimeLoading)
+            return;
+        _currentLoading = 0;
+        var (ads, house) = (AdsAll.Instance, MyAds.GetInstance());
+        house.ShowFirstAds();
+        if (!ads.FirstimeToPlayGame)
+        {
+            if (RatingStarts.Contains(CoutToPlayGame))
+                MyRate.GetInstance()._isRate = 0;
+            ads.ShowInterstitialNow();
+        }
+        App.Scenes.Load(SceneDef.PRELOAD);
+        ads.RequestVideo();
+        house.ShowDelay(MyAds._SHOW_MIDLE_MAIN);
+        ads.FirstimeToPlayGame = false;
+    }
+
+    protected override void Destroyed() => panel.Dispose();
+}

@@ -1,0 +1,43 @@
+namespace Parlour;
+
+/// <summary>Where a house ad leads: into a game of this collection ("game:FLOW", "game:chess"), or to a page of the web.</summary>
+public static class GameLink
+{
+    const string Scheme = "game:";
+
+    /// <summary>Anything else could start programs.</summary>
+    public static bool IsAllowed(string link) => link.StartsWith(Scheme) || link.StartsWith("https:");
+
+    /// <summary>A game of the collection that can be played now.</summary>
+    public static bool IsPlayable(string game) =>
+        Enum.TryParse<GameName>(game, out var puzzle) ? GameManager.inst.IsPresent(puzzle) : FindBoardGame(game) != null;
+
+    /// <summary>Follows a link. From inside another game the way leads home first.</summary>
+    public static void Open(string link)
+    {
+        if (!link.StartsWith(Scheme))
+            App.Host.OpenLink(new(link));
+        else
+            Core.Inst.Start(Enter(link[Scheme.Length..]));
+    }
+
+    static IEnumerable<Wait> Enter(string game)
+    {
+        if (MyMainAll._indexGame != MyMainAll._Playbrain)
+            MyMainAll.Instance.BackToMenuFromMyGame();
+        else if (!WindowManager.Opened(WindowId.LOBBY))
+        {
+            WindowManager.CloseAllWindow();
+            LobbyUtils.GoToLobby();
+        }
+        // A scene comes at the frame's end and starts its objects in the next one.
+        yield return Wait.NextFrame;
+        yield return Wait.NextFrame;
+        if (Enum.TryParse<GameName>(game, out var puzzle))
+            MyMainAll.Instance.Play(puzzle);
+        else if (FindBoardGame(game) is { } board)
+            MyMainAll.Instance.Play(board);
+    }
+
+    static BoardGame? FindBoardGame(string id) => Array.Find(Rooms.BoardGames, game => game.Id == id);
+}

@@ -1,0 +1,75 @@
+namespace Parlour.UI.Hub;
+
+/// <summary>Shows a game that plays itself, over everything and while all else waits.</summary>
+public partial class UIPreviewPanel : IDrawable
+{
+    const int Levels = 4;
+    static readonly int[] Scale = [0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24, 26];
+
+    readonly SoundSource notes = new();
+    List<Film> films = [];
+    Action? onEnd, onClosed;
+    IDisposable? hold;
+    float time;
+    int sung;
+
+    SKRect IDrawable.Bounds => SKRect.Inflate(board.Area, 20, 20);
+
+    Film? Now => films.ElementAtOrDefault((int)(time / Film.Length));
+
+    /// <param name="game">What is shown.</param>
+    /// <param name="ended">It was watched to its end.</param>
+    /// <param name="closed">It is gone, for whatever reason.</param>
+    public void Play(GameName game, Action ended, Action closed)
+    {
+        (onEnd, onClosed, hold) = (ended, closed, App.Time.Hold());
+        films = Films.Make(game, Levels);
+        lblName.Text = LobbyUtils.GetGameName(game);
+        board.Content = this;
+        btnClose.Click.Add(Dispose);
+    }
+
+    protected override void Update()
+    {
+        if (IsDisposed)
+            return;
+        time += App.Time.RealDelta;
+        progress.Value = 100 * time / (films.Count * Film.Length);
+        if (Now is not { } film)
+        {
+            onEnd?.Invoke();
+            Dispose();
+            return;
+        }
+        Sing(film.LinesAt(time % Film.Length));
+        board.Invalidate();
+    }
+
+    protected override void OnDispose()
+    {
+        hold?.Dispose();
+        base.OnDispose();
+        onClosed?.Invoke();
+    }
+
+    void IDrawable.Draw(Painter painter)
+    {
+        // Each level comes and goes softly.
+        var at = time % Film.Length;
+        using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Math.Clamp(Math.Min(at, Film.Length - at) * 5, 0, 1))) };
+        painter.Canvas.SaveLayer(fade);
+        Now?.Draw(painter, SKRect.Inflate(board.Area, -34, -34), at);
+        painter.Canvas.Restore();
+    }
+
+    /// <summary>Every finished line adds a higher note.</summary>
+    void Sing(int lines)
+    {
+        if (lines > sung && !SoundTool.inst.IsMute())
+        {
+            notes.Pitch = MathF.Pow(2, Scale[Math.Min(lines, Scale.Length) - 1] / 12f);
+            notes.PlayOnce(Resources.Sound("Sound/Hub/note"));
+        }
+        sung = lines;
+    }
+}

@@ -1,0 +1,41 @@
+using Parlour.UI.Hub;
+
+namespace Parlour;
+
+/// <summary>
+/// A video without a film: another game of the collection plays itself for a few seconds. One is ready at the start, the next a
+/// minute after one was shown; when today's last has paid, none comes any more.
+/// </summary>
+public sealed class PreviewVideo : RewardBasedVideo
+{
+    const float Pause = 60;
+
+    UIPreviewPanel? panel;
+    double nextAt;
+    bool isAsked;
+
+    public override bool IsLoaded =>
+        isAsked && panel == null && App.Time.RealNow >= nextAt && DailyDataModel.inst.dailyVideoCount > 0 && Films.Games.Any();
+
+    public override void Load() => isAsked = true;
+
+    public override void Show()
+    {
+        isAsked = false;
+        nextAt = App.Time.RealNow + Pause;
+        panel = HubLayers.Lift(UIPreviewPanel.CreateInstance, HubLayers.Ads);
+        panel.Play(Choose(), HasRewarded, () =>
+        {
+            panel = null;
+            HasClosed();
+        });
+    }
+
+    /// <summary>Preferably a game that the player doesn't know yet.</summary>
+    static GameName Choose()
+    {
+        var games = Films.Games.Where(game => game != GameSltInfo.name).DefaultIfEmpty(Films.Games.First()).ToList();
+        var unknown = games.Where(game => !StageModel.inst.HasPassed(game, GameMode.EASY, 1)).ToList();
+        return Random.Shared.GetItems(unknown.Count > 0 ? unknown.ToArray() : games.ToArray(), 1)[0];
+    }
+}

@@ -1,0 +1,55 @@
+using Parlour.UI.Hub;
+
+namespace Parlour;
+
+/// <summary>Offers to leave out the interstitials of this run for whoever tries the first advertised game.</summary>
+public sealed class RemoveAdsByInstallGame : SceneObject
+{
+    UIRemoveAds? panel;
+
+    public static RemoveAdsByInstallGame GetInstance() => Overlay.One<RemoveAdsByInstallGame>();
+
+    static ClassMyAds? Offer => MyAds.GetInstance().MyAdsClass.FirstOrDefault();
+
+    public void Show()
+    {
+        if (panel != null)
+            return;
+        panel = HubLayers.Lift(UIRemoveAds.CreateInstance, HubLayers.Ads);
+        panel.btnClose.Click.Add(Close);
+        panel.btnLink.Click.Add(EnterLink);
+        panel.btnCheck.Click.Add(CheckAppInstall);
+        panel._IconGame.Url = Offer?._LinkImage ?? "";
+        panel.lblName.Text = Offer?._Name ?? "";
+    }
+
+    public void Close()
+    {
+        panel?.Dispose();
+        panel = null;
+    }
+
+    public void EnterLink()
+    {
+        if (Offer != null)
+        {
+            Close();
+            InterMyAds.GetInstance().Hide();
+        }
+        MyAds.GetInstance().Follow(0);
+    }
+
+    public void CheckAppInstall()
+    {
+        if (Offer == null)
+            MyTipView.ShowTips("Please connect network!", 2);
+        else if (Offer.HasStarted)
+        {
+            MyTipView.ShowTips("Full screen Ads Removed!", 2);
+            AdsAll.Instance._removeFullScreenIn1Section = true;
+            Close();
+        }
+        else
+            MyTipView.ShowTips("Play this game once first.", 2);
+    }
+}
