@@ -18,7 +18,14 @@ public static class Rooms
             new RoomWindow(WindowId.PRELOAD, typeof(PreloadWindow), UIPreloadFrame.CreateInstance)),
         new("Common", CommonBinder.BindAll),
         new("Lobby", LobbyBinder.BindAll,
-            new RoomWindow(WindowId.LOBBY, typeof(LobbyWindow), UIGameLobbyFrame.CreateInstance)),
+            new(WindowId.LOBBY, typeof(LobbyWindow), UIGameLobbyFrame.CreateInstance),
+            new(WindowId.LB_GAME_STAGE, typeof(GameStageWindow), UIGameStageFrame.CreateInstance),
+            new(WindowId.LB_LOADING_SCENE, typeof(GameScenePortalWindow), UIScenePortalFrame.CreateInstance),
+            new(WindowId.LB_GAME_MODE, typeof(GameModeWindow), UIGameModeFrame.CreateInstance),
+            new(WindowId.LB_GAME_MODE_ALL_PASS, typeof(GameModeAllPassWindow), UIGameModeAllPassFrame.CreateInstance),
+            new(WindowId.LB_EXTEND_GAME_ACTIVE, typeof(ExtendGameActiveWindow), UIExtendGameActiveFrame.CreateInstance),
+            new(WindowId.LB_CONTINUE_GAME, typeof(ContinueGameWindow), UIContinueGameFrame.CreateInstance),
+            new(WindowId.GAME_OPEN, typeof(GameOpenWindow), UIGameOpenFrame.CreateInstance)),
         new("Hub", HubBinder.BindAll),
     ];
 

@@ -1,0 +1,36 @@
+using Parlour.UI.Lobby;
+
+namespace Parlour;
+
+/// <summary>Offers to go on with the stage that was left last. The hub's panel over it takes the touches.</summary>
+public sealed class ContinueGameWindow : WindowExtend
+{
+    public ContinueGameWindow() => Modal = true;
+
+    /// <summary>The window that is open now.</summary>
+    public static ContinueGameWindow? _instance => WindowManager.Get(WindowId.LB_CONTINUE_GAME) as ContinueGameWindow;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        var _uiPanel = (UIContinueGameFrame)ContentPane!;
+        _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)LobbyModel.inst.GetLastPlayGame();
+        _uiPanel.Touchable = false;
+        MyMainAll.Instance.ShowContinue(true);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        MyMainAll.Instance.ShowContinue(false);
+    }
+
+    public void MyUIBntOnOKClick()
+    {
+        Close();
+        var model = LobbyModel.inst;
+        LobbyUtils.JoinGame(model.GetLastPlayStage(), model.GetLastPlayMode(), model.GetLastPlayGame());
+    }
+
+    public void MyUIBntClose() => Close();
+}

@@ -1,0 +1,27 @@
+using Parlour.UI.Lobby;
+
+namespace Parlour;
+
+/// <summary>Celebrates a mode whose stages are all passed. The hub's panel over it takes the touches.</summary>
+public sealed class GameModeAllPassWindow : WindowExtend
+{
+    public GameModeAllPassWindow() => Modal = true;
+
+    /// <summary>The window that is open now.</summary>
+    public static GameModeAllPassWindow? _instance => WindowManager.Get(WindowId.LB_GAME_MODE_ALL_PASS) as GameModeAllPassWindow;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        var _frmAllPass = (UIGameModeAllPassFrame)ContentPane!;
+        _frmAllPass.t0.Play();
+        _frmAllPass.Touchable = false;
+        MyMainAll.Instance.ShowAllPass(true);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        MyMainAll.Instance.ShowAllPass(false);
+    }
+}

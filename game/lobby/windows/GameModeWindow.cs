@@ -1,0 +1,200 @@
+using Parlour.UI.Lobby;
+
+namespace Parlour;
+
+/// <summary>Lists the modes of the chosen game. Two tabs change between a game and its extension.</summary>
+public sealed class GameModeWindow : WindowExtend
+{
+    /// <summary>The pages of a row's lock.</summary>
+    public enum LockState { Unlock, Lock, CanTry }
+
+    readonly LobbyModel _modelLobby = LobbyModel.inst;
+    readonly GameMode _initMode;
+    GameBrief _gameBrief = null!;
+    GameName _basicGame, _extendGame;
+    UIGameModeFrame _frmGameMode = null!;
+
+    /// <param name="gameMode">The mode whose row is in view at first.</param>
+    public GameModeWindow(GameMode gameMode)
+    {
+        _initMode = gameMode;
+        Modal = true;
+        fitType = FitScreen.FullScreen;
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        InitModel();
+        InitView();
+        _frmGameMode.btnBasic.Click.Add(() => ShowGame(_basicGame));
+        _frmGameMode.btnExtend.Click.Add(OnExtendBtnClick);
+        _frmGameMode.lstGameMode.ItemClick.Add(OnGameModelListClickItem);
+        _frmGameMode.frmTitle.calleeBack = OnBackHandle;
+        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
+        App.Store.Set(PrefsDef.GAME_THEME_OPEN_GAME_MODE, (int)CharModel.inst.gameTheme);
+    }
+
+    protected override void OnDispose()
+    {
+        TimeManager.Remove(this);
+        Message.RemoveOwner(this);
+        base.OnDispose();
+    }
+
+    /// <summary>An extension doesn't know its basic game: that one names it.</summary>
+    void InitModel()
+    {
+        _gameBrief = _modelLobby.GetGameBrief(GameSltInfo.name);
+        var basic = _modelLobby.cfgGame.arrGameBrief.Find(brief => brief.extendGame == GameSltInfo.name) ?? _gameBrief;
+        (_basicGame, _extendGame) = (basic.name, basic.extendGame);
+    }
+
+    void InitView()
+    {
+        _frmGameMode = (UIGameModeFrame)ContentPane!;
+        _frmGameMode.ctrlShowExtend.SelectedIndex = _basicGame != _extendGame && GameManager.inst.IsPresent(_extendGame) ? 1 : 0;
+        _frmGameMode.frmTitle.InitTitle(LobbyUtils.GetGameName(GameSltInfo.name));
+        foreach (var tab in new[] { _frmGameMode.btnBasic, _frmGameMode.btnExtend })
+            tab.title2.Text = tab.Title;
+        _frmGameMode.lstGameMode.ScrollItemToViewOnClick = false;
+        _frmGameMode.lstGameMode.ItemRenderer = RenderGameModeList;
+        ShowModes();
+        _frmGameMode.lstGameMode.ScrollToView(Math.Max(0, _gameBrief.arrInfos.FindIndex(info => info.mode == _initMode)));
+        for (var i = 0; i < _frmGameMode.lstGameMode.NumChildren; i++)
+        {
+            Row(i).Alpha = 0;
+            Row(i).jinru.Play(1, i * 0.04f);
+        }
+        TimeManager.Add(1, TryPlayAllPass, false, this);
+    }
+
+    void ShowModes()
+    {
+        _frmGameMode.btnBasic.Selected = _basicGame == GameSltInfo.name;
+        _frmGameMode.btnExtend.Selected = _extendGame == GameSltInfo.name;
+        _frmGameMode.lstGameMode.ItemCount = _gameBrief.arrInfos.Count;
+    }
+
+    UIGameModeRender Row(int index) => (UIGameModeRender)_frmGameMode.lstGameMode.GetChildAt(index);
+
+    void RenderGameModeList(int index, Component item)
+    {
+        var (row, info, game) = ((UIGameModeRender)item, _gameBrief.arrInfos[index], GameSltInfo.name);
+        var passed = _modelLobby.GetPassStageNum(game, info.mode);
+        var count = _modelLobby.GetUnlockCount(game, info.mode);
+        var isWaiting = _modelLobby.waitingToPlayUnlockGame == game && _modelLobby.waitingToPlayUnlockMode == info.mode;
+        row.txtMode.Text = LobbyUtils.GetModeName(info.mode, game);
+        var isGameLocked = NeedsGame(info);
+        row.ctrlGameLocked.SelectedIndex = isGameLocked ? 1 : 0;
+        row.ctrlGame.SelectedIndex = row.comPorgress.ctrlGame.SelectedIndex = isGameLocked ? 0 : (int)game;
+        row.ctrlMode.SelectedIndex = (int)info.mode % row.ctrlMode.PageCount;
+        row.comPorgress.Max = info.stageNum;
+        row.comPorgress.Value = passed;
+        row.txtProgress.Text = passed == info.stageNum ? "" : $"{(int)((float)passed / info.stageNum * 100)}%";
+        row.txtProgressDown.Text = $"{passed}/{info.stageNum}";
+        row.ctrlAllPassed.SelectedIndex = passed >= info.stageNum ? 1 : 0;
+        row.ctrlLockState.SelectedIndex = (int)(count <= 0 || isWaiting ? LockState.Lock : count > info.freeUnlock ? LockState.Unlock : LockState.CanTry);
+        row.txtUnlockCoin.Text = info.unlockCoin.ToString();
+        row.ctrlNext.SelectedIndex = _gameBrief.arrInfos.Find(IsOpen) == info ? 1 : 0;
+        // What is neither bought nor begun has nothing to measure.
+        row.progress.Visible = passed > 0 || count > 0 && !isGameLocked;
+
+        bool IsOpen(LevelInfo i) => _modelLobby.GetUnlockCount(game, i.mode) > i.freeUnlock && _modelLobby.GetPassStageNum(game, i.mode) < i.stageNum;
+    }
+
+    /// <summary>A game that isn't open yet gives only its first mode to try.</summary>
+    bool NeedsGame(LevelInfo info) =>
+        info.mode != GameUnlockDefine.GAME_FREE_UNLOCK_MODE && _modelLobby.GetUnlockState(GameSltInfo.name) != UnlockState.UNLOCK;
+
+    void OnGameModelListClickItem(EventContext click)
+    {
+        var row = (UIGameModeRender)click.Data!;
+        var info = _gameBrief.arrInfos[_frmGameMode.lstGameMode.GetChildIndex(row)];
+        var game = GameSltInfo.name;
+        if (NeedsGame(info))
+            WindowManager.Open(WindowId.GAME_UNLOCK, null, game, (Action)OpenStages, null);
+        else if (_modelLobby.GetUnlockCount(game, info.mode) > info.freeUnlock || _modelLobby.GetPassStageNum(game, info.mode) > 0)
+            // Who went on from the mode before may have played here without buying: the stage list sells the rest.
+            OpenStages();
+        else
+            WindowManager.Open(WindowId.LB_GAME_MODE_UNLOCK, null, game, info.mode, (Action)OnUnlocked, null);
+
+        void OpenStages()
+        {
+            LobbyUtils.OpenGameStage(info.mode, GameName.DEF);
+            Close();
+        }
+
+        void OnUnlocked()
+        {
+            if (_modelLobby.GetUnlockCount(game, info.mode) < info.stageNum)
+            {
+                OpenStages();
+                return;
+            }
+            _frmGameMode.Touchable = false;
+            PlayUnlock(row, OpenStages);
+        }
+    }
+
+    void OnExtendBtnClick()
+    {
+        if (_modelLobby.GetUnlockState(_basicGame) == UnlockState.UNLOCK)
+            ShowGame(_extendGame);
+        else
+            WindowManager.Open(WindowId.GAME_UNLOCK, null, _basicGame, () => ShowGame(_extendGame), null);
+    }
+
+    void ShowGame(GameName game)
+    {
+        for (var i = 0; i < _frmGameMode.lstGameMode.NumChildren; i++)
+            Row(i).jinru.Stop();
+        GameSltInfo.name = game;
+        _gameBrief = _modelLobby.GetGameBrief(game);
+        ShowModes();
+    }
+
+    /// <summary>Shows what happened to a mode while the list was closed.</summary>
+    void TryPlayAllPass()
+    {
+        if (FindRow(_modelLobby.waitingToPlayAllPassGame, _modelLobby.waitingToPlayAllPassMode) is not { } row)
+        {
+            TryPlayUnlock();
+            return;
+        }
+        (_modelLobby.waitingToPlayAllPassGame, _modelLobby.waitingToPlayAllPassMode) = (GameName.DEF, GameMode.DEF);
+        row.xingzhang.Play(TryPlayUnlock);
+    }
+
+    void TryPlayUnlock()
+    {
+        if (FindRow(_modelLobby.waitingToPlayUnlockGame, _modelLobby.waitingToPlayUnlockMode) is { } row)
+            PlayUnlock(row);
+    }
+
+    void PlayUnlock(UIGameModeRender row, Action? then = null)
+    {
+        row.ctrlLockState.SelectedIndex = (int)LockState.Unlock;
+        row.jiesuo.Play(1, 0, then);
+        (_modelLobby.waitingToPlayUnlockGame, _modelLobby.waitingToPlayUnlockMode) = (GameName.DEF, GameMode.DEF);
+    }
+
+    UIGameModeRender? FindRow(GameName game, GameMode mode)
+    {
+        var index = game == GameSltInfo.name ? _gameBrief.arrInfos.FindIndex(info => info.mode == mode) : -1;
+        return index < 0 ? null : Row(index);
+    }
+
+    void OnBackHandle()
+    {
+        Close();
+        LobbyUtils.GoToLobby();
+    }
+
+    void OnBackMenuClick(object? param)
+    {
+        if (_frmGameMode.Touchable && isTopWindow)
+            OnBackHandle();
+    }
+}

@@ -1,0 +1,66 @@
+namespace Parlour.UI.Lobby;
+
+/// <summary>
+/// The bar at the lobby's lower edge. It changes between the screens that lie over the lobby; the screen around says with
+/// <see cref="ctrlLobbyState"/> which of them it is.
+/// </summary>
+public partial class UILobbyStateBtnFrame
+{
+    static readonly WindowId[] Screens = [WindowId.BRAIN, WindowId.MISSION, WindowId.PURCHASE, WindowId.SETTING];
+
+    /// The main tab, which only leads back, and one for each screen.
+    Button[] _lstLobbyStateBtn = [];
+
+    protected override void ConstructFromResource()
+    {
+        base.ConstructFromResource();
+        _lstLobbyStateBtn = [btnMain, btnBrain, btnMission, btnPurchase, btnSetting];
+        foreach (var tab in _lstLobbyStateBtn)
+            tab.Click.Add(OnTabClick);
+        for (var i = 0; i < Screens.Length; i++)
+            _lstLobbyStateBtn[i + 1].Visible = WindowManager.IsRegistered(Screens[i]);
+        ctrlLobbyState.Changed.Add(ShowOwnTab);
+        ShowOwnTab();
+        RefreshMissionBtn();
+        RefreshBrainTip();
+        Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, OnMissionUpdate);
+        Message.AddListener(MsgType.MISSION_STAGE_UPDATE, OnMissionUpdate);
+    }
+
+    protected override void OnDispose()
+    {
+        Message.RemoveOwner(this);
+        base.OnDispose();
+    }
+
+    public void RefreshMissionBtn() => btnMission.imgReward.Visible = MissionManager.inst.HasRewardMission();
+
+    /// <summary>The dot points to the brain screen until the player has been there once.</summary>
+    public void RefreshBrainTip() =>
+        btnBrain.imgTip.Visible = BrainModel.inst.totalBrainValue > 0 && !App.Store.Has(PrefsDef.SHOW_BRAIN_TIP);
+
+    void OnMissionUpdate(object? param) => RefreshMissionBtn();
+
+    void ShowOwnTab()
+    {
+        for (var i = 0; i < _lstLobbyStateBtn.Length; i++)
+            Select(_lstLobbyStateBtn[i]).SelectedIndex = i == ctrlLobbyState.SelectedIndex ? 1 : 0;
+    }
+
+    void OnTabClick(EventContext click)
+    {
+        if (Select(click.Sender).SelectedIndex == 1)
+            return;
+        foreach (var screen in Screens)
+            WindowManager.Close(screen);
+        if (click.Sender == btnMain)
+            return;
+        WindowManager.Open(Screens[Array.IndexOf(_lstLobbyStateBtn, click.Sender) - 1]);
+        if (click.Sender != btnBrain)
+            return;
+        App.Store.Set(PrefsDef.SHOW_BRAIN_TIP, 0);
+        RefreshBrainTip();
+    }
+
+    static Controller Select(Element tab) => ((Component)tab).GetController("ctrlSelect")!;
+}

@@ -1,0 +1,66 @@
+namespace Parlour.UI.Lobby;
+
+/// <summary>The stages of one mode as cells of a tray.</summary>
+public partial class UIStageListRender
+{
+    /// What the offer takes from the list's height.
+    const float OfferHeight = 122;
+
+    GameMode _mode;
+
+    protected override void ConstructFromResource()
+    {
+        base.ConstructFromResource();
+        lstStage.ScrollItemToViewOnClick = false;
+        lstStage.ItemRenderer = (index, cell) => ((UIStageRender)cell).InitStage(_mode, index + 1);
+        btnUnlock.Click.Add(OnUnlockBtnClick);
+    }
+
+    public void Show(GameMode mode)
+    {
+        _mode = mode;
+        RefreshView();
+    }
+
+    /// <summary>Stages that can't be had yet have no cell. A game on trial shows the few that it gives away.</summary>
+    public void RefreshView()
+    {
+        var (model, game) = (LobbyModel.inst, GameSltInfo.name);
+        var stageNum = model.GetLevelInfo(_mode, GameName.DEF).stageNum;
+        var passed = model.GetPassStageNum(game, _mode);
+        var count = model.GetUnlockState(game) != UnlockState.UNLOCK
+            ? GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT
+            : Math.Min(stageNum, Math.Max(model.GetUnlockCount(game, _mode), passed + 1));
+        lstStage.ItemCount = count;
+        ctrlShowUnlock.SelectedIndex = count < stageNum ? 1 : 0;
+        lstStage.ResizeToFit();
+        lstStage.Height = Math.Min(lstStage.Height, lstStage.InitialHeight - (count < stageNum ? OfferHeight : 0));
+        ShowNext(Math.Min(count - 1, passed) / lstStage.ColumnCount);
+        BringIn();
+    }
+
+    /// <summary>Scrolls by whole rows, until four are left above the next stage.</summary>
+    void ShowNext(int row) => lstStage.ScrollPane!.ScrollTo(0, Math.Max(0, row - 4) * (lstStage.GetChildAt(0).Height + lstStage.LineGap), false);
+
+    /// <summary>The cells in view appear one after another; all others are there at once. They can be pressed before.</summary>
+    void BringIn()
+    {
+        var order = 0;
+        foreach (var cell in lstStage.Children.Cast<UIStageRender>())
+        {
+            var top = cell.Y - lstStage.ScrollPane!.PosY;
+            if (top + cell.Height < 0 || top > lstStage.Height)
+                continue;
+            cell.Alpha = 0;
+            cell.t3.Play(1, 0.02f * order++);
+        }
+    }
+
+    void OnUnlockBtnClick()
+    {
+        if (LobbyModel.inst.GetUnlockState(GameSltInfo.name) != UnlockState.UNLOCK)
+            WindowManager.Open(WindowId.GAME_UNLOCK, null, GameSltInfo.name, (Action)RefreshView, null);
+        else
+            WindowManager.Open(WindowId.LB_GAME_MODE_UNLOCK, null, GameSltInfo.name, _mode, (Action)RefreshView, null);
+    }
+}
