@@ -19,7 +19,7 @@ public static class Start
 
     sealed class LobbyScene : Scene
     {
-        public override IEnumerable<SceneObject> Objects() => [new InitLobby(), new MyMainAll()];
+        public override IEnumerable<SceneObject> Objects() => [new InitLobby(), new MyMainAll(), new GameThemeEffectManager()];
     }
 
     /// <summary>Everything that has to stand before the first scene: what lives for the whole run, and the texts.</summary>

@@ -1,12 +1,14 @@
+using Parlour.UI.Lobby;
+
 namespace Parlour;
 
 /// <summary>
-/// Shows what falls or hangs in the lobby under the theme in force. It is away while the player is among modes and stages or
-/// plays.
+/// Shows what falls over the lobby's table under some themes. It is away while the player is among modes and stages or plays,
+/// and ends with the lobby's window.
 /// </summary>
 public sealed class GameThemeEffectManager : SceneObject
 {
-    static readonly Dictionary<GameTheme, string> DIC_EFFECT_PATH = new() { [GameTheme.CHRISTMAS] = "Prefabs/FX/snow_FX" };
+    static readonly Dictionary<GameTheme, Func<Component>> Effects = new() { [GameTheme.CHRISTMAS] = UISnowEffect.CreateInstance };
 
     Component? _goEffect;
 
@@ -14,28 +16,29 @@ public sealed class GameThemeEffectManager : SceneObject
     {
         _goEffect?.Dispose();
         _goEffect = null;
-        if (DIC_EFFECT_PATH.TryGetValue(CharModel.inst.gameTheme, out var path))
-            AssetManager.LoadPrefab<Component>(path, effect => _goEffect = effect);
+        if (WindowManager.Get(WindowId.LOBBY)?.ContentPane is { } lobby && Effects.TryGetValue(CharModel.inst.gameTheme, out var make))
+            _goEffect = lobby.AddChild(make());
     }
 
     protected override void Started()
     {
         ChangeThemeEffect();
+        Message.AddListener(MsgType.LOBBY_SHOW, OnChange);
         Message.AddListener(MsgType.SHOW_GAME_THEME_EFFECT, OnShowThemeEffect);
         Message.AddListener(MsgType.HIDE_GAME_THEME_EFFECT, OnHideThemeEffect);
-        CharModel.inst.AddListener(CharEvent.GAME_THEME_CHANGE, OnGameThemeChange);
+        CharModel.inst.AddListener(CharEvent.GAME_THEME_CHANGE, OnChange);
     }
 
     protected override void Destroyed()
     {
         Message.RemoveOwner(this);
-        CharModel.inst.RemoveListener(CharEvent.GAME_THEME_CHANGE, OnGameThemeChange);
+        CharModel.inst.RemoveListener(CharEvent.GAME_THEME_CHANGE, OnChange);
         _goEffect?.Dispose();
     }
 
+    void OnChange(object? param) => ChangeThemeEffect();
     void OnShowThemeEffect(object? param) => Show(true);
     void OnHideThemeEffect(object? param) => Show(false);
-    void OnGameThemeChange(object? param) => ChangeThemeEffect();
 
     void Show(bool shown)
     {
