@@ -1,7 +1,9 @@
 using Parlour.UI.Common;
 using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
+using Parlour.UI.OneLineCurve;
 using Parlour.UI.Preload;
+using Parlour.UI.Puzzle;
 
 namespace Parlour;
 
@@ -27,10 +29,16 @@ public static class Rooms
             new(WindowId.LB_CONTINUE_GAME, typeof(ContinueGameWindow), UIContinueGameFrame.CreateInstance),
             new(WindowId.GAME_OPEN, typeof(GameOpenWindow), UIGameOpenFrame.CreateInstance)),
         new("Hub", HubBinder.BindAll),
+        new("Puzzle", PuzzleBinder.BindAll),
+        new("OneLineCurve", OneLineCurveBinder.BindAll,
+            new RoomWindow(WindowId.ONE_LINE_CURVE, typeof(OneLineCurveWindow), UIOneLineCurveFrame.CreateInstance)),
     ];
 
     /// <summary>The puzzles with the objects that enter them.</summary>
-    public static readonly Puzzle[] Puzzles = [];
+    public static readonly Puzzle[] Puzzles =
+    [
+        new(() => new OneLineCurveManager(), GameName.ONE_LINE_CURVE),
+    ];
 
     /// <summary>The board and card games, as they stand on the hub.</summary>
     public static readonly BoardGame[] BoardGames = [];

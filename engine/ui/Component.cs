@@ -119,12 +119,15 @@ public partial class Component : Element
     /// <summary>The list of children changed.</summary>
     protected virtual void ChildrenChanged() { }
 
-    /// <summary>Finds the child that an address names: a name, or names joined by dots from the outside in.</summary>
+    /// <summary>
+    /// Finds the child that an address names: a name, or names joined by dots from the outside in. A child without a name
+    /// answers to its class.
+    /// </summary>
     public Element? Find(string path)
     {
         Element? found = this;
         foreach (var name in path.Split('.'))
-            found = (found as Component)?.GetChild(name);
+            found = (found as Component)?.GetChild(name) ?? (found as Component)?.children.Find(c => c.Name.Length == 0 && c.GetType().Name == name);
         return found;
     }
 

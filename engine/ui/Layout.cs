@@ -85,6 +85,9 @@ static class Layout
             case "group": return new Group();
             case "use":
                 var parts = of.Contains('/') ? of.Split('/') : [package, of];
+                // What a layout places from another package comes along with it.
+                if (Package.Get(parts[0]) == null && Package.Exists("Ui/" + parts[0]))
+                    Package.Add("Ui/" + parts[0]);
                 return Package.CreateObject(parts[0], parts[1]) ?? throw new FormatException($"there is no component \"{of}\"");
             default: throw new FormatException($"<{source.Name.LocalName}> is no part of a layout");
         }

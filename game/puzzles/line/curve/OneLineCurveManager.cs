@@ -1,8 +1,24 @@
 namespace Parlour;
 
 /// <summary>Leads into the stages of Curves.</summary>
-public sealed class OneLineCurveManager
+public sealed class OneLineCurveManager : IGameEntry
 {
+    static string Path(GameMode mode, int stage) => $"bundle/OneLineCurve/{(int)mode + 1}_{stage}";
+
+    public bool CanEnter(GameName game, GameMode mode, int stage) =>
+        Resources.Text(Path(mode, stage)) is { } text && Fault(Json.Read<OneLineCurveLevelData>(text)) == null;
+
+    public void Enter()
+    {
+        var model = OneLineCurveModel.inst;
+        model.Dispose();
+        model.levelData = Json.Read<OneLineCurveLevelData>(Resources.Text(Path(GameSltInfo.mode, GameSltInfo.num))!);
+        model.Init(OneLineCurveDefine.LST_GUIDE_LEVEL.Contains($"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}"));
+        WindowManager.Close(WindowId.ONE_LINE_CURVE);
+        WindowManager.Open(WindowId.ONE_LINE_CURVE);
+        Message.Send(MsgType.ENTER_GAME);
+    }
+
     /// <summary>What makes a level unplayable, or null.</summary>
     public static string? Fault(OneLineCurveLevelData level)
     {

@@ -1,0 +1,78 @@
+namespace Parlour.UI.Common;
+
+/// <summary>
+/// The hint button of every puzzle. It decides whether a hint is free or costs coins, asks the game for it, and books it. A
+/// game hands in one of two operations: one that shows a hint at once and answers whether it did, or one that shows it first
+/// and then calls back.
+/// </summary>
+public partial class UIAdGameTipsCom
+{
+    public Func<bool>? calleeInvokeTip { get; set; }
+    public Action<Action>? calleeDelayInvoke { get; set; }
+
+    static bool IsFree => CharModel.inst.FreeTipCnt < GlobalData.FREE_TIP_CNT;
+
+    protected override void ConstructFromResource()
+    {
+        base.ConstructFromResource();
+        AddedToStage.Add(OnAddedToStage);
+        Click.Add(OnTipClick);
+    }
+
+    new void OnAddedToStage()
+    {
+        AddedToStage.Remove(OnAddedToStage);
+        UpdateState();
+        if (!NotificationCenter.inst.showTips)
+            return;
+        NotificationCenter.inst.showTips = false;
+        WindowManager.Open(WindowId.CONFIRM, null, GameText.NOTIFICATION_5, () => Give(forceFree: true));
+    }
+
+    void UpdateState() => ctrlState.SelectedPage = IsFree ? "free" : "paid";
+
+    void OnTipClick() => Give(forceFree: false);
+
+    void Give(bool forceFree)
+    {
+        if (forceFree)
+        {
+            calleeDelayInvoke?.Invoke(() => { });
+            if (calleeDelayInvoke == null)
+                calleeInvokeTip?.Invoke();
+            return;
+        }
+        var isFree = IsFree;
+        if (!isFree && CharModel.inst.gold < GlobalData.GAME_TIPS_COST)
+        {
+            WindowManager.Open(WindowId.PURCHASE);
+            return;
+        }
+        if (calleeDelayInvoke != null)
+        {
+            calleeDelayInvoke(() =>
+            {
+                GamePlayMonitor.UseTipOnce();
+                Pay(isFree);
+            });
+            return;
+        }
+        // Booked first: the hint may solve the stage, which then counts as solved with help.
+        GamePlayMonitor.UseTipOnce();
+        if (calleeInvokeTip?.Invoke() == true)
+            Pay(isFree);
+        else
+            GamePlayMonitor.TakeBackTip();
+    }
+
+    void Pay(bool isFree)
+    {
+        if (isFree)
+            CharModel.inst.CostFreeTipOnce();
+        else
+            CharModel.inst.UseGold(GlobalData.GAME_TIPS_COST);
+        MissionManager.inst.AddCheckCount(MissionCheckType.USE_TIP, 1, (int)GameSltInfo.name, $"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}");
+        if (!IsDisposed)
+            UpdateState();
+    }
+}

@@ -1,0 +1,286 @@
+namespace Parlour;
+
+/// <summary>
+/// Draws a stage of Curves and follows the model's events. It stands in a graph whose place is the origin; a unit of the level
+/// is 100 of the stage, and y turns round.
+/// </summary>
+public sealed class OneLineCurvePlayView : IDrawable, IDisposable
+{
+    const float Unit = 100, Width = 26;
+
+    /// <summary>The colours of the attempts.</summary>
+    static readonly string[] Colors = ["curves", "moonie", "weave", "tangrams", "maze"];
+
+    readonly OneLineCurveModel model;
+    readonly Graph holder;
+    readonly SKPath[] paths;
+    Tween? playing, mark, flash, wave;
+    float markShare, flashShare = 1, waveShare = -1;
+    OneLineCurveDrawingCurveModel drawn = OneLineCurveDrawingCurveModel.None;
+    bool isDrawing;
+
+    public OneLineCurvePlayView(OneLineCurveModel model, Graph holder)
+    {
+        (this.model, this.holder) = (model, holder);
+        paths = [.. model.lstCurveModel.Select(c => Line(c.curve, 0, 1))];
+        Stroke = new(model, () => App.Time.Now);
+        Stroke.DrawingShown += ShowDrawing;
+        Stroke.Completed += OnCompleted;
+        model.AddListener(OneLineCurveEvent.MAIN_COLOR_CHANGE, Redraw);
+        model.AddListener(OneLineCurveEvent.CURR_START_POINT_CHANGE, OnCurrStartPointChange);
+        model.AddListener(OneLineCurveEvent.CURR_DRAWING_CURVE_UPDATE, OnCurrDrawingCurveUpdate);
+        model.AddListener(OneLineCurveEvent.ADD_CURVE, OnAddCurve);
+        model.AddListener(OneLineCurveEvent.UNDO, OnUndo);
+        model.AddListener(OneLineCurveEvent.RESET, OnReset);
+        model.AddListener(OneLineCurveEvent.TIP, OnTip);
+        holder.Content = this;
+    }
+
+    public OneLineCurveStroke Stroke { get; }
+
+    /// <summary>The stage is solved.</summary>
+    public event Action? Completed;
+
+    /// <summary>While passes draw or take back themselves, the screen takes no touches.</summary>
+    public event Action<bool>? Busy;
+
+    public SKRect Bounds { get; } = new(-310, -440, 310, 440);
+
+    string Main => Colors[Math.Max(0, model.mainColor)];
+
+    public void Dispose()
+    {
+        foreach (var tween in new[] { playing, mark, flash, wave })
+            tween?.Kill();
+        foreach (var path in paths)
+            path.Dispose();
+    }
+
+    public static SKPoint ToStage(Vector2d point) => new((float)point.x * Unit, (float)-point.y * Unit);
+    public static Vector2d ToLevel(SKPoint point) => new(point.X / Unit, -point.Y / Unit);
+
+    public void Draw(Painter painter)
+    {
+        foreach (var (path, i) in paths.Select((p, i) => (p, i)).OrderBy(p => model.lstCurveModel[p.i].drawCount))
+            DrawCurve(painter, path, i);
+        if (isDrawing && drawn.curveIndex >= 0)
+        {
+            var curve = model.lstCurveModel[drawn.curveIndex].curve;
+            using var part = drawn.isReverse ? Line(curve, 1, drawn.t) : Line(curve, 0, drawn.t);
+            DrawInk(painter, part, model.levelData.lstCurve[drawn.curveIndex].isDoubleLink && model.lstCurveModel[drawn.curveIndex].drawCount == 0);
+            DrawFinger(painter, ToStage(curve.GetPosition(drawn.t)));
+        }
+        for (var i = 0; i < model.lstAllPoint.Count; i++)
+            DrawPoint(painter, i);
+        for (var i = 0; i < model.levelData.lstCurve.Count; i++)
+            if (model.levelData.lstCurve[i].isOneWay)
+                DrawArrow(painter, i);
+        if (model.currStartPoint >= 0)
+            DrawMark(painter, ToStage(model.lstAllPoint[model.currStartPoint]));
+    }
+
+    void DrawCurve(Painter painter, SKPath path, int index)
+    {
+        var (data, count) = (model.levelData.lstCurve[index], model.lstCurveModel[index].drawCount);
+        var canvas = painter.Canvas;
+        if (model.CheckCurveDrawComplete(index))
+        {
+            DrawInk(painter, path, false);
+            return;
+        }
+        canvas.DrawPath(path, painter.Line("@edge", Width));
+        canvas.DrawPath(path, painter.Line("@cell", Width - 5));
+        if (!data.isDoubleLink)
+            return;
+        // A double has a second line inside, broken until its first pass.
+        var second = painter.Line(count == 0 ? "@edge" : $"@{Main}.lacquer", count == 0 ? 4 : 9);
+        if (count == 0)
+            second.PathEffect = SKPathEffect.CreateDash([14, 11], 0);
+        canvas.DrawPath(path, second);
+    }
+
+    void DrawInk(Painter painter, SKPath path, bool isFirstOfTwo)
+    {
+        var canvas = painter.Canvas;
+        var ink = painter.Palette[$"{Main}.lacquer"];
+        if (isFirstOfTwo)
+        {
+            canvas.DrawPath(path, painter.Line(ink, 9));
+            return;
+        }
+        canvas.Save();
+        canvas.Translate(0, 2);
+        canvas.DrawPath(path, painter.Line(Color.Mix(ink, SKColors.Black, 0.35f), Width + 2));
+        canvas.Restore();
+        canvas.DrawPath(path, painter.Line(Light(ink), Width - 3));
+        canvas.DrawPath(path, painter.Line(SKColors.White.WithAlpha(80), 3));
+    }
+
+    /// <summary>The wave of light that crosses a solved figure.</summary>
+    SKColor Light(SKColor ink) => waveShare is < 0 or >= 1 ? ink : Color.Mix(ink, SKColors.White, 0.55f * MathF.Sin(waveShare * MathF.PI));
+
+    void DrawPoint(Painter painter, int index)
+    {
+        var (canvas, at) = (painter.Canvas, ToStage(model.lstAllPoint[index]));
+        var isPassed = model.lstDrawModel.Exists(d => model.StartOf(d.curveIndex, d.isReverse) == index || model.EndOf(d.curveIndex, d.isReverse) == index);
+        var shadow = painter.Fill(painter.Palette["shadow"].WithAlpha(60));
+        canvas.DrawCircle(at.X, at.Y + 4, 21, shadow);
+        canvas.DrawCircle(at, 21, painter.Fill(isPassed ? "@picture.peg" : "@ink"));
+        canvas.DrawCircle(at, 16.5f, painter.Fill(isPassed ? $"@{Main}.lacquer" : "@picture.peg"));
+        if (flashShare < 1)
+            canvas.DrawCircle(at, 21 + 26 * flashShare, painter.Line(((Color)$"@{Main}.lacquer").Fade(1 - flashShare), 5));
+    }
+
+    void DrawArrow(Painter painter, int index)
+    {
+        var curve = model.lstCurveModel[index].curve;
+        var (at, way) = (ToStage(curve.GetPosition(0.5)), curve.GetTangent(0.5));
+        var canvas = painter.Canvas;
+        canvas.Save();
+        canvas.Translate(at.X, at.Y);
+        canvas.RotateRadians((float)Math.Atan2(-way.y, way.x));
+        using var builder = new SKPathBuilder();
+        builder.AddPoly([new(-13, -17), new(19, 0), new(-13, 17), new(-6, 0)], true);
+        using var arrow = builder.Detach();
+        canvas.DrawPath(arrow, painter.Line("@board", 6));
+        canvas.DrawPath(arrow, painter.Fill("@ink"));
+        canvas.Restore();
+    }
+
+    void DrawFinger(Painter painter, SKPoint at)
+    {
+        painter.Canvas.DrawCircle(at, 40, painter.Fill(((Color)$"@{Main}.lacquer").Fade(0.22f)));
+        painter.Canvas.DrawCircle(at, 24, painter.Fill($"@{Main}.lacquer"));
+        painter.Canvas.DrawCircle(at, 15, painter.Fill("@picture.peg"));
+    }
+
+    /// <summary>Where the stroke goes on: a slow ring; or a cross where it can't.</summary>
+    void DrawMark(Painter painter, SKPoint at)
+    {
+        var canvas = painter.Canvas;
+        if (model.GetLinkedCanDrawCurveList(model.currStartPoint).Count > 0 || model.CheckComplete())
+        {
+            canvas.DrawCircle(at, 27 + 9 * markShare, painter.Line(((Color)$"@{Main}.lacquer").Fade(1 - markShare * 0.8f), 4));
+            canvas.DrawCircle(at, 7, painter.Fill("@picture.peg"));
+            return;
+        }
+        canvas.DrawCircle(at, 24, painter.Fill("@danger"));
+        canvas.DrawLine(at.X - 8, at.Y - 8, at.X + 8, at.Y + 8, painter.Line("@board", 5));
+        canvas.DrawLine(at.X + 8, at.Y - 8, at.X - 8, at.Y + 8, painter.Line("@board", 5));
+    }
+
+    static SKPath Line(ParametricCurve curve, double from, double to)
+    {
+        using var builder = new SKPathBuilder();
+        var steps = curve is Segment2d ? 1 : Math.Max(2, (int)(curve.Length * Math.Abs(to - from) * 10));
+        for (var i = 0; i <= steps; i++)
+        {
+            var at = ToStage(curve.GetPosition(from + (to - from) * i / steps));
+            if (i == 0)
+                builder.MoveTo(at);
+            else
+                builder.LineTo(at);
+        }
+        return builder.Detach();
+    }
+
+    void Redraw(object? param = null) => holder.Invalidate();
+
+    void ShowDrawing(bool shown)
+    {
+        isDrawing = shown;
+        Redraw();
+    }
+
+    void OnCurrStartPointChange(object? param)
+    {
+        mark?.Kill();
+        markShare = 0;
+        if (model.currStartPoint >= 0)
+            mark = Tween.Run(t => Animate(() => markShare = t), 1.6f).By(Eases.SineOut).Loop(-1).For(holder);
+        Redraw();
+    }
+
+    void OnCurrDrawingCurveUpdate(object? param)
+    {
+        drawn = model.currDrawingCurve;
+        Redraw();
+    }
+
+    void OnAddCurve(object? param)
+    {
+        Redraw();
+        var note = Math.Min(model.continuousAddCurveCount, OneLineCurveDefine.CONTINUOUS_ADD_SOUND_COUNT);
+        SoundTool.inst.PlaySoundEffect(string.Format(OneLineCurveDefine.SOUND_ADD_CURVE, note));
+    }
+
+    /// <summary>The pass that was taken back shrinks to where it began.</summary>
+    void OnUndo(object? param)
+    {
+        var pass = (OneLineCurveCurveDrawModel)param!;
+        Run(pass.curveIndex, pass.isReverse, isBack: true, () =>
+        {
+            model.ClearDrawingCurve();
+            ShowDrawing(false);
+            Busy?.Invoke(false);
+        });
+    }
+
+    void OnReset(object? param)
+    {
+        flash?.Kill();
+        flash = Tween.Run(t => Animate(() => flashShare = t), 1).By(Eases.CubicOut).For(holder);
+    }
+
+    void OnTip(object? param)
+    {
+        OnReset(null);
+        if (model.currStartPoint < 0)
+            model.currStartPoint = model.StartOf(model.levelData.lstTip[0].curveIndex, model.levelData.lstTip[0].isReverse);
+        if (model.tipStep > model.tipDrawCount)
+            AutoDrawCurve(model.tipDrawCount);
+    }
+
+    /// <summary>Draws the solution's passes one after another.</summary>
+    void AutoDrawCurve(int step)
+    {
+        var tip = model.levelData.lstTip[step];
+        Run(tip.curveIndex, tip.isReverse, isBack: false, () =>
+        {
+            Stroke.AddPass(tip.curveIndex, tip.isReverse, isTip: true);
+            if (step + 1 < model.tipStep)
+            {
+                AutoDrawCurve(step + 1);
+                return;
+            }
+            ShowDrawing(false);
+            if (!model.CheckComplete())
+                Busy?.Invoke(false);
+        });
+    }
+
+    void Run(int curveIndex, bool isReverse, bool isBack, Action complete)
+    {
+        Busy?.Invoke(true);
+        ShowDrawing(true);
+        playing?.Kill();
+        playing = Tween.Run(t =>
+        {
+            var along = isBack ? 1 - t : t;
+            model.UpdateDrawingCurve(curveIndex, isReverse ? 1 - along : along, isReverse);
+        }, OneLineCurveDefine.AUTO_DRAW_ONC_CURVE_TIME).By(Eases.Linear).For(holder).OnComplete(complete);
+    }
+
+    void OnCompleted()
+    {
+        ShowDrawing(false);
+        wave = Tween.Run(t => Animate(() => waveShare = t), 0.5f).By(Eases.Linear).For(holder);
+        Completed?.Invoke();
+    }
+
+    void Animate(Action change)
+    {
+        change();
+        Redraw();
+    }
+}

@@ -1,0 +1,127 @@
+using Parlour.UI.Common;
+using Parlour.UI.OneLineCurve;
+
+namespace Parlour;
+
+/// <summary>The screen of Curves.</summary>
+public sealed class OneLineCurveWindow : PuzzleWindow
+{
+    readonly OneLineCurveModel _modelOneLineCurve = OneLineCurveModel.inst;
+    readonly OneLineCurveController _controllerOneLineCurve = new(OneLineCurveModel.inst);
+    UIOneLineCurveFrame _frmOneLineCurve = null!;
+    OneLineCurvePlayView _viewPlay = null!;
+    UICommonGuideFrame? _frmGuide;
+    Sequence? _seqGuide;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _frmOneLineCurve = (UIOneLineCurveFrame)ContentPane!;
+        _frmOneLineCurve.imgBg.face.LipColor = "@curves";
+        _frmOneLineCurve.txtGuideTip.Text = OneLineCurveDefine.GetGuideTip($"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}");
+        _viewPlay = new(_modelOneLineCurve, _frmOneLineCurve.grpPlayHolder);
+        _viewPlay.Completed += Complete;
+        _viewPlay.Busy += busy => _frmOneLineCurve.Touchable = !busy && !IsSolved;
+
+        UseTools(_frmOneLineCurve.frmBottom);
+        _frmOneLineCurve.frmBottom.comAdTips.Click.Add(HideFailGuide);
+        _frmOneLineCurve.frmBottom.comAdTips.Click.Add(OneLineCurveController.AddErrorGuideCount);
+        var board = _frmOneLineCurve.imgBg;
+        board.Opaque = true;
+        board.TouchBegin.Add(touch =>
+        {
+            touch.CaptureTouch();
+            _viewPlay.Stroke.OnTouchBegin(UIPosToWorldPos(touch.Pointer));
+        });
+        board.TouchMove.Add(touch => _viewPlay.Stroke.OnTouchMove(UIPosToWorldPos(touch.Pointer)));
+        board.TouchEnd.Add(_viewPlay.Stroke.OnTouchEnd);
+
+        _modelOneLineCurve.AddListener(OneLineCurveEvent.CURR_START_POINT_CHANGE, CheckFailGuide);
+        foreach (var change in new[] { OneLineCurveEvent.ADD_CURVE, OneLineCurveEvent.UNDO, OneLineCurveEvent.RESET })
+            _modelOneLineCurve.AddListener(change, CheckOperationGuide);
+        _controllerOneLineCurve.GameStartHandle();
+        CheckOperationGuide(null);
+    }
+
+    protected override void OnDispose()
+    {
+        _modelOneLineCurve.ClearAllEventListener();
+        _seqGuide?.Kill();
+        base.OnDispose();
+    }
+
+    protected override void Undo()
+    {
+        if (_modelOneLineCurve.CanUndo())
+        {
+            _controllerOneLineCurve.GameUndoHandle();
+            AddRouletteTryCount();
+        }
+        HideFailGuide();
+    }
+
+    protected override void Reset()
+    {
+        _controllerOneLineCurve.GameResetHandle();
+        AddRouletteTryCount();
+        HideFailGuide();
+        OneLineCurveController.AddErrorGuideCount();
+    }
+
+    protected override bool ShowTip()
+    {
+        if (_modelOneLineCurve.tipDrawCount >= _modelOneLineCurve.levelData.lstTip.Count)
+            return false;
+        _modelOneLineCurve.Tip();
+        return true;
+    }
+
+    Vector2d UIPosToWorldPos(SKPoint uiPos) => OneLineCurvePlayView.ToLevel(_frmOneLineCurve.grpPlayHolder.GlobalToLocal(uiPos));
+
+    /// <summary>At a dead end a hand points at the way out, until the player has found it a few times.</summary>
+    void CheckFailGuide(object? param)
+    {
+        var count = OneLineCurveController.ErrorGuideCount;
+        var point = _modelOneLineCurve.currStartPoint;
+        if (count >= OneLineCurveDefine.TIP_GUIDE_COUNT || point < 0 || _modelOneLineCurve.CheckComplete() || _modelOneLineCurve.GetLinkedCanDrawCurveList(point).Count > 0)
+            return;
+        (count < OneLineCurveDefine.RESET_GUIDE_COUNT ? _frmOneLineCurve.tResetGuide : _frmOneLineCurve.tTipGuide).Play(-1);
+        _frmOneLineCurve.frmGuide2.Visible = true;
+    }
+
+    void HideFailGuide()
+    {
+        _frmOneLineCurve.tResetGuide.Stop();
+        _frmOneLineCurve.tTipGuide.Stop();
+        _frmOneLineCurve.frmGuide2.Visible = false;
+    }
+
+    /// <summary>In the first stage a hand draws the next pass, again and again.</summary>
+    void CheckOperationGuide(object? param)
+    {
+        if (!_modelOneLineCurve.isGuideLevel)
+            return;
+        _seqGuide?.Kill();
+        _seqGuide = null;
+        var step = _modelOneLineCurve.lstDrawModel.Count;
+        if (step >= _modelOneLineCurve.levelData.lstTip.Count)
+        {
+            if (_frmGuide != null)
+                _frmGuide.Visible = false;
+            return;
+        }
+        var hand = _frmGuide ??= _frmOneLineCurve.AddChild(UICommonGuideFrame.CreateInstance());
+        var tip = _modelOneLineCurve.levelData.lstTip[step];
+        void Place(float t)
+        {
+            var at = OneLineCurvePlayView.ToStage(_modelOneLineCurve.GetPosition(tip.curveIndex, tip.isReverse ? 1 - t : t));
+            hand.MoveTo(at.X + _frmOneLineCurve.grpPlayHolder.X - 10, at.Y + _frmOneLineCurve.grpPlayHolder.Y - 8);
+        }
+        Place(0);
+        _seqGuide = Tween.Sequence().Call(() =>
+        {
+            hand.tClick.Play();
+            Place(0);
+        }).Pause(0.5f).Append(Tween.Run(Place, 0.5f).By(Eases.Linear)).Pause(0.5f).Loop(-1).For(hand);
+    }
+}
