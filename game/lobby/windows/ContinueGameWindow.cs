@@ -15,7 +15,7 @@ public sealed class ContinueGameWindow : WindowExtend
         base.OnInit();
         var _uiPanel = (UIContinueGameFrame)ContentPane!;
         _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)LobbyModel.inst.GetLastPlayGame();
-        _uiPanel.Touchable = false;
+        _uiPanel.Touchable = _uiPanel.frame.btnClose.Visible = false;
         MyMainAll.Instance.ShowContinue(true);
     }
 

@@ -15,7 +15,7 @@ public sealed class GameModeAllPassWindow : WindowExtend
         base.OnInit();
         var _frmAllPass = (UIGameModeAllPassFrame)ContentPane!;
         _frmAllPass.t0.Play();
-        _frmAllPass.Touchable = false;
+        _frmAllPass.Touchable = _frmAllPass.frame.btnClose.Visible = false;
         MyMainAll.Instance.ShowAllPass(true);
     }
 
