@@ -87,7 +87,8 @@ public sealed class GameModeWindow : WindowExtend
         row.txtMode.Text = LobbyUtils.GetModeName(info.mode, game);
         var isGameLocked = NeedsGame(info);
         row.ctrlGameLocked.SelectedIndex = isGameLocked ? 1 : 0;
-        row.ctrlGame.SelectedIndex = row.comPorgress.ctrlGame.SelectedIndex = isGameLocked ? 0 : (int)game;
+        row.imgBg.LipColor = isGameLocked ? "@lip" : $"@{Games.Look(game)}";
+        row.badge.Color = row.comPorgress.bar.Color = isGameLocked ? "@edge" : $"@{Games.Look(game)}.lacquer";
         row.ctrlMode.SelectedIndex = (int)info.mode % row.ctrlMode.PageCount;
         row.comPorgress.Max = info.stageNum;
         row.comPorgress.Value = passed;
