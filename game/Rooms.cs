@@ -1,4 +1,5 @@
 using Parlour.UI.Common;
+using Parlour.UI.Flow;
 using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
 using Parlour.UI.OneLineCurve;
@@ -32,12 +33,16 @@ public static class Rooms
         new("Puzzle", PuzzleBinder.BindAll),
         new("OneLineCurve", OneLineCurveBinder.BindAll,
             new RoomWindow(WindowId.ONE_LINE_CURVE, typeof(OneLineCurveWindow), UIOneLineCurveFrame.CreateInstance)),
+        new("Flow", FlowBinder.BindAll,
+            new(WindowId.FLOW_RECT, typeof(FlowRectWindow), UIFlowFrame.CreateInstance),
+            new(WindowId.FLOW_HEXES, typeof(FlowHexesWindow), UIFlowFrame.CreateInstance)),
     ];
 
     /// <summary>The puzzles with the objects that enter them.</summary>
     public static readonly Puzzle[] Puzzles =
     [
         new(() => new OneLineCurveManager(), GameName.ONE_LINE_CURVE),
+        new(() => new FlowManager(), GameName.FLOW, GameName.FLOW_EXTEND),
     ];
 
     /// <summary>The board and card games, as they stand on the hub.</summary>

@@ -1,0 +1,78 @@
+using Parlour.UI.Flow;
+
+namespace Parlour.Tests;
+
+public sealed class FlowPlayTests
+{
+    static UIFlowFrame Enter(GameMode mode, int stage, float wait = 1)
+    {
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.FLOW, mode, stage);
+        new FlowManager().Enter();
+        HeadlessHost.Run(wait);
+        return (UIFlowFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+    }
+
+    /// <summary>Draws a colour's solution with the finger, or only its first cells.</summary>
+    static void Draw(UIFlowFrame frame, int color, int cells = int.MaxValue)
+    {
+        var level = FlowModel.inst.levelData!;
+        var drawn = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();
+        // Hexagons lie in the order of their height, and those of even columns stand lower.
+        var order = Enumerable.Range(0, drawn.Count).OrderBy(cell => cell / level.width * 2 + (level.levelType == FlowLevelType.Hexes && cell % level.width % 2 == 0 ? 1 : 0)).ToList();
+        HeadlessHost.Drag([.. level.lstAnswer[color].lstGridIndex.Take(cells).Select(cell => drawn[order.IndexOf(cell)])
+            .Select(cell => cell.LocalToGlobal(new SKPoint(cell.Width / 2, cell.Height / 2)))]);
+    }
+
+    [Theory]
+    [InlineData(GameMode.EASY, 7)]
+    [InlineData(GameMode.ELITE2, 40)]
+    [InlineData(GameMode.EXPERT, 14)]
+    public void A_stage_is_solved_by_dragging(GameMode mode, int stage)
+    {
+        using var game = new TestGame();
+        var frame = Enter(mode, stage);
+        var colors = FlowModel.inst.levelData!.lstAnswer.Count;
+        for (var color = 0; color < colors; color++)
+        {
+            Assert.False(StageModel.inst.HasPassed(GameName.FLOW, mode, stage));
+            Draw(frame, color);
+        }
+        Assert.True(StageModel.inst.HasPassed(GameName.FLOW, mode, stage));
+        Assert.Equal(colors, game.Sounds.Count(sound => sound == "Sound/Flow/link_complete"));
+        Assert.Equal("Sound/Tangram/finish", game.Sounds[^1]);
+        Assert.False(frame.Touchable);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_window_may_close_while_its_board_is_built()
+    {
+        using var game = new TestGame();
+        Enter(GameMode.EASY, 1, wait: 0.12f);
+        WindowManager.CloseAllWindow();
+        HeadlessHost.Run(1);
+        Assert.Equal(10, FlowFrameObjectPool.inst.Count);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Cells_serve_one_board_after_another()
+    {
+        using var game = new TestGame();
+        var frame = Enter(GameMode.ELITE2, 40);
+        Draw(frame, 0);
+        Message.Send(MsgType.FREE_USE_TIP);
+        // In the middle of the wave or of their entry, cells stand out of place and are pale.
+        WindowManager.CloseAllWindow();
+        Assert.Equal(49, FlowFrameObjectPool.inst.Count);
+
+        frame = Enter(GameMode.EASY, 1);
+        Assert.Equal(24, FlowFrameObjectPool.inst.Count);
+        foreach (var cell in frame.frmPlay.Children.OfType<UIFlowGridFrame>())
+        {
+            Assert.Equal((1, 0), (cell.Alpha, cell.frmLine.Y));
+            Assert.False(cell.frmLineBg.Visible || cell.frmLineBg2.Visible || cell.frmLine2.Visible || cell.imgBridge.Visible || cell.imgTip.Visible);
+        }
+        Assert.Equal(FlowModel.inst.levelData!.lstAnswer.Count * 2, frame.frmPlay.Children.OfType<UIFlowGridFrame>().Count(cell => cell.frmLine.Visible));
+    }
+}
