@@ -45,6 +45,49 @@ public sealed class FlowPlayTests
     }
 
     [Fact]
+    public void A_hint_costs_only_when_it_draws_something()
+    {
+        using var game = new TestGame(store =>
+        {
+            store.Set("gold", 120);
+            store.Set("freeTipsUsedCnt", 2);
+        });
+        var frame = Enter(GameMode.EASY, 7);
+        foreach (var coins in new[] { 120, 70, 20, 20 })
+        {
+            HeadlessHost.Click(frame.frmBottom.comAdTips);
+            Assert.Equal(coins, CharModel.inst.gold);
+        }
+        Assert.Equal(3, GamePlayMonitor.TipCount);
+        Assert.Equal(6, frame.frmPlay.Children.OfType<UIFlowGridFrame>().Count(cell => cell.imgTip.Visible));
+
+        // A way round was asked for, but the pair is joined by the short one.
+        WindowManager.CloseAllWindow();
+        CharModel.inst.AddGold(100);
+        FlowModel.inst.levelData = new()
+        {
+            width = 2,
+            height = 2,
+            lstGridData = [.. Enumerable.Repeat(FlowGridState.Normal, 4)],
+            lstAnswer = [new() { lstGridIndex = [0, 2, 3, 1] }],
+        };
+        WindowManager.Open(WindowId.FLOW_RECT);
+        HeadlessHost.Run(1);
+        frame = (UIFlowFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+        var cells = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();
+        HeadlessHost.Drag(cells[0].LocalToGlobal(new SKPoint(50, 50)), cells[1].LocalToGlobal(new SKPoint(50, 50)));
+        HeadlessHost.Click(frame.frmBottom.comAdTips);
+        Assert.Equal(120, CharModel.inst.gold);
+        Assert.Equal(0, GamePlayMonitor.TipCount);
+
+        // After a reset there is something to draw again, and that solves the stage.
+        HeadlessHost.Click(frame.frmBottom.btnReset);
+        HeadlessHost.Click(frame.frmBottom.comAdTips);
+        Assert.Equal(70, CharModel.inst.gold);
+        Assert.True(StageModel.inst.HasPassed(GameName.FLOW, GameMode.EASY, 7));
+    }
+
+    [Fact]
     public void A_window_may_close_while_its_board_is_built()
     {
         using var game = new TestGame();
