@@ -25,6 +25,18 @@ sealed class TestGame : IDisposable
             Start.Prepare();
     }
 
+    /// <summary>A player who has been here before, in the lobby.</summary>
+    public static TestGame InLobby(Action<Store>? prepare = null)
+    {
+        var game = new TestGame(store =>
+        {
+            store.Set("COUT_TIMETOPLAYZZZ", 1);
+            prepare?.Invoke(store);
+        }, begin: true);
+        HeadlessHost.Run(3);
+        return game;
+    }
+
     /// <summary>The warnings and errors that the game has logged.</summary>
     public List<string> Complaints { get; } = [];
 

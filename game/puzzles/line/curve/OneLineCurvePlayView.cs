@@ -126,7 +126,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         var shadow = painter.Fill(painter.Palette["shadow"].WithAlpha(60));
         canvas.DrawCircle(at.X, at.Y + 4, 21, shadow);
         canvas.DrawCircle(at, 21, painter.Fill(isPassed ? "@picture.peg" : "@ink"));
-        canvas.DrawCircle(at, 16.5f, painter.Fill(isPassed ? $"@{Main}.lacquer" : "@picture.peg"));
+        canvas.DrawCircle(at, 16.5f, painter.Fill(isPassed ? $"@{Main}.lacquer" : "@board"));
         if (flashShare < 1)
             canvas.DrawCircle(at, 21 + 26 * flashShare, painter.Line(((Color)$"@{Main}.lacquer").Fade(1 - flashShare), 5));
     }

@@ -1,0 +1,118 @@
+namespace Parlour.Tests.Puzzles;
+
+public class OneLineCurveTests
+{
+    static readonly Vector2d A = new(-2, 0), B = new(0, 0), C = new(2, 0);
+
+    static OneLineCurveModel Stage(params OneLineCurveCurveData[] curves)
+    {
+        var model = new OneLineCurveModel { levelData = new() { lstCurve = [.. curves], lstTip = [new() { curveIndex = 0 }] } };
+        model.Init(false);
+        return model;
+    }
+
+    static OneLineCurveCurveData Line(Vector2d from, Vector2d to, bool oneWay = false, bool twice = false) =>
+        new() { point1 = from, point2 = to, isOneWay = oneWay, isDoubleLink = twice };
+
+    [Fact]
+    public void A_finger_adds_every_pass_whose_end_it_nears_and_skips_none()
+    {
+        var model = Stage(Line(A, B), Line(B, C));
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        var solved = 0;
+        stroke.Completed += () => solved++;
+        stroke.OnTouchBegin(new(-2, 0.6));
+        Assert.Equal(-1, model.currStartPoint);
+        stroke.OnTouchBegin(new(-1.9, 0.3));
+        stroke.OnTouchMove(new(-0.42, 0.1));
+        Assert.Empty(model.lstDrawModel);
+        stroke.OnTouchMove(new(1.9, 0));
+        Assert.Equal(2, model.lstDrawModel.Count);
+        Assert.Equal(1, solved);
+        stroke.OnTouchMove(new(0, 0));
+        Assert.Equal(2, model.lstDrawModel.Count);
+    }
+
+    [Theory]
+    [InlineData(false, false, true, false)]
+    [InlineData(true, false, false, false)]
+    [InlineData(false, true, true, true)]
+    public void Direction_and_number_of_passes_are_kept(bool oneWay, bool twice, bool fromItsEnd, bool again)
+    {
+        var model = Stage(Line(A, B, oneWay, twice));
+        Assert.Equal(fromItsEnd, model.GetLinkedCanDrawCurveList(1).Count == 1);
+        model.AddDrawCurve(0, false, false, 0);
+        Assert.Equal(again, model.GetLinkedCanDrawCurveList(1).Count == 1);
+        Assert.Equal(!twice, model.CheckComplete());
+    }
+
+    [Fact]
+    public void A_lifted_finger_leaves_nothing_behind_that_could_appear_from_the_wrong_end()
+    {
+        var model = Stage(Line(A, B), Line(B, C));
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        stroke.OnTouchBegin(A);
+        stroke.OnTouchMove(new(-1, 0));
+        stroke.OnTouchEnd();
+        stroke.OnTouchBegin(C);
+        stroke.OnTouchMove(new(0.1, 0));
+        Assert.Equal([new(1, true)], model.lstDrawModel);
+    }
+
+    [Fact]
+    public void Undo_and_reset_keep_what_hints_have_drawn()
+    {
+        var model = Stage(Line(A, B), Line(B, C), Line(C, A));
+        model.AddDrawCurve(0, false, true, 0);
+        model.AddDrawCurve(1, false, false, 0);
+        model.AddDrawCurve(2, false, false, 0);
+        model.Undo(true);
+        Assert.Equal(2, model.currStartPoint);
+        model.Reset(true);
+        Assert.Single(model.lstDrawModel);
+        Assert.False(model.CanUndo());
+    }
+
+    [Fact]
+    public void A_stage_drawn_in_the_window_counts_as_passed()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.ONE_LINE_CURVE);
+        HeadlessHost.Run(0.5f);
+        DrawSolution();
+        Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE_CURVE, GameMode.EASY));
+        Assert.Contains("Sound/OneLine/1line_connect3", game.Sounds);
+    }
+
+    [Fact]
+    public void Hints_draw_three_passes_each_and_cost_nothing_when_none_is_left()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(9, GameMode.EASY, GameName.ONE_LINE_CURVE);
+        HeadlessHost.Run(0.5f);
+        var model = OneLineCurveModel.inst;
+        var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
+        HeadlessHost.Click(pane.frmBottom.comAdTips);
+        HeadlessHost.Run(1);
+        Assert.False(pane.Touchable);
+        HeadlessHost.Run(1);
+        Assert.Equal((3, 1), (model.lstDrawModel.Count, CharModel.inst.FreeTipCnt));
+        for (var i = 0; i < 3; i++)
+        {
+            HeadlessHost.Click(pane.frmBottom.comAdTips);
+            HeadlessHost.Run(2);
+        }
+        Assert.True(model.CheckComplete());
+        Assert.Equal((model.levelData.lstTip.Count + 2) / 3, CharModel.inst.FreeTipCnt);
+    }
+
+    static void DrawSolution()
+    {
+        var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
+        var model = OneLineCurveModel.inst;
+        var way = from tip in model.levelData.lstTip
+                  from i in Enumerable.Range(0, 13)
+                  select pane.grpPlayHolder.LocalToGlobal(OneLineCurvePlayView.ToStage(model.GetPosition(tip.curveIndex, tip.isReverse ? 1 - i / 12.0 : i / 12.0)));
+        HeadlessHost.Drag([.. way]);
+    }
+}
