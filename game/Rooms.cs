@@ -19,7 +19,8 @@ public static class Rooms
     [
         new("Preload", PreloadBinder.BindAll,
             new RoomWindow(WindowId.PRELOAD, typeof(PreloadWindow), UIPreloadFrame.CreateInstance)),
-        new("Common", CommonBinder.BindAll),
+        new("Common", CommonBinder.BindAll,
+            new RoomWindow(WindowId.PURCHASE, typeof(PurchaseWindow), UIPurchaseWindow.CreateInstance)),
         new("Lobby", LobbyBinder.BindAll,
             new(WindowId.LOBBY, typeof(LobbyWindow), UIGameLobbyFrame.CreateInstance),
             new(WindowId.LB_GAME_STAGE, typeof(GameStageWindow), UIGameStageFrame.CreateInstance),

@@ -45,7 +45,17 @@ public sealed partial class MyMainAll : SingletonDonDestroy<MyMainAll>
     public void ShowContinue(bool _isShow) => ShowPanel(WindowId.LB_CONTINUE_GAME, _isShow, UIContinuePanel.CreateInstance);
     public void ShowFinish(bool _isShow) => ShowPanel(WindowId.FINISH, _isShow, UIFinishPanel.CreateInstance);
     public void ShowAllPass(bool _isShow) => ShowPanel(WindowId.LB_GAME_MODE_ALL_PASS, _isShow, UIAllPassPanel.CreateInstance);
-    public void ShowShopIAP(bool _isShow) => ShowPanel(WindowId.PURCHASE, _isShow, UIShopPanel.CreateInstance);
+
+    public void ShowShopIAP(bool _isShow)
+    {
+        ShowPanel(WindowId.PURCHASE, _isShow, UIShopPanel.CreateInstance);
+        UpdateCoint(CharModel.inst.gold);
+        Sound.Instance.PlaySoundFX(Sound.Click);
+    }
+
+    public void CloseShopIAPBtn() => PurchaseWindow._instance?.MyCloseShopIAP();
+
+    public void BtnFinishVideoShopIAP() => AdsAll.Instance.ShowVideo();
 
     public void PLAY_MYADS() => MyAds.GetInstance().ClickMyads();
 

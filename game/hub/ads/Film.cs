@@ -44,7 +44,16 @@ public sealed class Film
         return lines.Count(line => (drawn -= line.Length) >= -0.001f);
     }
 
-    public void Draw(Painter painter, SKRect into, float seconds)
+    /// <summary>Draws the film at a time. It comes and goes softly.</summary>
+    public void Play(Painter painter, SKRect into, float seconds)
+    {
+        using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Math.Clamp(Math.Min(seconds, Length - seconds) * 5, 0, 1))) };
+        painter.Canvas.SaveLayer(fade);
+        Draw(painter, into, seconds);
+        painter.Canvas.Restore();
+    }
+
+    void Draw(Painter painter, SKRect into, float seconds)
     {
         var canvas = painter.Canvas;
         var scale = Math.Min(into.Width / bounds.Width, into.Height / bounds.Height);

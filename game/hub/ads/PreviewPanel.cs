@@ -52,15 +52,7 @@ public partial class UIPreviewPanel : IDrawable
         onClosed?.Invoke();
     }
 
-    void IDrawable.Draw(Painter painter)
-    {
-        // Each level comes and goes softly.
-        var at = time % Film.Length;
-        using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Math.Clamp(Math.Min(at, Film.Length - at) * 5, 0, 1))) };
-        painter.Canvas.SaveLayer(fade);
-        Now?.Draw(painter, SKRect.Inflate(board.Area, -34, -34), at);
-        painter.Canvas.Restore();
-    }
+    void IDrawable.Draw(Painter painter) => Now?.Play(painter, SKRect.Inflate(board.Area, -34, -34), time % Film.Length);
 
     /// <summary>Every finished line adds a higher note.</summary>
     void Sing(int lines)
