@@ -3,7 +3,7 @@ namespace Parlour;
 /// <summary>The splash. It loads what the lobby needs, leads there and stays in front until the lobby has stood for a second.</summary>
 public sealed class PreloadWindow : WindowExtend
 {
-    static readonly string[] Packages = ["Lobby"];
+    static readonly string[] Packages = ["Common", "Lobby"];
 
     int loadCount;
 

@@ -120,16 +120,16 @@ public sealed class MyAds : SceneObject
     {
         ads.Clear();
         _timeRefesh = 0;
-        foreach (var ad in ClassMyAds.ReadList(Resources.Text(DataGame.url) ?? ""))
+        var list = ClassMyAds.ReadList(Resources.Text(DataGame.url) ?? "").ToList();
+        if (list.Count > 0)
+            AdsAll.Instance.firstDelayBetweenInterstitial = list[0].Bonus;
+        if (list.Count > 1)
+            AdsAll.Instance.delayBetweenInterstitial = list[1].Bonus;
+        foreach (var ad in list)
         {
             yield return Wait.NextFrame;
-            if (ad._PackName.Length > 0 && !GameLink.IsPlayable(ad._PackName) || Pictures.Get(ad._LinkImage, App.Stage.Palette) == null)
-                continue;
-            ads.Add(ad);
-            if (_numberAds == 1)
-                AdsAll.Instance.firstDelayBetweenInterstitial = ad.Bonus;
-            else if (_numberAds == 2)
-                AdsAll.Instance.delayBetweenInterstitial = ad.Bonus;
+            if ((ad._PackName.Length == 0 || GameLink.IsPlayable(ad._PackName)) && Pictures.Get(ad._LinkImage, App.Stage.Palette) != null)
+                ads.Add(ad);
         }
         ShowFirstAds();
     }

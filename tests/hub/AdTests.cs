@@ -1,0 +1,146 @@
+namespace Parlour.Tests.Hub;
+
+public class AdTests
+{
+    /// <summary>A network whose ads do come.</summary>
+    sealed class Ad : NetworkAd
+    {
+        public int Shown;
+        public override bool IsLoaded => Shown == 0;
+        public override void Load() => HasLoaded();
+        public override void Show() => Shown++;
+    }
+
+    static int Interstitials => App.Root.Children.Count(c => c is UI.Hub.UIHouseInterstitial);
+
+    /// <summary>Asks for a break every so many seconds, closes what shows, and answers at which seconds something did.</summary>
+    static List<int> Ask(int seconds, int every)
+    {
+        var shown = new List<int>();
+        for (var now = every; now <= seconds; now += every)
+        {
+            HeadlessHost.Run(every);
+            AdsAll.Instance.ShowInterstitial();
+            if (Interstitials == 0 && App.Root.Children.All(c => c is not UI.Hub.UIRatePrompt))
+                continue;
+            shown.Add(now);
+            InterMyAds.GetInstance().Hide();
+            MyRate.GetInstance().CloseRate();
+        }
+        return shown;
+    }
+
+    [Fact]
+    public void In_an_hour_of_play_breaks_are_rare_and_the_first_comes_late()
+    {
+        using var game = Hub.Start();
+        var shown = Ask(3600, 30);
+        Assert.True(shown[0] >= 590, $"The first came after {shown[0]} s.");
+        Assert.All(shown.Zip(shown.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 300, 330));
+        Assert.Equal(1, App.Store.Int("_isRate"));
+        Assert.Equal(0, App.Store.Int("AdsManager_FirstInterstitial8"));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Theory]
+    [InlineData(3, 20, 3 * 20)]
+    [InlineData(1, 20, 2 * 20)]
+    [InlineData(1, 40, 40)]
+    public void Both_the_time_and_the_number_of_chances_must_be_reached(int frequency, int every, int first)
+    {
+        using var game = Hub.Start();
+        var ads = AdsAll.Instance;
+        App.Store.Set("AdsManager_FirstInterstitial8", 0);
+        (ads.delayBetweenInterstitial, ads.interstitialFrequency) = (35, frequency);
+        Ask(240, 240);
+        ads.SaveLastInterstitialTime();
+        ads.ClearInterstitialCounter();
+        Assert.Equal(first, Ask(first, every).Single());
+    }
+
+    [Fact]
+    public void A_house_interstitial_holds_time_and_can_be_closed_after_a_second()
+    {
+        using var game = Hub.Start();
+        App.Time.Scale = 0.5f;
+        AdsAll.Instance.ShowInterstitialNow();
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((1, 0f), (Interstitials, App.Time.Delta));
+        InterMyAds.GetInstance().CloseAds();
+        Assert.Equal(1, Interstitials);
+        // What the game sets meanwhile counts afterwards.
+        App.Time.Scale = 0.25f;
+        App.Scenes.Load(SceneDef.LOBBY);
+        HeadlessHost.Run(0.7f);
+        InterMyAds.GetInstance().CloseAds();
+        HeadlessHost.Run(0.1f);
+        Assert.Equal((0, Time.Step * 0.25f), (Interstitials, App.Time.Delta));
+    }
+
+    [Fact]
+    public void A_network_that_answers_comes_first()
+    {
+        using var game = new TestGame();
+        var made = new List<string>();
+        var ad = new Ad();
+        AdsNetwork.Instance.Source = unit =>
+        {
+            made.Add(unit);
+            return unit == DataGame.AdReWardD ? new PreviewVideo() : unit == DataGame.AdInerstitialAndorid_1 ? ad : new NetworkAd();
+        };
+        _ = AdsAll.Instance;
+        HeadlessHost.Run(90);
+        Assert.Equal([DataGame.AdBannerAndorid, DataGame.AdReWardD, DataGame.AdInerstitialAndoridLogo,
+            DataGame.AdInerstitialAndorid_3, DataGame.AdInerstitialAndorid_2, DataGame.AdInerstitialAndorid_1], made);
+        AdsAll.Instance.ShowInterstitialNow();
+        HeadlessHost.Run(25);
+        Assert.Equal((1, DataGame.AdInerstitialAndorid_3), (ad.Shown, made[^1]));
+    }
+
+    [Fact]
+    public void Five_films_a_day_pay_and_the_sixth_never_comes()
+    {
+        using var game = Hub.Start();
+        var coins = CharModel.inst.gold;
+        for (var i = 1; i <= 6; i++)
+        {
+            AdsAll.Instance.ShowVideo();
+            HeadlessHost.Run(16);
+            Assert.Equal(coins + 100 * Math.Min(i, 5), CharModel.inst.gold);
+            Assert.False(AdsNetwork.Instance.CheckVideoAvailable);
+            HeadlessHost.Run(50);
+        }
+        Assert.False(AdsNetwork.Instance.CheckVideoAvailable);
+    }
+
+    [Fact]
+    public void A_film_that_is_closed_early_pays_nothing_and_neither_does_one_beside_a_board_game()
+    {
+        using var game = Hub.Start();
+        var coins = CharModel.inst.gold;
+        AdsAll.Instance.ShowVideo();
+        HeadlessHost.Run(5);
+        HeadlessHost.Click("PreviewPanel.btnClose");
+        HeadlessHost.Run(61);
+        Assert.True(AdsNetwork.Instance.CheckVideoAvailable);
+        MyMainAll.Instance.Play(new BoardGame("ludo", "Ludo", MyMainAll._PlayLudo, () => { }, () => { }, () => { }));
+        AdsAll.Instance.ShowVideo();
+        HeadlessHost.Run(16);
+        Assert.Equal((coins, 5), (CharModel.inst.gold, DailyDataModel.inst.dailyVideoCount));
+    }
+
+    [Fact]
+    public void A_failing_listener_never_breaks_who_asks_for_a_break()
+    {
+        using var game = Hub.Start();
+        AdsNetwork.Instance.Source = _ => throw new InvalidOperationException("no network");
+        MyAds.GetInstance().Changed += () => throw new InvalidOperationException("no slot");
+        var ads = AdsAll.Instance;
+        ads.ShowInterstitialNow();
+        InterMyAds.GetInstance().ClickAds();
+        ads.ShowInterstitial();
+        ads.ShowVideo();
+        HeadlessHost.Run(30);
+        Assert.NotEmpty(game.Complaints);
+    }
+}

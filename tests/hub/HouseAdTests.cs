@@ -1,0 +1,67 @@
+namespace Parlour.Tests.Hub;
+
+public class HouseAdTests
+{
+    [Theory]
+    [InlineData("x*\n0,started.a,A,https://a,p.a,90,I1=s144 , d1 *", "started.a A 90 I1=s256 d1")]
+    [InlineData("*,started.a,A,game:a,a,90,i,d*,started.b,B,game:b,b,20,i,d,more", "started.a A 90 i d|started.b B 20 i d")]
+    [InlineData("no mark at all", "")]
+    [InlineData("*,started.a,A,game:a,a,many,i,d*,started.b,B,game:b,b,20,i,d", "started.b B 20 i d")]
+    [InlineData("*,started.a,A,game:a,a,-1,i,d", "")]
+    [InlineData("*,started.a,A,game:a,a,5,i", "")]
+    [InlineData("*,gold,A,game:a,a,5,i,d", "")]
+    [InlineData("*,started.a,A,file:///bin/sh,a,5,i,d", "")]
+    [InlineData("*,started.a,A,http://a,a,5,i,d", "")]
+    public void Only_sound_records_are_read(string list, string expected)
+    {
+        using var game = new TestGame();
+        Assert.Equal(expected, string.Join("|", ClassMyAds.ReadList(list).Select(ad => $"{ad._dbName} {ad._Name} {ad.Bonus} {ad._LinkImage} {ad._des}")));
+    }
+
+    [Fact]
+    public void The_turn_goes_to_games_that_were_never_started()
+    {
+        using var game = Hub.Start();
+        var ads = MyAds.GetInstance();
+        Assert.Equal(["TANGRAM_CLASSIC", "ONE_LINE", "FLOW"], ads.MyAdsClass.Select(ad => ad._PackName));
+        Assert.Equal((0, 1), (ads._indexAds, ads.idadsbanner));
+        GameSltInfo.name = GameName.ONE_LINE;
+        Message.Send(MsgType.ENTER_GAME);
+        HeadlessHost.Run(10);
+        Assert.Equal((2, 0), (ads._indexAds, ads.idadsbanner));
+        HeadlessHost.Run(10);
+        Assert.Equal((0, 2), (ads._indexAds, ads.idadsbanner));
+        ads.HasPlayed("TANGRAM_CLASSIC");
+        ads.HasPlayed("FLOW");
+        HeadlessHost.Run(10);
+        Assert.Equal((0, 0), (ads._indexAds, ads.idadsbanner));
+    }
+
+    [Fact]
+    public void Trying_the_first_advertised_game_ends_the_interstitials_of_this_run()
+    {
+        using var game = Hub.Start();
+        var offer = RemoveAdsByInstallGame.GetInstance();
+        offer.Show();
+        offer.CheckAppInstall();
+        Assert.False(AdsAll.Instance._removeFullScreenIn1Section);
+        MyAds.GetInstance().HasPlayed("TANGRAM_CLASSIC");
+        offer.CheckAppInstall();
+        Assert.True(AdsAll.Instance._removeFullScreenIn1Section);
+        AdsAll.Instance.interstitialFrequency = 1;
+        HeadlessHost.Run(700);
+        AdsAll.Instance.ShowInterstitial();
+        Assert.DoesNotContain(App.Root.Children, c => c is UI.Hub.UIHouseInterstitial);
+    }
+
+    [Fact]
+    public void A_page_of_the_web_opens_outside_and_a_game_like_its_own_button()
+    {
+        using var game = Hub.Start();
+        GameLink.Open("https://example.org/");
+        Assert.Equal("https://example.org/", ((HeadlessHost)App.Host).Opened.Single().ToString());
+        GameLink.Open("game:FLOW");
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(GameName.FLOW, MyMainAll.curBrief.name);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Parlour.Tests.Hub;
+
+/// <summary>Starts the game up to its hub, with a few puzzles that can be entered but show an empty window.</summary>
+static class Hub
+{
+    sealed class Entry : IGameEntry
+    {
+        public bool CanEnter(GameName game, GameMode mode, int stage) => true;
+        public void Enter() => Message.Send(MsgType.ENTER_GAME);
+    }
+
+    public static TestGame Start(Action<Store>? prepare = null)
+    {
+        var game = new TestGame(prepare, begin: true);
+        GameManager.inst.Add(new(() => new Entry(), GameName.ONE_LINE, GameName.FLOW, GameName.TANGRAM_CLASSIC));
+        HeadlessHost.Run(4);
+        return game;
+    }
+}

@@ -1,0 +1,103 @@
+namespace Parlour.Tests.Hub;
+
+public class ToolTests
+{
+    [Theory]
+    [InlineData("3+4*2", 11.0)]
+    [InlineData("(1+2)*3", 9.0)]
+    [InlineData("-5", -5.0)]
+    [InlineData("2*(-3)", -6.0)]
+    [InlineData("1 2", 12.0)]
+    [InlineData("(5)(6)", null)]
+    [InlineData("5+", 5.0)]
+    [InlineData("+", 0.0)]
+    [InlineData("7/0", 7.0)]
+    [InlineData("letters", null)]
+    [InlineData("  ", null)]
+    [InlineData("2^3^2", 64.0)]
+    [InlineData("10*7%4", 30.0)]
+    [InlineData("5*0", 0.0)]
+    [InlineData("(-2)^2", 4.0)]
+    [InlineData("0^2", 0.0)]
+    [InlineData("(0-8)^0.5", null)]
+    [InlineData("8-3-2", 3.0)]
+    [InlineData("1,000.5*2", 2001.0)]
+    [InlineData("1.2.3", null)]
+    [InlineData("(1+2", 3.0)]
+    [InlineData("1+2)", 3.0)]
+    public void Expressions_have_their_value(string text, double? value) => Assert.Equal(value, Evaluator.Eval(text));
+
+    [Fact]
+    public void Views_fit_screens_of_other_shapes()
+    {
+        var background = new SKSize(1152, 2048);
+        Assert.Equal(5, ScreenFit.ForWidth(new(1000, 1000), 5, 8));
+        Assert.Equal(10, ScreenFit.ForWidth(new(500, 1000), 5, 10));
+        Assert.Equal(2.56f, ScreenFit.ForBackground(0.5625f, background, 400), 4);
+        Assert.Equal(2.56f * 0.5625f * 19.5f / 9, ScreenFit.ForBackground(9 / 19.5f, background, 400), 4);
+        Assert.Equal(new SKRect(0, 0, 1, 1), ScreenFit.Upright(new(1080, 2160)));
+        Assert.Equal(0.05f, ScreenFit.Upright(new(1080, 2400)).Top, 4);
+        Assert.Equal(0.0555f, ScreenFit.Upright(new(1080, 1920)).Left, 3);
+        Assert.Equal(20, LayoutFit.Gap(100, [20, 20], 5));
+        Assert.Equal(10, LayoutFit.Gap(50, [20, 20], 15));
+    }
+
+    [Fact]
+    public void A_particle_effect_ends_with_its_last_particle()
+    {
+        Assert.Equal(3, Effects.ParticleSystemLength([new(1, 5, 2, 0)]));
+        Assert.Equal(6, Effects.ParticleSystemLength([new(1, 5, 2, 10), new(0, 1, 1, 1)]));
+        Assert.Null(Effects.ParticleSystemLength([new(0, 1, 1, 1, Loops: true)]));
+    }
+
+    [Fact]
+    public void One_single_effect_sounds_at_a_time_and_three_of_an_overlapping_one()
+    {
+        using var game = new TestGame();
+        var sound = App.Scenes.Add(new Sound([], ["Sound/Hub/click", "Sound/Hub/coins"], ["Sound/Hub/note"]));
+        sound.PlaySoundFX(Sound.Reward);
+        sound.PlaySoundFX(Sound.Click);
+        HeadlessHost.Run(Time.Step);
+        Assert.Equal(1, ((SilentSpeaker)App.Host.Speaker).Playing);
+        for (var i = 0; i < 4; i++)
+            sound.PlaySoundFXLoop(0);
+        Assert.Equal(3, game.Sounds.Count(name => name == "Sound/Hub/note"));
+        SoundTool.inst.SwitchMute();
+        game.Sounds.Clear();
+        sound.PlaySoundFX(Sound.Click);
+        Assert.Empty(game.Sounds);
+    }
+
+    [Fact]
+    public void A_remote_order_of_games_counts_only_if_it_can_be_read()
+    {
+        using var game = new TestGame();
+        Assert.Null(RmtCfg.inst.GameOrder);
+        RmtCfg.inst.Remote["Lb_Game_Order"] = "3,1,2";
+        Assert.Equal([3, 1, 2], RmtCfg.inst.GameOrder!);
+        RmtCfg.inst.Remote["Lb_Game_Order"] = "3,one";
+        Assert.Null(RmtCfg.inst.GameOrder);
+    }
+
+    [Fact]
+    public void A_mail_keeps_its_blanks_and_signs()
+    {
+        using var game = new TestGame();
+        EmailTool.SendEmailCross("a@b.c", "1 + 1", "x&y");
+        Assert.Equal("mailto:a@b.c?subject=1%20%2B%201&body=x%26y", ((HeadlessHost)App.Host).Opened.Single().OriginalString);
+        Assert.DoesNotContain("id=", EmailTool.EmailBody("Hello"), StringComparison.OrdinalIgnoreCase);
+    }
+
+    [Fact]
+    public void A_toast_shows_over_everything_and_goes()
+    {
+        using var game = new TestGame();
+        MyTipView.ShowTips("one", 1);
+        MyTipView.ShowTips("two", 1);
+        App.Time.Scale = 0;
+        var toast = (UI.Hub.UIToast)App.Root.GetChild("Toast")!;
+        Assert.Equal((true, "two"), (toast.Visible, toast.lblText.Text));
+        HeadlessHost.Run(1.1f);
+        Assert.False(toast.Visible);
+    }
+}
