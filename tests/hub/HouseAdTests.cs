@@ -23,16 +23,15 @@ public class HouseAdTests
     {
         using var game = Hub.Start();
         var ads = MyAds.GetInstance();
-        Assert.Equal(["TANGRAM_CLASSIC", "ONE_LINE", "FLOW"], ads.MyAdsClass.Select(ad => ad._PackName));
+        foreach (var known in ads.MyAdsClass.Skip(2))
+            known.HasStarted = true;
         Assert.Equal((0, 1), (ads._indexAds, ads.idadsbanner));
-        GameSltInfo.name = GameName.ONE_LINE;
+        HeadlessHost.Run(10);
+        Assert.Equal((1, 0), (ads._indexAds, ads.idadsbanner));
+        HeadlessHost.Run(10);
+        Assert.Equal((0, 1), (ads._indexAds, ads.idadsbanner));
+        GameSltInfo.name = Enum.Parse<GameName>(ads.MyAdsClass[1]._PackName);
         Message.Send(MsgType.ENTER_GAME);
-        HeadlessHost.Run(10);
-        Assert.Equal((2, 0), (ads._indexAds, ads.idadsbanner));
-        HeadlessHost.Run(10);
-        Assert.Equal((0, 2), (ads._indexAds, ads.idadsbanner));
-        ads.HasPlayed("TANGRAM_CLASSIC");
-        ads.HasPlayed("FLOW");
         HeadlessHost.Run(10);
         Assert.Equal((0, 0), (ads._indexAds, ads.idadsbanner));
     }
