@@ -15,8 +15,8 @@ public static class GamePlayMonitor
 
     static Play Now => App.One<Play>();
 
-    /// <summary>The window in which a stage is played now.</summary>
-    public static WindowExtend? PlayWindow => Now.Window;
+    /// <summary>The window in which a stage is played now. One that couldn't be opened doesn't count.</summary>
+    public static WindowExtend? PlayWindow => Now.Window is { } window && WindowManager.Get(window.windowId) == window ? window : null;
 
     public static int TipCount => Now.Tips;
     public static int UndoCount => Now.Undos;
@@ -61,10 +61,10 @@ public static class GamePlayMonitor
             Reward(game, mode, stage);
 
         // The player may have left by then, or already play another stage.
-        var (window, seconds) = (Now.Window, (int)(App.Time.Now - Now.Begun));
+        var (window, seconds) = (PlayWindow, (int)(App.Time.Now - Now.Begun));
         TimeManager.Add(1, () =>
         {
-            if (window == null || window != Now.Window)
+            if (window == null || window != PlayWindow)
                 return;
             LobbyUtils.OpenFinishWindow(game, seconds, (int)mode + 1, stage, isFirst, level, exp);
             SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "finish");

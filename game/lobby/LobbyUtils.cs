@@ -27,8 +27,9 @@ public static partial class LobbyUtils
         Log.Info($"Join {name} {mode} {stageNum}");
         if (GameManager.inst.CanEnter(name, mode, stageNum))
         {
-            // A puzzle of the same window would stay as it is.
-            GamePlayMonitor.PlayWindow?.Close();
+            // An open window isn't opened again, so the next stage of the same puzzle needs a new one.
+            if (GamePlayMonitor.PlayWindow is { } last)
+                WindowManager.Close(last.windowId);
             (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (name, mode, stageNum);
             RouletteModel.inst.tryCount = 0;
             GameManager.inst.ChangeGame(name);

@@ -12,11 +12,11 @@ sealed class FakePuzzle : IGameEntry
 
     public bool Opens { get; set; } = true;
 
-    /// <summary>Enters the puzzle into this run, in the place of some games.</summary>
-    public static FakePuzzle Add(Func<GameName, GameMode, int, bool>? isSound = null, params GameName[] games)
+    /// <summary>Takes the place of all puzzles in this run.</summary>
+    public static FakePuzzle Add(Func<GameName, GameMode, int, bool>? isSound = null)
     {
         var puzzle = new FakePuzzle(isSound ?? ((_, _, _) => true));
-        GameManager.inst.Add(new Puzzle(() => puzzle, games));
+        GameManager.inst.Add(new Puzzle(() => puzzle, [.. Games.All]));
         WindowManager.Add(Window, "Lobby", typeof(PlayWindow), () => new Component());
         return puzzle;
     }
