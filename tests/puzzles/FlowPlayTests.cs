@@ -117,5 +117,9 @@ public sealed class FlowPlayTests
             Assert.False(cell.frmLineBg.Visible || cell.frmLineBg2.Visible || cell.frmLine2.Visible || cell.imgBridge.Visible || cell.imgTip.Visible);
         }
         Assert.Equal(FlowModel.inst.levelData!.lstAnswer.Count * 2, frame.frmPlay.Children.OfType<UIFlowGridFrame>().Count(cell => cell.frmLine.Visible));
+
+        // After a change of language the puzzle side starts anew, and nothing old is left.
+        Message.Send(MsgType.PRELOAD_FINISH);
+        Assert.Equal(0, FlowFrameObjectPool.inst.Count);
     }
 }

@@ -65,6 +65,7 @@ public abstract class FlowWindow : PuzzleWindow
         var bg = _frmPlay.imgBg;
         bg.Resize(Math.Min(WidestBoard, area.Width + Margin * 2), area.Height + Margin * 2);
         bg.Center();
+        bg.LipColor = GameSltInfo.name == GameName.FLOW_EXTEND ? "@flowx" : "@flow";
         var corner = new SKPoint((bg.Width - area.Width) / 2 - area.Left, (bg.Height - area.Height) / 2 - area.Top);
         foreach (var (cell, place) in places)
             places[cell] = place with { Location = place.Location + corner };
