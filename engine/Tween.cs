@@ -164,13 +164,23 @@ public sealed class Sequence
     public Sequence Loop(int times) => With(() => loops = times);
     public Sequence Unscaled() => With(() => unscaled = true);
     public Sequence OnComplete(Action action) => With(() => onComplete += action);
-    public Sequence For(object owner) => With(() => clock.For(owner));
 
-    public void Kill() => clock.Kill();
+    public Sequence For(object owner) => With(() =>
+    {
+        clock.For(owner);
+        parts.ForEach(p => p.Tween.Owner ??= owner);
+    });
+
+    public void Kill()
+    {
+        clock.Kill();
+        parts.ForEach(p => p.Tween.Kill());
+    }
 
     void Insert(Tween tween)
     {
         tween.IsPaused = true;
+        tween.Owner ??= clock.Owner;
         parts.Add((lastStart, tween));
         length = Math.Max(length, lastStart + tween.Length);
     }

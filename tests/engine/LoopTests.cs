@@ -120,4 +120,19 @@ public class LoopTests
         HeadlessHost.Run(1);
         Assert.Equal(["1 1", "rested", "1 1", "rested", "done"], log);
     }
+
+    [Fact]
+    public void A_sequence_that_is_stopped_leaves_none_of_its_parts_behind()
+    {
+        using var app = Toolkit.Start();
+        var owner = new Graph();
+        Sequence Make() => Tween.Sequence().Append(Tween.Run(_ => { }, 1)).Append(Tween.Run(_ => { }, 1)).Loop(-1).For(owner);
+        var stopped = Make();
+        Make();
+        HeadlessHost.Run(0.2f);
+        stopped.Kill();
+        owner.Dispose();
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(0, App.Tweens.Count);
+    }
 }
