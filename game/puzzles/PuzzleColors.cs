@@ -9,8 +9,8 @@ public static class PuzzleColors
     /// Icons, each in the size in which it looks as heavy as the others. The ring is drawn, since the icon's is too thin.
     static readonly (string Icon, float Size)[] Symbols =
     [
-        ("Circle", 0.92f), ("Triangle", 1.1f), ("Square", 0.94f), ("Rhombus", 1.05f), ("PlusThick", 1.2f), ("Heart", 1.1f), ("Star", 1.15f), ("Water", 1.12f),
-        ("Pause", 1.25f), ("", 1), ("Hexagon", 1), ("CloseThick", 1.15f),
+        ("Circle", 0.92f), ("Triangle", 1.1f), ("Square", 0.94f), ("Rhombus", 1.05f), ("PlusThick", 1.2f), ("Heart", 1.1f),
+        ("Star", 1.15f), ("Water", 1.12f), ("Pause", 1.25f), ("", 1), ("Hexagon", 1), ("CloseThick", 1.15f),
     ];
 
     public static int Count => Symbols.Length;
@@ -26,9 +26,10 @@ public static class PuzzleColors
         var ink = isLight ? new SKColor(0x2A, 0x20, 0x18) : new SKColor(0xFF, 0xF8, 0xE9);
         var (icon, share) = Symbols[color];
         size *= share;
+        var area = SKRect.Create(middle.X - size / 2, middle.Y - size / 2, size, size);
         if (icon.Length == 0)
             painter.Canvas.DrawCircle(middle, size * 0.3f, painter.Line(ink, size * 0.17f));
         else
-            Pictures.Draw(painter, Pictures.Get("icon:" + icon, painter.Palette)!, SKRect.Create(middle.X - size / 2, middle.Y - size / 2, size, size), ink, false);
+            Pictures.Draw(painter, Pictures.Get("icon:" + icon, painter.Palette)!, area, ink, false);
     }
 }

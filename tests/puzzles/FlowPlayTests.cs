@@ -18,7 +18,8 @@ public sealed class FlowPlayTests
         var level = FlowModel.inst.levelData!;
         var drawn = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();
         // Hexagons lie in the order of their height, and those of even columns stand lower.
-        var order = Enumerable.Range(0, drawn.Count).OrderBy(cell => cell / level.width * 2 + (level.levelType == FlowLevelType.Hexes && cell % level.width % 2 == 0 ? 1 : 0)).ToList();
+        int Height(int cell) => cell / level.width * 2 + (level.levelType == FlowLevelType.Hexes && cell % level.width % 2 == 0 ? 1 : 0);
+        var order = Enumerable.Range(0, drawn.Count).OrderBy(Height).ToList();
         HeadlessHost.Drag([.. level.lstAnswer[color].lstGridIndex.Take(cells).Select(cell => drawn[order.IndexOf(cell)])
             .Select(cell => cell.LocalToGlobal(new SKPoint(cell.Width / 2, cell.Height / 2)))]);
     }
@@ -114,9 +115,10 @@ public sealed class FlowPlayTests
         foreach (var cell in frame.frmPlay.Children.OfType<UIFlowGridFrame>())
         {
             Assert.Equal((1, 0), (cell.Alpha, cell.frmLine.Y));
-            Assert.False(cell.frmLineBg.Visible || cell.frmLineBg2.Visible || cell.frmLine2.Visible || cell.imgBridge.Visible || cell.imgTip.Visible);
+            Assert.All([cell.frmLineBg, cell.frmLineBg2, cell.frmLine2, cell.imgBridge, cell.imgTip], (Element part) => Assert.False(part.Visible));
         }
-        Assert.Equal(FlowModel.inst.levelData!.lstAnswer.Count * 2, frame.frmPlay.Children.OfType<UIFlowGridFrame>().Count(cell => cell.frmLine.Visible));
+        var endPoints = FlowModel.inst.levelData!.lstAnswer.Count * 2;
+        Assert.Equal(endPoints, frame.frmPlay.Children.OfType<UIFlowGridFrame>().Count(cell => cell.frmLine.Visible));
 
         // After a change of language the puzzle side starts anew, and nothing old is left.
         Message.Send(MsgType.PRELOAD_FINISH);

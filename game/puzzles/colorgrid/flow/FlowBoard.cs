@@ -3,7 +3,8 @@ namespace Parlour;
 /// <summary>What a cell's layer shows; the layout has a page of the same name for each.</summary>
 public enum FlowLineType
 {
-    None, RectBg, RectInit, RectHead, RectBody, RectTail, RectBridge, HexesBg, HexesInit, HexesHead, HexesBody, HexesTail, Select, LinkComplete,
+    None, RectBg, RectInit, RectHead, RectBody, RectTail, RectBridge, HexesBg, HexesInit, HexesHead, HexesBody, HexesTail, Select,
+    LinkComplete,
 }
 
 /// <summary>A piece of a line on one layer of a cell. Its one or two halves run from the middle in these directions.</summary>
@@ -331,11 +332,11 @@ public sealed class FlowBoard
         for (var p = 0; p <= tail; p++)
         {
             var cell = line[p];
-            var back = p > 0 ? Grid.GetAngle(cell, line[p - 1]) : 0;
+            var back = Grid.GetAngle(cell, line[p > 0 ? p - 1 : 1]);
             if (p > 0 && Grid.IsBridge(cell) && Grid.IsSameLine(cell, line[p - 1]))
                 layer2[cell] = new(FlowLineType.RectBridge, color, 0);
             else if (IsEndPoint(color, cell))
-                layer[cell] = new(isHexes ? FlowLineType.HexesHead : FlowLineType.RectHead, color, p > 0 ? back : Grid.GetAngle(cell, line[1]));
+                layer[cell] = new(isHexes ? FlowLineType.HexesHead : FlowLineType.RectHead, color, back);
             else if (p == tail)
                 layer[cell] = new(isHexes ? FlowLineType.HexesTail : FlowLineType.RectTail, color, back);
             else

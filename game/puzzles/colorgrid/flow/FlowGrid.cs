@@ -14,7 +14,8 @@ public abstract class FlowGrid
         around = [.. Enumerable.Range(0, Width * Height).Select(cell => FindAround(cell).Where(c => c >= 0).ToArray())];
     }
 
-    public static FlowGrid For(FlowLevelData level) => level.levelType == FlowLevelType.Hexes ? new FlowHexesGrid(level) : new FlowRectGrid(level);
+    public static FlowGrid For(FlowLevelData level) =>
+        level.levelType == FlowLevelType.Hexes ? new FlowHexesGrid(level) : new FlowRectGrid(level);
 
     public int Width { get; }
     public int Height { get; }
@@ -22,7 +23,8 @@ public abstract class FlowGrid
     public (int Column, int Line) GetColumnAndLine(int cell) => (cell % Width, cell / Width);
 
     /// <summary>The cell's number, or -1 outside the board.</summary>
-    public int GetGridIndex(int column, int line) => column < 0 || line < 0 || column >= Width || line >= Height ? -1 : column + line * Width;
+    public int GetGridIndex(int column, int line) =>
+        column < 0 || line < 0 || column >= Width || line >= Height ? -1 : column + line * Width;
 
     public bool IsBridge(int cell) => bridges[cell];
     public bool IsSameLine(int a, int b) => a / Width == b / Width;

@@ -12,5 +12,6 @@ public sealed class FlowHexesWindow : FlowWindow
     float _gridLineGap => _sizeScale * 120;
     float _gridColumnGap => _gridLineGap * 1.7320509f / 2;
 
-    protected override SKPoint GetPosition(int column, int line) => new(column * _gridColumnGap, (line + (column % 2 == 0 ? 0.5f : 0)) * _gridLineGap);
+    protected override SKPoint GetPosition(int column, int line) =>
+        new(column * _gridColumnGap, (line + (column % 2 == 0 ? 0.5f : 0)) * _gridLineGap);
 }

@@ -32,7 +32,8 @@ public sealed class FlowLevelData
             return "a board of hexagons has 5 to 9 columns and no bridges";
         if (lstAnswer.Count is 0 or > MostColors)
             return $"{lstAnswer.Count} colours can't be shown";
-        if (lstBridgeIndex.Concat(lstAnswer.SelectMany(a => a.lstGridIndex)).Any(c => c < 0 || c >= lstGridData.Count || lstGridData[c] != FlowGridState.Normal))
+        var used = lstBridgeIndex.Concat(lstAnswer.SelectMany(answer => answer.lstGridIndex));
+        if (used.Any(cell => lstGridData.ElementAtOrDefault(cell) != FlowGridState.Normal))
             return "a line or bridge lies outside the board";
         if (lstBridgeIndex.Distinct().Count() < lstBridgeIndex.Count)
             return "a bridge is listed twice";

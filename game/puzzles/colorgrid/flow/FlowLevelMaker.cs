@@ -96,19 +96,22 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
             return null;
 
         var links = level.lstAnswer.SelectMany(a => a.lstGridIndex.Zip(a.lstGridIndex.Skip(1))).ToList();
-        var bends = level.lstAnswer.Sum(a => Enumerable.Range(1, a.lstGridIndex.Count - 2)
-            .Count(i => grid.GetAngle(a.lstGridIndex[i - 1], a.lstGridIndex[i]) != grid.GetAngle(a.lstGridIndex[i], a.lstGridIndex[i + 1])));
+        var bends = level.lstAnswer.Sum(a => CountBends(grid, a.lstGridIndex));
         // Few colours with long bending lines are hard to see; a bridge is one more thing to think of.
         var grade = (double)(graph.Count + bends) / paths.Count + level.lstBridgeIndex.Count;
         return new(level, grade, [.. links.Select(Sorted)]);
     }
+
+    static int CountBends(FlowGrid grid, List<int> path) =>
+        Enumerable.Range(1, path.Count - 2).Count(i => grid.GetAngle(path[i - 1], path[i]) != grid.GetAngle(path[i], path[i + 1]));
 
     static long CountSolutions(FlowLevelData level, FlowGraph graph)
     {
         var colorOf = new Dictionary<int, int>();
         for (var color = 0; color < level.lstAnswer.Count; color++)
             colorOf[level.lstAnswer[color].lstGridIndex[0]] = colorOf[level.lstAnswer[color].lstGridIndex[^1]] = color;
-        return FlowSolutions.Count(graph, [.. Enumerable.Range(0, graph.Count).Select(node => colorOf.GetValueOrDefault(graph.CellOf(node), -1))]);
+        var colors = Enumerable.Range(0, graph.Count).Select(node => colorOf.GetValueOrDefault(graph.CellOf(node), -1));
+        return FlowSolutions.Count(graph, [.. colors]);
     }
 
     static (int, int) Sorted((int A, int B) link) => (Math.Min(link.A, link.B), Math.Max(link.A, link.B));
@@ -126,7 +129,7 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
                 return (turn & 4) == 0 ? x + y * width : y + x * width;
             }
             if (turn < 4 || width == height)
-                if (one.Links.Count(link => other.Links.Contains(Sorted((Turn(link.Item1), Turn(link.Item2))))) > one.Links.Count * MostAlike)
+                if (one.Links.Count(l => other.Links.Contains(Sorted((Turn(l.Item1), Turn(l.Item2))))) > one.Links.Count * MostAlike)
                     return true;
         }
         return false;

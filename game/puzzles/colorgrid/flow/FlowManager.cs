@@ -12,7 +12,8 @@ public sealed class FlowManager : IGameEntry
 
     public void Enter() => UITool.LoadUIPackage("Common", LoadLevelData);
 
-    static void LoadLevelData() => FlowIOManager.LoadLevelData(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num, OnLevelDataLoaded);
+    static void LoadLevelData() =>
+        FlowIOManager.LoadLevelData(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num, OnLevelDataLoaded);
 
     static void OnLevelDataLoaded(FlowLevelData? level)
     {

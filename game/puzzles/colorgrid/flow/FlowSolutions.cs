@@ -10,7 +10,7 @@ static class FlowSolutions
 {
     // The state of a node in the scan's front: it wants two links, none any more, or one. In the last case the path behind it ends
     // at a colour's end point, or at another node of the front, whose number is taken modulo the width of a full state.
-    const int Bits = 6, Partners = 21, Free = Partners, Done = Partners + 1, FirstColor = Partners + 2;
+    const int Bits = 6, Mask = (1 << Bits) - 1, Partners = 21, Free = Partners, Done = Partners + 1, FirstColor = Partners + 2;
 
     /// <param name="colors">For each node the colour whose end point it is, or -1.</param>
     /// <returns>The number of solutions.</returns>
@@ -40,7 +40,8 @@ static class FlowSolutions
                 var own = Get(state, 0);
                 if (own == Done)
                 {
-                    CollectionsMarshal.GetValueRefOrAddDefault(next, (state >> Bits) | (UInt128)Fresh(node + front) << (front - 1) * Bits, out _) += ways;
+                    state = state >> Bits | (UInt128)Fresh(node + front) << (front - 1) * Bits;
+                    CollectionsMarshal.GetValueRefOrAddDefault(next, state, out _) += ways;
                     return;
                 }
                 for (var i = from; i < later[node].Length; i++)
@@ -84,6 +85,6 @@ static class FlowSolutions
     /// <summary>How far behind the front's first node the partner of that number stands.</summary>
     static int Place(int partner, int node) => (partner - node % Partners + Partners) % Partners;
 
-    static int Get(UInt128 state, int at) => (int)(state >> at * Bits) & (1 << Bits) - 1;
-    static UInt128 Set(UInt128 state, int at, int value) => state & ~((UInt128)((1 << Bits) - 1) << at * Bits) | (UInt128)value << at * Bits;
+    static int Get(UInt128 state, int at) => (int)(state >> at * Bits) & Mask;
+    static UInt128 Set(UInt128 state, int at, int value) => state & ~((UInt128)Mask << at * Bits) | (UInt128)value << at * Bits;
 }

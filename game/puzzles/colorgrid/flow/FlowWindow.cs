@@ -17,7 +17,8 @@ public abstract class FlowWindow : PuzzleWindow
     /// A share of a cell.
     const float TrailStep = 1 / 6f;
 
-    protected readonly FlowLevelData _levelData = FlowModel.inst.levelData ?? throw new InvalidOperationException("No stage of Flow has been chosen.");
+    protected readonly FlowLevelData _levelData =
+        FlowModel.inst.levelData ?? throw new InvalidOperationException("No stage of Flow has been chosen.");
     readonly FlowBoard board;
     readonly SortedDictionary<int, UIFlowGridFrame> _dicGridFrame = [];
     UIFlowPlayFrame _frmPlay = null!;
@@ -177,7 +178,8 @@ public abstract class FlowWindow : PuzzleWindow
     int GetSelectGridIndex(SKPoint touchPos)
     {
         var end = board.Selected < 0 ? -1 : board.Lines[board.Selected][^1];
-        return _dicGridFrame.MinBy(pair => (GetMiddle(pair.Value) - touchPos).LengthSquared - (pair.Key == end ? GridSize.Width * GridSize.Height * 0.1f : 0)).Key;
+        var hold = GridSize.Width * GridSize.Height * 0.1f;
+        return _dicGridFrame.MinBy(pair => (GetMiddle(pair.Value) - touchPos).LengthSquared - (pair.Key == end ? hold : 0)).Key;
     }
 
     SKPoint GetMiddle(UIFlowGridFrame frame) => new(frame.X + frame.Width * _sizeScale / 2, frame.Y + frame.Height * _sizeScale / 2);
