@@ -1,5 +1,6 @@
 using Parlour.UI.Common;
 using Parlour.UI.Flow;
+using Parlour.UI.FillOneLine;
 using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
 using Parlour.UI.OneLineCurve;
@@ -32,6 +33,8 @@ public static class Rooms
             new(WindowId.GAME_OPEN, typeof(GameOpenWindow), UIGameOpenFrame.CreateInstance)),
         new("Hub", HubBinder.BindAll),
         new("Puzzle", PuzzleBinder.BindAll),
+        new("FillOneLine", FillOneLineBinder.BindAll,
+            new RoomWindow(WindowId.FILL_ONE_LINE, typeof(FillOneLineWindow), UIFillOneLineFrame.CreateInstance)),
         new("OneLineCurve", OneLineCurveBinder.BindAll,
             new RoomWindow(WindowId.ONE_LINE_CURVE, typeof(OneLineCurveWindow), UIOneLineCurveFrame.CreateInstance)),
         new("Flow", FlowBinder.BindAll,
@@ -43,6 +46,7 @@ public static class Rooms
     public static readonly Puzzle[] Puzzles =
     [
         new(() => new OneLineCurveManager(), GameName.ONE_LINE_CURVE),
+        new(() => new FillOneLineMain(), GameName.FILL_ONE_LINE),
         new(() => new FlowManager(), GameName.FLOW, GameName.FLOW_EXTEND),
     ];
 

@@ -27,6 +27,7 @@ public abstract class LevelMaker
     public static readonly LevelMaker[] All =
     [
         new OneLineCurveLevelMaker(),
+        new FillOneLineLevelMaker(),
         new FlowLevelMaker(GameName.FLOW),
         new FlowLevelMaker(GameName.FLOW_EXTEND),
     ];

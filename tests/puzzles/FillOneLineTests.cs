@@ -1,0 +1,87 @@
+namespace Parlour.Tests.Puzzles;
+
+public class FillOneLineTests
+{
+    static FillOneLineModel Board(int columns, int rows, params int[] way)
+    {
+        var cells = Enumerable.Range(0, columns * rows).Select(i => new Grid
+        {
+            idx = i, colorType = way.Contains(i) ? ColorType.BLACK : ColorType.NONE, pt = Math.Max(0, Array.IndexOf(way, i)),
+        }).ToList();
+        var level = new LevelData { level = 1, stage = 2, maxCol = columns, maxRow = rows, lstGridData = cells, lstUnusePoint = [.. cells.Where(c => c.colorType == ColorType.NONE).Select(c => c.idx)] };
+        var model = new FillOneLineModel();
+        model.SetLevelData(ColorFillLoadTool.Read(ColorFillLoadTool.Write(level), 1, 2));
+        return model;
+    }
+
+    [Theory]
+    [InlineData(40, 10, 1)]
+    [InlineData(10, 40, 3)]
+    public void A_diagonal_is_reached_through_the_cell_that_the_finger_is_nearer_to(float x, float y, int first)
+    {
+        var model = Board(3, 3, 0, 1, 2, 5, 4, 3, 6, 7, 8);
+        var start = model.lstGridPoint[0];
+        Assert.True(model.CanFill(start, 4));
+        Assert.Equal(first, model.Extend(start, model.lstGridPoint[4], x, y)!.idx);
+    }
+
+    [Fact]
+    public void Any_line_that_fills_the_board_solves_it_and_a_full_one_grows_no_more()
+    {
+        var model = Board(3, 2, 0, 1, 2, 5, 4, 3);
+        var end = model.lstGridPoint[0];
+        foreach (var idx in new[] { 3, 4, 1, 2, 5 })
+        {
+            Assert.False(model.IsCompleteLevel());
+            end = model.Append(end, idx);
+        }
+        Assert.True(model.IsCompleteLevel());
+        model.CutTo(model.lstGridPoint[4]);
+        Assert.Equal([0, 3, 4], model.lstColorPoint[ColorType.BLACK].Select(c => c.idx));
+        Assert.Null(model.lstGridPoint[4].nextPoint);
+    }
+
+    [Fact]
+    public void A_hint_keeps_what_is_right_and_goes_on_by_five_cells_also_after_a_reset()
+    {
+        var way = new[] { 0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11 };
+        var model = Board(4, 3, way);
+        var end = model.lstGridPoint[0];
+        foreach (var idx in new[] { 1, 2, 6 })
+            end = model.Append(end, idx);
+        Assert.NotNull(model.StartTip(out var at, out var to));
+        Assert.Equal((2, 7), (at, to));
+        model.SetStartPoint();
+        model.StartTip(out at, out to);
+        Assert.Equal((7, 11), (at, to));
+        end = model.lstGridPoint[0];
+        foreach (var idx in way.Skip(1))
+            end = model.Append(end, idx);
+        Assert.Null(model.StartTip(out _, out _));
+    }
+
+    [Theory]
+    [InlineData("""{"maxCol":"2","maxRow":2,"gridData":"[]"}""")]
+    [InlineData("""{"maxCol":"2","maxRow":"1","gridData":"[{\"idx\":0,\"colorType\":0,\"pt\":0},{\"idx\":1,\"colorType\":0,\"pt\":2}]"}""")]
+    [InlineData("""{"maxCol":"2","maxRow":"1","gridData":"[{\"idx\":0,\"colorType\":0,\"pt\":0},{\"idx\":1,\"colorType\":10,\"pt\":0}]"}""")]
+    public void A_board_that_breaks_its_own_rules_is_refused(string text) => Assert.Throws<FormatException>(() => ColorFillLoadTool.Read(text, 1, 1));
+
+    [Fact]
+    public void The_line_follows_a_fast_finger_heals_on_retreat_and_solves_the_stage()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.FILL_ONE_LINE);
+        HeadlessHost.Run(1);
+        var pane = (UI.FillOneLine.UIFillOneLineFrame)WindowManager.Get(WindowId.FILL_ONE_LINE)!.ContentPane!;
+        var model = FillOneLineModel.inst;
+        SKPoint At(PointStruct cell) => pane.frmPlay.ListGrid.LocalToGlobal(new SKPoint((cell.col + 0.5f) * 106, (cell.row + 0.5f) * 106));
+        var way = model.lstColorPointTip[ColorType.BLACK].ConvertAll(At);
+
+        HeadlessHost.Drag(way[0], way[3], way[1]);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(2, model.lstColorPoint[ColorType.BLACK].Count);
+        HeadlessHost.Drag([way[1], .. way.Skip(2)]);
+        Assert.True(model.IsCompleteLevel());
+        Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.FILL_ONE_LINE, GameMode.EASY));
+    }
+}
