@@ -7,14 +7,17 @@ public static class Saved
     /// Reads a record; null when there is none. A text that can't be read must not stop a start, nor be lost: it moves to its
     /// key with ".damaged" behind it and counts as absent from then on.
     /// </summary>
-    public static T? Read<T>(string key) where T : class
+    public static T? Read<T>(string key) where T : class => Read(key, Json.ReadRecord<T>);
+
+    /// <summary>The same for a text of another form, which the given function reads.</summary>
+    public static T? Read<T>(string key, Func<string, T> read) where T : class
     {
         if (!App.Store.Has(key))
             return null;
         var text = App.Store.Text(key);
         try
         {
-            return Json.ReadRecord<T>(text);
+            return read(text);
         }
         catch (Exception failure) when (failure is System.Text.Json.JsonException or FormatException or NotSupportedException)
         {
