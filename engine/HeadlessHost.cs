@@ -9,6 +9,7 @@ namespace Parlour.Engine;
 public sealed class HeadlessHost : Host
 {
     readonly DateTimeOffset begun;
+    string? pictures;
 
     public HeadlessHost(DateTimeOffset? begin = null, TimeZoneInfo? zone = null)
     {
@@ -20,6 +21,7 @@ public sealed class HeadlessHost : Host
     public override TimeZoneInfo Zone { get; }
     public override SilentSpeaker Speaker { get; } = new();
     public override string Clipboard { get; set; } = "";
+    public override string Pictures => pictures ??= Directory.CreateTempSubdirectory("parlour").FullName;
     public bool WantsText { get; private set; }
     public bool HasQuit { get; private set; }
 
@@ -34,7 +36,13 @@ public sealed class HeadlessHost : Host
 
     public override void WantText(bool wanted) => WantsText = wanted;
     public override void Quit() => HasQuit = true;
-    public override void Dispose() => Speaker.Dispose();
+
+    public override void Dispose()
+    {
+        Speaker.Dispose();
+        if (pictures != null)
+            Directory.Delete(pictures, true);
+    }
 
     /// <summary>Lets virtual seconds pass.</summary>
     public static void Run(float seconds)

@@ -14,6 +14,10 @@ public abstract class Host : IDisposable
     public abstract Speaker Speaker { get; }
     public abstract string Clipboard { get; set; }
 
+    /// <summary>The folder in which the player looks for pictures.</summary>
+    public virtual string Pictures =>
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } folder ? folder : Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+
     /// <summary>Opens an address in the system's browser or mail program; false when there is none.</summary>
     public abstract bool OpenLink(Uri address);
 

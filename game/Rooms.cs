@@ -1,6 +1,7 @@
 using Parlour.UI.Common;
 using Parlour.UI.Flow;
 using Parlour.UI.FillOneLine;
+using Parlour.UI.G2048;
 using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
 using Parlour.UI.OneLineCurve;
@@ -40,6 +41,7 @@ public static class Rooms
         new("Flow", FlowBinder.BindAll,
             new(WindowId.FLOW_RECT, typeof(FlowRectWindow), UIFlowFrame.CreateInstance),
             new(WindowId.FLOW_HEXES, typeof(FlowHexesWindow), UIFlowFrame.CreateInstance)),
+        new("G2048", G2048Binder.BindAll),
     ];
 
     /// <summary>The puzzles with the objects that enter them.</summary>
@@ -51,7 +53,7 @@ public static class Rooms
     ];
 
     /// <summary>The board and card games, as they stand on the hub.</summary>
-    public static readonly BoardGame[] BoardGames = [];
+    public static readonly BoardGame[] BoardGames = [G2048.Board2048.Game];
 }
 
 /// <summary>One or more games that are entered by the same object. It is made at its first use and kept for the run.</summary>

@@ -1,0 +1,108 @@
+using Parlour.G2048;
+
+namespace Parlour.UI.G2048;
+
+/// <summary>The end of a game: its score, a celebration if it is the best, and the ways on.</summary>
+public partial class UILostManager
+{
+    static readonly string[] end_message = ["YOU LOST!", "NICE GAME!"];
+
+    MenuManager mm = null!;
+    ParticleEmitterCustom emitter = null!;
+    bool isSharing;
+
+    static StaticData2048 data => StaticData2048.inst;
+
+    public void Initialize(MenuManager menu)
+    {
+        mm = menu;
+        LostBody.ParticleEmitter.Content = emitter = new ParticleEmitterCustom(2).PrepareBurstEmitter(50);
+        LostBody.btnStart.Click.Add(GoToStart);
+        LostBody.btnPreviousMove.Click.Add(GoBackToPreviousMove);
+        LostBody.btnShare.Click.Add(ShareScore);
+    }
+
+    public void Open(bool best)
+    {
+        var score = LostBody.Score;
+        score.scoreText2.Text = data._currentScore.ToString("N0");
+        (LostBody.titleText.Text, score.scoreText1.Text) = best ? (end_message[1], "New Best Score") : (end_message[0], "Score");
+        mm.Start(StaticMove.ChangeUIAlphaOpacity(this, true, 1, 0.1f));
+        if (best && !data.no_best_score_anim)
+            mm.Start(Celebrate());
+        else
+            mm.PlaySound("lost", 1);
+        if (!data._rated && data._number_of_losses % 7 == 0)
+            mm.Start(AskToRate(best ? 0.6f : 0.3f));
+        data.no_best_score_anim = false;
+    }
+
+    /// <summary>Goes on with the board as it was before the losing move.</summary>
+    public void GoBackToPreviousMove()
+    {
+        data.savedgrid[data._gridType] = data.previousgrid;
+        mm.LoadBoard(true);
+    }
+
+    public void GoToStart()
+    {
+        mm.OpenStartScreen("lost");
+        AdsAll.Instance.ShowInterstitial();
+    }
+
+    /// <summary>Saves a picture of the last board with its score, for which this panel steps aside.</summary>
+    public void ShareScore()
+    {
+        if (isSharing)
+            return;
+        mm.PlaySound("pop", 1);
+        (isSharing, Alpha, Touchable) = (true, 0, false);
+        mm.Start(Share());
+
+        IEnumerable<Wait> Share()
+        {
+            yield return Wait.EndOfFrame;
+            if (!App.Guard(() => MyTipView.ShowTips($"Saved as {SavePicture()}", 4)))
+                MyTipView.ShowTips("The picture can't be saved.", 3);
+            EndOfShareScore();
+        }
+    }
+
+    public void EndOfShareScore() => (isSharing, Alpha, Touchable) = (false, 1, true);
+
+    string SavePicture()
+    {
+        var file = Path.Combine(App.Host.Pictures, $"2048-{data._currentScore}.png");
+        using var picture = mm.ui.Capture(App.Stage.Palette, 2, mm.ui.Area);
+        using var encoded = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var stream = File.Create(file);
+        encoded.SaveTo(stream);
+        return file;
+    }
+
+    IEnumerable<Wait> Celebrate()
+    {
+        yield return Wait.Seconds(0.1f);
+        mm.PlaySound("best", 0.6f);
+        for (var t = 0f; t < 0.25f; t += App.Time.Delta)
+        {
+            LostBody.Score.SetScale(1 + Curves2048.score(t / 0.25f));
+            yield return Wait.NextFrame;
+        }
+        LostBody.Score.SetScale(1);
+        LostBody.ParticleEmitter.Visible = true;
+        emitter.ActivatePreparedParticles();
+        while (emitter.Step(App.Time.Delta))
+        {
+            LostBody.ParticleEmitter.Invalidate();
+            yield return Wait.NextFrame;
+        }
+        LostBody.ParticleEmitter.Visible = false;
+    }
+
+    IEnumerable<Wait> AskToRate(float after)
+    {
+        yield return Wait.Seconds(after);
+        mm.OpenRatePopUp();
+    }
+}

@@ -1,0 +1,69 @@
+namespace Parlour.G2048;
+
+/// <summary>The sound effects of 2048. Two may sound at once; a third takes the place of the second.</summary>
+public sealed class SoundManager2048
+{
+    readonly SoundSource AS1 = new(), AS2 = new();
+
+    public static SoundManager2048 Instance => App.One<SoundManager2048>();
+
+    public void PlaySound(string sound, float volume)
+    {
+        if (!StaticData2048.inst._hasSound)
+            return;
+        var source = AS1.IsPlaying ? AS2 : AS1;
+        source.Volume = volume;
+        source.Play(Resources.Sound("Sound/G2048/" + (sound is "pop" or "change" or "close" or "lost" ? "toggle" : sound)));
+    }
+
+    public void Stop()
+    {
+        AS1.Stop();
+        AS2.Stop();
+    }
+}
+
+/// <summary>The music of 2048: a few tracks one after another, for as long as the game is open.</summary>
+public sealed class MusicManager2048
+{
+    static readonly string[] clips = ["Sound/G2048/music1", "Sound/G2048/music2", "Sound/G2048/music3"];
+
+    readonly SoundSource AS = new() { Volume = 0.5f };
+    int currentClip;
+    Routine? co;
+
+    public static MusicManager2048 Instance => App.One<MusicManager2048>();
+
+    /// <summary>Starts when the game is entered, and plays on while it only changes its scene.</summary>
+    public void Enter()
+    {
+        if (!AS.IsPlaying)
+            PlayMusic();
+    }
+
+    /// <summary>Plays the next track at once, and the others after it.</summary>
+    public void PlayMusic()
+    {
+        StopMusic();
+        if (StaticData2048.inst._hasMusic)
+            co = App.Routines.Start(Play(), this);
+    }
+
+    public void StopMusic()
+    {
+        co?.Stop();
+        AS.Stop();
+    }
+
+    IEnumerable<Wait> Play()
+    {
+        while (true)
+        {
+            AS.Play(Resources.Sound(clips[currentClip]));
+            currentClip = (currentClip + 1) % clips.Length;
+            while (AS.IsPlaying)
+                yield return Wait.NextFrame;
+            yield return Wait.RealSeconds(1);
+        }
+    }
+}

@@ -1,0 +1,181 @@
+using Parlour.G2048;
+
+namespace Parlour.UI.G2048;
+
+/// <summary>The start screen: the four boards in a ring, and the way into the one in front.</summary>
+public partial class UIStartManager
+{
+    public static readonly string[] types = ["Board - 4x4", "Board - 5x5", "Board - 6x6", "Board - 8x8"];
+
+    const float delay_anim = 0.3f;
+
+    /// From one board's middle to the next.
+    const float Spacing = 410;
+
+    MenuManager mm = null!;
+    UIPreview[] Grid = [];
+    UIDot[] dots = [];
+    Action? ended;
+    Routine? animation;
+    bool isChanging;
+
+    /// <summary>The opening animation runs.</summary>
+    public bool IsAnimated => animation is { IsRunning: true };
+
+    static StaticData2048 data => StaticData2048.inst;
+    static bool thereIsSaved => data.savedgrid[data._gridType].Length > 0;
+
+    public void Initialize(MenuManager menu)
+    {
+        mm = menu;
+        Grid = [GridBody.grid0, GridBody.grid1, GridBody.grid2, GridBody.grid3];
+        dots = [dot0, dot1, dot2, dot3];
+        btnHome.Click.Add(mm.GoHome);
+        btnPrevious.Click.Add(() => ChangeType(-1));
+        btnNext.Click.Add(() => ChangeType(1));
+        PlayButton.Click.Add(() => LaunchGrid(true));
+        mm.AskTwice(NewGameButton, () => LaunchGrid(false));
+        btnTuto.Click.Add(() => mm.OpenTutoPopUp(0.4f));
+        btnSettings.Click.Add(mm.OpenSettingsScreen);
+    }
+
+    /// <summary>Shows the chosen size and what waits there.</summary>
+    public void UpdateDisplay()
+    {
+        for (var type = 0; type < Grid.Length; type++)
+            Grid[type].Show(type);
+        Place(data._gridType);
+        PlayButton.state.SelectedIndex = thereIsSaved ? 1 : 0;
+        NewGameButton.SetScale(thereIsSaved ? 1 : 0);
+    }
+
+    /// <summary>Turns the ring by one board.</summary>
+    public void ChangeType(int add)
+    {
+        if (isChanging)
+            return;
+        isChanging = true;
+        PlayButton.Touchable = NewGameButton.Touchable = false;
+        var (from, wasSaved) = (data._gridType, thereIsSaved);
+        data._gridType = (from + add + Grid.Length) % Grid.Length;
+        if (thereIsSaved != wasSaved)
+            mm.Start(ChangeButtons());
+        mm.PlaySound("change", 0.5f);
+        Tween.Run(t => Place(from + add * t), delay_anim).By(Eases.Linear).For(this).OnComplete(() =>
+        {
+            UpdateDisplay();
+            PlayButton.Touchable = NewGameButton.Touchable = true;
+            isChanging = false;
+        });
+    }
+
+    /// <summary>Opens the game with its name, then the board in front, then everything else.</summary>
+    /// <param name="onEnd">Runs at the end, also when the player has cut it short.</param>
+    public void LaunchAnimation(Action onEnd)
+    {
+        ended = onEnd;
+        // A press only ends this; it must not reach a button that can't be seen yet.
+        Touchable = false;
+        animation = mm.Start(Steps());
+
+        IEnumerable<Wait> Steps()
+        {
+            ShowRest(0);
+            (GridBody.Visible, Logo.Visible) = (false, true);
+            yield return Wait.Seconds(1.8f);
+            foreach (var wait in StaticMove.ChangeUIObjectScale(Logo, 0, Curves2048.logo, 0.7f))
+                yield return wait;
+            yield return Wait.Seconds(0.4f);
+            GridBody.SetScale(0);
+            GridBody.Visible = true;
+            foreach (var wait in StaticMove.ChangeUIObjectScale(GridBody, 1, Curves2048.reveal, 0.7f))
+                yield return wait;
+            yield return Wait.Seconds(0.4f);
+            for (var t = 0f; t < 0.3f; t += App.Time.Delta)
+            {
+                ShowRest(t / 0.3f);
+                yield return Wait.NextFrame;
+            }
+            EndAnimation();
+        }
+    }
+
+    public void EndAnimation()
+    {
+        animation?.Stop();
+        (GridBody.Visible, Logo.Visible, Touchable) = (true, false, true);
+        GridBody.SetScale(1);
+        ShowRest(1);
+        ended?.Invoke();
+    }
+
+    void LaunchGrid(bool load)
+    {
+        AdsAll.Instance.ShowInterstitial();
+        mm.LoadBoard(load);
+    }
+
+    IEnumerable<Wait> ChangeButtons()
+    {
+        const float half = delay_anim / 2;
+        var isSaved = thereIsSaved;
+        if (!isSaved)
+            mm.Start(StaticMove.ChangeUIObjectScale(NewGameButton, 0, Curves2048.popOut, half));
+        yield return Wait.Seconds(half);
+        PlayButton.state.SelectedIndex = isSaved ? 1 : 0;
+        if (isSaved)
+            mm.Start(StaticMove.ChangeUIObjectScale(NewGameButton, 1, Curves2048.button, half));
+    }
+
+    /// <summary>Stands the ring so that a board is in front, or two are on their way there and back.</summary>
+    void Place(float front)
+    {
+        for (var type = 0; type < Grid.Length; type++)
+        {
+            // The shorter way round: two boards stand beside the one in front, the last behind it.
+            var aside = MathF.IEEERemainder(type - front, Grid.Length);
+            var (card, near) = (Grid[type], Math.Max(0, 1 - Math.Abs(aside)));
+            card.X = (Width - card.Width) / 2 + aside * Spacing;
+            card.SetScale(0.75f + 0.25f * near);
+            card.Alpha = 0.6f + 0.4f * near;
+            card.Visible = Math.Abs(aside) < 1.9f;
+            dots[type].state.SelectedIndex = near > 0.5f ? 1 : 0;
+        }
+    }
+
+    /// <summary>How much can be seen of all but the board in front.</summary>
+    void ShowRest(float alpha)
+    {
+        foreach (var part in new Element[] { TextBody, ArrowBody, ButtonBody, PlayButton, NewGameButton })
+            part.Alpha = alpha;
+        foreach (var (type, card) in Grid.Index())
+            if (type != data._gridType)
+                card.Alpha = 0.6f * alpha;
+    }
+}
+
+/// <summary>A board to choose: a game that never was, and how far the player has come.</summary>
+public partial class UIPreview
+{
+    /// Rows from the top.
+    static readonly string[] gridSprite =
+    [
+        "2 4 8 16 | 256 128 64 32 | 512 0 4 2 | 0 2 0 0",
+        "2 0 0 4 0 | 16 4 2 0 0 | 8 64 16 4 2 | 128 32 64 8 16 | 1024 512 256 128 32",
+        "0 2 0 0 0 0 | 4 0 0 2 0 4 | 2 8 4 16 2 0 | 32 16 64 8 4 2 | 64 128 32 256 16 8 | 2048 1024 512 128 64 32",
+        "0 0 0 2 0 0 0 0 | 0 4 0 0 0 2 0 0 | 2 0 8 4 0 0 4 0 | 8 4 2 16 4 8 0 2 | 16 32 8 64 2 4 16 0 | 64 16 128 32 16 64 8 4"
+            + " | 256 512 64 128 256 32 64 16 | 4096 2048 1024 512 128 256 32 8",
+    ];
+
+    public void Show(int type)
+    {
+        var (saved, best) = (StaticData2048.inst.savedgrid[type], StaticData2048.inst._bestScore[type]);
+        gridImg.Content ??= new BoardPicture(GridManager2048.Types[type], gridImg.Width,
+            [.. gridSprite[type].Split(" | ").Reverse().SelectMany(row => row.Split(' ')).Select(int.Parse)]);
+        typeText.Text = UIStartManager.types[type];
+        var score = int.TryParse(saved[(saved.LastIndexOf('-') + 1)..], out var points) ? $"Score [b]{points:N0}[/b]     " : "";
+        scores.Text = best > 0 ? $"{score}Best [b]{best:N0}[/b]" : score;
+        IsKept = true;
+        Invalidate();
+    }
+}

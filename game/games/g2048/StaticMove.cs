@@ -1,0 +1,38 @@
+namespace Parlour.G2048;
+
+/// <summary>Fades and growth as routines, which the screens start and mostly don't wait for.</summary>
+static class StaticMove
+{
+    /// <summary>
+    /// Fades to a strength. Each frame takes a growing share of what is left, so it is over after about the square of the
+    /// given seconds: a quick wipe for short times.
+    /// </summary>
+    public static IEnumerable<Wait> ChangeUIAlphaOpacity(Element target, bool appear, float a, float s)
+    {
+        var alpha = appear ? 0 : target.Alpha;
+        if (appear)
+            (target.Alpha, target.Visible) = (0, true);
+        for (var p = 0f; p < s;)
+        {
+            p += App.Time.Delta / s;
+            target.Alpha = alpha += (a - alpha) * Math.Min(p, 1);
+            yield return Wait.EndOfFrame;
+        }
+        target.Alpha = a;
+        if (!appear)
+            (target.Visible, target.Alpha) = (false, 1);
+    }
+
+    public static IEnumerable<Wait> ChangeUIObjectScale(Element target, float target_scale, Ease ac, float s, bool deactivate = false)
+    {
+        var start = target.ScaleX;
+        for (var t = 0f; t <= s; t += App.Time.Delta)
+        {
+            target.SetScale(start + (target_scale - start) * ac(t / s));
+            yield return Wait.EndOfFrame;
+        }
+        target.SetScale(target_scale);
+        if (deactivate)
+            target.Visible = false;
+    }
+}

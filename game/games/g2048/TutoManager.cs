@@ -1,0 +1,51 @@
+using Parlour.G2048;
+
+namespace Parlour.UI.G2048;
+
+/// <summary>The rules on three pages.</summary>
+public partial class UITutoManager
+{
+    MenuManager mm = null!;
+
+    int pageNumber => step.PageCount;
+
+    public void Initialize(MenuManager menu)
+    {
+        mm = menu;
+        totalPageText.Text = $" / {pageNumber}";
+        leftArrow.Click.Add(() => ChangePage(false));
+        rightArrow.Click.Add(() => ChangePage(true));
+        PlayBody.Click.Add(Play);
+        btnClose.Click.Add(CloseTuto);
+    }
+
+    public void Activate() => Show(0);
+
+    public void ChangePage(bool up)
+    {
+        var page = step.SelectedIndex + (up ? 1 : -1);
+        if (page < 0 || page == pageNumber)
+            return;
+        mm.PlaySound("change", 0.5f);
+        Show(page);
+    }
+
+    public void CloseTuto()
+    {
+        mm.PlaySound("close", 0.5f);
+        mm.ClosePopUp();
+    }
+
+    void Play()
+    {
+        mm.PlaySound("pop", 1);
+        mm.ClosePopUp();
+    }
+
+    void Show(int page)
+    {
+        step.SelectedIndex = page;
+        pageText.Text = $"{page + 1}";
+        (leftArrow.Enabled, rightArrow.Enabled) = (page > 0, page + 1 < pageNumber);
+    }
+}
