@@ -9,6 +9,10 @@ public sealed class Clip(string name, Score score)
     /// Longer pieces are rendered on another thread: nobody waits for music, and no frame may.
     const float LongestAtOnce = 2;
 
+    /// Longer ones are music. A minute of it takes 12 MB, so its samples go when nobody plays it.
+    const float LongestKept = 20;
+
+    readonly WeakReference<float[]> music = new([]);
     Task<float[]>? rendering;
 
     public string Name => name;
@@ -16,13 +20,26 @@ public sealed class Clip(string name, Score score)
     /// <summary>Seconds.</summary>
     public float Length => score.Length;
 
+    /// <summary>Begins to render on another thread, so that the first playing doesn't hold up a frame.</summary>
+    public void Prepare() => rendering ??= Task.Run(score.Render);
+
     /// <summary>The samples, or null while they are still being rendered.</summary>
     internal float[]? Samples
     {
         get
         {
+            if (music.TryGetTarget(out var kept) && kept.Length > 0)
+                return kept;
             rendering ??= Length > LongestAtOnce ? Task.Run(score.Render) : Task.FromResult(score.Render());
-            return rendering.IsCompletedSuccessfully ? rendering.Result : null;
+            if (!rendering.IsCompletedSuccessfully)
+                return null;
+            var samples = rendering.Result;
+            if (Length > LongestKept)
+            {
+                music.SetTarget(samples);
+                rendering = null;
+            }
+            return samples;
         }
     }
 }

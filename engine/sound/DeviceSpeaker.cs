@@ -12,6 +12,8 @@ sealed unsafe class DeviceSpeaker : Speaker
     {
         public SDL_AudioStream* Stream => (SDL_AudioStream*)stream;
         public Voice? Voice;
+        /// What a loop is fed with, again and again.
+        public float[] Samples = [];
         public float Volume, Pitch;
     }
 
@@ -54,7 +56,7 @@ sealed unsafe class DeviceSpeaker : Speaker
         var channel = Array.Find(channels, c => c.Voice == null) ?? Array.Find(channels, c => !c.Voice!.Loop) ?? channels[0];
         if (channel.Voice != null)
             channel.Voice.IsPlaying = false;
-        channel.Voice = voice;
+        (channel.Voice, channel.Samples) = (voice, voice.Loop ? samples : []);
         channel.Volume = channel.Pitch = float.NaN;
         SDL_ClearAudioStream(channel.Stream);
         Adjust(channel);
@@ -78,12 +80,12 @@ sealed unsafe class DeviceSpeaker : Speaker
             {
                 voice.IsPlaying = false;
                 SDL_ClearAudioStream(channel.Stream);
-                channel.Voice = null;
+                (channel.Voice, channel.Samples) = (null, []);
                 continue;
             }
             Adjust(channel);
             if (voice.Loop && left < Clip.Rate * sizeof(float))
-                Put(channel, voice.Clip.Samples!);
+                Put(channel, channel.Samples);
         }
     }
 
