@@ -40,7 +40,7 @@ public sealed class HeadlessHost : Host
     public override void Dispose()
     {
         Speaker.Dispose();
-        if (pictures != null)
+        if (Directory.Exists(pictures))
             Directory.Delete(pictures, true);
     }
 

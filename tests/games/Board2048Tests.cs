@@ -6,21 +6,31 @@ public class Board2048Tests
 {
     const string Easy = "2-2-0-0-0-0-0-0-0-0-0-0-0-0-0-0-500";
 
-    /// No cell that may come has an equal neighbour.
-    const string LosesToTheLeft = "2-4-2-4-4-2-4-2-2-4-2-64-0-32-8-128-900";
+    /// The only move is to the left, and no cell that may come then has an equal neighbour.
+    const string LastMove = "2-4-2-4-4-2-4-2-2-4-2-64-0-32-8-128-900";
 
     static StaticData2048 Data => StaticData2048.inst;
     static MenuManager Menu => App.Scenes.Objects.OfType<MenuManager>().Single();
-    static string Score => Menu.ui.board.scoreText.Text;
     static string Page => Menu.ui.screen.SelectedPage;
+    static string Score => Menu.ui.board.scoreText.Text;
 
-    /// <summary>The game as the hub opens it, with a saved board of 4 by 4. Its start screen has settled.</summary>
-    static TestGame Open(string grid, int losses = 0)
+    /// <summary>The board as it would be stored now.</summary>
+    static string Grid
+    {
+        get
+        {
+            Menu.SaveNow();
+            return Data.savedgrid[Data._gridType];
+        }
+    }
+
+    /// <summary>Enters the game from the hub, on the start screen, with a saved board of 4 by 4.</summary>
+    static TestGame Open(string grid, int best = 600, int losses = 0)
     {
         var game = new TestGame(store =>
         {
             store.Set("2048.json_save", "{\"s\":0}");
-            store.Set("2048.json_history", $"{{\"v\":0,\"g\":0,\"b\":{{\"0\":600}},\"l\":{{\"0\":\"{grid}\"}}}}");
+            store.Set("2048.json_history", $"{{\"v\":0,\"g\":0,\"b\":{{\"0\":{best}}},\"l\":{{\"0\":\"{grid}\"}}}}");
             store.Set("losses", losses);
         });
         Enter();
@@ -32,34 +42,188 @@ public class Board2048Tests
     static void Enter()
     {
         MyMainAll.Instance.Play(Board2048.Game);
-        HeadlessHost.Run(0.1f);
+        HeadlessHost.Run(0.5f);
     }
 
-    static void Play()
+    static void Leave()
     {
-        HeadlessHost.Click(Menu.ui.StartContainer.PlayButton);
-        HeadlessHost.Run(1);
+        MainAll.BackMM();
+        HeadlessHost.Run(0.5f);
+    }
+
+    static void Click(Element element, float wait = 1)
+    {
+        HeadlessHost.Click(element);
+        HeadlessHost.Run(wait);
+    }
+
+    static TestGame Play(string grid, int best = 600, int losses = 0)
+    {
+        var game = Open(grid, best, losses);
+        Click(Menu.ui.StartContainer.PlayButton);
+        return game;
     }
 
     [Fact]
-    public void A_game_that_is_left_in_the_middle_of_a_move_goes_on_after_it()
+    public void A_game_that_is_left_within_a_move_goes_on_behind_it()
     {
-        using var game = Open(Easy);
-        Play();
+        using var game = Play(Easy);
         HeadlessHost.Press(Key.Left);
         App.Current.Pause(true);
         App.Current.Pause(false);
-        var stored = App.Store.Text("2048.json_history");
-        Assert.Contains("\"4-", stored);
-        Assert.Contains("-504\"", stored);
         Assert.Equal("504", Score);
+        Assert.StartsWith("4-", Grid);
+        Assert.Equal(2, Grid.Split('-').SkipLast(1).Count(number => number != "0"));
+        Assert.Contains(Grid, App.Store.Text("2048.json_history"));
 
-        MainAll.BackMM();
-        HeadlessHost.Run(0.2f);
-        Assert.Equal(0, ((SilentSpeaker)App.Host.Speaker).Playing - (game.Sounds[^1].Contains("Hub") ? 1 : 0));
+        HeadlessHost.Press(Key.Right);
+        Leave();
+        var left = Data.savedgrid[0];
+        Assert.Equal((SceneDef.LOBBY, 0), (App.Scenes.Active, ((SilentSpeaker)App.Host.Speaker).Playing));
         Enter();
+        Assert.Equal(("board", left), (Page, Grid));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_new_game_is_kept_from_its_first_cells_on()
+    {
+        using var game = Open(Easy);
+        Click(Menu.ui.StartContainer.NewGameButton);
+        Assert.Equal("start", Page);
+        Click(Menu.ui.StartContainer.NewGameButton);
+        Assert.Equal(("board", "0"), (Page, Score));
+        var fresh = Grid;
+        Leave();
+        Enter();
+        Assert.Equal(fresh, Grid);
+        HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);
-        Assert.Equal(("board", "504"), (Page, Score));
-        Assert.Equal(stored, App.Store.Text("2048.json_history"));
+        Assert.Equal(("start", "CONTINUE"), (Page, Menu.ui.StartContainer.PlayButton.playText.Text));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
+    }
+
+    [Theory]
+    [InlineData(0, 60, 0)]
+    [InlineData(1, 61, 0)]
+    [InlineData(0, 61, 61)]
+    [InlineData(1, 0, -61)]
+    [InlineData(1, 100, 0, 100, -200, -200, -200)]
+    public void A_touch_makes_one_move_after_more_than_sixty_units(int moves, params int[] way)
+    {
+        using var game = Play("0-2-0-0-0-0-0-0-0-0-0-0-0-0-0-0-0");
+        var start = new SKPoint(320, 600);
+        HeadlessHost.Drag([start, .. way.Chunk(2).Select(step => start + new SKPoint(step[0], step[1]))]);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(moves, game.Sounds.Count(sound => sound is "Sound/G2048/move" or "Sound/G2048/merge"));
+    }
+
+    [Fact]
+    public void The_arrow_keys_belong_to_the_board_only_while_nothing_covers_it()
+    {
+        using var game = Play("128-128-2-2-0-0-0-0-0-0-0-0-0-0-0-0-0");
+        Click(Menu.ui.board.btnSettings);
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.Equal(("board", "0"), (Page, Score));
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(1);
+        Assert.Equal(("260", 256), (Score, Menu.ui.MilestoneBody.NumberCell.Value));
+        HeadlessHost.Press(Key.Right);
+        HeadlessHost.Run(1);
+        Assert.StartsWith("256-4-", Grid);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        HeadlessHost.Press(Key.Right);
+        HeadlessHost.Run(1);
+        Assert.False(Grid.StartsWith("256-4-"));
+    }
+
+    [Fact]
+    public void A_lost_game_counts_asks_to_rate_and_can_go_one_move_back()
+    {
+        using var game = Play(LastMove, best: 700, losses: 6);
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(2);
+        var lost = Menu.ui.LostContainer.LostBody;
+        Assert.Equal(("NICE GAME!", "900"), (lost.titleText.Text, lost.Score.scoreText2.Text));
+        Assert.Contains("Sound/G2048/best", game.Sounds);
+        Assert.True(Menu.ui.RateBody.Visible);
+        Assert.Equal(7, App.Store.Int("losses"));
+        Assert.Contains("\"b\":{\"0\":900},\"l\":{\"0\":\"\"}", App.Store.Text("2048.json_history"));
+
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Click(lost.btnPreviousMove);
+        Assert.Equal((LastMove, 7), (Grid, App.Store.Int("losses")));
+    }
+
+    [Fact]
+    public void Sharing_saves_a_picture_and_gives_the_panel_back()
+    {
+        using var game = Play(LastMove);
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(1);
+        Click(Menu.ui.LostContainer.LostBody.btnShare, 0.2f);
+        using var picture = SKBitmap.Decode(Path.Combine(App.Host.Pictures, "2048-900.png"));
+        Assert.Equal((1280, 2272), (picture.Width, picture.Height));
+        Assert.Equal((1, true), (Menu.ui.LostContainer.Alpha, Menu.ui.LostContainer.Touchable));
+
+        Directory.Delete(App.Host.Pictures, true);
+        Click(Menu.ui.LostContainer.LostBody.btnShare, 0.2f);
+        Assert.Equal((1, true), (Menu.ui.LostContainer.Alpha, Menu.ui.LostContainer.Touchable));
+    }
+
+    [Fact]
+    public void The_settings_hold_for_the_next_visit()
+    {
+        using var game = Play(Easy);
+        Click(Menu.ui.board.btnSettings);
+        var settings = Menu.ui.SettingsContainer;
+        var before = game.Sounds.Count;
+        Click(settings.soundImg, 0.3f);
+        Assert.DoesNotContain("Sound/G2048/toggle", game.Sounds.Skip(before));
+        Click(settings.musicImg, 0.3f);
+        Click(settings.themes.GetChildAt(2), 0.3f);
+        Assert.Equal((true, true, 2), (App.Store.Has("nosound"), App.Store.Has("nomusic"), App.Store.Int("theme")));
+        Assert.Equal(0, ((SilentSpeaker)App.Host.Speaker).Playing);
+        Click(settings.soundImg, 0.3f);
+        Assert.Equal("Sound/G2048/toggle", game.Sounds[^1]);
+
+        Leave();
+        App.Store.Delete("nomusic");
+        Enter();
+        Assert.Contains(game.Sounds[^1], new[] { "Sound/G2048/music1", "Sound/G2048/music2" });
+    }
+
+    [Fact]
+    public void The_boards_stand_in_a_ring()
+    {
+        using var game = Open(Easy);
+        var start = Menu.ui.StartContainer;
+        HeadlessHost.Click(start.btnPrevious);
+        HeadlessHost.Click(start.btnPrevious);
+        HeadlessHost.Run(1);
+        Assert.Equal((3, "PLAY", 0), (Data._gridType, start.PlayButton.playText.Text, start.NewGameButton.ScaleX));
+        Click(start.btnNext);
+        Assert.Equal((0, "CONTINUE", 1), (Data._gridType, start.PlayButton.playText.Text, start.NewGameButton.ScaleX));
+    }
+
+    [Fact]
+    public void The_first_run_opens_with_its_name_and_a_welcome()
+    {
+        using var game = new TestGame();
+        Enter();
+        Assert.True(Menu.ui.StartContainer.Logo.Visible);
+        HeadlessHost.Run(5);
+        Assert.True(Menu.ui.WelcomeBody.Visible);
+        Click(Menu.ui.WelcomeBody.btnTuto);
+        Assert.Equal((true, "1"), (Menu.ui.TutoBody.Visible, Menu.ui.TutoBody.pageText.Text));
+        Leave();
+        Enter();
+        Assert.False(Menu.ui.StartContainer.Logo.Visible);
     }
 }

@@ -5,6 +5,12 @@ public sealed class SoundManager2048
 {
     readonly SoundSource AS1 = new(), AS2 = new();
 
+    public SoundManager2048()
+    {
+        foreach (var clip in new[] { "move", "merge", "merge2", "toggle", "best" })
+            Get(clip)?.Prepare();
+    }
+
     public static SoundManager2048 Instance => App.One<SoundManager2048>();
 
     public void PlaySound(string sound, float volume)
@@ -13,7 +19,7 @@ public sealed class SoundManager2048
             return;
         var source = AS1.IsPlaying ? AS2 : AS1;
         source.Volume = volume;
-        source.Play(Resources.Sound("Sound/G2048/" + (sound is "pop" or "change" or "close" or "lost" ? "toggle" : sound)));
+        source.Play(Get(sound is "pop" or "change" or "close" or "lost" ? "toggle" : sound));
     }
 
     public void Stop()
@@ -21,6 +27,8 @@ public sealed class SoundManager2048
         AS1.Stop();
         AS2.Stop();
     }
+
+    static Clip? Get(string clip) => Resources.Sound("Sound/G2048/" + clip);
 }
 
 /// <summary>The music of 2048: a few tracks one after another, for as long as the game is open.</summary>
