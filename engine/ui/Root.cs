@@ -42,8 +42,8 @@ public sealed class Root : Component
     public Window? TopWindow => Windows.LastOrDefault(w => w.IsShown);
 
     /// <summary>
-    /// False hides all windows with their panels, also those that open meanwhile: what stands on the root itself then has the
-    /// screen for itself.
+    /// False hides the windows with their panels, also those that open meanwhile: what stands on the root itself then has the
+    /// screen for itself. Windows with a sorting order lie over everything and stay.
     /// </summary>
     public bool ShowsWindows
     {
@@ -52,7 +52,7 @@ public sealed class Root : Component
         {
             foreach (var window in Windows.ToArray())
             {
-                window.ShownByPages = value;
+                window.ShownByPages = value || window.SortingOrder > 0;
                 ShowPanels(window, true);
             }
             PlaceModalLayer();
@@ -66,7 +66,7 @@ public sealed class Root : Component
             BringToFront(window);
             return;
         }
-        window.ShownByPages = showsWindows;
+        window.ShownByPages = showsWindows || window.SortingOrder > 0;
         AddChild(window);
         ShowPanels(window, true);
         PlaceModalLayer();
@@ -171,27 +171,32 @@ public sealed class Root : Component
             return;
         var isDialog = window.Motions == WindowMotion.Dialog;
         Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, t * 1.6f)) : new(0, 16 * (1 - t), 1, t);
-        pane.IsKept = isDialog;
-        pane.Show(At(0));
-        Tween.Run(t => pane.Show(t == 1 ? null : At(t)), isDialog ? 0.26f : 0.22f)
-            .By(isDialog ? Eases.SoftBackOut : Eases.CubicOut).Unscaled().For(pane).OnComplete(() => pane.IsKept = false);
+        foreach (var part in PanelsOf(window).Prepend(pane).ToArray())
+        {
+            part.IsKept = isDialog;
+            part.Show(At(0));
+            Tween.Run(t => part.Show(t == 1 ? null : At(t)), isDialog ? 0.26f : 0.22f)
+                .By(isDialog ? Eases.SoftBackOut : Eases.CubicOut).Unscaled().For(part).OnComplete(() => part.IsKept = false);
+        }
         if (!window.Modal || !isDialog)
             return;
         ModalGround.Show(new(Alpha: 0));
         Tween.Run(t => ModalGround.Show(t >= 1 ? null : new(Alpha: t)), 0.16f).By(Eases.Linear).Unscaled().For(ModalGround);
     }
 
-    /// <summary>Leaves the window's last picture behind, untouchable, and fades it.</summary>
+    /// <summary>Leaves the last picture of a window and its panels behind, untouchable, and fades it.</summary>
     void Leave(Window window)
     {
         if (IsDisposed || window.Motions != WindowMotion.Dialog || !window.IsShown || App.Stage.PixelsAUnit is not { } scale)
             return;
-        var area = SKRect.Inflate(window.Area, Surfaces.Reach, Surfaces.Reach);
-        var picture = new Graph { Name = "leaving", Touchable = false, Color = Color.Clear, Content = new Still(window.Capture(PaletteInForce, scale, area), area) };
-        picture.MoveTo(window.X, window.Y);
-        picture.Resize(window.Width, window.Height);
-        AddChildAt(picture, GetChildIndex(window) + 1);
-        Tween.Run(t => picture.Alpha = 1 - t, 0.14f).By(Eases.CubicOut).Unscaled().For(picture).OnComplete(picture.Dispose);
+        foreach (var part in PanelsOf(window).Prepend(window).Where(p => !p.Covered.IsEmpty).ToArray())
+        {
+            var area = SKRect.Create(part.Covered.Left - part.X, part.Covered.Top - part.Y, part.Covered.Width, part.Covered.Height);
+            var picture = new Graph { Name = "leaving", Touchable = false, Color = Color.Clear, Content = new Still(part.Capture(PaletteInForce, scale, area), area) };
+            picture.MoveTo(part.X, part.Y);
+            AddChildAt(picture, GetChildIndex(part) + 1);
+            Tween.Run(t => picture.Alpha = 1 - t, 0.14f).By(Eases.CubicOut).Unscaled().For(picture).OnComplete(picture.Dispose);
+        }
     }
 
     /// <summary>What stands and is used together: a window with its panels, or anything else by itself.</summary>

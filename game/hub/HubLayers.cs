@@ -11,12 +11,48 @@ static class HubLayers
         UITool.LoadUIPackage("Hub", () => { }, false);
         return create();
     }
+}
 
-    /// <summary>Stands a part over all windows, where no scene change touches it.</summary>
-    public static T Lift<T>(Func<T> create, int layer) where T : Component
+/// <summary>
+/// A window over all others, which outlives changes of scene and also shows over board games. While it stands, Escape is its
+/// own.
+/// </summary>
+sealed class Overlay<T> : Window where T : Component
+{
+    readonly Action onBack;
+
+    /// <param name="create">Makes its content.</param>
+    /// <param name="layer">Its place among the overlays.</param>
+    /// <param name="onBack">What Escape does.</param>
+    public Overlay(Func<T> create, int layer, Action onBack)
     {
-        var part = Make(create);
-        part.SortingOrder = layer;
-        return App.Root.AddChild(part);
+        this.onBack = onBack;
+        Pane = HubLayers.Make(create);
+        (ContentPane, SortingOrder, Modal) = (Pane, layer, true);
+        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
+        Show();
+    }
+
+    public T Pane { get; }
+
+    protected override void OnInit()
+    {
+        if (Height < Root.DesignHeight)
+            Center();
+        else
+            FitRoot();
+    }
+
+    protected override void OnDispose()
+    {
+        Message.RemoveListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
+        base.OnDispose();
+    }
+
+    /// <summary>Goes in the next frame: what lies behind would take the same key for itself if it were on top already.</summary>
+    void OnBackMenuClick(object? param)
+    {
+        if (IsTop)
+            App.Timers.CallLater(onBack);
     }
 }

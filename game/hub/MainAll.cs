@@ -14,7 +14,7 @@ public static class MainAll
     }
 
     /// <summary>Says what the game keeps, and that it sends nothing.</summary>
-    public static void ViewPolicy() => MyTipView.ShowTips("Nothing leaves this computer.", 3);
+    public static void ViewPolicy() => new PrivacyPanel().Show();
 
     /// <summary>The way home for a board game's own back button.</summary>
     public static void BackMM() => Core.Inst.Start(BackMMDelay());

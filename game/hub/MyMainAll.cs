@@ -57,6 +57,10 @@ public sealed partial class MyMainAll : SingletonDonDestroy<MyMainAll>
 
     public void BtnFinishVideoShopIAP() => AdsAll.Instance.ShowVideo();
 
+    public static void bntOK_ContinueGame() => ContinueGameWindow._instance?.MyUIBntOnOKClick();
+    public static void bntNO_ContinueGame() => ContinueGameWindow._instance?.MyUIBntClose();
+    public static void CloseAllPassBtn() => GameModeAllPassWindow._instance?.Close();
+
     public void PLAY_MYADS() => MyAds.GetInstance().ClickMyads();
 
     public static void OpenpurchaseIAP() => WindowManager.Open(WindowId.PURCHASE);

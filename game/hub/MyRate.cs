@@ -11,9 +11,9 @@ public sealed class MyRate : SceneObject
 
     /// <summary>The prompt was shown in this run.</summary>
     bool _isRateOnThisSection;
-    UIRatePrompt? panel;
+    Overlay<UIRatePrompt>? panel;
 
-    public static MyRate GetInstance() => Overlay.One<MyRate>();
+    public static MyRate GetInstance() => Kept.One<MyRate>();
 
     /// <summary>1 once the prompt has been shown; writing 0 lets it come again.</summary>
     public int _isRate { get => App.Store.Int(stringratee); set => App.Store.Set(stringratee, value); }
@@ -35,9 +35,9 @@ public sealed class MyRate : SceneObject
         _isRate = 1;
         if (panel != null)
             return;
-        panel = HubLayers.Lift(UIRatePrompt.CreateInstance, HubLayers.Rating);
-        panel.btnOK.Click.Add(ButtonClickedOK);
-        panel.btnClose.Click.Add(CloseRate);
+        panel = new(UIRatePrompt.CreateInstance, HubLayers.Rating, CloseRate);
+        panel.Pane.btnOK.Click.Add(ButtonClickedOK);
+        panel.Pane.btnClose.Click.Add(CloseRate);
     }
 
     public void ButtonClickedOK()

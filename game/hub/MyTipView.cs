@@ -8,18 +8,19 @@ public sealed class MyTipView : SceneObject
     UIToast toast = null!;
 
     /// <summary>Shows a text for some seconds. A new one takes the place of the last, but not its time.</summary>
-    public static void ShowTips(string text, float time) => Overlay.One<MyTipView>().Show(text, time);
+    public static void ShowTips(string text, float time) => Kept.One<MyTipView>().Show(text, time);
 
     protected override void Created()
     {
-        toast = HubLayers.Lift(UIToast.CreateInstance, HubLayers.Toast);
-        toast.Visible = false;
+        toast = App.Root.AddChild(HubLayers.Make(UIToast.CreateInstance));
+        (toast.SortingOrder, toast.Visible) = (HubLayers.Toast, false);
     }
 
     void Show(string text, float time)
     {
         toast.lblText.Text = text;
         toast.Visible = true;
+        toast.rise.Play();
         Start(YieldClose(time));
     }
 

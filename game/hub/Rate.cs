@@ -5,18 +5,18 @@ namespace Parlour;
 /// <summary>An older way to ask for a rating. Whatever the player answers, it leaves half a second later.</summary>
 public sealed class Rate : SceneObject
 {
-    UIRatePopup? panel;
+    Overlay<UIRatePopup>? panel;
 
-    public static Rate GetInstance() => Overlay.One<Rate>();
+    public static Rate GetInstance() => Kept.One<Rate>();
 
     public void Show()
     {
         if (panel != null)
             return;
-        panel = HubLayers.Lift(UIRatePopup.CreateInstance, HubLayers.Rating);
-        panel.NoRate.Click.Add(Close);
-        panel.Contact.Click.Add(Thank);
-        panel.Rate.Click.Add(Thank);
+        panel = new(UIRatePopup.CreateInstance, HubLayers.Rating, Close);
+        panel.Pane.NoRate.Click.Add(Close);
+        panel.Pane.Contact.Click.Add(Thank);
+        panel.Pane.Rate.Click.Add(Thank);
     }
 
     public void Close()

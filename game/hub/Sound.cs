@@ -34,7 +34,7 @@ public sealed class Sound : SceneObject
         SourceFXLoop = [.. overlapping.SelectMany(path => Enumerable.Range(0, MAXFXLOOP).Select(_ => new Track(path)))];
     }
 
-    public static Sound Instance => Overlay.One<Sound>();
+    public static Sound Instance => Kept.One<Sound>();
 
     public bool SoundMusic { get; set; } = true;
     public bool SoundSfx { get; set; } = true;

@@ -11,7 +11,8 @@ public class AdTests
         public override void Show() => Shown++;
     }
 
-    static int Interstitials => App.Root.Children.Count(c => c is UI.Hub.UIHouseInterstitial);
+    static int Interstitials => Count<UI.Hub.UIHouseInterstitial>();
+    static int Count<T>() => App.Root.Windows.Count(window => window.ContentPane is T);
 
     /// <summary>Asks for a break every so many seconds, closes what shows, and answers at which seconds something did.</summary>
     static List<int> Ask(int seconds, int every)
@@ -21,7 +22,7 @@ public class AdTests
         {
             HeadlessHost.Run(every);
             AdsAll.Instance.ShowInterstitial();
-            if (Interstitials == 0 && App.Root.Children.All(c => c is not UI.Hub.UIRatePrompt))
+            if (Interstitials + Count<UI.Hub.UIRatePrompt>() == 0)
                 continue;
             shown.Add(now);
             InterMyAds.GetInstance().Hide();
@@ -120,7 +121,9 @@ public class AdTests
         var coins = CharModel.inst.gold;
         AdsAll.Instance.ShowVideo();
         HeadlessHost.Run(5);
-        HeadlessHost.Click("PreviewPanel.btnClose");
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.1f);
+        Assert.False(App.Time.IsHeld);
         HeadlessHost.Run(61);
         Assert.True(AdsNetwork.Instance.CheckVideoAvailable);
         MyMainAll.Instance.Play(new BoardGame("ludo", "Ludo", MyMainAll._PlayLudo, () => { }, () => { }, () => { }));

@@ -50,7 +50,7 @@ public class HouseAdTests
         AdsAll.Instance.interstitialFrequency = 1;
         HeadlessHost.Run(700);
         AdsAll.Instance.ShowInterstitial();
-        Assert.DoesNotContain(App.Root.Children, c => c is UI.Hub.UIHouseInterstitial);
+        Assert.DoesNotContain(App.Root.Windows, window => window.ContentPane is UI.Hub.UIHouseInterstitial);
     }
 
     [Fact]

@@ -11,7 +11,12 @@ static class Hub
 
     public static TestGame Start(Action<Store>? prepare = null)
     {
-        var game = new TestGame(prepare, begin: true);
+        var game = new TestGame(store =>
+        {
+            // The welcome of the first start would lie over everything.
+            store.Set("COUT_TIMETOPLAYZZZ", 3);
+            prepare?.Invoke(store);
+        }, begin: true);
         GameManager.inst.Add(new(() => new Entry(), GameName.ONE_LINE, GameName.FLOW, GameName.TANGRAM_CLASSIC));
         HeadlessHost.Run(4);
         return game;

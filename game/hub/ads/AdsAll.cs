@@ -17,7 +17,7 @@ public sealed class AdsAll : SceneObject
     int interstitialOpportunityCount, _countToShowMyAds;
     float _timeRequestIntern, _timeRequestVideo = 100;
 
-    public static AdsAll Instance => Overlay.One<AdsAll>();
+    public static AdsAll Instance => Kept.One<AdsAll>();
 
     /// <summary>The least seconds between two interstitials, before and after the very first. The house ads' list sets both.</summary>
     public float firstDelayBetweenInterstitial { get; set; } = 60;

@@ -7,7 +7,7 @@ public sealed class AdsNetwork : SceneObject
     RewardBasedVideo? rewardBasedVideo;
     bool _isReceiveReward;
 
-    public static AdsNetwork Instance => Overlay.One<AdsNetwork>();
+    public static AdsNetwork Instance => Kept.One<AdsNetwork>();
 
     /// <summary>Makes the ad of a unit.</summary>
     public Func<string, NetworkAd> Source { get; set; } = unit => unit switch

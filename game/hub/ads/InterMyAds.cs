@@ -8,11 +8,11 @@ public sealed class InterMyAds : SceneObject
     /// So long nobody can close it by accident.
     const float TimeToClose = 1;
 
-    UIHouseInterstitial? panel;
+    Overlay<UIHouseInterstitial>? panel;
     IDisposable? hold;
     int _indexAds = -1;
 
-    public static InterMyAds GetInstance() => Overlay.One<InterMyAds>();
+    public static InterMyAds GetInstance() => Kept.One<InterMyAds>();
 
     public bool CheckInsterstitialAvailable => MyAds.GetInstance()._numberAds > 0;
 
@@ -24,18 +24,19 @@ public sealed class InterMyAds : SceneObject
             return;
         _indexAds = ads.IndexShowAdsAfterCheckInstall(_indexAds + 1);
         var ad = ads.MyAdsClass[_indexAds];
-        panel = HubLayers.Lift(UIHouseInterstitial.CreateInstance, HubLayers.Ads);
-        panel._iConGame.Icon = ad._LinkImage;
-        panel._name.Text = ad._Name;
-        panel._des.Text = ad._des;
-        panel._removeAds.Visible = !AdsAll.Instance._RemoveAds;
-        panel._removeAds.Click.Add(RemoveAdsByInstallGame.GetInstance().Show);
-        panel._iConGame.Click.Add(ClickAds);
-        panel._btPlay.Click.Add(ClickAds);
-        panel._BtClose.Click.Add(CloseAds);
-        panel._BtClose.Enabled = false;
+        panel = new(UIHouseInterstitial.CreateInstance, HubLayers.Ads, CloseAds);
+        var pane = panel.Pane;
+        pane._iConGame.Icon = ad._LinkImage;
+        pane._name.Text = ad._Name;
+        pane._des.Text = ad._des;
+        pane._removeAds.Visible = !AdsAll.Instance._RemoveAds;
+        pane._removeAds.Click.Add(RemoveAdsByInstallGame.GetInstance().Show);
+        pane._iConGame.Click.Add(ClickAds);
+        pane._btPlay.Click.Add(ClickAds);
+        pane._BtClose.Click.Add(CloseAds);
+        pane._BtClose.Enabled = false;
         hold = App.Time.Hold();
-        Start(AllowToClose(panel));
+        Start(AllowToClose(pane));
     }
 
     /// <summary>Goes to the advertised game.</summary>
@@ -47,16 +48,16 @@ public sealed class InterMyAds : SceneObject
 
     public void CloseAds()
     {
-        if (panel is { _BtClose.Enabled: true })
+        if (panel is { Pane._BtClose.Enabled: true })
             Hide();
     }
 
-    static IEnumerable<Wait> AllowToClose(UIHouseInterstitial panel)
+    static IEnumerable<Wait> AllowToClose(UIHouseInterstitial pane)
     {
-        panel._BtClose.Title = "Loading...";
+        pane._BtClose.Title = "Loading...";
         yield return Wait.RealSeconds(TimeToClose);
-        panel._BtClose.Title = "Touch To Continue";
-        panel._BtClose.Enabled = true;
+        pane._BtClose.Title = "Touch To Continue";
+        pane._BtClose.Enabled = true;
     }
 
     public void Hide()

@@ -17,7 +17,7 @@ public sealed class MyAds : SceneObject
     /// <summary>Another game is advertised, or a slot came or went.</summary>
     public event Action? Changed;
 
-    public static MyAds GetInstance() => Overlay.One<MyAds>();
+    public static MyAds GetInstance() => Kept.One<MyAds>();
 
     public IReadOnlyList<ClassMyAds> MyAdsClass => ads;
     public int _numberAds => ads.Count;

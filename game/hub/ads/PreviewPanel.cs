@@ -8,8 +8,7 @@ public partial class UIPreviewPanel : IDrawable
 
     readonly SoundSource notes = new();
     List<Film> films = [];
-    Action? onEnd, onClosed;
-    IDisposable? hold;
+    Action? onEnd;
     float time;
     int sung;
 
@@ -17,39 +16,26 @@ public partial class UIPreviewPanel : IDrawable
 
     Film? Now => films.ElementAtOrDefault((int)(time / Film.Length));
 
-    /// <param name="game">What is shown.</param>
-    /// <param name="ended">It was watched to its end.</param>
-    /// <param name="closed">It is gone, for whatever reason.</param>
-    public void Play(GameName game, Action ended, Action closed)
+    /// <summary>Shows a few levels of a game, and then says that it was watched to its end.</summary>
+    public void Play(GameName game, Action ended)
     {
-        (onEnd, onClosed, hold) = (ended, closed, App.Time.Hold());
+        onEnd = ended;
         films = Films.Make(game, Levels);
         lblName.Text = LobbyUtils.GetGameName(game);
         board.Content = this;
-        btnClose.Click.Add(Dispose);
     }
 
     protected override void Update()
     {
-        if (IsDisposed)
-            return;
         time += App.Time.RealDelta;
         progress.Value = 100 * time / (films.Count * Film.Length);
         if (Now is not { } film)
         {
             onEnd?.Invoke();
-            Dispose();
             return;
         }
         Sing(film.LinesAt(time % Film.Length));
         board.Invalidate();
-    }
-
-    protected override void OnDispose()
-    {
-        hold?.Dispose();
-        base.OnDispose();
-        onClosed?.Invoke();
     }
 
     void IDrawable.Draw(Painter painter) => Now?.Play(painter, SKRect.Inflate(board.Area, -34, -34), time % Film.Length);

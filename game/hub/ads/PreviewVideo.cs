@@ -10,7 +10,8 @@ public sealed class PreviewVideo : RewardBasedVideo
 {
     const float Pause = 60;
 
-    UIPreviewPanel? panel;
+    Overlay<UIPreviewPanel>? panel;
+    IDisposable? hold;
     double nextAt;
     bool isAsked;
 
@@ -23,12 +24,22 @@ public sealed class PreviewVideo : RewardBasedVideo
     {
         isAsked = false;
         nextAt = App.Time.RealNow + Pause;
-        panel = HubLayers.Lift(UIPreviewPanel.CreateInstance, HubLayers.Ads);
-        panel.Play(Choose(), HasRewarded, () =>
+        panel = new(UIPreviewPanel.CreateInstance, HubLayers.Ads, Close);
+        panel.Pane.btnClose.Click.Add(Close);
+        panel.Pane.Play(Choose(), () =>
         {
-            panel = null;
-            HasClosed();
+            HasRewarded();
+            Close();
         });
+        hold = App.Time.Hold();
+    }
+
+    void Close()
+    {
+        panel?.Dispose();
+        panel = null;
+        hold?.Dispose();
+        HasClosed();
     }
 
     /// <summary>Preferably a game that the player doesn't know yet.</summary>

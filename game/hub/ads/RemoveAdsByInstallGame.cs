@@ -5,9 +5,9 @@ namespace Parlour;
 /// <summary>Offers to leave out the interstitials of this run for whoever tries the first advertised game.</summary>
 public sealed class RemoveAdsByInstallGame : SceneObject
 {
-    UIRemoveAds? panel;
+    Overlay<UIRemoveAds>? panel;
 
-    public static RemoveAdsByInstallGame GetInstance() => Overlay.One<RemoveAdsByInstallGame>();
+    public static RemoveAdsByInstallGame GetInstance() => Kept.One<RemoveAdsByInstallGame>();
 
     static ClassMyAds? Offer => MyAds.GetInstance().MyAdsClass.FirstOrDefault();
 
@@ -15,12 +15,12 @@ public sealed class RemoveAdsByInstallGame : SceneObject
     {
         if (panel != null)
             return;
-        panel = HubLayers.Lift(UIRemoveAds.CreateInstance, HubLayers.Ads);
-        panel.btnClose.Click.Add(Close);
-        panel.btnLink.Click.Add(EnterLink);
-        panel.btnCheck.Click.Add(CheckAppInstall);
-        panel._IconGame.Url = Offer?._LinkImage ?? "";
-        panel.lblName.Text = Offer?._Name ?? "";
+        panel = new(UIRemoveAds.CreateInstance, HubLayers.Ads, Close);
+        panel.Pane.btnClose.Click.Add(Close);
+        panel.Pane.btnLink.Click.Add(EnterLink);
+        panel.Pane.btnCheck.Click.Add(CheckAppInstall);
+        panel.Pane._IconGame.Url = Offer?._LinkImage ?? "";
+        panel.Pane.lblName.Text = Offer?._Name ?? "";
     }
 
     public void Close()
