@@ -29,7 +29,14 @@ static class Surfaces
 
     public static void Paint(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink, bool isDisabled)
     {
-        if (surface is Surface.Plain or Surface.Inlay or Surface.Table || sink != 0)
+        if (surface == Surface.Table)
+        {
+            var screen = AllOf(painter.Screen);
+            App.One<SurfaceCache>().Draw(painter, new(surface, screen.Width, screen.Height, screen.Left, screen.Top, default, default, 0, false,
+                painter.Scale, painter.Palette.Name), screen, Table);
+            return;
+        }
+        if (surface is Surface.Plain or Surface.Inlay || sink != 0)
         {
             PaintAnew(painter, surface, shape, fill, lipFill, lip, sink, isDisabled);
             return;
@@ -64,9 +71,6 @@ static class Surfaces
                 break;
             case Surface.Inlay:
                 Inlay(painter, shape, fill);
-                break;
-            case Surface.Table:
-                Table(painter);
                 break;
             default:
                 painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
@@ -139,9 +143,12 @@ static class Surfaces
         canvas.Restore();
     }
 
+    /// <summary>A little more than the window, so that no edge shows a gap where a kept picture stands on whole pixels.</summary>
+    static SKRect AllOf(SKRect screen) => SKRect.Inflate(screen, 1, 1);
+
     static void Table(Painter painter)
     {
-        var (canvas, screen, palette) = (painter.Canvas, painter.Screen, painter.Palette);
+        var (canvas, screen, palette) = (painter.Canvas, AllOf(painter.Screen), painter.Palette);
         var paint = painter.Fill(SKColors.White);
         using var ground = SKShader.CreateLinearGradient(new(0, 0), new(0, 1136),
             [painter.Faded(palette["ground"]), painter.Faded(palette["groundLo"])], null, SKShaderTileMode.Clamp);

@@ -12,7 +12,8 @@ readonly record struct SurfaceKey(Surface Surface, float Width, float Height, fl
 /// </summary>
 sealed class SurfaceCache : IDisposable
 {
-    const long MostPixels = 10_000_000;
+    /// Enough for the table and the tiles on the largest screens.
+    const long MostPixels = 20_000_000;
 
     readonly Dictionary<SurfaceKey, SKImage?> images = [];
     long pixels;

@@ -27,6 +27,26 @@ public class DrawingTests
         Assert.InRange(Toolkit.Difference(inPart, whole), 0, 12);
     }
 
+    [Theory]
+    [InlineData(640, 1136)]
+    [InlineData(777, 950)]
+    public void The_kept_table_fills_the_window_as_the_drawn_one_does(int width, int height)
+    {
+        using var app = Toolkit.Start();
+        App.Root.AddChild(new Graph { Surface = Surface.Table });
+        using var screen = new Screen();
+        screen.Resize(new(width, height));
+        screen.Draw();
+        using var drawn = screen.Copy();
+        for (var i = 0; i < 2; i++)
+        {
+            App.Stage.RedrawAll();
+            screen.Draw();
+        }
+        using var kept = screen.Copy();
+        Assert.InRange(Toolkit.Difference(drawn, kept), 0, 3);
+    }
+
     [Fact]
     public void Only_the_changed_places_are_drawn_and_a_still_stage_not_at_all()
     {
