@@ -8,7 +8,7 @@ public partial class UIHubMenu
 {
     const float Left = 16, Top = 100, Bottom = 1002, FullWidth = 608, Gap = 12;
     const float BoardHeight = 141, BoardGap = 13, BoardsInRow = 3;
-    const float TrayPadding = 12, TileGap = 10, LowestTile = 134, HighestTile = 300;
+    const float TrayPadding = 12, TileGap = 10, LowestTile = 134, HighestTile = 360;
     const int MostInRow = 4;
 
     readonly List<Component> tiles = [];

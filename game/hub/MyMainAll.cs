@@ -16,12 +16,14 @@ public sealed partial class MyMainAll : SingletonDonDestroy<MyMainAll>
         if (Registered is { } early && early != this)
             early.Destroy();
         base.Created();
+        CharModel.inst.AddListener(CharEvent.GOLDEN_UPDATE, OnGoldenUpdate);
         if (WindowManager.Opened(WindowId.LOBBY))
             ShowMyMenu(true);
     }
 
     protected override void Destroyed()
     {
+        CharModel.inst.RemoveListener(CharEvent.GOLDEN_UPDATE, OnGoldenUpdate);
         foreach (var panel in panels.Values)
             panel.Dispose();
         panels.Clear();
@@ -37,9 +39,9 @@ public sealed partial class MyMainAll : SingletonDonDestroy<MyMainAll>
     public void UpdateCoint(int coin)
     {
         if (panels.GetValueOrDefault(WindowId.LOBBY) is UIHubMenu menu)
-            menu._GOLD.Text = coin.ToString("N0");
+            menu._GOLD.Text = Amount.Text(coin);
         if (panels.GetValueOrDefault(WindowId.PURCHASE) is UIShopPanel shop)
-            shop._GOLDSHOP.Text = coin.ToString("N0");
+            shop._GOLDSHOP.Text = Amount.Text(coin);
     }
 
     public void ShowContinue(bool _isShow) => ShowPanel(WindowId.LB_CONTINUE_GAME, _isShow, UIContinuePanel.CreateInstance);
@@ -64,6 +66,15 @@ public sealed partial class MyMainAll : SingletonDonDestroy<MyMainAll>
     public void PLAY_MYADS() => MyAds.GetInstance().ClickMyads();
 
     public static void OpenpurchaseIAP() => WindowManager.Open(WindowId.PURCHASE);
+
+    /// <summary>A counter on the stage tells the hub each number that it runs through; without one the hub has to look itself.</summary>
+    void OnGoldenUpdate(object? param)
+    {
+        if (!HasCounter(App.Root))
+            UpdateCoint(CharModel.inst.gold);
+    }
+
+    static bool HasCounter(Component around) => around.Children.OfType<Component>().Any(child => child is UI.Common.UICoinCom || HasCounter(child));
 
     /// <summary>Each panel stands on its window and ends with it.</summary>
     void ShowPanel(WindowId id, bool isShown, Func<Component> create)

@@ -56,4 +56,31 @@ public class BoardGameTests
         Assert.Equal((SceneDef.LOBBY, MyMainAll._Playbrain, true), (App.Scenes.Active, MyMainAll._indexGame, App.Root.ShowsWindows));
         Assert.Equal(2, game.Complaints.Count);
     }
+
+    [Fact]
+    public void Ten_rounds_through_lobby_and_board_games_leave_one_hub_the_right_coins_and_silence()
+    {
+        using var game = Hub.Start();
+        var elements = Count(App.Root);
+        for (var round = 0; round < 10; round++)
+        {
+            foreach (var board in Rooms.BoardGames)
+            {
+                HeadlessHost.Click($"HubMenu.{board.Id}");
+                HeadlessHost.Run(2);
+                Assert.Equal((board.Index, false), (MyMainAll._indexGame, App.Root.ShowsWindows));
+                MainAll.BackMM();
+                HeadlessHost.Run(2);
+                Assert.Equal(0, ((SilentSpeaker)App.Host.Speaker).Playing);
+            }
+            CharModel.inst.AddGold(5);
+        }
+        Assert.Single(App.Scenes.Objects.OfType<MyMainAll>());
+        Assert.Equal("50", ((UI.Hub.UIHubMenu)App.Root.GetChild("HubMenu")!)._GOLD.Text);
+        Assert.Equal((1, SceneDef.LOBBY), (App.Time.Scale, App.Scenes.Active));
+        Assert.Equal(elements, Count(App.Root));
+        Assert.Empty(game.Complaints);
+    }
+
+    static int Count(Component around) => around.Children.Sum(child => 1 + (child is Component inner ? Count(inner) : 0));
 }

@@ -27,6 +27,14 @@ public class ToolTests
     [InlineData("1+2)", 3.0)]
     public void Expressions_have_their_value(string text, double? value) => Assert.Equal(value, Evaluator.Eval(text));
 
+    [Theory]
+    [InlineData(0, "0")]
+    [InlineData(999_999, "999,999")]
+    [InlineData(1_000_000, "1M")]
+    [InlineData(1_299_999, "1.2M")]
+    [InlineData(100_000_000, "100M")]
+    public void Amounts_stay_short(int number, string text) => Assert.Equal(text, Amount.Text(number));
+
     [Fact]
     public void Views_fit_screens_of_other_shapes()
     {

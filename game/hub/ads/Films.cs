@@ -5,7 +5,11 @@ public static class Films
 {
     static readonly Dictionary<GameName, Func<GameMode, int, Film?>> Makers = new()
     {
+        [GameName.ONE_LINE_CURVE] = Curves,
+        [GameName.FILL_ONE_LINE] = (mode, stage) => Snakes(GameName.FILL_ONE_LINE, mode, stage, 0.5f, _ => "@fillone.lacquer"),
+        [GameName.COLOR_FILL] = (mode, stage) => Snakes(GameName.COLOR_FILL, mode, stage, 0.84f, color => $"@c{color + 1}"),
         [GameName.FLOW] = (mode, stage) => Flow(GameName.FLOW, mode, stage),
+        [GameName.FLOW_EXTEND] = (mode, stage) => Flow(GameName.FLOW_EXTEND, mode, stage),
     };
 
     /// <summary>The games that can be shown now.</summary>
@@ -19,33 +23,77 @@ public static class Films
             .Select(info => Makers[game](info.mode, Random.Shared.Next(info.stageNum) + 1)).OfType<Film>()];
     }
 
+    static Film? Curves(GameMode mode, int stage)
+    {
+        if (OneLineCurveManager.Load(mode, stage) is not { } level)
+            return null;
+        var film = new Film();
+        foreach (var curve in level.lstCurve)
+            film.Lay(Way(curve, false), 0.09f, "@edge");
+        foreach (var end in level.lstCurve.SelectMany(curve => new[] { At(curve.point1), At(curve.point2) }).Distinct())
+            film.Mark(Line(end, end), 0.42f, "@curves.lacquer").Mark(Line(end, end), 0.24f, "@board");
+        foreach (var pass in level.lstTip)
+            film.Then(Way(level.lstCurve[pass.curveIndex], pass.isReverse), 0.22f, "@curves.lacquer");
+        return film;
+
+        static SKPoint At(Vector2d point) => new((float)point.x, -(float)point.y);
+
+        static SKPath Way(OneLineCurveCurveData curve, bool isReverse)
+        {
+            SKPoint[] points = curve.isBezier ? [At(curve.point1), At(curve.controlPoint1), At(curve.controlPoint2), At(curve.point2)] : [At(curve.point1), At(curve.point2)];
+            if (isReverse)
+                Array.Reverse(points);
+            using var path = new SKPathBuilder();
+            path.MoveTo(points[0]);
+            if (curve.isBezier)
+                path.CubicTo(points[1], points[2], points[3]);
+            else
+                path.LineTo(points[1]);
+            return path.Detach();
+        }
+    }
+
+    static Film? Snakes(GameName game, GameMode mode, int stage, float width, Func<int, Color> color)
+    {
+        if (ColorFillLoadTool.LoadLevelData((int)mode + 1, stage, game) is not { } level)
+            return null;
+        var film = Grid(level.lstGridData.Where(cell => cell.colorType != ColorType.NONE).Select(At));
+        foreach (var (number, snake) in level.lstGridData.Where(cell => cell.colorType != ColorType.NONE).GroupBy(cell => cell.colorType).Index())
+            film.Then(Bend([.. snake.OrderBy(cell => cell.pt).Select(At)]), width, color(number));
+        return film;
+
+        SKPoint At(Grid cell) => new(cell.idx % level.maxCol, cell.idx / level.maxCol);
+    }
+
     static Film? Flow(GameName game, GameMode mode, int stage)
     {
         FlowLevelData? level = null;
         FlowIOManager.LoadLevelData(game, (int)mode + 1, stage, read => level = read);
-        if (level == null)
+        if (level == null || level.levelType == FlowLevelType.Hexes)
             return null;
-        var film = new Film();
-        for (var cell = 0; cell < level.lstGridData.Count; cell++)
-            film.Lay(Cell(At(cell)), 0, "@cell");
-        for (var color = 0; color < level.lstAnswer.Count; color++)
+        var film = Grid(Enumerable.Range(0, level.lstGridData.Count).Where(cell => level.lstGridData[cell] == FlowGridState.Normal).Select(At));
+        foreach (var (number, color) in level.lstAnswer.Index())
         {
-            var way = level.lstAnswer[color].lstGridIndex;
-            foreach (var end in new[] { At(way[0]), At(way[^1]) })
-                film.Mark(Line(end, end), 0.66f, $"@c{color + 1}");
-            film.Then(Bend([.. way.Select(At)]), 0.4f, $"@c{color + 1}");
+            var way = color.lstGridIndex.ConvertAll(At).ToArray();
+            film.Mark(Line(way[0], way[0]), 0.66f, $"@c{number + 1}").Mark(Line(way[^1], way[^1]), 0.66f, $"@c{number + 1}");
+            film.Then(Bend(way), 0.4f, $"@c{number + 1}");
         }
         return film;
 
         SKPoint At(int cell) => new(cell % level.width, cell / level.width);
     }
 
-    /// <summary>A cell of a grid whose step is 1.</summary>
-    static SKPath Cell(SKPoint middle)
+    /// <summary>A film on cells whose step is 1.</summary>
+    static Film Grid(IEnumerable<SKPoint> cells)
     {
-        using var path = new SKPathBuilder();
-        path.AddRoundRect(new SKRoundRect(SKRect.Inflate(new(middle.X, middle.Y, middle.X, middle.Y), 0.46f, 0.46f), 0.14f));
-        return path.Detach();
+        var film = new Film();
+        foreach (var cell in cells)
+        {
+            using var path = new SKPathBuilder();
+            path.AddRoundRect(new SKRoundRect(SKRect.Create(cell.X - 0.46f, cell.Y - 0.46f, 0.92f, 0.92f), 0.14f));
+            film.Lay(path.Detach(), 0, "@cell");
+        }
+        return film;
     }
 
     /// <summary>A way through cells, rounded where it turns.</summary>

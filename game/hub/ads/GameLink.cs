@@ -25,7 +25,7 @@ public static class GameLink
     {
         if (MyMainAll._indexGame != MyMainAll._Playbrain)
             MyMainAll.Instance.BackToMenuFromMyGame();
-        else if (!WindowManager.Opened(WindowId.LOBBY))
+        else
         {
             WindowManager.CloseAllWindow();
             LobbyUtils.GoToLobby();

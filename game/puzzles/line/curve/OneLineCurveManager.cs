@@ -5,14 +5,17 @@ public sealed class OneLineCurveManager : IGameEntry
 {
     static string Path(GameMode mode, int stage) => $"bundle/OneLineCurve/{(int)mode + 1}_{stage}";
 
-    public bool CanEnter(GameName game, GameMode mode, int stage) =>
-        Resources.Text(Path(mode, stage)) is { } text && Fault(Json.Read<OneLineCurveLevelData>(text)) == null;
+    /// <summary>The level of a stage; null when there is none.</summary>
+    public static OneLineCurveLevelData? Load(GameMode mode, int stage) =>
+        Resources.Text(Path(mode, stage)) is { } text ? Json.Read<OneLineCurveLevelData>(text) : null;
+
+    public bool CanEnter(GameName game, GameMode mode, int stage) => Load(mode, stage) is { } level && Fault(level) == null;
 
     public void Enter()
     {
         var model = OneLineCurveModel.inst;
         model.Dispose();
-        model.levelData = Json.Read<OneLineCurveLevelData>(Resources.Text(Path(GameSltInfo.mode, GameSltInfo.num))!);
+        model.levelData = Load(GameSltInfo.mode, GameSltInfo.num)!;
         model.Init(OneLineCurveDefine.LST_GUIDE_LEVEL.Contains($"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}"));
         WindowManager.Close(WindowId.ONE_LINE_CURVE);
         WindowManager.Open(WindowId.ONE_LINE_CURVE);
