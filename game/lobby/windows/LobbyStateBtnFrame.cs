@@ -17,8 +17,7 @@ public partial class UILobbyStateBtnFrame
         _lstLobbyStateBtn = [btnMain, btnBrain, btnMission, btnPurchase, btnSetting];
         foreach (var tab in _lstLobbyStateBtn)
             tab.Click.Add(OnTabClick);
-        for (var i = 0; i < Screens.Length; i++)
-            _lstLobbyStateBtn[i + 1].Visible = WindowManager.IsRegistered(Screens[i]);
+        ShowTabs();
         ctrlLobbyState.Changed.Add(ShowOwnTab);
         ShowOwnTab();
         RefreshMissionBtn();
@@ -40,6 +39,17 @@ public partial class UILobbyStateBtnFrame
         btnBrain.imgTip.Visible = BrainModel.inst.totalBrainValue > 0 && !App.Store.Has(PrefsDef.SHOW_BRAIN_TIP);
 
     void OnMissionUpdate(object? param) => RefreshMissionBtn();
+
+    /// <summary>A tab whose screen the game lacks isn't there, and the others share its room.</summary>
+    void ShowTabs()
+    {
+        for (var i = 0; i < Screens.Length; i++)
+            _lstLobbyStateBtn[i + 1].Visible = WindowManager.IsRegistered(Screens[i]);
+        var shown = _lstLobbyStateBtn.Where(tab => tab.Visible).ToArray();
+        var step = (btnSetting.X - btnMain.X) / Math.Max(1, shown.Length - 1);
+        for (var i = 1; i < shown.Length; i++)
+            shown[i].X = btnMain.X + i * step;
+    }
 
     void ShowOwnTab()
     {
