@@ -24,7 +24,7 @@ public partial class UILevelCom
     public void UpdateInfo()
     {
         lblLv.Text = _model.level.ToString();
-        pgExp.Max = _model.dicLevelData[_model.level.ToString()].exp;
+        pgExp.Max = _model.dicLevelData.GetValueOrDefault(_model.level.ToString())?.exp ?? 0;
         // The bar hides by itself where there is nothing to show.
         pgExp.Value = _model.exp;
     }
