@@ -69,7 +69,7 @@ public partial class UIHubMenu
         tile.Icon = game.Icon;
         tile.face.Color = "@" + game.Id;
         // Only the upper row is snowed on.
-        tile.snow.Address = place < BoardsInRow ? $"pictures/snow#tile{place + 1}" : "";
+        tile.snow.Address = place >= BoardsInRow ? "" : Rooms.BoardGames.Length < BoardsInRow ? "pictures/snow#bar" : $"pictures/snow#tile{place + 1}";
         tile.Click.Add(() => MyMainAll.Instance.Play(game));
         return tile;
     }

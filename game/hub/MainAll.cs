@@ -13,6 +13,13 @@ public static class MainAll
         MyTipView.ShowTips("Thank you!", 1);
     }
 
+    /// <summary>Enters a puzzle as the hub's button does, but without a sound and a line in the log.</summary>
+    public static void Play(GameName game)
+    {
+        MyMainAll.curBrief.name = game;
+        MyMainAll.Enter();
+    }
+
     /// <summary>Says what the game keeps, and that it sends nothing.</summary>
     public static void ViewPolicy() => new PrivacyPanel().Show();
 

@@ -64,6 +64,19 @@ public sealed class Sound : SceneObject
 
     public void SoundSFXALLStop() => Array.ForEach(SourceSFX, track => track.Stop());
 
+    /// <summary>Plays a single effect later, beside whatever sounds then.</summary>
+    public void PlaySoundFXdelay(int index, float time) => Start(Later(index, time));
+
+    IEnumerable<Wait> Later(int index, float time)
+    {
+        if (!SoundSfx)
+            yield break;
+        yield return Wait.Seconds(time);
+        if (!IsMuted && !SourceSFX[index].IsPlaying)
+            SourceSFX[index].Play();
+    }
+
+    /// <summary>Plays an overlapping effect once more, unless it sounds often enough already.</summary>
     public void PlaySoundFXLoop(int index)
     {
         if (SoundSfx && !IsMuted)

@@ -19,6 +19,19 @@ public class SingletonTests
         Assert.NotSame(third, Lamp.Instance);
     }
 
+    sealed class Candle : SA_Singleton<Candle>;
+
+    [Fact]
+    public void A_single_object_that_has_ended_never_comes_back()
+    {
+        using var game = new TestGame();
+        var placed = App.Scenes.Add(new Candle());
+        Assert.Same(placed, Candle.Instance);
+        placed.Destroy();
+        App.Scenes.Add(new Candle());
+        Assert.Equal((null, false), (Candle.Instance, Candle.HasInstance));
+    }
+
     [Fact]
     public void A_hub_that_comes_with_a_scene_takes_over_from_one_made_too_early()
     {
