@@ -52,7 +52,7 @@ public static partial class LobbyUtils
             GoToLobby();
         else
             OpenGameStage(mode, name);
-        WindowManager.Open(WindowId.CONFIRM, null, GameText._("This stage can't be opened. Its file is missing or damaged."), null);
+        Game.ShowConfirmWindow(GameText._("This stage can't be opened. Its file is missing or damaged."), null);
     }
 
     /// <summary>

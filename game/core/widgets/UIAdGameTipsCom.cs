@@ -26,7 +26,7 @@ public partial class UIAdGameTipsCom
         if (!NotificationCenter.inst.showTips)
             return;
         NotificationCenter.inst.showTips = false;
-        WindowManager.Open(WindowId.CONFIRM, null, GameText.NOTIFICATION_5, () => Give(forceFree: true));
+        Game.ShowConfirmWindow(GameText.NOTIFICATION_5, () => Give(forceFree: true));
     }
 
     void UpdateState() => ctrlState.SelectedPage = IsFree ? "free" : "paid";

@@ -1,0 +1,19 @@
+using Parlour.UI.Common;
+
+namespace Parlour;
+
+/// <summary>A screen of its own on the table, under a header with its title, the way back and the player's coins.</summary>
+public abstract class CoinBackWindow : WindowExtend
+{
+    protected CoinBackWindow() => fitType = FitScreen.FullScreen;
+
+    /// <summary>The header and what lies behind everything. It stands once the base has initialised.</summary>
+    protected UICoinBackModalBG _modalBG { get; private set; } = null!;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _modalBG = ContentPane!.AddChildAt(UICoinBackModalBG.CreateInstance(), 0);
+        _modalBG.btnBack.Click.Add(OnCloseBtnClick);
+    }
+}

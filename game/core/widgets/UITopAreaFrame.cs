@@ -1,0 +1,100 @@
+namespace Parlour.UI.Common;
+
+/// <summary>
+/// The strip across the top of every play screen: which stage it is, the way back, the menu, the missions and the next stage.
+/// It works by itself wherever a layout places it.
+/// </summary>
+public partial class UITopAreaFrame
+{
+    UICommonGuideFrame? _frmMissionGuide;
+
+    /// <summary>A board that is in the middle of something can keep the menu shut.</summary>
+    public Func<bool>? CanOpenMenu { get; set; }
+
+    protected override void ConstructFromResource()
+    {
+        base.ConstructFromResource();
+        txtLevel.Text = string.Format(GameText.COMMON_5, (int)GameSltInfo.mode + 1, GameSltInfo.num);
+        btnMission.Visible = WindowManager.IsRegistered(WindowId.MISSION);
+        btnMenu.Click.Add(OnMenuClick);
+        btnBack.Click.Add(OnBackClick);
+        btnNextLevel.Click.Add(OnNextLevelClick);
+        btnMission.Click.Add(OnMissionBtnClick);
+        Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, RefreshMissionBtn);
+        Message.AddListener(MsgType.MISSION_STAGE_UPDATE, RefreshMissionBtn);
+        Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, RefreshNextBtn);
+        RefreshMissionBtn(null);
+        RefreshNextBtn(null);
+    }
+
+    protected override void OnDispose()
+    {
+        Message.RemoveOwner(this);
+        base.OnDispose();
+    }
+
+    void OnMenuClick()
+    {
+        if (CanOpenMenu?.Invoke() != false)
+            WindowManager.Open(WindowId.MENU);
+    }
+
+    static void OnBackClick()
+    {
+        WindowManager.CloseAllWindow();
+        LobbyUtils.OpenGameStage(GameMode.DEF, GameName.DEF);
+    }
+
+    static void OnNextLevelClick()
+    {
+        WindowManager.CloseAllWindow();
+        LobbyUtils.JoinNextStage(() => LobbyUtils.OpenGameMode(GameName.DEF, GameMode.DEF));
+    }
+
+    static void OnMissionBtnClick() => WindowManager.Open(WindowId.MISSION);
+
+    /// <summary>The way on wakes as soon as the stage is solved.</summary>
+    void RefreshNextBtn(object? _) => btnNextLevel.Enabled = MayGoOn(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num);
+
+    static bool MayGoOn(GameName game, GameMode mode, int stage)
+    {
+        if (LobbyUtils.FetchLevelBrief(game, mode) is not { } info)
+            return false;
+        var isOnTrial = LobbyModel.inst.GetUnlockState(game) != UnlockState.UNLOCK;
+        if (isOnTrial && (mode != GameUnlockDefine.GAME_FREE_UNLOCK_MODE || stage >= GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT))
+            return false;
+        return stage < info.stageNum
+            ? LobbyUtils.IsStageAvailable(game, mode, stage + 1)
+            : LobbyModel.inst.GetPassStageNum(game, mode) >= info.stageNum;
+    }
+
+    /// <summary>
+    /// Tells that a reward is waiting. Who has never collected one is shown where, but not before the first stages are played.
+    /// </summary>
+    void RefreshMissionBtn(object? _)
+    {
+        if (!btnMission.Visible)
+            return;
+        var hasReward = MissionManager.inst.HasRewardMission();
+        btnMission.ctrlReward.SelectedIndex = hasReward ? 1 : 0;
+        if (!hasReward)
+            btnMission.tReward.Stop();
+        else if (!btnMission.tReward.Playing)
+            btnMission.tReward.Play(-1);
+        ShowMissionGuide(hasReward && !MissionModel.inst.anyMissionReward && (GameSltInfo.mode != GameMode.EASY || GameSltInfo.num > 3));
+    }
+
+    void ShowMissionGuide(bool isShown)
+    {
+        if (!isShown)
+        {
+            _frmMissionGuide?.Dispose();
+            _frmMissionGuide = null;
+            return;
+        }
+        _frmMissionGuide ??= AddChild(UICommonGuideFrame.CreateInstance());
+        _frmMissionGuide.SetScale(0.6f);
+        _frmMissionGuide.MoveTo(btnMission.X + 25, btnMission.Y + 40);
+        _frmMissionGuide.tClick.Play(-1);
+    }
+}

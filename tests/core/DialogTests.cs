@@ -1,0 +1,58 @@
+using Parlour.UI.Common;
+
+namespace Parlour.Tests;
+
+public class DialogTests
+{
+    [Theory]
+    [InlineData("btnConfirm", "yes")]
+    [InlineData("btnCancel", "no")]
+    [InlineData("frame.btnClose", "no")]
+    public void A_question_gives_its_answer_and_closes_after_it(string button, string answer)
+    {
+        using var game = new TestGame();
+        var told = new List<string>();
+        void Tell(string what) => told.Add(what + (WindowManager.Opened(WindowId.ASK) ? ", open" : ", closed"));
+        Game.ShowAskWindow("Again?", () => Tell("yes"), () => Tell("no"));
+        // Only one question is asked at a time.
+        Game.ShowAskWindow("Really?", () => Tell("second"), () => Tell("second"));
+
+        HeadlessHost.Click("AskWindow.AskWindow." + button);
+
+        Assert.Equal([answer + ", open"], told);
+        Assert.False(WindowManager.Opened(WindowId.ASK));
+    }
+
+    [Theory]
+    [InlineData("btnConfirm")]
+    [InlineData("frame.btnClose")]
+    public void A_notice_calls_back_whichever_way_it_is_closed(string button)
+    {
+        using var game = new TestGame();
+        var calls = 0;
+        Game.ShowConfirmWindow("Two[br]lines", () =>
+        {
+            calls++;
+            // What goes wrong behind it must not leave the notice standing for ever.
+            throw new InvalidOperationException();
+        });
+        Assert.Equal("Two[br]lines", ((UIConfirmWindow)WindowManager.Get(WindowId.CONFIRM)!.ContentPane!).txtContent.Text);
+
+        HeadlessHost.Click("ConfirmWindow.ConfirmWindow." + button);
+
+        Assert.Equal(1, calls);
+        Assert.False(WindowManager.Opened(WindowId.CONFIRM));
+    }
+
+    [Fact]
+    public void Dialogs_without_actions_just_close()
+    {
+        using var game = new TestGame();
+        Game.ShowAskWindow("Again?", null, null);
+        HeadlessHost.Click("AskWindow.AskWindow.btnConfirm");
+        Game.ShowConfirmWindow("Done.", null);
+        HeadlessHost.Click("ConfirmWindow.ConfirmWindow.btnConfirm");
+        Assert.False(WindowManager.HasWindowOpened());
+        Assert.Empty(game.Complaints);
+    }
+}
