@@ -1,3 +1,5 @@
+using Parlour.UI.Common;
+
 namespace Parlour.Tests;
 
 public sealed class LobbyStartTests
@@ -82,7 +84,7 @@ public sealed class LobbyStartTests
         Assert.Equal(Records(9, 99), App.Store.Text("FLOW"));
         Assert.Equal(2, App.Store.Int("GameUnlock4"));
         Assert.False(App.Store.Has("IsPassStageInit") || App.Store.Has("GameUnlock13"));
-        Assert.Contains("damaged", Assert.Single(App.Notices));
+        Assert.Contains("damaged", ((UIConfirmWindow)WindowManager.Get(WindowId.CONFIRM)!.ContentPane!).txtContent.Text);
         Assert.True(WindowManager.Opened(WindowId.LOBBY));
     }
 
