@@ -20,7 +20,7 @@ public sealed unsafe class WindowHost : Host
     readonly Screen screen;
     readonly Stopwatch clock = Stopwatch.StartNew();
     Speaker? speaker;
-    bool isHidden, hasQuit, mustShowAll = true;
+    bool isHidden, hasQuit, isDisposed, mustShowAll = true;
 
     /// <exception cref="NoDisplayException">There is no display.</exception>
     public WindowHost(string title)
@@ -110,6 +110,10 @@ public sealed unsafe class WindowHost : Host
 
     public override void Dispose()
     {
+        // The run ends its host, and so does whoever made it.
+        if (isDisposed)
+            return;
+        isDisposed = true;
         speaker?.Dispose();
         screen.Dispose();
         SDL_DestroyWindow(window);
