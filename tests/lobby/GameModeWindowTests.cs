@@ -1,0 +1,66 @@
+using Parlour.UI.Lobby;
+using static Parlour.GameModeWindow;
+
+namespace Parlour.Tests.Lobby;
+
+public class GameModeWindowTests
+{
+    [Theory]
+    [InlineData(GameName.COLOR_FILL, GameMode.NORMAL, 0, LockState.Unlock, "0%", WindowId.LB_GAME_STAGE)]
+    [InlineData(GameName.COLOR_FILL, GameMode.EASY, 40, LockState.Unlock, "", WindowId.LB_GAME_STAGE)]
+    [InlineData(GameName.COLOR_FILL, GameMode.HARD, 0, LockState.Lock, "0%", WindowId.ASK)]
+    [InlineData(GameName.COLOR_FILL, GameMode.HARD, 3, LockState.Lock, "7%", WindowId.LB_GAME_STAGE)]
+    [InlineData(GameName.ESCAPE, GameMode.EASY, 2, LockState.Unlock, "5%", WindowId.LB_GAME_STAGE)]
+    [InlineData(GameName.ESCAPE, GameMode.NORMAL, 0, LockState.Unlock, "0%", WindowId.GAME_UNLOCK)]
+    public void A_row_shows_its_mode_and_leads_where_the_player_can_go(GameName game, GameMode mode, int passed, LockState look, string share, WindowId leadsTo)
+    {
+        using var world = LobbyWorld.Start(($"Pass{game}_{mode}", passed));
+        LobbyUtils.OpenGameMode(game, mode);
+        var row = Row(mode);
+
+        Assert.Equal(look.ToString(), row.ctrlLockState.SelectedPage);
+        Assert.Equal(share, row.txtProgress.Text);
+        Assert.Equal($"{passed}/40", row.txtProgressDown.Text);
+        HeadlessHost.Click(row);
+        Assert.True(WindowManager.Opened(leadsTo));
+        Assert.Empty(world.Complaints);
+    }
+
+    [Fact]
+    public void A_bought_mode_opens_before_the_players_eyes_and_leads_on()
+    {
+        using var world = LobbyWorld.Start();
+        LobbyUtils.OpenGameMode(GameName.COLOR_FILL, GameMode.DEF);
+        var row = Row(GameMode.HARD);
+        HeadlessHost.Click(row);
+        LobbyWorld.Confirm();
+
+        Assert.Equal("Unlock", row.ctrlLockState.SelectedPage);
+        Assert.Equal(900, CharModel.inst.gold);
+        HeadlessHost.Run(1);
+        Assert.True(WindowManager.Opened(WindowId.LB_GAME_STAGE));
+        Assert.False(WindowManager.Opened(WindowId.LB_GAME_MODE));
+        Assert.Equal(40, LobbyModel.inst.GetUnlockCount(GameName.COLOR_FILL, GameMode.HARD));
+    }
+
+    [Theory]
+    [InlineData(0.5f, false)]
+    [InlineData(1.1f, true)]
+    public void What_was_bought_elsewhere_opens_a_second_after_the_list(float seconds, bool isOpen)
+    {
+        using var world = LobbyWorld.Start(("unlockCOLOR_FILL_HARD", 40));
+        (LobbyModel.inst.waitingToPlayUnlockGame, LobbyModel.inst.waitingToPlayUnlockMode) = (GameName.COLOR_FILL, GameMode.HARD);
+        LobbyUtils.OpenGameMode(GameName.COLOR_FILL, GameMode.DEF);
+        var row = (UIGameModeRender)((UIGameModeFrame)WindowManager.Get(WindowId.LB_GAME_MODE)!.ContentPane!).lstGameMode.GetChildAt((int)GameMode.HARD);
+        Assert.Equal("Lock", row.ctrlLockState.SelectedPage);
+
+        HeadlessHost.Run(seconds);
+        Assert.Equal(isOpen ? "Unlock" : "Lock", row.ctrlLockState.SelectedPage);
+        WindowManager.Close(WindowId.LB_GAME_MODE);
+        HeadlessHost.Run(2);
+        Assert.Equal(isOpen ? GameName.DEF : GameName.COLOR_FILL, LobbyModel.inst.waitingToPlayUnlockGame);
+    }
+
+    static UIGameModeRender Row(GameMode mode) =>
+        (UIGameModeRender)LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE).lstGameMode.GetChildAt((int)mode);
+}

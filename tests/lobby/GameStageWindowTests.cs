@@ -1,0 +1,81 @@
+using Parlour.UI.Lobby;
+
+namespace Parlour.Tests.Lobby;
+
+public class GameStageWindowTests
+{
+    const GameName Open = GameName.COLOR_FILL, Locked = GameName.ESCAPE;
+
+    /// <summary>Letters stand for passed, next and locked cells, and for a locked tenth one.</summary>
+    [Theory]
+    [InlineData(Open, GameMode.EASY, 0, "n........b.........b.........b.........b", false)]
+    [InlineData(Open, GameMode.EASY, 12, "ppppppppppppn......b.........b.........b", false)]
+    [InlineData(Open, GameMode.EASY, 40, "pppppppppppppppppppppppppppppppppppppppp", false)]
+    [InlineData(Open, GameMode.HARD, 0, "n", true)]
+    [InlineData(Open, GameMode.HARD, 3, "pppn", true)]
+    [InlineData(Locked, GameMode.EASY, 2, "ppn..", true)]
+    [InlineData(Locked, GameMode.EASY, 5, "ppppp", true)]
+    public void Cells_show_what_can_be_played(GameName game, GameMode mode, int passed, string cells, bool isSelling)
+    {
+        using var world = Start(game, mode, passed);
+        var page = Page(mode);
+
+        Assert.Equal(cells, string.Concat(Cells(page).Select(cell => ".npb"[cell.ctrlState.SelectedIndex])));
+        Assert.All(Cells(page), cell => Assert.Equal(cell.ctrlState.SelectedPage is "FIRST" or "PASS", cell.Touchable));
+        Assert.All(Cells(page), cell => Assert.True(cell.Visible));
+        Assert.Equal(isSelling, page.ctrlShowUnlock.SelectedIndex == 1);
+        Assert.Empty(world.Complaints);
+    }
+
+    [Fact]
+    public void A_stage_that_was_passed_out_of_turn_can_be_played_again()
+    {
+        using var world = Start(Open, GameMode.EASY, 1);
+        StageModel.inst.UpdateRecord(Open, 1, 9, 30);
+        var cell = Cells(Page(GameMode.EASY))[8];
+        Assert.Equal(("PASS", true), (cell.ctrlState.SelectedPage, cell.Touchable));
+    }
+
+    [Theory]
+    [InlineData(7)]
+    [InlineData(33)]
+    [InlineData(59)]
+    public void The_next_stage_is_in_view(int passed)
+    {
+        using var world = Start(GameName.SUDOKU, GameMode.EASY, passed);
+        var page = Page(GameMode.EASY);
+        var cell = Cells(page)[passed];
+        Assert.InRange(cell.Y - page.lstStage.ScrollPane!.PosY, 0, page.lstStage.Height - cell.Height);
+    }
+
+    [Fact]
+    public void Buying_the_mode_brings_all_its_cells()
+    {
+        using var world = Start(Open, GameMode.HARD, 3);
+        var page = Page(GameMode.HARD);
+        HeadlessHost.Click(page.btnUnlock);
+        LobbyWorld.Confirm();
+        HeadlessHost.Run(1);
+
+        Assert.Equal(40, Cells(page).Count);
+        Assert.Equal(0, page.ctrlShowUnlock.SelectedIndex);
+        Assert.Equal(900, CharModel.inst.gold);
+    }
+
+    static TestGame Start(GameName game, GameMode mode, int passed)
+    {
+        var world = LobbyWorld.Start(($"Pass{game}_{mode}", passed));
+        for (var stage = 1; stage <= passed; stage++)
+            StageModel.inst.UpdateRecord(game, (int)mode + 1, stage, 30);
+        GameSltInfo.name = game;
+        return world;
+    }
+
+    static UIStageListRender Page(GameMode mode)
+    {
+        LobbyUtils.OpenGameStage(mode, GameName.DEF);
+        return (UIStageListRender)LobbyWorld.Pane<UIGameStageFrame>(WindowId.LB_GAME_STAGE).holderStages.lstStage.GetChildAt(0);
+    }
+
+    static List<UIStageRender> Cells(UIStageListRender page) => [.. page.lstStage.Children.Cast<UIStageRender>()];
+}

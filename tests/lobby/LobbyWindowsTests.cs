@@ -1,0 +1,41 @@
+namespace Parlour.Tests.Lobby;
+
+public class LobbyWindowsTests
+{
+    static readonly (WindowId Id, object?[] Values)[] All =
+    [
+        (WindowId.LB_GAME_MODE, [GameMode.DEF]), (WindowId.LB_GAME_STAGE, []), (WindowId.GAME_UNLOCK, [GameName.ESCAPE, null, null]),
+        (WindowId.LB_GAME_MODE_UNLOCK, [GameName.FLOW, GameMode.HARD, null, null]), (WindowId.LB_GAME_MODE_ALL_PASS, []),
+        (WindowId.GAME_OPEN, [GameName.MOONIE]), (WindowId.LB_CONTINUE_GAME, []), (WindowId.LB_EXTEND_GAME_ACTIVE, [GameName.FLOW_EXTEND, true]),
+        (WindowId.LB_LOADING_SCENE, []),
+    ];
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Windows_that_come_and_go_in_any_order_leave_nothing_behind(int seed)
+    {
+        using var world = LobbyWorld.Start();
+        GameSltInfo.name = GameName.FLOW;
+        var random = new Random(seed);
+        for (var step = 0; step < 40; step++)
+        {
+            var (id, values) = All[random.Next(All.Length)];
+            if (WindowManager.Opened(id))
+                WindowManager.Close(id);
+            else
+                WindowManager.Open(id, null, values);
+            HeadlessHost.Run(random.NextSingle() * 0.4f);
+        }
+        WindowManager.CloseAllWindow();
+        HeadlessHost.Run(2);
+
+        Assert.Empty(App.Root.Windows);
+        Assert.Equal(0, App.Tweens.Count);
+        foreach (var message in Enum.GetValues<MsgType>())
+            Message.Send(message);
+        CharModel.inst.gameTheme = GameTheme.NIGHT;
+        Assert.Empty(world.Complaints);
+    }
+}
