@@ -19,7 +19,8 @@ public sealed class PurchaseWindow : WindowExtend
         base.OnInit();
         if (!App.Store.Has(PrefsDef.FIRST_OPEN_SHOP))
             App.Store.Set(PrefsDef.FIRST_OPEN_SHOP, 1);
-        ContentPane!.Touchable = false;
+        // The panel covers all of it.
+        ContentPane!.Visible = false;
         Message.AddListener(MsgType.BACK_MENU_CLICK, OnBack);
         MyMainAll.Instance.ShowShopIAP(true);
     }

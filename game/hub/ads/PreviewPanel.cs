@@ -3,12 +3,11 @@ namespace Parlour.UI.Hub;
 /// <summary>Shows a game that plays itself, over everything and while all else waits.</summary>
 public partial class UIPreviewPanel : IDrawable
 {
-    const int Levels = 4;
     static readonly int[] Scale = [0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24, 26];
 
     readonly SoundSource notes = new();
     List<Film> films = [];
-    Action? onEnd;
+    Action onEnd = () => { };
     float time;
     int sung;
 
@@ -17,10 +16,9 @@ public partial class UIPreviewPanel : IDrawable
     Film? Now => films.ElementAtOrDefault((int)(time / Film.Length));
 
     /// <summary>Shows a few levels of a game, and then says that it was watched to its end.</summary>
-    public void Play(GameName game, Action ended)
+    public void Play(GameName game, List<Film> levels, Action ended)
     {
-        onEnd = ended;
-        films = Films.Make(game, Levels);
+        (films, onEnd) = (levels, ended);
         lblName.Text = LobbyUtils.GetGameName(game);
         board.Content = this;
     }
@@ -31,7 +29,7 @@ public partial class UIPreviewPanel : IDrawable
         progress.Value = 100 * time / (films.Count * Film.Length);
         if (Now is not { } film)
         {
-            onEnd?.Invoke();
+            onEnd();
             return;
         }
         Sing(film.LinesAt(time % Film.Length));

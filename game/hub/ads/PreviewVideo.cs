@@ -9,6 +9,7 @@ namespace Parlour;
 public sealed class PreviewVideo : RewardBasedVideo
 {
     const float Pause = 60;
+    const int Levels = 4;
 
     Overlay<UIPreviewPanel>? panel;
     IDisposable? hold;
@@ -24,9 +25,15 @@ public sealed class PreviewVideo : RewardBasedVideo
     {
         isAsked = false;
         nextAt = App.Time.RealNow + Pause;
+        var game = Choose();
+        if (Films.Make(game, Levels) is not { Count: > 0 } films)
+        {
+            HasClosed();
+            return;
+        }
         panel = new(UIPreviewPanel.CreateInstance, HubLayers.Ads, Close);
         panel.Pane.btnClose.Click.Add(Close);
-        panel.Pane.Play(Choose(), () =>
+        panel.Pane.Play(game, films, () =>
         {
             HasRewarded();
             Close();

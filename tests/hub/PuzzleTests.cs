@@ -1,0 +1,48 @@
+namespace Parlour.Tests.Hub;
+
+public class PuzzleTests
+{
+    [Fact]
+    public void A_new_player_is_in_a_puzzle_after_two_presses()
+    {
+        using var game = new TestGame(begin: true);
+        HeadlessHost.Run(3);
+        HeadlessHost.Click(App.Root.Windows.OfType<PrivacyPanel>().Single().ContentPane!.GetChild("btnClose")!);
+        HeadlessHost.Run(0.3f);
+        HeadlessHost.Click("HubMenu.FLOW");
+        HeadlessHost.Run(0.3f);
+        Assert.True(WindowManager.Opened(WindowId.FLOW_RECT));
+        Assert.Equal((GameName.FLOW, GameMode.EASY, 1), (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num));
+        Assert.Null(App.Root.GetChild("HubMenu"));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_puzzle_whose_first_stage_is_passed_opens_its_modes()
+    {
+        using var game = new TestGame(store => store.Set("COUT_TIMETOPLAYZZZ", 3), begin: true);
+        HeadlessHost.Run(3);
+        StageModel.inst.UpdateRecord(GameName.FLOW, 1, 1, 0);
+        HeadlessHost.Click("HubMenu.FLOW");
+        HeadlessHost.Run(0.3f);
+        Assert.True(WindowManager.Opened(WindowId.LB_GAME_MODE));
+        Assert.False(WindowManager.Opened(WindowId.LOBBY));
+        Assert.Null(App.Root.GetChild("HubMenu"));
+    }
+
+    [Fact]
+    public void The_shop_changes_the_theme_and_leads_back()
+    {
+        using var game = Hub.Start();
+        HeadlessHost.Click("HubMenu.btnAddCoins");
+        HeadlessHost.Run(0.3f);
+        HeadlessHost.Click("ShopPanel.themeNight.btnUse");
+        Assert.Equal((GameTheme.NIGHT, "NIGHT"), (CharModel.inst.gameTheme, App.Stage.Palette.Name));
+        Assert.Equal("used", ((UI.Hub.UIShopPanel)App.Root.GetChild("ShopPanel")!).themeNight.state.SelectedPage);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.3f);
+        Assert.Null(App.Root.GetChild("ShopPanel"));
+        Assert.NotNull(App.Root.GetChild("HubMenu"));
+        Assert.Empty(game.Complaints);
+    }
+}
