@@ -12,6 +12,7 @@ static class LobbyWorld
                 store.Set(key, value);
         });
         UITool.LoadUIPackage("Common", () => { });
+        UITool.LoadUIPackage("Lobby", () => { });
         App.Scenes.Add(SceneDef.LOBBY, () => new Empty());
         App.Scenes.Load(SceneDef.LOBBY);
         LobbyModel.inst.Init4Dev();

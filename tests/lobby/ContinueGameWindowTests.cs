@@ -1,0 +1,19 @@
+namespace Parlour.Tests.Lobby;
+
+public class ContinueGameWindowTests
+{
+    [Fact]
+    public void Yes_leads_back_into_the_stage_that_was_left()
+    {
+        using var world = LobbyWorld.Start(
+            (PrefsDef.LAST_PLAY_GAME, (int)GameName.BLOCK), (PrefsDef.LAST_PLAY_MODE, (int)GameMode.NORMAL), (PrefsDef.LAST_PLAY_STAGE, 7));
+        FakePuzzle.Add();
+        WindowManager.Open(WindowId.LB_CONTINUE_GAME);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click("ContinuePanel.btnOK");
+
+        Assert.True(WindowManager.Opened(FakePuzzle.Window));
+        Assert.False(WindowManager.Opened(WindowId.LB_CONTINUE_GAME));
+        Assert.Equal((GameName.BLOCK, GameMode.NORMAL, 7), (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num));
+    }
+}

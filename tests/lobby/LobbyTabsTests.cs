@@ -1,0 +1,33 @@
+using Parlour.UI.Lobby;
+
+namespace Parlour.Tests.Lobby;
+
+public class LobbyTabsTests
+{
+    [Fact]
+    public void Tabs_change_between_the_screens_over_the_lobby()
+    {
+        using var world = LobbyWorld.Start();
+        foreach (var screen in new[] { WindowId.BRAIN, WindowId.MISSION })
+            if (!WindowManager.IsRegistered(screen))
+                WindowManager.Add(screen, "Lobby", typeof(WindowExtend), () => new Component());
+        LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.DEF);
+        var tabs = LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE).frmLobbyState;
+        Assert.Equal("on", tabs.btnMain.ctrlSelect.SelectedPage);
+
+        tabs.btnBrain.FireClick();
+        Assert.True(WindowManager.Opened(WindowId.BRAIN));
+        tabs.btnMission.FireClick();
+        Assert.True(WindowManager.Opened(WindowId.MISSION));
+        Assert.False(WindowManager.Opened(WindowId.BRAIN));
+
+        // The bar of the screen itself: its own tab does nothing, the main tab leads back to what lies below.
+        tabs.ctrlLobbyState.SelectedPage = "mission";
+        tabs.btnMission.FireClick();
+        Assert.True(WindowManager.Opened(WindowId.MISSION));
+        tabs.btnMain.FireClick();
+        Assert.False(WindowManager.Opened(WindowId.MISSION));
+        Assert.True(WindowManager.Opened(WindowId.LB_GAME_MODE));
+        Assert.Empty(world.Complaints);
+    }
+}
