@@ -138,7 +138,7 @@ public sealed class CharModel : ModelBase
 
     public void InitGoldFromRemote(int gold)
     {
-        this.gold = gold;
+        this.gold = Math.Max(0, gold);
         GoldChangeHandle(false);
     }
 

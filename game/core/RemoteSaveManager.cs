@@ -4,7 +4,7 @@ namespace Parlour;
 /// Gathers what has changed in the player's progress, under the paths that it would have in a save in the cloud. There is no
 /// cloud: a batch is dropped a moment after its first change.
 /// </summary>
-public sealed class RemoteSaveManager
+public sealed partial class RemoteSaveManager
 {
     public const string PATH_GOLD = "/gold", DIC_GOLD = "gold", DIC_TIPS_CNT = "tipsCnt", DIC_AD_TO_TIPS_CNT = "adToTipsCnt",
         DIC_LAST_AD_TO_TIPS_TIME = "lastAdToTipsTime", LAST_REWARD_DAY = "lastRewardDay", REWARD_DAY_COUNT = "RewardDayCount",
@@ -48,9 +48,8 @@ public sealed class RemoteSaveManager
     public void SaveGameModeUnlockCount(GameName gameName, GameMode gameMode, int unlockCount) =>
         Save($"/{UNLOCK_INFO}/{gameName}_{gameMode}", Json.WriteRecord(new LockInfoStruct(gameName, gameMode, unlockCount)));
 
-    public static string GetRecordKey(int level, int stage) => $"{level}_{stage}";
-
-    static string RecordPath(GameName gameName, int level, int stage) => $"/{PrefsDef.Records(gameName)}/{GetRecordKey(level, stage)}";
+    static string RecordPath(GameName gameName, int level, int stage) =>
+        $"/{StageModel.GetGameRecordKey(gameName)}/{StageModel.GetRecordKey(level, stage)}";
 
     void Save(string key, object value)
     {

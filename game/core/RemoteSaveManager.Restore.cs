@@ -1,0 +1,139 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Parlour;
+
+public sealed partial class RemoteSaveManager
+{
+    /// <summary>Puts everything that is here into the batch.</summary>
+    public void UseLocalCoverRemote()
+    {
+        var player = CharModel.inst;
+        SaveGold(player.gold);
+        SaveLastRewardDay(player.lastRewardDay);
+        SaveRewardDayCount(player.rewardDayCount);
+        SaveAllStageRecord();
+        SaveLoginRwd(player.isLoginRwded);
+        SaveLastSpecGoodsBuyTime(player.lastSpecGoodsBuyTime);
+        SaveLastSpecGoodsTriggerTime(player.lastSpecGoodsTriggerTime);
+        SaveLastSpecGoodsTriggerId(player.lastSpecGoodsTriggerType);
+        SaveAllGameModeUnlockCount();
+        SaveFreeUnlockForOldPlayer();
+    }
+
+    public void SaveAllStageRecord()
+    {
+        foreach (var game in Games.All)
+            foreach (var record in StageModel.inst.GetAllRecord(game)!.Values)
+                SaveOneStageRecord(game, record);
+    }
+
+    public void SaveAllGameModeUnlockCount()
+    {
+        foreach (var game in Games.All)
+            foreach (var info in LobbyModel.inst.GetGameBrief(game).arrInfos)
+                SaveGameModeUnlockCount(game, info.mode, LobbyModel.inst.GetUnlockCount(game, info.mode));
+    }
+
+    /// <summary>
+    /// Replaces what is here by a save. All of it is read before anything is touched, so a damaged one changes nothing.
+    /// </summary>
+    public void UseRemoteCoverLocal(JsonNode jsonRoot)
+    {
+        List<Action> steps;
+        try
+        {
+            steps = [.. jsonRoot.AsObject().Select(member => Read(member.Key, member.Value ?? throw new FormatException($"\"{member.Key}\" is empty")))];
+        }
+        catch (Exception failure) when (failure is JsonException or FormatException or InvalidOperationException or OverflowException)
+        {
+            Log.Error("The cloud save can't be read, so nothing is replaced", failure);
+            return;
+        }
+        LobbyModel.inst.ClearAllPassStageNum();
+        StageModel.inst.ClearAllData();
+        foreach (var game in Games.All)
+            App.Store.Delete(StageModel.GetGameRecordKey(game));
+        steps.ForEach(step => step());
+        if (!jsonRoot.AsObject().ContainsKey(FREE_UNLOCK_FOR_OLD_PLAYER))
+            UnlockPlayedModes();
+    }
+
+    /// <summary>Whether a save holds other progress than there is here.</summary>
+    public bool HandleRemoteJsonData(string jsonResult)
+    {
+        var root = Json.Tree(jsonResult).AsObject();
+        var differs = (int?)root[DIC_GOLD] != CharModel.inst.gold
+            || Games.All.Any(game => root[StageModel.GetGameRecordKey(game)] is JsonObject records && records.Count != LobbyModel.inst.FetchPassCount(game));
+        if (differs)
+            Log.Info("has different save");
+        return differs;
+    }
+
+    /// <summary>Reads a member of a save and answers what takes it over.</summary>
+    static Action Read(string key, JsonNode value)
+    {
+        var player = CharModel.inst;
+        switch (key)
+        {
+            case DIC_GOLD:
+                var gold = (int)value;
+                return () => player.InitGoldFromRemote(gold);
+            case LAST_REWARD_DAY:
+                var day = (int)value;
+                return () => player.UpdateLastRewardTime(day, false);
+            case REWARD_DAY_COUNT:
+                var days = (int)value;
+                return () => player.UpdateRewardDayCount(days, false);
+            case ONLINE_REWARD_TIME:
+                var online = (uint)(long)value;
+                return () => player.UpdateOnlineRewardTime(online, false);
+            case LOGIN_RWD:
+                var isRewarded = (int)value >= 1;
+                return () => player.SaveLoginRwded(isRewarded, false);
+            case LAST_SPEC_GOODS_BUY_TIME:
+                var bought = (uint)(long)value;
+                return () => player.UpdateLastSpecGoodsBuyTime(bought, false);
+            case LAST_SPEC_GOODS_TRIGGER_TIME:
+                var offered = (uint)(long)value;
+                return () => player.UpdateLastSpecGoodsTriggerTime(offered, false);
+            case LAST_SPEC_GOODS_TRIGGER_ID:
+                var offer = (string)value!;
+                return () => player.UpdateLastSpecGoodsTriggerId(offer, false);
+            case UNLOCK_INFO:
+                var modes = Records<LockInfoStruct>(value);
+                return () => modes.ForEach(mode => LobbyModel.inst.SaveUnlockCount(mode.gameName, mode.gameMode, mode.unlockCount, false));
+            case FREE_UNLOCK_FOR_OLD_PLAYER or DIC_TIPS_CNT:
+                return () => { };
+        }
+        if (Games.All.FirstOrDefault(game => StageModel.GetGameRecordKey(game) == key) is var name and not 0)
+        {
+            var records = Records<StageRecord>(value);
+            return records.TrueForAll(record => record is { lv: > 0, stg: > 0 }) ? () => Restore(name, records)
+                : throw new FormatException($"\"{key}\" has a stage that can't be");
+        }
+        Log.Error("unhandle save key:" + key);
+        return () => { };
+    }
+
+    /// <summary>The records that lie below a member, each as a text.</summary>
+    static List<T> Records<T>(JsonNode value) => [.. value.AsObject().Select(member => Json.ReadRecord<T>((string?)member.Value ?? ""))];
+
+    static void Restore(GameName game, List<StageRecord> records)
+    {
+        foreach (var record in records)
+            StageModel.inst.ForceUpdateRecord(game, record, false);
+        foreach (var (level, count) in records.CountBy(record => record.lv))
+            LobbyModel.inst.SavePassStageNum(game, (GameMode)(level - 1), count, true);
+    }
+
+    /// <summary>A save from before modes could be locked opens all those that were played.</summary>
+    void UnlockPlayedModes()
+    {
+        foreach (var game in Games.All)
+            foreach (var info in LobbyModel.inst.GetGameBrief(game).arrInfos)
+                if (LobbyModel.inst.GetPassStageNum(game, info.mode) > 0)
+                    LobbyModel.inst.SaveUnlockCount(game, info.mode, info.stageNum, true);
+        SaveFreeUnlockForOldPlayer();
+    }
+}
