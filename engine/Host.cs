@@ -24,6 +24,13 @@ public abstract class Host : IDisposable
     /// <summary>Text input is switched on only while a field wants it, or an on-screen keyboard would stay open.</summary>
     public abstract void WantText(bool wanted);
 
+    /// <summary>The size of the display in pixels.</summary>
+    public virtual SKSizeI Resolution => new((int)Root.DesignWidth, (int)Root.DesignHeight);
+
+    /// <summary>Pixels an inch, as far as the system knows.</summary>
+    public virtual float Dpi => 96;
+    public virtual bool IsFullScreen { get; set; }
+
     /// <summary>Asks the loop to end after this step.</summary>
     public abstract void Quit();
 

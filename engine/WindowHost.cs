@@ -60,6 +60,23 @@ public sealed unsafe class WindowHost : Host
             SDL_StopTextInput(window);
     }
 
+    public override SKSizeI Resolution
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+            return mode == null ? base.Resolution : new((int)(mode->w * mode->pixel_density), (int)(mode->h * mode->pixel_density));
+        }
+    }
+
+    public override float Dpi => base.Dpi * SDL_GetWindowDisplayScale(window);
+
+    public override bool IsFullScreen
+    {
+        get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set => SDL_SetWindowFullscreen(window, value);
+    }
+
     public override void Quit() => hasQuit = true;
 
     public override void SetIcon(SKBitmap picture)
@@ -239,7 +256,7 @@ public sealed unsafe class WindowHost : Host
     void KeepPlace()
     {
         int x, y, width, height;
-        if (SDL_GetWindowPosition(window, &x, &y) && SDL_GetWindowSize(window, &width, &height) && !isHidden)
+        if (SDL_GetWindowPosition(window, &x, &y) && SDL_GetWindowSize(window, &width, &height) && !isHidden && !IsFullScreen)
             App.Store.Set(PlaceKey, $"{x} {y} {width} {height}");
     }
 

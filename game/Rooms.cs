@@ -1,4 +1,5 @@
 using Parlour.UI.Common;
+using Parlour.UI.Debug;
 using Parlour.UI.Flow;
 using Parlour.UI.FillOneLine;
 using Parlour.UI.G2048;
@@ -46,6 +47,7 @@ public static class Rooms
             new(WindowId.FLOW_RECT, typeof(FlowRectWindow), UIFlowFrame.CreateInstance),
             new(WindowId.FLOW_HEXES, typeof(FlowHexesWindow), UIFlowFrame.CreateInstance)),
         new("G2048", G2048Binder.BindAll),
+        new("Debug", DebugBinder.BindAll),
     ];
 
     /// <summary>The puzzles with the objects that enter them.</summary>

@@ -10,6 +10,7 @@ public static class Start
 
           --data DIR   keeps all progress in this folder
           --verbose    writes more to the log
+          --debug      shows the developer's console
         """;
 
     sealed class PreloadScene : Scene
@@ -45,11 +46,13 @@ public static class Start
     public static int Run(string[] args)
     {
         var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Parlour");
+        var withConsole = false;
         for (var i = 0; i < args.Length; i++)
             switch (args[i])
             {
                 case "--data" when i + 1 < args.Length: folder = args[++i]; break;
                 case "--verbose": Log.Verbose = true; break;
+                case "--debug": withConsole = true; break;
                 default:
                     Console.WriteLine(Usage);
                     return args[i] is "--help" or "-h" ? 0 : 2;
@@ -63,6 +66,8 @@ public static class Start
             using var host = new WindowHost("Parlour");
             using var app = new App(host, store);
             Begin();
+            if (withConsole)
+                App.Scenes.Add(new Debugger());
             host.Run(app);
             return 0;
         }

@@ -26,6 +26,13 @@ public static partial class Pictures
     /// <summary>The first SVG file costs a tenth of a second, so the start loads one beside everything else.</summary>
     public static void WarmUp() => Task.Run(() => new SKSvg().FromSvg("<svg xmlns='http://www.w3.org/2000/svg'><path d='M0 0H1' stroke='#000'/></svg>")?.Dispose());
 
+    /// <summary>Lets go of everything that was read and drawn; it is read again when it is needed.</summary>
+    public static void Forget()
+    {
+        Images.Clear();
+        Loaded.Clear();
+    }
+
     /// <summary>
     /// Draws a picture into a rectangle. Vectors are kept as an image of the size at which they stand on screen, which
     /// draws many times as fast.

@@ -2,6 +2,8 @@ using SkiaSharp;
 
 namespace Parlour.Engine;
 
+public enum Quality { Plain, Full }
+
 /// <summary>
 /// The stage between the player and the tree of elements: finds what a finger presses, who hears a key, and what of the
 /// picture has to be drawn again.
@@ -43,6 +45,17 @@ public sealed partial class Stage : IDisposable
         }
     }
 
+    /// <summary>How much work the picture may make. The lower quality leaves out the soft shadows, which are the dearest part.</summary>
+    public Quality Quality
+    {
+        get;
+        set
+        {
+            field = value;
+            Forget();
+        }
+    } = Quality.Full;
+
     public Markup Markup { get; set; } = new();
     public ExternalLoader ExternalLoader { get; set; } = new();
     /// <summary>Translates the texts inside packages; null leaves them as they are.</summary>
@@ -58,6 +71,14 @@ public sealed partial class Stage : IDisposable
 
     /// <summary>The pointer is on something that takes touches.</summary>
     public bool IsPointerOnElement => Root.Hit(App.Input.Pointer) != null;
+
+    /// <summary>Lets go of all kept pictures; what is still seen is drawn again.</summary>
+    public void Forget()
+    {
+        App.One<SurfaceCache>().Clear();
+        Pictures.Forget();
+        RedrawAll();
+    }
 
     public void PlaySound(Clip? clip, float volume = 1)
     {

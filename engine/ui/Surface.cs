@@ -121,6 +121,8 @@ static class Surfaces
 
     public static void Shadow(Painter painter, SKRoundRect shape, float down, float blur, float strength)
     {
+        if (App.Stage.Quality == Quality.Plain)
+            return;
         var paint = painter.Fill(painter.Palette["shadow"].WithAlpha((byte)(255 * strength)));
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2);
         paint.MaskFilter = soft;
@@ -129,6 +131,8 @@ static class Surfaces
 
     static void InnerShadow(Painter painter, SKRoundRect shape, float down, float blur, float strength)
     {
+        if (App.Stage.Quality == Quality.Plain)
+            return;
         var canvas = painter.Canvas;
         canvas.Save();
         canvas.ClipRoundRect(shape, antialias: true);

@@ -55,7 +55,7 @@ sealed class SurfaceCache : IDisposable
 
     public void Dispose() => Clear();
 
-    void Clear()
+    public void Clear()
     {
         foreach (var image in images.Values)
             image?.Dispose();

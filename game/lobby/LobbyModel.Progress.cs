@@ -12,8 +12,11 @@ public static class GameUnlockDefine
 
 public sealed partial class LobbyModel
 {
-    /// <summary>How many stages of a mode have been passed.</summary>
-    public int GetPassStageNum(GameName game, GameMode mode) => App.Store.Int(PassKey(game, mode));
+    /// <summary>
+    /// How many stages of a mode have been passed. Records are rebuilt from this number, so a damaged one must not ask for
+    /// millions of them.
+    /// </summary>
+    public int GetPassStageNum(GameName game, GameMode mode) => Math.Clamp(App.Store.Int(PassKey(game, mode)), 0, 999);
 
     /// <summary>Counts don't go down unless they are forced to.</summary>
     public void SavePassStageNum(GameName game, GameMode mode, int passStage, bool forceSave)

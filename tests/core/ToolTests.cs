@@ -1,0 +1,108 @@
+namespace Parlour.Tests;
+
+public class ToolTests
+{
+    [Theory]
+    [InlineData(0, "0")]
+    [InlineData(9999, "9,999")]
+    [InlineData(10_000, "10.0K")]
+    [InlineData(12_345, "12.3K")]
+    [InlineData(1_234_567, "1,234.5K")]
+    [InlineData(10_000_000, "10.0M")]
+    [InlineData(15_990_000, "15.9M")]
+    [InlineData(int.MaxValue, "2,147.4M")]
+    public void Numbers_become_short(int number, string text)
+    {
+        System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.GetCultureInfo("en-US");
+        Assert.Equal(text, NumberTool.FormatShortNumber(number));
+    }
+
+    [Theory]
+    [InlineData(1994, "MCMXCIV")]
+    [InlineData(4, "IV")]
+    [InlineData(0, "")]
+    public void Numbers_become_Roman(int number, string text) => Assert.Equal(text, TextTool.IntToRoman(number));
+
+    [Theory]
+    [InlineData("aaaa", "aa", "a", "a")]
+    [InlineData("a-b-c", "-", "--", "a--b--c")]
+    [InlineData("abc", "", "x", "abc")]
+    public void Replacing_ends(string text, string pattern, string by, string result) => Assert.Equal(result, TextTool.ReplaceAll(text, pattern, by));
+
+    [Theory]
+    [InlineData(4, 6, 12)]
+    [InlineData(5, 7, 35)]
+    [InlineData(6, 3, 6)]
+    [InlineData(1, 9, 9)]
+    public void Multiples_meet(int a, int b, int multiple) => Assert.Equal(multiple, MathTool.CalculateLCM(a, b));
+
+    [Fact]
+    public void A_pool_gives_back_what_came_last_as_good_as_new()
+    {
+        var made = 0;
+        var pool = new ObjPool<List<int>>(() => [++made], list => list.Clear());
+        var (a, b) = (pool.Get(), pool.Get());
+        pool.Store(a);
+        pool.Store(b);
+        Assert.Same(b, pool.Get());
+        Assert.Empty(b);
+        Assert.Single(pool.GetAll());
+        pool.Clear();
+        Assert.Equal([3], pool.Get());
+    }
+
+    [Theory]
+    [InlineData(0, 100, 4, "0 25 50 75 100")]
+    [InlineData(100, 0, 3, "100 66 33 0")]
+    public void A_number_counts_in_equal_steps(int start, int end, int steps, string shown)
+    {
+        using var game = new TestGame();
+        var field = new TextField();
+        using var tool = new TextNumTweenTool();
+        tool.SetNumberTween(field, start, end, 1, steps);
+        var texts = new List<string> { field.Text };
+        for (var i = 0; i < 90; i++)
+        {
+            HeadlessHost.Run(Time.Step);
+            if (field.Text != texts[^1])
+                texts.Add(field.Text);
+        }
+        Assert.Equal(shown, string.Join(' ', texts));
+    }
+
+    [Fact]
+    public void A_stopwatch_leaves_out_its_pauses()
+    {
+        using var game = new TestGame();
+        var watches = ActiveTimeCounter.inst;
+        var id = watches.CreateTimeCounter();
+        HeadlessHost.Run(1);
+        watches.TimeStart(id);
+        HeadlessHost.Run(5);
+        watches.TimePause(id);
+        HeadlessHost.Run(2);
+        watches.TimePause(id);
+        Assert.Equal(5, watches.GetTime(id), 0.01);
+        watches.TimeContinue(id);
+        watches.TimeContinue(id);
+        HeadlessHost.Run(5);
+        Assert.Equal(10, watches.GetTime(id), 0.01);
+        watches.RemoveTimeCounter(id);
+        Assert.Equal(0, watches.GetTime(id));
+    }
+
+    [Fact]
+    public void Touches_are_told_from_the_lower_left()
+    {
+        using var game = new TestGame();
+        var told = new List<string>();
+        InputManager.inst.onTouchBegin += at => told.Add($"begin {at.X} {at.Y}");
+        InputManager.inst.onTouchMove += at => told.Add($"move {at.X} {at.Y}");
+        InputManager.inst.onTouchEnd += at => told.Add($"end {at.X} {at.Y}");
+        App.Input.PostPress(new(10, 36));
+        HeadlessHost.Run(Time.Step * 2);
+        App.Input.PostRelease(new(20, 36));
+        HeadlessHost.Run(Time.Step * 2);
+        Assert.Equal(["begin 10 1100", "move 10 1100", "end 20 1100"], told);
+    }
+}
