@@ -13,10 +13,11 @@ public static class GameUnlockDefine
 public sealed partial class LobbyModel
 {
     /// <summary>
-    /// How many stages of a mode have been passed. Records are rebuilt from this number, so a damaged one must not ask for
-    /// millions of them.
+    /// How many stages of a mode have been passed: never more than it has. Records are rebuilt from this number, so a damaged
+    /// one must not ask for millions of them.
     /// </summary>
-    public int GetPassStageNum(GameName game, GameMode mode) => Math.Clamp(App.Store.Int(PassKey(game, mode)), 0, 999);
+    public int GetPassStageNum(GameName game, GameMode mode) =>
+        Math.Clamp(App.Store.Int(PassKey(game, mode)), 0, LobbyUtils.FetchLevelBrief(game, mode)?.stageNum ?? 999);
 
     /// <summary>Counts don't go down unless they are forced to.</summary>
     public void SavePassStageNum(GameName game, GameMode mode, int passStage, bool forceSave)
