@@ -135,15 +135,14 @@ public sealed class Tween
 public sealed class Sequence
 {
     readonly List<(float Start, Tween Tween)> parts = [];
-    readonly List<(float At, Action Call)> calls = [];
     readonly Tween clock;
     float length, lastStart, time;
-    int loops = 1, nextCall;
+    int loops = 1;
     bool unscaled;
     Action? onComplete;
 
     // The clock has no end of its own, since parts are added after this.
-    internal Sequence() => clock = Tween.Run(_ => Step(), 1).Loop(-1).Unscaled();
+    internal Sequence() => clock = Tween.Run(_ => Step(unscaled ? App.Time.RealDelta : App.Time.Delta), 1).Loop(-1).Unscaled();
 
     public bool IsRunning => clock.IsRunning;
     public bool IsPaused { get => clock.IsPaused; set => clock.IsPaused = value; }
@@ -152,14 +151,17 @@ public sealed class Sequence
     public Sequence Append(Tween tween) => With(() =>
     {
         lastStart = length;
-        Insert(tween);
+        Insert(length, tween);
     });
 
     /// <summary>Adds a tween that starts together with the last one.</summary>
-    public Sequence Join(Tween tween) => With(() => Insert(tween));
+    public Sequence Join(Tween tween) => With(() => Insert(lastStart, tween));
 
     public Sequence Pause(float seconds) => With(() => lastStart = length += seconds);
-    public Sequence Call(Action action) => With(() => calls.Add((length, action)));
+
+    /// <summary>Calls back between what stands before and after it, however long a frame takes.</summary>
+    public Sequence Call(Action action) => With(() => Insert(length, Tween.Run(_ => { }, 0).OnComplete(() => App.Guard(action))));
+
     /// <summary>Repeats the whole; -1 without end.</summary>
     public Sequence Loop(int times) => With(() => loops = times);
     public Sequence Unscaled() => With(() => unscaled = true);
@@ -177,29 +179,35 @@ public sealed class Sequence
         parts.ForEach(p => p.Tween.Kill());
     }
 
-    void Insert(Tween tween)
+    /// <summary>Does at once all that is left of this run, in its order.</summary>
+    public void Complete()
+    {
+        if (!IsRunning)
+            return;
+        loops = 1;
+        Step(length - time);
+    }
+
+    void Insert(float start, Tween tween)
     {
         tween.IsPaused = true;
         tween.Owner ??= clock.Owner;
-        parts.Add((lastStart, tween));
-        length = Math.Max(length, lastStart + tween.Length);
+        parts.Add((start, tween));
+        length = Math.Max(length, start + tween.Length);
     }
 
-    void Step()
+    void Step(float seconds)
     {
         var before = time;
-        time += unscaled ? App.Time.RealDelta : App.Time.Delta;
+        time += seconds;
         foreach (var (start, tween) in parts)
             if (tween.IsRunning && time > start - Tween.Grace)
                 tween.Advance(time - Math.Max(before, start));
-        while (nextCall < calls.Count && calls[nextCall].At < time + Tween.Grace)
-            App.Guard(calls[nextCall++].Call);
         if (time < length - Tween.Grace || !IsRunning)
             return;
         if (--loops != 0)
         {
             time -= length;
-            nextCall = 0;
             parts.ForEach(p => p.Tween.Rewind());
             return;
         }

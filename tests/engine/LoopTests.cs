@@ -135,4 +135,23 @@ public class LoopTests
         HeadlessHost.Run(0.1f);
         Assert.Equal(0, App.Tweens.Count);
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_sequence_keeps_its_order_also_when_all_of_it_falls_into_one_frame(bool isCutShort)
+    {
+        using var app = Toolkit.Start();
+        var (value, seen) = (0f, new List<float>());
+        var sequence = Tween.Sequence().Append(Tween.To(() => value, v => value = v, 10, 0.001f)).Call(() =>
+        {
+            seen.Add(value);
+            value = 2;
+        }).Append(Tween.Run(_ => seen.Add(value), 0.001f));
+        if (isCutShort)
+            sequence.Complete();
+        HeadlessHost.Run(0.1f);
+        Assert.Equal([10, 2], seen);
+        Assert.False(sequence.IsRunning);
+    }
 }
