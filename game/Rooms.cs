@@ -25,6 +25,7 @@ public static class Rooms
         new("Common", CommonBinder.BindAll,
             new(WindowId.ASK, typeof(AskWindow), UIAskWindow.CreateInstance),
             new(WindowId.CONFIRM, typeof(ConfirmWindow), UIConfirmWindow.CreateInstance),
+            new(WindowId.FINISH, typeof(FinishWindow), UIFinishFrame.CreateInstance),
             new(WindowId.PURCHASE, typeof(PurchaseWindow), UIPurchaseWindow.CreateInstance)),
         new("Lobby", LobbyBinder.BindAll,
             new(WindowId.LOBBY, typeof(LobbyWindow), UIGameLobbyFrame.CreateInstance),

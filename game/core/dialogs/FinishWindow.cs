@@ -1,0 +1,84 @@
+using Parlour.UI.Common;
+
+namespace Parlour;
+
+/// <summary>
+/// Follows every solved stage with what it earned, and knows the way on. The hub's panel over it holds the buttons.
+/// </summary>
+public sealed class FinishWindow : WindowExtend
+{
+    /// The card has landed by then, and its thud throws the tiles.
+    const float LandsAfter = 0.2f;
+
+    readonly GameName _gameName;
+    readonly GameMode mode;
+    readonly int _gameStage, _oldLevel, _oldExp;
+
+    /// <param name="gameName">The game of the solved stage.</param>
+    /// <param name="gameSecondRecord">How long it took. It isn't shown.</param>
+    /// <param name="gameLevel">The mode's value plus 1.</param>
+    /// <param name="gameStage">The stage's number within its mode.</param>
+    /// <param name="oldLevel">The player's level before the finish.</param>
+    /// <param name="oldExp">The experience within that level.</param>
+    public FinishWindow(GameName gameName, int gameSecondRecord, long gameLevel, long gameStage, int oldLevel, int oldExp)
+    {
+        (_gameName, mode, _gameStage, _oldLevel, _oldExp) = (gameName, (GameMode)(gameLevel - 1), (int)gameStage, oldLevel, oldExp);
+        Modal = true;
+        fitType = FitScreen.FullScreen;
+        LobbyModel.inst.SetLastPlayComplete(true);
+    }
+
+    /// <summary>The window that is open now.</summary>
+    public static FinishWindow? _instance => WindowManager.Get(WindowId.FINISH) as FinishWindow;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        Motions = WindowMotion.Dialog;
+        var content = ((UIFinishFrame)ContentPane!).frmContent;
+        content.imgGame.ctrlGame.SelectedIndex = (int)_gameName;
+        content.txtStage.Text = $"{LobbyUtils.GetGameName(_gameName)} · {LobbyUtils.GetModeName(mode, _gameName)} {_gameStage}";
+        content.bottomFade1.Play();
+        content.frmLevel.ShowAddExpEffect(_oldLevel, _oldExp);
+        content.frmTossed.Toss(new(Root.DesignWidth / 2, 480), LandsAfter);
+        content.Touchable = false;
+        Message.Send(MsgType.LB_GAME_INFO_UPDATE);
+        MyMainAll.Instance.ShowFinish(true);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        MyMainAll.Instance.ShowFinish(false);
+    }
+
+    /// <summary>
+    /// Goes on to the next stage or mode, or at the game's end to its stages. Whoever only tries a game is asked after its
+    /// last free stage.
+    /// </summary>
+    public void FinishNext()
+    {
+        var isTrialOver = mode == GameUnlockDefine.GAME_FREE_UNLOCK_MODE && _gameStage >= GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT
+            && _gameStage < LobbyModel.inst.GetLevelInfo(mode, _gameName).stageNum && LobbyModel.inst.GetUnlockState(_gameName) != UnlockState.UNLOCK;
+        if (isTrialOver)
+        {
+            OnGotoLobby();
+            WindowManager.Open(WindowId.GAME_UNLOCK, null, _gameName, () => LobbyUtils.OpenGameMode(_gameName, GameMode.DEF), null);
+            return;
+        }
+        WindowManager.CloseAllWindow();
+        LobbyUtils.JoinNextStage(BackToStage);
+    }
+
+    public static void OnGotoLobby()
+    {
+        WindowManager.CloseAllWindow();
+        LobbyUtils.GoToLobby();
+    }
+
+    public static void BackToStage()
+    {
+        WindowManager.CloseAllWindow();
+        LobbyUtils.OpenGameStage(GameMode.DEF, GameName.DEF);
+    }
+}

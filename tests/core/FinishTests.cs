@@ -1,0 +1,97 @@
+using Parlour.UI.Common;
+
+namespace Parlour.Tests;
+
+public class FinishTests
+{
+    static UIFinishLevelFrame LevelFrame => ((UIFinishFrame)FinishWindow._instance!.ContentPane!).frmContent.frmLevel;
+
+    static void Solve(GameName game, GameMode mode, int stage)
+    {
+        LobbyUtils.JoinGame(stage, mode, game);
+        GamePlayMonitor.CompleteGame();
+        HeadlessHost.Run(1.2f);
+    }
+
+    [Theory]
+    [InlineData(GameName.FLOW, GameMode.EASY, 3, GameMode.EASY, 4)]
+    [InlineData(GameName.FLOW, GameMode.EASY, 40, GameMode.NORMAL, 1)]
+    // A game on trial ends after its fifth stage, but only there.
+    [InlineData(GameName.MOONIE, GameMode.EASY, 4, GameMode.EASY, 5)]
+    [InlineData(GameName.MOONIE, GameMode.NORMAL, 7, GameMode.NORMAL, 8)]
+    public void The_way_on_leads_to_the_next_stage(GameName game, GameMode mode, int stage, GameMode nextMode, int next)
+    {
+        using var run = TestGame.InLobby();
+        FakePuzzle.Add();
+        Solve(game, mode, stage);
+        FinishWindow._instance!.FinishNext();
+
+        Assert.Null(FinishWindow._instance);
+        Assert.Equal((game, nextMode, next), (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num));
+        Assert.True(WindowManager.Opened(FakePuzzle.Window));
+    }
+
+    [Fact]
+    public void Behind_the_last_stage_of_a_game_stand_its_stages()
+    {
+        using var run = TestGame.InLobby();
+        FakePuzzle.Add();
+        Solve(GameName.FLOW, (GameMode)5, 40);
+        FinishWindow._instance!.FinishNext();
+        Assert.True(WindowManager.Opened(WindowId.LB_GAME_STAGE));
+        Assert.False(WindowManager.Opened(FakePuzzle.Window));
+    }
+
+    [Fact]
+    public void A_trial_ends_in_the_lobby()
+    {
+        using var run = TestGame.InLobby();
+        FakePuzzle.Add();
+        Solve(GameName.MOONIE, GameMode.EASY, 5);
+        FinishWindow._instance!.FinishNext();
+        Assert.True(WindowManager.Opened(WindowId.LOBBY));
+        Assert.False(WindowManager.Opened(FakePuzzle.Window));
+    }
+
+    [Fact]
+    public void The_bar_runs_through_a_level_up()
+    {
+        using var run = TestGame.InLobby();
+        FakePuzzle.Add();
+        // Five stages of another game make 50 of the 60 that the first level takes.
+        for (var stage = 1; stage <= 5; stage++)
+            CharModel.inst.AddExp(10);
+        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.FLOW);
+        CharModel.inst.AddExp(5);
+        GamePlayMonitor.CompleteGame();
+        HeadlessHost.Run(1.05f);
+        Assert.Equal(("1", 60.0), (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Max));
+
+        HeadlessHost.Run(0.6f);
+        Assert.Equal(("2", 80.0, 5.0, "+50"), (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Max, LevelFrame.pgbLevel.Value, LevelFrame.txtRewardCoin.Text));
+    }
+
+    [Fact]
+    public void A_bar_that_is_cut_short_still_arrives()
+    {
+        using var run = TestGame.InLobby();
+        FakePuzzle.Add();
+        CharModel.inst.AddExp(55);
+        Solve(GameName.FLOW, GameMode.EASY, 1);
+        var frame = LevelFrame;
+        WindowManager.CloseAllWindow();
+        Assert.Equal(("2", 5.0, "+50"), (frame.txtLevel.Text, frame.pgbLevel.Value, frame.txtRewardCoin.Text));
+    }
+
+    [Fact]
+    public void A_stage_solved_again_earns_nothing()
+    {
+        using var run = TestGame.InLobby();
+        FakePuzzle.Add();
+        Solve(GameName.FLOW, GameMode.EASY, 1);
+        WindowManager.CloseAllWindow();
+        Solve(GameName.FLOW, GameMode.EASY, 1);
+        HeadlessHost.Run(1);
+        Assert.Equal(("1", 10.0, ""), (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Value, LevelFrame.txtRewardCoin.Text));
+    }
+}
