@@ -7,14 +7,11 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
 {
     const float SlideTime = 0.09f, GrowTime = 0.1f;
 
-    readonly GridManager2048 gm = GridManager2048.Types[StaticData2048.inst._gridType];
+    readonly Grid2048 grid = new(GridManager2048.Types[Data._gridType], Random.Shared);
     readonly Dictionary<Cell2048, UICell> cellToMove = [], cellStatic = [];
     IEnumerator<Wait>? steps;
     Routine? move;
     bool gamelost, newBestScore;
-
-    /// <summary>Its board has no screen yet while the start screen opens the game.</summary>
-    public Grid2048? Grid { get; private set; }
 
     public bool isMoving => move is { IsRunning: true };
 
@@ -23,16 +20,29 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
 
     protected override void Created()
     {
-        if (!Data._launch)
-            BuildScene();
+        var gm = grid.Type;
+        View.typeText.Text = UIStartManager.types[Data._gridType];
+        View.gridBG.Content = new BoardPicture(gm, View.gridBG.Width);
+        foreach (var layer in new[] { cellToMove, cellStatic })
+            foreach (var cell in grid.Cells)
+            {
+                layer[cell] = View.grid.AddChild(UICell.CreateInstance());
+                layer[cell].Stand(gm, BoardPicture.Place(gm, cell.X, cell.Y));
+            }
+        Data.no_best_score_anim |= Data._bestScore[Data._gridType] == 0;
+        if (Data._loadSaved && grid.LoadGrid(Data.savedgrid[Data._gridType]))
+            ShowAll();
+        else
+            PrepareGrid();
+        UpdateGame();
     }
 
     /// <summary>One move. While another one runs it is dropped, not queued.</summary>
     public void MoveCells(int direction)
     {
-        if (isMoving || gamelost || Grid?.ManageMoveCells(direction) != true)
+        if (isMoving || gamelost || !grid.ManageMoveCells(direction))
             return;
-        steps = ManageGridAnimation(Grid).GetEnumerator();
+        steps = ManageGridAnimation().GetEnumerator();
         move = Start(Run(steps));
 
         static IEnumerable<Wait> Run(IEnumerator<Wait> steps)
@@ -44,17 +54,11 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
 
     public void NewGame()
     {
-        if (isMoving || Grid == null)
+        if (isMoving)
             return;
         (gamelost, newBestScore) = (false, false);
-        PrepareGrid(Grid);
-        UpdateGame(Grid);
-    }
-
-    public void ApplyNewTheme()
-    {
-        foreach (var cell in cellToMove.Values)
-            cell.Invalidate();
+        PrepareGrid();
+        UpdateGame();
     }
 
     /// <summary>Stores the game as it stands. A running move comes to its end first.</summary>
@@ -67,38 +71,18 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
             {
             }
         }
-        if (Grid != null)
-            SaveManager.SaveGame(false);
+        SaveManager.SaveGame(false);
     }
 
-    void BuildScene()
-    {
-        Grid = new(gm, Random.Shared);
-        View.typeText.Text = UIStartManager.types[Data._gridType];
-        View.gridBG.Content = new BoardPicture(gm, View.gridBG.Width);
-        foreach (var layer in new[] { cellToMove, cellStatic })
-            foreach (var cell in Grid.Cells)
-            {
-                layer[cell] = View.grid.AddChild(UICell.CreateInstance());
-                layer[cell].Stand(gm, BoardPicture.Place(gm, cell.X, cell.Y));
-            }
-        Data.no_best_score_anim |= Data._bestScore[Data._gridType] == 0;
-        if (Data._loadSaved && Grid.LoadGrid(Data.savedgrid[Data._gridType]))
-            ShowAll(Grid);
-        else
-            PrepareGrid(Grid);
-        UpdateGame(Grid);
-    }
-
-    void PrepareGrid(Grid2048 grid)
+    void PrepareGrid()
     {
         var first = grid.NewGame();
-        ShowAll(grid);
+        ShowAll();
         foreach (var cell in first)
             cellToMove[cell].PopIn(GrowTime);
     }
 
-    void ShowAll(Grid2048 grid)
+    void ShowAll()
     {
         foreach (var cell in grid.Cells)
         {
@@ -108,9 +92,9 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
         }
     }
 
-    IEnumerable<Wait> ManageGridAnimation(Grid2048 grid)
+    IEnumerable<Wait> ManageGridAnimation()
     {
-        ShowAll(grid);
+        ShowAll();
         foreach (var cell in grid.Cells)
         {
             if (cell.originCell != null)
@@ -162,7 +146,7 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
         }
         yield return Wait.EndOfFrame;
         grid.ResetData();
-        UpdateGame(grid);
+        UpdateGame();
         if (gamelost)
             mm.OpenLostScreen(newBestScore);
     }
@@ -177,7 +161,7 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
         View.flashImg.Visible = false;
     }
 
-    void UpdateGame(Grid2048 grid)
+    void UpdateGame()
     {
         var type = Data._gridType;
         Data._currentScore = grid.score;

@@ -62,7 +62,7 @@ public partial class UILostManager
         IEnumerable<Wait> Share()
         {
             yield return Wait.EndOfFrame;
-            if (!App.Guard(() => MyTipView.ShowTips($"Saved as {SavePicture()}", 4)))
+            if (!App.Guard(() => MyTipView.ShowTips(SavePicture(mm.ui), 4)))
                 MyTipView.ShowTips("The picture can't be saved.", 3);
             EndOfShareScore();
         }
@@ -70,14 +70,15 @@ public partial class UILostManager
 
     public void EndOfShareScore() => (isSharing, Alpha, Touchable) = (false, 1, true);
 
-    string SavePicture()
+    /// <summary>Answers where the picture is.</summary>
+    static string SavePicture(Component screen)
     {
-        var file = Path.Combine(App.Host.Pictures, $"2048-{data._currentScore}.png");
-        using var picture = mm.ui.Capture(App.Stage.Palette, 2, mm.ui.Area);
+        var (folder, name) = (App.Host.Pictures, $"2048-{data._currentScore}.png");
+        using var picture = screen.Capture(App.Stage.Palette, 2, screen.Area);
         using var encoded = picture.Encode(SKEncodedImageFormat.Png, 100);
-        using var stream = File.Create(file);
+        using var stream = File.Create(Path.Combine(folder, name));
         encoded.SaveTo(stream);
-        return file;
+        return $"Saved in {Path.GetFileName(folder)} as {name}";
     }
 
     IEnumerable<Wait> Celebrate()

@@ -10,9 +10,8 @@ public sealed class MenuManager : SceneObject
     static readonly (Key Key, int Move)[] Arrows =
         [(Key.Left, Grid2048.Left), (Key.Right, Grid2048.Right), (Key.Down, Grid2048.Down), (Key.Up, Grid2048.Up)];
 
-    GameManager2048 gm = null!;
+    GameManager2048? gm;
     Component? popUp;
-    Action? closePopUp;
 
     public UIGame ui { get; private set; } = null!;
 
@@ -30,7 +29,6 @@ public sealed class MenuManager : SceneObject
         UITool.LoadUIPackage("Common", () => { });
         UITool.LoadUIPackage("G2048", () => { });
         ui = App.Root.AddChild(UIGame.CreateInstance());
-        gm = App.Scenes.Add(new GameManager2048(this));
         Bind();
         if (Data._launch)
         {
@@ -39,6 +37,7 @@ public sealed class MenuManager : SceneObject
                 ui.StartContainer.LaunchAnimation(isFirstRun ? OpenWelcomePopUp : () => { });
             return;
         }
+        gm = App.Scenes.Add(new GameManager2048(this));
         Data._current_scene = "board";
         Start(DoTransition("board", begin: false, end: true, 0.2f));
     }
@@ -54,12 +53,12 @@ public sealed class MenuManager : SceneObject
         }
         else if (ui.MenuBG.Visible)
             return;
-        else if (App.Input.WentDown(Key.Escape))
+        else if (App.Input.WentDown(Key.Escape) || popUp == ui.MilestoneBody && App.Input.WentDown(Key.Enter))
             GoBack();
         else if (ui.screen.SelectedPage == "board" && popUp == null && !ui.LostContainer.Visible)
             foreach (var (key, move) in Arrows)
                 if (App.Input.WentDown(key))
-                    gm.MoveCells(move);
+                    gm?.MoveCells(move);
     }
 
     public void PlaySound(string sound, float volume) => SoundManager2048.Instance.PlaySound(sound, volume);
@@ -68,7 +67,7 @@ public sealed class MenuManager : SceneObject
     public void SaveNow()
     {
         if (Data._current_scene == "board")
-            gm.SaveNow();
+            gm?.SaveNow();
     }
 
     /// <param name="source">Where the player comes from: "launch", "board" or "lost".</param>
@@ -120,43 +119,45 @@ public sealed class MenuManager : SceneObject
         shown.Value = number;
         shown.SetScale(0);
         Start(StaticMove.ChangeUIObjectScale(shown, 1, Curves2048.popIn, 0.6f));
-        OpenPopUp(ui.MilestoneBody, 0.6f, delay_popup, ClosePopUp);
+        OpenPopUp(ui.MilestoneBody, 0.6f, delay_popup);
     }
 
     public void OpenTutoPopUp(float bg_delay)
     {
         PlaySound("pop", 1);
-        if (OpenPopUp(ui.TutoBody, 0.6f, bg_delay, ui.TutoBody.CloseTuto))
+        if (OpenPopUp(ui.TutoBody, 0.6f, bg_delay))
             ui.TutoBody.Activate();
     }
 
     public void OpenRatePopUp()
     {
-        if (OpenPopUp(ui.RateBody, 0.3f, delay_popup, ui.RateBody.Close))
+        if (OpenPopUp(ui.RateBody, 0.3f, delay_popup))
             ui.RateBody.Activate();
     }
 
     public void CloseRatePopUp(bool rated)
     {
-        ClosePopUp();
-        if (rated || Data._number_of_losses == 60)
+        if (ClosePopUp(play: true) && (rated || Data._number_of_losses == 60))
             SaveManager.SaveRated();
     }
 
     public void OpenPrivacy()
     {
         PlaySound("pop", 1);
-        OpenPopUp(ui.PrivacyBody, 0.6f, delay_popup, ClosePopUp);
+        OpenPopUp(ui.PrivacyBody, 0.6f, delay_popup);
     }
 
-    public void ClosePopUp()
+    /// <param name="play">The player goes on from here, and doesn't just put it away.</param>
+    public bool ClosePopUp(bool play = false)
     {
         if (is_animating || popUp is not { } body)
-            return;
-        (popUp, closePopUp) = (null, null);
+            return false;
+        PlaySound(play ? "pop" : "close", play ? 1 : 0.5f);
+        popUp = null;
         Start(StaticMove.ChangeUIAlphaOpacity(ui.PopUpBG, false, 0, delay_popup));
         Start(StaticMove.ChangeUIObjectScale(body, 0, Curves2048.popOut, delay_popup, deactivate: true));
         Start(Animate());
+        return true;
     }
 
     public void GoHome()
@@ -195,23 +196,25 @@ public sealed class MenuManager : SceneObject
         board.btnMenu.Click.Add(() => OpenStartScreen("board"));
         board.btnSettings.Click.Add(OpenSettingsScreen);
         board.btnHome.Click.Add(GoHome);
-        AskTwice(board.btnNewGame, gm.NewGame);
-        _ = new TouchBoardManager(board.touch, gm.MoveCells);
+        AskTwice(board.btnNewGame, () => gm?.NewGame());
+        _ = new TouchBoardManager(board.touch, direction => gm?.MoveCells(direction));
         ui.StartContainer.Initialize(this);
         ui.LostContainer.Initialize(this);
-        ui.SettingsContainer.Initialize(this, gm);
+        ui.SettingsContainer.Initialize(this);
         ui.TutoBody.Initialize(this);
         ui.RateBody.Initialize(this);
         ui.WelcomeBody.btnTuto.Click.Add(() => CloseWelcomePopUp(true));
         ui.WelcomeBody.btnClose.Click.Add(() => CloseWelcomePopUp(false));
-        ui.MilestoneBody.btnClose.Click.Add(ClosePopUp);
-        ui.PrivacyBody.btnClose.Click.Add(ClosePopUp);
+        ui.MilestoneBody.btnClose.Click.Add(() => ClosePopUp(play: true));
+        ui.PrivacyBody.btnClose.Click.Add(() => ClosePopUp());
     }
 
     void GoBack()
     {
-        if (closePopUp != null)
-            closePopUp();
+        if (popUp == ui.RateBody)
+            ui.RateBody.Close();
+        else if (popUp != null)
+            ClosePopUp();
         else if (ui.screen.SelectedPage == "settings")
             ui.SettingsContainer.Continue();
         else if (ui.screen.SelectedPage == "start")
@@ -232,11 +235,14 @@ public sealed class MenuManager : SceneObject
         }
         (ui.MenuBG.Visible, ui.MenuBG.Alpha) = (true, 1);
         ui.screen.SelectedPage = page;
-        if (end)
-            Start(StaticMove.ChangeUIAlphaOpacity(ui.MenuBG, false, 0, delay));
+        if (!end)
+            yield break;
+        Start(StaticMove.ChangeUIAlphaOpacity(ui.MenuBG, false, 0, delay));
+        Component arriving = page switch { "board" => ui.board, "start" => ui.StartContainer, _ => ui.SettingsContainer };
+        Tween.Run(t => arriving.Show(t == 1 ? null : new(Y: 16 * (1 - t))), 0.22f).By(Eases.CubicOut).For(arriving);
     }
 
-    void OpenWelcomePopUp() => OpenPopUp(ui.WelcomeBody, 0.6f, delay_popup, () => CloseWelcomePopUp(false));
+    void OpenWelcomePopUp() => OpenPopUp(ui.WelcomeBody, 0.6f, delay_popup);
 
     void CloseWelcomePopUp(bool showTuto)
     {
@@ -244,19 +250,18 @@ public sealed class MenuManager : SceneObject
             return;
         if (!showTuto)
         {
-            PlaySound("pop", 1);
-            ClosePopUp();
+            ClosePopUp(play: true);
             return;
         }
         Start(StaticMove.ChangeUIAlphaOpacity(ui.WelcomeBody, false, 0, 0.1f));
         OpenTutoPopUp(0);
     }
 
-    bool OpenPopUp(Component body, float dim, float bg_delay, Action close)
+    bool OpenPopUp(Component body, float dim, float bg_delay)
     {
         if (is_animating)
             return false;
-        (popUp, closePopUp) = (body, close);
+        popUp = body;
         body.SetScale(0);
         body.Visible = true;
         Start(StaticMove.ChangeUIAlphaOpacity(ui.PopUpBG, true, dim, bg_delay));

@@ -27,11 +27,7 @@ public partial class UIRateUsManager
         ShowStars(-1);
     }
 
-    public void Close()
-    {
-        mm.PlaySound("close", 0.5f);
-        mm.CloseRatePopUp(good_rank);
-    }
+    public void Close() => mm.CloseRatePopUp(good_rank);
 
     void UpdateStars(int a)
     {
@@ -46,12 +42,12 @@ public partial class UIRateUsManager
 
     void Rate()
     {
-        mm.PlaySound("pop", 1);
         if (good_rank || rank <= 2)
         {
-            mm.CloseRatePopUp(good_rank);
+            Close();
             return;
         }
+        mm.PlaySound("pop", 1);
         good_rank = true;
         MainAll.Rating2();
         mm.Start(Thank());

@@ -6,13 +6,12 @@ namespace Parlour.UI.G2048;
 public partial class UISettingsManager
 {
     MenuManager mm = null!;
-    GameManager2048 gm = null!;
 
     static StaticData2048 data => StaticData2048.inst;
 
-    public void Initialize(MenuManager menu, GameManager2048 game)
+    public void Initialize(MenuManager menu)
     {
-        (mm, gm) = (menu, game);
+        mm = menu;
         btnContinue.Click.Add(Continue);
         soundImg.Click.Add(ToggleSound);
         musicImg.Click.Add(ToggleMusic);
@@ -67,6 +66,7 @@ public partial class UISettingsManager
     {
         mm.PlaySound("toggle", 1);
         SaveManager.SaveTheme(themes.SelectedIndex);
-        gm.ApplyNewTheme();
+        // Cells take their colours when they are drawn; only the start screen keeps pictures of them.
+        mm.ui.StartContainer.UpdateDisplay();
     }
 }

@@ -45,7 +45,7 @@ public sealed class MusicManager2048
     /// <summary>Starts when the game is entered, and plays on while it only changes its scene.</summary>
     public void Enter()
     {
-        if (!AS.IsPlaying)
+        if (co is not { IsRunning: true })
             PlayMusic();
     }
 

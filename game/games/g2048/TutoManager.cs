@@ -15,8 +15,8 @@ public partial class UITutoManager
         totalPageText.Text = $" / {pageNumber}";
         leftArrow.Click.Add(() => ChangePage(false));
         rightArrow.Click.Add(() => ChangePage(true));
-        PlayBody.Click.Add(Play);
-        btnClose.Click.Add(CloseTuto);
+        PlayBody.Click.Add(() => mm.ClosePopUp(play: true));
+        btnClose.Click.Add(() => mm.ClosePopUp());
     }
 
     public void Activate() => Show(0);
@@ -28,18 +28,6 @@ public partial class UITutoManager
             return;
         mm.PlaySound("change", 0.5f);
         Show(page);
-    }
-
-    public void CloseTuto()
-    {
-        mm.PlaySound("close", 0.5f);
-        mm.ClosePopUp();
-    }
-
-    void Play()
-    {
-        mm.PlaySound("pop", 1);
-        mm.ClosePopUp();
     }
 
     void Show(int page)
