@@ -26,6 +26,8 @@ public abstract class LevelMaker
     /// <summary>The makers of all games that have levels.</summary>
     public static readonly LevelMaker[] All =
     [
+        new OneLine.OneLineLevelMaker(GameName.ONE_LINE),
+        new OneLine.OneLineLevelMaker(GameName.ONE_LINE_EXTEND),
         new OneLineCurveLevelMaker(),
         new FillOneLineLevelMaker(),
         new FlowLevelMaker(GameName.FLOW),

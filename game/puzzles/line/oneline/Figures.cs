@@ -1,0 +1,122 @@
+namespace Parlour.OneLine;
+
+/// <summary>Where the shapes of the stages come from: drawings that one recognises, and symmetric nets on grids and rings.</summary>
+static class Figures
+{
+    /// <summary>Each with its points as letters, row by row, and its edges.</summary>
+    static readonly Figure[] Motifs =
+    [
+        Figure.Parse("triangle", "  a/   /b   c", "ab bc ca"),
+        Figure.Parse("house", "  a/b   c/d   e", "ab ac bc bd ce de"),
+        Figure.Parse("envelope", "  a/b   c/  x/d   e", "ab ac bc bd ce de bx cx dx ex"),
+        Figure.Parse("diamond", " a b /c   d/  e", "ab ac bd ce de cd"),
+        Figure.Parse("fish", "  a    d/b    c  /  e    f", "ab be ac ec cd cf df"),
+        Figure.Parse("boat", "   a/   b  c/d      e/ f   g", "ab ac bc de df eg fg db be"),
+        Figure.Parse("crown", "a   b   c/  d   e/f       g", "af fd da db be bd ec cg ge fg"),
+        Figure.Parse("heart", " a   b /c  d  e/ f   g /   h", "ca ad db be cf eg fh gh fd dg"),
+        Figure.Parse("star", "    a/b  c d  e/  f   g/    h/ i     j", "ac ad bc de bf eg fi fh hg gj ih hj cd cf dg"),
+        Figure.Parse("lantern", "  a/ b c/d   e/ f g/  h", "ab ac bc bd ce de df eg fg fh gh"),
+        Figure.Parse("tree", "   a/  b c/ d   e/  f g/h     i/   j", "ab ac bd ce db ec df eg bc fh gi hf ig fg"),
+        Figure.Parse("kite", "  a/b   c/  x/  /  d/  e", "ab ac bx cx ax bd cd de xd"),
+        Figure.Parse("butterfly", "a     b/   c/d     e/   f/g     h", "ac cb ad be dc ec df ef dg eh gf hf cf"),
+        Figure.Parse("cat", "a    b/ c  d /e    f/  gh  ", "ac ce ea bd df fb cd eg fh gh cg dh"),
+        Figure.Parse("bell", "   a/  b c/ d   e/f     g/   h", "ab ac bc bd ce de df eg fg fh gh"),
+        Figure.Parse("rocket", "  a/ b c/ d e/f   g/ h i", "ab ac bc bd ce de df eg fh gi dh ei hi"),
+        Figure.Parse("gem", " a b c /d     e/   f", "ab bc ad ce db be de df ef"),
+        Figure.Parse("hourglass", "a   b/  c/  d/e   f", "ab ac bc cd de df ef"),
+        Figure.Parse("arrow", "   a/b     c/  d e/  f g", "ab ac bd ce de df eg fg"),
+        Figure.Parse("mushroom", "  a b/c     d/  e f/  g h", "ac ab bd ce cf df de eg fh gh ef"),
+        Figure.Parse("cup", "a   b/      c/d   e/ f g", "ab ad be bc ce de df eg fg"),
+        Figure.Parse("key", " a  /b c /  d /  e /  fg/  h ", "ab ac bd cd de ef fh eg gh fg"),
+        Figure.Parse("flower", "  a/b   c/  x/d   e/  f/  g", "ab ac bx cx dx ex bd ce df ef fg ax"),
+        Figure.Parse("anchor", "  a/ b c/  d/e   f/ g h/  i", "ab ac bd cd di eg gi fh hi ed fd"),
+    ];
+
+    public static IEnumerable<Figure> All(int count, int seed)
+    {
+        foreach (var motif in Motifs)
+            yield return Copy(motif);
+        var random = new Random(seed);
+        for (var i = 0; i < count; i++)
+            yield return random.Next(4) == 0 ? Ring(random) : Net(random);
+    }
+
+    static Figure Copy(Figure from)
+    {
+        var copy = new Figure(from.Name);
+        copy.Points.AddRange(from.Points);
+        copy.Edges.AddRange(from.Edges);
+        return copy;
+    }
+
+    /// <summary>A grid of points with edges that mirror each other from left to right, and often also from top to bottom.</summary>
+    static Figure Net(Random random)
+    {
+        var (columns, rows) = (random.Next(3, 6), random.Next(3, 7));
+        var isShifted = random.Next(3) == 0;
+        var mirrorsDown = random.Next(2) == 0;
+        var figure = new Figure($"net{columns}x{rows}{(isShifted ? "s" : "")}{(mirrorsDown ? "m" : "")}");
+        for (var y = 0; y < rows; y++)
+            for (var x = 0; x < columns; x++)
+                figure.Points.Add(new(x + (isShifted && y % 2 == 1 ? 0.5 : 0), -y * 1.1));
+        if (isShifted)
+            for (var y = 1; y < rows; y += 2)
+                figure.Points[y * columns + columns - 1] = new(-0.5, -y * 1.1);
+        var middle = (figure.Points.Max(p => p.x) + figure.Points.Min(p => p.x)) / 2;
+        var center = (figure.Points.Max(p => p.y) + figure.Points.Min(p => p.y)) / 2;
+        int Mirror(int p, bool down) => p < 0 ? -1 : figure.Points.FindIndex(q =>
+            q.IsNear(down ? new(figure.Points[p].x, center * 2 - figure.Points[p].y) : new(middle * 2 - figure.Points[p].x, figure.Points[p].y), 0.01));
+        var density = 0.3 + random.NextDouble() * 0.35;
+        for (var a = 0; a < figure.Points.Count; a++)
+            for (var b = a + 1; b < figure.Points.Count; b++)
+            {
+                var length = Vector2d.DistanceSquared(figure.Points[a], figure.Points[b]);
+                if (length > 2.6 || random.NextDouble() > density * (length > 1.3 ? 0.7 : 1))
+                    continue;
+                Together(figure, [(a, b), (Mirror(a, false), Mirror(b, false))], mirrorsDown, Mirror);
+            }
+        return figure;
+    }
+
+    static void Together(Figure figure, List<(int A, int B)> edges, bool mirrorsDown, Func<int, bool, int> mirror)
+    {
+        if (mirrorsDown)
+            edges.AddRange(edges.ConvertAll(e => (mirror(e.A, true), mirror(e.B, true))));
+        foreach (var (a, b) in edges)
+            if (a >= 0 && b >= 0)
+                figure.Add(a, b);
+    }
+
+    /// <summary>Rings round a middle point, with the same edges in every sector.</summary>
+    static Figure Ring(Random random)
+    {
+        var (sectors, rings, hasMiddle) = (random.Next(4, 8), random.Next(1, 3), random.Next(2) == 0);
+        var figure = new Figure($"ring{sectors}.{rings}{(hasMiddle ? "m" : "")}");
+        for (var r = 1; r <= rings; r++)
+            for (var s = 0; s < sectors; s++)
+            {
+                var (sin, cos) = Math.SinCos(2 * Math.PI * (s + (r == 2 && sectors < 6 ? 0.5 : 0)) / sectors);
+                figure.Points.Add(new(sin * r, cos * r));
+            }
+        var middle = figure.Points.Count;
+        if (hasMiddle)
+            figure.Points.Add(default);
+        int At(int ring, int sector) => ring * sectors + (sector + sectors) % sectors;
+        var choices = Enumerable.Range(0, 6).Select(_ => random.Next(3) > 0).ToArray();
+        for (var s = 0; s < sectors; s++)
+        {
+            if (choices[0])
+                figure.Add(At(0, s), At(0, s + 1));
+            if (hasMiddle && (choices[1] || s % 2 == 0))
+                figure.Add(At(0, s), middle);
+            if (rings < 2)
+                continue;
+            if (choices[2])
+                figure.Add(At(1, s), At(1, s + 1));
+            figure.Add(At(1, s), At(0, s));
+            if (choices[4])
+                figure.Add(At(1, s), At(0, s + 1));
+        }
+        return figure;
+    }
+}

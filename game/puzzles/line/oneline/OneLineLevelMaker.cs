@@ -1,0 +1,249 @@
+namespace Parlour.OneLine;
+
+/// <summary>
+/// Makes the stages of OneLine and its extension. A shape gets doubles and perhaps a transfer pair, then a stroke is found by the
+/// game's own rules, and arrows are laid along it. Random play measures how hard it is.
+/// </summary>
+public sealed class OneLineLevelMaker(GameName game) : LevelMaker
+{
+    const int Plays = 2000;
+
+    /// <summary>What may stand in a stage.</summary>
+    [Flags]
+    enum Parts { None = 0, Arrows = 1, Doubles = 2, DoubleArrows = 4, Transfer = 8, Dynamic = 16 }
+
+    sealed record Stage(string Text, string Family, double Luck, int Steps);
+
+    bool IsExtend => game == GameName.ONE_LINE_EXTEND;
+
+    public override GameName Game => game;
+    public override int[] Stages => IsExtend ? [40, 40, 40] : [40, 40, 40, 40];
+    public override string Path(GameMode mode, int stage) => OneLineManager.Path(game, (int)mode + 1, stage);
+
+    public override string[] Make(GameMode mode)
+    {
+        var pools = new Dictionary<Parts, List<Stage>>();
+        var taken = new List<Stage>();
+        for (var stage = 1; stage <= Stages[(int)mode]; stage++)
+        {
+            var parts = Wanted((int)mode + 1, stage);
+            if (!pools.TryGetValue(parts, out var pool))
+                pools[parts] = pool = Pool(parts, (int)mode);
+            var goal = Goal((int)mode, (stage - 1) / (Stages[(int)mode] - 1.0));
+            var length = (IsExtend ? 14 : 5 + 4 * (int)mode) + 11.0 * (stage - 1) / Stages[(int)mode];
+            // The nearest in difficulty and length, unlike what came just before.
+            double Cost(Stage s) => Math.Abs(Math.Log10(Math.Max(s.Luck, 2e-4)) - Math.Log10(goal)) + taken.TakeLast(5).Count(t => t.Family == s.Family) * 0.25
+                + taken.Count(t => t.Family == s.Family) * 0.03 + Math.Abs(s.Steps - length) * 0.04;
+            var fitting = mode == GameMode.EASY && stage == 1 && !IsExtend ? pool.Where(s => s.Steps <= 5) : pool;
+            var next = fitting.Where(s => !taken.Contains(s)).MinBy(Cost)!;
+            taken.Add(next);
+        }
+        return [.. taken.Select(s => s.Text)];
+    }
+
+    public override string? Fault(string text, GameMode mode, int stage)
+    {
+        var figure = new PathData();
+        figure.ParseFromJson(text);
+        return figure.Fault() ?? (Solves(figure) ? null : "its solution doesn't solve it");
+    }
+
+    /// <summary>New kinds of edges come where the game explains them, and stay.</summary>
+    Parts Wanted(int mode, int stage)
+    {
+        var every = stage % 3;
+        if (IsExtend)
+            return (mode, stage) switch
+            {
+                (3, 1) => Parts.Dynamic,
+                (3, _) => every == 0 ? Parts.Dynamic | Parts.Doubles : every == 1 ? Parts.Dynamic | Parts.Transfer : Parts.Dynamic | Parts.Arrows,
+                (2, 26) => Parts.Transfer,
+                (2, > 26) => every == 0 ? Parts.Transfer | Parts.Doubles : Parts.Transfer | Parts.Arrows,
+                _ => every == 0 ? Parts.Arrows | Parts.Doubles : every == 1 ? Parts.Doubles | Parts.DoubleArrows | Parts.Arrows : Parts.DoubleArrows | Parts.Doubles,
+            };
+        return (mode, stage) switch
+        {
+            (1, < 10) => Parts.None,
+            (1, 10) or (2, < 10) => Parts.Arrows,
+            (1, _) => every == 0 ? Parts.Arrows : Parts.None,
+            (2, 10) => Parts.Doubles,
+            (2, _) => every == 0 ? Parts.Arrows : every == 1 ? Parts.Doubles : Parts.Arrows | Parts.Doubles,
+            (3, 1) => Parts.DoubleArrows | Parts.Doubles,
+            _ => every == 0 ? Parts.Arrows | Parts.Doubles : every == 1 ? Parts.DoubleArrows | Parts.Doubles : Parts.DoubleArrows | Parts.Doubles | Parts.Arrows,
+        };
+    }
+
+    /// <summary>The share of random play that should succeed, falling over each mode.</summary>
+    double Goal(int mode, double along)
+    {
+        var (first, last) = IsExtend ? mode switch { 0 => (0.02, 0.008), 1 => (0.012, 0.004), _ => (0.006, 0.002) }
+            : mode switch { 0 => (1.0, 0.45), 1 => (0.55, 0.15), 2 => (0.2, 0.05), _ => (0.06, 0.01) };
+        return first * Math.Pow(last / first, along);
+    }
+
+    List<Stage> Pool(Parts parts, int mode)
+    {
+        var size = IsExtend || mode >= 2 ? 30000 : 12000;
+        var figures = Figures.All(size, 100 + mode).ToList();
+        var seen = new HashSet<string>();
+        figures.ForEach(f => f.Fit());
+        var clear = figures.AsParallel().AsOrdered().Where(f => f.Edges.Count is >= 3 and <= 26 && (!f.Name.StartsWith("net") || f.IsSymmetric()) && f.IsClear()).ToList().Where(f => seen.Add(f.Signature())).ToList();
+        return [.. clear.AsParallel().AsOrdered().Select((f, i) => Build(f, parts, new Random(i * 7 + (int)parts * 1009 + mode))).OfType<Stage>()];
+    }
+
+    static Stage? Build(Figure figure, Parts parts, Random random)
+    {
+        var doubles = new HashSet<(int, int)>();
+        var edges = new List<(int A, int B)>(figure.Edges);
+        List<int> Odd() => [.. Enumerable.Range(0, figure.Points.Count).Where(p => edges.Count(e => (e.A == p || e.B == p) && !doubles.Contains(e)) % 2 == 1)];
+        if (parts.HasFlag(Parts.Doubles) || parts.HasFlag(Parts.DoubleArrows))
+        {
+            // A double counts twice at both ends: between odd points it makes them even, anywhere else it needs company.
+            foreach (var edge in edges)
+                if (Odd() is { Count: > 2 } odd && odd.Contains(edge.A) && odd.Contains(edge.B))
+                    doubles.Add(edge);
+            if (doubles.Count == 0)
+                doubles.Add(edges[random.Next(edges.Count)]);
+            if (doubles.Count > edges.Count / 2)
+                return null;
+        }
+        if (Odd().Count > 2)
+            return null;
+
+        var data = new PathData();
+        foreach (var point in figure.Points)
+            data.AddPoint(point);
+        foreach (var edge in edges)
+            if (doubles.Contains(edge))
+                data.DoubleLinkPoint(edge.A, edge.B);
+            else
+                data.LinkPoint(edge.A, edge.B);
+        if (parts.HasFlag(Parts.Transfer))
+        {
+            var pairs = from a in Enumerable.Range(0, figure.Points.Count)
+                        from b in Enumerable.Range(a + 1, figure.Points.Count - a - 1)
+                        where Uses(a) == Uses(b) && !edges.Contains((a, b))
+                        select (a, b);
+            var all = pairs.ToList();
+            if (all.Count == 0)
+                return null;
+            var (one, two) = all[random.Next(all.Count)];
+            data.SetTransfer(one);
+            data.SetTransfer(two);
+        }
+        if (FindStroke(data, random) is not { } way || way.Count < 4)
+            return null;
+        data.lstResultPath = way;
+        if ((parts & (Parts.Arrows | Parts.Dynamic | Parts.DoubleArrows)) != 0 && !LayArrows(data, parts, random) || !Solves(data))
+            return null;
+        return new(data.ParseToJson(way), figure.Name, Luck(data, random), way.Count - 1);
+
+        int Uses(int p) => edges.Sum(e => e.A == p || e.B == p ? doubles.Contains(e) ? 2 : 1 : 0);
+    }
+
+    /// <summary>A stroke that uses everything up, by the game's own rules with their jumps.</summary>
+    static List<int>? FindStroke(PathData data, Random random)
+    {
+        data.lstResultPath = [0];
+        var stroke = new Stroke(data);
+        var points = data.dicPointPos.Keys.ToArray();
+        var uses = stroke.Edges.Sum(e => e.Uses);
+        for (var tries = 0; tries < 400; tries++)
+        {
+            stroke.Reset();
+            stroke.ChooseStart(points[random.Next(points.Length)]);
+            var way = new List<int> { stroke.End };
+            while (true)
+            {
+                // Leaving by a last way out strands the point behind, so such moves are taken only when there is no other.
+                var next = Exits(stroke).ToList();
+                if (next.Count == 0)
+                    break;
+                var good = next.Count == 1 ? next : next.FindAll(p => stroke.Edges.Sum(e => e.CanPassFrom(p) ? e.Left : 0) > 1);
+                var to = (good.Count > 0 ? good : next)[random.Next((good.Count > 0 ? good : next).Count)];
+                stroke.TryPassPoint(to);
+                way.Add(to);
+            }
+            if (stroke.IsComplete && way.Count == uses + 1)
+                return way;
+        }
+        return null;
+    }
+
+    /// <summary>Turns edges into arrows that the solution follows. Dynamic ones are drawn so that they point the right way in time.</summary>
+    static bool LayArrows(PathData data, Parts parts, Random random)
+    {
+        var steps = new List<(int From, int To, int Arrivals)>();
+        var stroke = new Stroke(data);
+        var arrivals = data.dicPointPos.Keys.ToDictionary(p => p, _ => 0);
+        stroke.Reached += (point, _) => arrivals[point]++;
+        stroke.ChooseStart(data.lstResultPath![0]);
+        foreach (var to in data.lstResultPath.Skip(1))
+        {
+            steps.Add((stroke.End, to, arrivals[stroke.End]));
+            if (!stroke.TryPassPoint(to))
+                return false;
+        }
+        bool IsDouble(int a, int b) => data.dicDoublePointLink[Math.Min(a, b)].Contains(Math.Max(a, b));
+        var singles = steps.Where(s => !IsDouble(s.From, s.To)).OrderBy(_ => random.Next()).ToList();
+        var laid = 0;
+        if (parts.HasFlag(Parts.Dynamic))
+            foreach (var (from, to, count) in singles.Take(random.Next(1, 4)))
+            {
+                // It turns whenever the stroke arrives at the point from which it is drawn: an even number of times leaves it as it was.
+                var isFree = !data.lstTransferPoint.Contains(from) && !data.lstTransferPoint.Contains(to);
+                if (!isFree || count % 2 == 1)
+                    continue;
+                data.RemoveLink(from, to, true);
+                data.DynamicArrowLinkPoint(from, to);
+                laid++;
+            }
+        if (parts.HasFlag(Parts.Dynamic) && laid == 0)
+            return false;
+        if (parts.HasFlag(Parts.Arrows))
+            foreach (var (from, to, _) in singles.Skip(4).Concat(singles.Take(laid == 0 ? 1 : 0)).Take(Math.Max(1, singles.Count / (2 + random.Next(3)))))
+            {
+                data.RemoveLink(from, to, true);
+                data.ArrowLinkPoint(from, to);
+                laid++;
+            }
+        if (parts.HasFlag(Parts.DoubleArrows))
+        {
+            var sameWay = steps.Where(s => IsDouble(s.From, s.To)).GroupBy(s => (s.From, s.To)).Where(g => g.Count() == 2).Select(g => g.Key).ToList();
+            if (sameWay.Count == 0)
+                return false;
+            foreach (var (from, to) in sameWay)
+            {
+                data.RemoveLink(from, to, true);
+                data.DoubleArrowLinkPoint(from, to);
+                laid++;
+            }
+        }
+        return laid > 0;
+    }
+
+    static IEnumerable<int> Exits(Stroke stroke) => stroke.Edges.Where(e => e.CanPassFrom(stroke.End)).Select(e => e.Begin + e.End - stroke.End);
+
+    static bool Solves(PathData data)
+    {
+        var stroke = new Stroke(data);
+        stroke.ChooseStart(data.lstResultPath![0]);
+        return data.lstResultPath.Skip(1).All(stroke.TryPassPoint) && stroke.IsComplete;
+    }
+
+    /// <summary>The share of random play from the solution's start that succeeds.</summary>
+    static double Luck(PathData data, Random random)
+    {
+        var stroke = new Stroke(data);
+        var solved = 0;
+        for (var play = 0; play < Plays; play++)
+        {
+            stroke.Reset();
+            stroke.ChooseStart(data.lstResultPath![0]);
+            while (Exits(stroke).ToArray() is { Length: > 0 } next)
+                stroke.TryPassPoint(next[random.Next(next.Length)]);
+            solved += stroke.IsComplete ? 1 : 0;
+        }
+        return (double)solved / Plays;
+    }
+}
