@@ -5,6 +5,7 @@ using Parlour.UI.FillOneLine;
 using Parlour.UI.G2048;
 using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
+using Parlour.UI.OneLine;
 using Parlour.UI.OneLineCurve;
 using Parlour.UI.Preload;
 using Parlour.UI.Puzzle;
@@ -42,6 +43,7 @@ public static class Rooms
         new("Puzzle", PuzzleBinder.BindAll),
         new("FillOneLine", FillOneLineBinder.BindAll,
             new RoomWindow(WindowId.FILL_ONE_LINE, typeof(FillOneLineWindow), UIFillOneLineFrame.CreateInstance)),
+        new("OneLine", OneLineBinder.BindAll, new RoomWindow(WindowId.OL_PLAY, typeof(OneLine.PlayWindow), UIPlayFrame.CreateInstance)),
         new("OneLineCurve", OneLineCurveBinder.BindAll,
             new RoomWindow(WindowId.ONE_LINE_CURVE, typeof(OneLineCurveWindow), UIOneLineCurveFrame.CreateInstance)),
         new("Flow", FlowBinder.BindAll,
@@ -54,6 +56,7 @@ public static class Rooms
     /// <summary>The puzzles with the objects that enter them.</summary>
     public static readonly Puzzle[] Puzzles =
     [
+        new(() => new OneLine.OneLineManager(), GameName.ONE_LINE, GameName.ONE_LINE_EXTEND),
         new(() => new OneLineCurveManager(), GameName.ONE_LINE_CURVE),
         new(() => new FillOneLineMain(), GameName.FILL_ONE_LINE),
         new(() => new FlowManager(), GameName.FLOW, GameName.FLOW_EXTEND),

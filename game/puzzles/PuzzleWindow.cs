@@ -28,6 +28,12 @@ public abstract class PuzzleWindow : WindowExtend
         Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
     }
 
+    protected override void OnShown()
+    {
+        base.OnShown();
+        Message.Send(MsgType.GAME_START);
+    }
+
     protected override void OnDispose()
     {
         GamePlayMonitor.Leave(this);

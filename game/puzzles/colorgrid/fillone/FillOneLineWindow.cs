@@ -36,12 +36,6 @@ public sealed class FillOneLineWindow : PuzzleWindow
         BlockInput(0.8f);
     }
 
-    protected override void OnShown()
-    {
-        base.OnShown();
-        Message.Send(MsgType.GAME_START);
-    }
-
     protected override void OnDispose()
     {
         _seqGuide?.Kill();

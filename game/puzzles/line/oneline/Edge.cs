@@ -18,12 +18,11 @@ public sealed class Edge(EdgeKind kind, int begin, int end)
     int From => IsReversed ? end : begin;
     int To => IsReversed ? begin : end;
 
-    public bool Joins(int b, int e) => b == From && e == To || !IsDirected && b == To && e == From;
-    public bool CanLink(int b, int e) => Left > 0 && Joins(b, e);
+    public bool CanLink(int b, int e) => Left > 0 && (b == From && e == To || !IsDirected && b == To && e == From);
     public bool CanPassFrom(int p) => Left > 0 && (p == From || !IsDirected && p == To);
 
     public void Use() => Left--;
-    public void GiveBack() => Left = Math.Min(Uses, Left + 1);
+    public void GiveBack() => Left++;
     public void Turn() => IsReversed = !IsReversed;
     public void Reset() => (Left, IsReversed) = (Uses, false);
 }

@@ -176,7 +176,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         var steps = new List<(int From, int To, int Arrivals)>();
         var stroke = new Stroke(data);
         var arrivals = data.dicPointPos.Keys.ToDictionary(p => p, _ => 0);
-        stroke.Reached += (point, _) => arrivals[point]++;
+        stroke.Reached += point => arrivals[point]++;
         stroke.ChooseStart(data.lstResultPath![0]);
         foreach (var to in data.lstResultPath.Skip(1))
         {

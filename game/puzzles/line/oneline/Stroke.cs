@@ -7,8 +7,13 @@ public sealed class Stroke
 {
     /// <summary>Steps of the solution that a hint reveals.</summary>
     public const int TIP_ADD_NUM = 3;
+    /// <summary>How near a finger comes to a point to touch it, and a line to a point to reach it on its way.</summary>
+    const double TouchRadius = 0.43, MovingRadius = 0.36;
 
-    readonly List<int> path = [];
+    /// <summary>One step of the path. A jump between transfer points uses no edge.</summary>
+    public readonly record struct Step(int Begin, int End, Edge? Edge);
+
+    readonly List<Step> steps = [];
 
     public Stroke(PathData figure)
     {
@@ -23,48 +28,50 @@ public sealed class Stroke
 
     public PathData Figure { get; }
     public List<Edge> Edges { get; } = [];
-    List<int> Solution => Figure.lstResultPath!;
+    public IReadOnlyList<int> Solution => Figure.lstResultPath!;
+    public IReadOnlyList<Step> Steps => steps;
 
-    /// <summary>The points in the order in which they were reached; a jump adds both points of its pair.</summary>
-    public IReadOnlyList<int> Path => path;
     /// <summary>Where the path goes on, or the chosen start; -1 when there is none.</summary>
     public int End { get; private set; } = -1;
     /// <summary>Steps of the solution that hints have revealed.</summary>
     public int TipCount { get; private set; }
     /// <summary>Points of the path that count against the solution: all but the far ends of jumps.</summary>
-    public int StepCount { get; private set; }
+    public int PointCount => steps.Count == 0 ? 0 : 1 + steps.Count(s => s.Edge != null);
     /// <summary>Every move has to follow the solution.</summary>
-    public bool IsGuided { get; set; }
+    public bool IsGuided { get; init; }
 
     public bool IsComplete => Edges.TrueForAll(e => e.Left == 0);
 
-    /// <summary>A point was reached, with whether the path jumped there.</summary>
-    public event Action<int, bool>? Reached;
-
-    public bool IsTransfer(int point) => Figure.lstTransferPoint.Contains(point);
+    /// <summary>The path has reached a point, also by a jump.</summary>
+    public event Action<int>? Reached;
 
     /// <summary>An edge can be left from this point.</summary>
     public bool CheckHasLink(int point) => Edges.Exists(e => e.CanPassFrom(point));
 
+    /// <summary>The point under a finger, or -1.</summary>
+    public int PointAt(Vector2d finger)
+    {
+        foreach (var (point, at) in Figure.dicPointPos)
+            if (Vector2d.DistanceSquared(at, finger) <= TouchRadius * TouchRadius)
+                return point;
+        return -1;
+    }
+
     public void ChooseStart(int point)
     {
-        if (path.Count == 0)
+        if (steps.Count == 0)
             End = point;
     }
 
     /// <summary>The finger was lifted before anything was drawn.</summary>
-    public void DropStart()
-    {
-        if (path.Count == 0)
-            End = -1;
-    }
+    public void DropStart() => ChooseStart(-1);
 
     public bool CanPass(int begin, int end)
     {
-        if (IsGuided || StepCount < TipCount)
+        if (IsGuided || TipCount > 0 && PointCount < TipCount)
         {
-            var step = Math.Max(StepCount - 1, 0);
-            if (Solution.Count < step + 2 || StepCount == 0 && begin != Solution[0] || end != Solution[step + 1])
+            var next = Math.Max(PointCount, 1);
+            if (next >= Solution.Count || PointCount == 0 && begin != Solution[0] || end != Solution[next])
                 return false;
         }
         return Edges.Exists(e => e.CanLink(begin, end));
@@ -75,33 +82,46 @@ public sealed class Stroke
     {
         if (End < 0 || !CanPass(End, point))
             return false;
-        Pass(point);
+        Go(new(End, point, Edges.Find(e => e.CanLink(End, point))));
         if (Figure.lstTransferPoint.IndexOf(point) is var at and >= 0)
-            Pass(Figure.lstTransferPoint[(at + 1) % 2]);
+            Go(new(point, Figure.lstTransferPoint[(at + 1) % 2], null));
         return true;
+    }
+
+    /// <summary>
+    /// Draws on by one point towards the finger: to one that the straight way there comes near, so that a fast finger skips
+    /// nothing, or to the one below the finger.
+    /// </summary>
+    public bool Follow(Vector2d finger)
+    {
+        if (End < 0)
+            return false;
+        var from = Figure.dicPointPos[End];
+        var way = finger - from;
+        foreach (var (point, at) in Figure.dicPointPos)
+        {
+            var t = Vector2d.Dot(way, at - from) / way.LengthSquared;
+            if (t is >= 0 and <= 1 && Vector2d.DistanceSquared(at, from + way * t) <= MovingRadius * MovingRadius && TryPassPoint(point))
+                return true;
+        }
+        return TryPassPoint(PointAt(finger));
     }
 
     /// <summary>Takes back a step, together with the jump that followed it. False when there is none.</summary>
     public bool Undo()
     {
-        if (path.Count < 2)
+        if (steps.Count == 0)
             return false;
-        bool wasJump;
+        Step last;
         do
         {
-            var (begin, end) = (path[^2], path[^1]);
-            wasJump = IsJump(begin, end);
-            TurnArrows(end);
-            path.RemoveAt(path.Count - 1);
-            if (!wasJump)
-                Edges.Find(e => e.Left < e.Uses && e.Joins(begin, end))?.GiveBack();
-            if (path.Count == 1)
-                path.Clear();
-            if (!wasJump)
-                StepCount = path.Count == 0 ? 0 : StepCount - 1;
-            End = path.Count == 0 ? -1 : begin;
+            last = steps[^1];
+            steps.RemoveAt(steps.Count - 1);
+            TurnArrows(last.End);
+            last.Edge?.GiveBack();
         }
-        while (wasJump && path.Count > 1);
+        while (last.Edge == null);
+        End = steps.Count == 0 ? -1 : last.Begin;
         return true;
     }
 
@@ -114,62 +134,38 @@ public sealed class Stroke
         if (TipCount >= Solution.Count)
             return false;
         var right = GetOldTipCount();
-        var startsRight = path.Count > 0 && path[0] == Solution[0];
+        var startsRight = steps.Count > 0 && steps[0].Begin == Solution[0];
         TipCount = (startsRight ? Math.Max(right, TipCount) : TipCount) + TIP_ADD_NUM;
         Clear(right);
         return true;
     }
 
-    /// <summary>
-    /// How many points of the solution the path follows from its start. What lies behind a jump isn't compared.
-    /// </summary>
+    /// <summary>How many points of the solution the path follows from its start, at most up to its first jump.</summary>
     public int GetOldTipCount()
     {
         var right = 1;
-        if (path.Count == 0 || path[0] != Solution[0])
-            return right;
-        for (var i = 0; i + 1 < path.Count; i++)
-            if (!IsTransfer(path[i]))
-            {
-                if (right >= Solution.Count || path[i + 1] != Solution[right])
-                    return right;
+        if (steps.Count > 0 && steps[0].Begin == Solution[0])
+            while (right <= steps.Count && right < Solution.Count && steps[right - 1] is { Edge: not null } step && step.End == Solution[right])
                 right++;
-            }
         return right;
     }
 
     void Clear(int kept)
     {
-        path.Clear();
+        steps.Clear();
         Edges.ForEach(e => e.Reset());
-        (End, StepCount) = (-1, 0);
-        if (kept < 2)
-            return;
-        End = Solution[0];
+        End = kept < 2 ? -1 : Solution[0];
         foreach (var point in Solution.Take(kept).Skip(1))
             TryPassPoint(point);
     }
 
-    bool IsJump(int begin, int end) => begin != end && IsTransfer(begin) && IsTransfer(end);
-
-    void Pass(int point)
+    void Go(Step step)
     {
-        var begin = End;
-        if (path.Count == 0)
-        {
-            path.Add(begin);
-            StepCount++;
-        }
-        path.Add(point);
-        var isJump = IsJump(begin, point);
-        if (!isJump)
-        {
-            StepCount++;
-            Edges.Find(e => e.CanLink(begin, point))?.Use();
-        }
-        TurnArrows(point);
-        End = point;
-        Reached?.Invoke(point, isJump);
+        steps.Add(step);
+        step.Edge?.Use();
+        TurnArrows(step.End);
+        End = step.End;
+        Reached?.Invoke(step.End);
     }
 
     /// <summary>Arriving where a dynamic arrow was drawn from turns it, also when it is used up.</summary>

@@ -1,0 +1,163 @@
+using Parlour.UI.OneLine;
+
+namespace Parlour.OneLine;
+
+public enum PointType { NORMAL, DYNAMIC, TRANSFER }
+
+/// <summary>The figure on the table. Its points and lines show whatever the stroke has become when they are told to look.</summary>
+sealed class OneLineBoard
+{
+    const float Unit = 100;
+
+    readonly Component area;
+    readonly Stroke stroke;
+    readonly string game;
+    readonly Dictionary<int, UIOneLinePoint> points = [];
+    readonly List<Action> edges = [];
+    readonly List<(Stroke.Step Step, UIPassLine Line)> lines = [];
+    readonly UIMovingLine moving;
+    readonly UIBeginPosEffect marker;
+
+    /// <param name="game">The palette's name for the game's colours.</param>
+    public OneLineBoard(Component area, Stroke stroke, string game)
+    {
+        (this.area, this.stroke, this.game) = (area, stroke, game);
+        foreach (var edge in stroke.Edges.OrderBy(e => e.Kind))
+            AddEdge(edge);
+        moving = Add(UIMovingLine.CreateInstance());
+        moving.imgStar.GetController("game")!.SelectedPage = game;
+        moving.Visible = false;
+        var figure = stroke.Figure;
+        foreach (var point in figure.dicPointPos.Keys)
+        {
+            var type = figure.dicDynamicArrowPointLink[point].Count > 0 ? PointType.DYNAMIC : figure.lstTransferPoint.Contains(point) ? PointType.TRANSFER : PointType.NORMAL;
+            points[point] = Add(UIOneLinePoint.CreateInstance());
+            points[point].InitPosData(point, Place(point), type, stroke.Solution);
+        }
+        marker = Add(UIBeginPosEffect.CreateInstance());
+        Refresh();
+    }
+
+    public IEnumerable<UIOneLinePoint> Points => points.Values;
+    public UIOneLinePoint this[int point] => points[point];
+
+    public Vector2d ToLevel(SKPoint pointer) => area.GlobalToLocal(pointer) is var at ? new(at.X / Unit, -at.Y / Unit) : default;
+    public SKPoint Place(int point) => stroke.Figure.dicPointPos[point] is var at ? new((float)at.x * Unit, (float)-at.y * Unit) : default;
+
+    /// <summary>Shows what the stroke has become.</summary>
+    public void Refresh()
+    {
+        edges.ForEach(show => show());
+        // A double edge shows itself how often it was drawn.
+        var drawn = stroke.Steps.Where(s => s.Edge is { Uses: 1 }).ToList();
+        var kept = lines.Zip(drawn).TakeWhile(pair => pair.First.Step == pair.Second).Count();
+        lines.Skip(kept).ToList().ForEach(gone => gone.Line.Dispose());
+        lines.RemoveRange(kept, lines.Count - kept);
+        foreach (var step in drawn.Skip(kept))
+            lines.Add((step, DrawPassLine(step)));
+
+        foreach (var (index, point) in points)
+        {
+            point.path.SelectedPage = index == stroke.End ? "end" : stroke.Steps.Any(s => s.Begin == index || s.End == index) ? "passed" : "free";
+            point.cFirst.SelectedPage = stroke.Steps is [var first, ..] && first.Begin == index ? "yes" : "no";
+        }
+        marker.Visible = stroke.End >= 0;
+        if (stroke.End >= 0 && Place(stroke.End) is var end && (marker.X != end.X || marker.Y != end.Y))
+        {
+            marker.MoveTo(end.X, end.Y);
+            marker.lianjie.Play();
+        }
+    }
+
+    /// <summary>Stretches a line from the path's end to the finger.</summary>
+    public void ShowFinger(SKPoint pointer)
+    {
+        moving.Visible = stroke.End >= 0;
+        if (moving.Visible)
+            Stretch(moving, Place(stroke.End), area.GlobalToLocal(pointer));
+    }
+
+    public void HideFinger() => moving.Visible = false;
+
+    public void ShowHit(int point) => points[point].ShowHitEffect($"@{game}.lacquer");
+
+    /// <summary>Rings go out from all points: the board is clear again.</summary>
+    public void ShowReset()
+    {
+        foreach (var point in points.Values)
+            point.chongzhi.Play();
+    }
+
+    /// <summary>The points jump one after another in the order in which the stroke came by.</summary>
+    public void ShowSolved()
+    {
+        HideFinger();
+        marker.Visible = false;
+        foreach (var (point, i) in stroke.Steps.Select(s => s.End).Prepend(stroke.Steps[0].Begin).Distinct().Select((p, i) => (p, i)))
+            points[point].jiesu.Play(1, i * 0.5f / points.Count);
+    }
+
+    void AddEdge(Edge edge)
+    {
+        Component line;
+        switch (edge.Kind)
+        {
+            case EdgeKind.Single:
+                var single = Add(UIOneLineLine.CreateInstance());
+                edges.Add(() => single.imgLine.Visible = edge.Left > 0);
+                line = single;
+                break;
+            case EdgeKind.Double:
+                var twice = Add(UIDoubleLinkLine.CreateInstance());
+                edges.Add(() => twice.ctrlLink.SelectedIndex = edge.Uses - edge.Left);
+                line = twice;
+                break;
+            case EdgeKind.Arrow:
+                var arrow = Add(UIArrowLine.CreateInstance());
+                edges.Add(() => arrow.ctrlPass.SelectedIndex = edge.Uses - edge.Left);
+                line = arrow;
+                break;
+            case EdgeKind.DynamicArrow:
+                var turning = Add(UIDynamicArrowLine.CreateInstance());
+                edges.Add(() =>
+                {
+                    turning.ctrlPass.SelectedIndex = edge.Uses - edge.Left;
+                    turning.ctrlDirection.SelectedIndex = edge.IsReversed ? 1 : 0;
+                });
+                line = turning;
+                break;
+            default:
+                var both = Add(UIDoubleArrowLine.CreateInstance());
+                edges.Add(() => both.ctrlLink.SelectedIndex = edge.Uses - edge.Left);
+                line = both;
+                break;
+        }
+        Stretch(line, Place(edge.Begin), Place(edge.End));
+    }
+
+    /// <summary>The line of a step runs from point to point, below everything else.</summary>
+    UIPassLine DrawPassLine(Stroke.Step step)
+    {
+        var line = Add(UIPassLine.CreateInstance());
+        area.SetChildIndex(line, 0);
+        var (from, to) = (Place(step.Begin), Place(step.End));
+        Tween.Run(t => Stretch(line, from, from + new SKPoint((to.X - from.X) * t, (to.Y - from.Y) * t)), 0.12f).For(line);
+        return line;
+    }
+
+    T Add<T>(T widget) where T : Component
+    {
+        area.AddChild(widget);
+        if (widget.GetController("game") is { } look)
+            look.SelectedPage = game;
+        return widget;
+    }
+
+    /// <summary>Lines hang from their top centre, so they are turned there towards their end.</summary>
+    static void Stretch(Component line, SKPoint from, SKPoint to)
+    {
+        line.MoveTo(from.X, from.Y);
+        line.Height = SKPoint.Distance(from, to);
+        line.Rotation = float.RadiansToDegrees(MathF.Atan2(from.X - to.X, to.Y - from.Y));
+    }
+}

@@ -1,0 +1,237 @@
+using Parlour.UI.Common;
+using Parlour.UI.OneLine;
+
+namespace Parlour.OneLine;
+
+/// <summary>The screen of OneLine and its extension.</summary>
+public sealed class PlayWindow(int level, int stage) : PuzzleWindow
+{
+    /// <summary>Links that follow each other within these seconds climb the scale.</summary>
+    const double CONTINUOUS_LINK_TIME = 5;
+    const int CONTINUOUS_LINK_SOUND_COUNT = 15;
+    const string SOUND_LINK = "Sound/OneLine/1line_connect{0}";
+    /// <summary>Below this count a dead end points at the reset button, below the next one at the hints, and then no more.</summary>
+    const int RESET_GUIDE_COUNT = 3, TIP_GUIDE_COUNT = 5;
+
+    UIPlayFrame _frmPlay = null!;
+    Stroke stroke = null!;
+    OneLineBoard board = null!;
+    bool _isTouch;
+    int _continuousLinkCount;
+    double _lastLinkTime;
+    uint _timeIdSwapTip;
+    UICommonGuideFrame? _guideFinger;
+    Sequence? _tweenFinger;
+
+    /// <summary>How often dead ends have been left by a reset or a hint; it stops at five.</summary>
+    static int GuideCount => App.Store.Int(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE);
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        var game = GameSltInfo.name;
+        var look = game == GameName.ONE_LINE_EXTEND ? "onelinex" : "oneline";
+        _frmPlay = (UIPlayFrame)ContentPane!;
+        _frmPlay.imgBg.face.LipColor = $"@{look}";
+        _frmPlay.txtGuideTip.Text = OLGuideManager.GetGuideTip(game, level, stage) ?? "";
+        stroke = new(OneLineManager.Load(game, level, stage)!) { IsGuided = game == GameName.ONE_LINE && (level, stage) == (1, 1) };
+        stroke.Reached += OnReached;
+        board = new(_frmPlay.frmPlayArea, stroke, look);
+
+        UseTools(_frmPlay.frmBottomArea);
+        _frmPlay.frmBottomArea.comAdTips.Click.Add(OnTipBtnClick);
+        var table = _frmPlay.imgBg;
+        table.Opaque = true;
+        table.TouchBegin.Add(OnTouchBegin);
+        table.TouchMove.Add(touch => Follow(touch.Pointer));
+        table.TouchEnd.Add(OnTouchEnd);
+        GamePlayMonitor.GameStart();
+        UpdateFingerGuide();
+    }
+
+    protected override void OnDispose()
+    {
+        _tweenFinger?.Kill();
+        App.Routines.Stop(this);
+        base.OnDispose();
+    }
+
+    protected override void Undo()
+    {
+        HideFailGuide();
+        stroke.Undo();
+        Refresh();
+        GamePlayMonitor.UndoOnce();
+        CountTry();
+    }
+
+    protected override void Reset()
+    {
+        // What is kept of the path draws itself again, with its notes from the first.
+        _continuousLinkCount = 0;
+        stroke.Reset();
+        ShowCleared();
+        HideFailGuide();
+        if (GuideCount < RESET_GUIDE_COUNT)
+            App.Store.Set(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, GuideCount + 1);
+        GamePlayMonitor.ResetOnce();
+        CountTry();
+    }
+
+    protected override bool ShowTip()
+    {
+        var from = stroke.TipCount + 1;
+        _continuousLinkCount = 0;
+        if (!stroke.AddTip())
+            return false;
+        ShowCleared();
+        App.Routines.Start(ShowTipIndex(from, Math.Min(stroke.TipCount, stroke.Solution.Count)), this);
+        return true;
+    }
+
+    void ShowCleared()
+    {
+        board.ShowReset();
+        Refresh();
+    }
+
+    void OnTouchBegin(EventContext touch)
+    {
+        touch.CaptureTouch();
+        _isTouch = true;
+        if (stroke.End < 0 && stroke.PointAt(board.ToLevel(touch.Pointer)) is var start and >= 0)
+        {
+            stroke.ChooseStart(start);
+            _continuousLinkCount = 0;
+            PlayLinkSound();
+            Refresh();
+        }
+        Follow(touch.Pointer);
+    }
+
+    void Follow(SKPoint pointer)
+    {
+        if (!_isTouch || IsSolved)
+            return;
+        while (!IsSolved && stroke.Follow(board.ToLevel(pointer)))
+            OnMoved();
+        if (!IsSolved)
+            board.ShowFinger(pointer);
+    }
+
+    void OnTouchEnd()
+    {
+        _isTouch = false;
+        if (IsSolved)
+            return;
+        board.HideFinger();
+        stroke.DropStart();
+        Refresh();
+    }
+
+    void OnReached(int point)
+    {
+        board.ShowHit(point);
+        PlayLinkSound();
+    }
+
+    void OnMoved()
+    {
+        Refresh();
+        if (stroke.IsComplete)
+        {
+            board.ShowSolved();
+            Complete();
+        }
+        else
+            CheckFailGuide();
+    }
+
+    void Refresh()
+    {
+        board.Refresh();
+        var next = stroke.PointCount == 0 && stroke.End >= 0 ? 2 : stroke.PointCount + 1;
+        foreach (var point in board.Points)
+            point.UpdateTipState(next <= stroke.TipCount ? next : -1);
+        UpdateFingerGuide();
+    }
+
+    void PlayLinkSound()
+    {
+        _continuousLinkCount = App.Time.Now - _lastLinkTime > CONTINUOUS_LINK_TIME ? 1 : _continuousLinkCount + 1;
+        _lastLinkTime = App.Time.Now;
+        SoundTool.inst.PlaySoundEffect(string.Format(SOUND_LINK, Math.Min(_continuousLinkCount, CONTINUOUS_LINK_SOUND_COUNT)));
+    }
+
+    /// <summary>Lights the revealed steps one after another.</summary>
+    IEnumerable<Wait> ShowTipIndex(int fromStep, int toStep)
+    {
+        for (var step = fromStep; step <= toStep; step++)
+        {
+            var point = board[stroke.Solution[step - 1]];
+            point.ActiveTip(step);
+            if (point.HasMoreSteps && _timeIdSwapTip == 0)
+                _timeIdSwapTip = TimeManager.Add(1, OnTipSwap, true, this);
+            yield return Wait.Seconds(0.5f);
+        }
+    }
+
+    void OnTipSwap()
+    {
+        foreach (var point in board.Points)
+            point.SwapTip();
+    }
+
+    /// <summary>In the first stage a hand draws the next step, again and again.</summary>
+    void UpdateFingerGuide()
+    {
+        if (!stroke.IsGuided)
+            return;
+        _tweenFinger?.Kill();
+        var next = Math.Max(stroke.PointCount, 1);
+        if (next >= stroke.Solution.Count)
+        {
+            _guideFinger!.Visible = false;
+            return;
+        }
+        var hand = _guideFinger ??= _frmPlay.frmPlayArea.AddChild(UICommonGuideFrame.CreateInstance());
+        var (from, to) = (board.Place(stroke.Solution[next - 1]), board.Place(stroke.Solution[next]));
+        void Move(float t) => hand.MoveTo(from.X + (to.X - from.X) * t - 20, from.Y + (to.Y - from.Y) * t - 25);
+        Move(0);
+        _tweenFinger = Tween.Sequence().Call(() =>
+        {
+            Move(0);
+            hand.tClick.Play();
+        }).Pause(0.5f).Append(Tween.Run(Move, 2)).Call(() => hand.tClick1.Play()).Pause(0.5f).Loop(-1).For(hand);
+    }
+
+    /// <summary>At a dead end a hand points at the way out, until the player has found it a few times.</summary>
+    void CheckFailGuide()
+    {
+        if (GuideCount >= TIP_GUIDE_COUNT || stroke.CheckHasLink(stroke.End))
+            return;
+        (GuideCount < RESET_GUIDE_COUNT ? _frmPlay.tResetGuide : _frmPlay.tTipFGuide).Play(-1);
+        _frmPlay.frmGuide2.Visible = true;
+    }
+
+    void HideFailGuide()
+    {
+        _frmPlay.tResetGuide.Stop();
+        _frmPlay.tTipFGuide.Stop();
+        _frmPlay.frmGuide2.Visible = false;
+    }
+
+    void OnTipBtnClick()
+    {
+        HideFailGuide();
+        if (GuideCount < TIP_GUIDE_COUNT)
+            App.Store.Set(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, GuideCount + 1);
+    }
+
+    /// <summary>Once the dead ends are understood, tries count for the prize wheel.</summary>
+    static void CountTry()
+    {
+        if (GuideCount >= RESET_GUIDE_COUNT)
+            AddRouletteTryCount();
+    }
+}

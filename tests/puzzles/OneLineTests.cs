@@ -1,0 +1,259 @@
+using Parlour.OneLine;
+using Parlour.UI.OneLine;
+
+namespace Parlour.Tests.Puzzles;
+
+public class OneLineTests
+{
+    /// <summary>Points 0 to 3 are the corners of a square of two units, 4 stands alone to the right.</summary>
+    static Stroke Square(string solution, Action<PathData> link, bool guided = false)
+    {
+        var figure = new PathData { lstResultPath = [.. solution.Select(c => c - '0')] };
+        foreach (var at in new Vector2d[] { new(0, 0), new(2, 0), new(2, 2), new(0, 2), new(4, 0) })
+            figure.AddPoint(at);
+        link(figure);
+        return new(figure) { IsGuided = guided };
+    }
+
+    static string Path(Stroke stroke) => string.Concat(stroke.Steps.Select(s => s.End).Prepend(stroke.Steps is [var first, ..] ? first.Begin : -1).Where(p => p >= 0));
+
+    [Theory]
+    [InlineData("link", "01 10", "01")]
+    [InlineData("double", "01 10 01", "010")]
+    [InlineData("arrow", "10", "")]
+    [InlineData("arrow", "01 10", "01")]
+    [InlineData("doubleArrow", "01 10", "01")]
+    public void Each_kind_of_edge_has_its_way_and_its_uses(string kind, string tries, string drawn)
+    {
+        var stroke = Square("01", f =>
+        {
+            switch (kind)
+            {
+                case "link": f.LinkPoint(1, 0); break;
+                case "double": f.DoubleLinkPoint(1, 0); break;
+                case "arrow": f.ArrowLinkPoint(0, 1); break;
+                default: f.DoubleArrowLinkPoint(0, 1); break;
+            }
+        });
+        stroke.ChooseStart(tries[0] - '0');
+        foreach (var move in tries.Split(' '))
+            stroke.TryPassPoint(move[1] - '0');
+        Assert.Equal(drawn, Path(stroke));
+        Assert.Equal(kind is "link" or "double" or "arrow" && drawn != "", stroke.IsComplete);
+    }
+
+    [Fact]
+    public void A_fast_finger_skips_no_point_on_its_way()
+    {
+        var stroke = Square("0142", f =>
+        {
+            f.LinkPoint(0, 1);
+            f.LinkPoint(1, 4);
+        });
+        stroke.ChooseStart(0);
+        Assert.True(stroke.Follow(new(4.1, 0.2)));
+        Assert.True(stroke.Follow(new(4.1, 0.2)));
+        Assert.True(stroke.IsComplete);
+    }
+
+    [Fact]
+    public void A_dynamic_arrow_turns_on_every_arrival_where_it_begins_and_back_on_undo()
+    {
+        var stroke = Square("1012", f =>
+        {
+            f.DynamicArrowLinkPoint(0, 2);
+            f.LinkPoint(0, 1);
+            f.LinkPoint(1, 2);
+        });
+        stroke.ChooseStart(1);
+        stroke.TryPassPoint(0);
+        Assert.False(stroke.CanPass(0, 2));
+        Assert.True(stroke.CanPass(2, 0));
+        stroke.Undo();
+        Assert.True(stroke.CanPass(0, 2));
+        Assert.Equal((-1, 0), (stroke.End, stroke.Steps.Count));
+    }
+
+    [Fact]
+    public void A_transfer_jumps_at_once_and_is_undone_with_its_step()
+    {
+        var stroke = Square("0134", f =>
+        {
+            f.SetTransfer(1);
+            f.SetTransfer(3);
+            f.LinkPoint(0, 1);
+            f.LinkPoint(2, 3);
+        });
+        stroke.ChooseStart(0);
+        stroke.TryPassPoint(1);
+        Assert.Equal(("013", 2), (Path(stroke), stroke.PointCount));
+        stroke.TryPassPoint(2);
+        Assert.True(stroke.IsComplete);
+        stroke.Undo();
+        stroke.Undo();
+        Assert.Equal(("", -1), (Path(stroke), stroke.End));
+    }
+
+    [Theory]
+    [InlineData("0123", "0123", 7)]
+    [InlineData("01", "01", 5)]
+    [InlineData("03", "", 4)]
+    [InlineData("10", "", 3)]
+    [InlineData("", "", 3)]
+    public void A_hint_keeps_what_is_right_and_reveals_three_more(string drawn, string kept, int revealed)
+    {
+        var stroke = Square("0123024", f =>
+        {
+            f.LinkPoint(0, 1);
+            f.LinkPoint(1, 2);
+            f.LinkPoint(2, 3);
+            f.LinkPoint(3, 0);
+            f.LinkPoint(0, 2);
+            f.LinkPoint(2, 4);
+        });
+        foreach (var (point, i) in drawn.Select((c, i) => (c - '0', i)))
+            if (i == 0)
+                stroke.ChooseStart(point);
+            else
+                stroke.TryPassPoint(point);
+        Assert.True(stroke.AddTip());
+        Assert.Equal((kept, revealed), (Path(stroke), stroke.TipCount));
+
+        // While less is drawn than revealed, only the solution's next step is taken.
+        Assert.False(stroke.CanPass(0, 3));
+    }
+
+    [Fact]
+    public void A_figure_survives_being_written_and_a_broken_one_is_refused()
+    {
+        const string text = """{"result":"0,1,2,0","points":[{"index":0,"x":0.0,"y":1.5,"z":0.0,"link":"1,2","doubleLink":"","arrowLink":"","dynamicArrowLink":"","doubleArrowLink":""},{"index":1,"x":-1.0,"y":0.0,"z":0.0,"link":"2","doubleLink":"","arrowLink":"","dynamicArrowLink":"","doubleArrowLink":""},{"index":2,"x":1.0,"y":0.0,"z":0.0,"link":"","doubleLink":"","arrowLink":"","dynamicArrowLink":"","doubleArrowLink":""}],"transferPoints":"[]"}""";
+        using var game = new TestGame();
+        var figure = new PathData();
+        figure.ParseFromJson(text);
+        Assert.Null(figure.Fault());
+        Assert.Equal(text, figure.ParseToJson(figure.lstResultPath!));
+        figure.ParseFromJson(text.Replace("\"1,2\"", "\"1,7\""));
+        Assert.NotNull(figure.Fault());
+    }
+
+    [Fact]
+    public void Points_are_numbered_anew_and_edges_go_with_them()
+    {
+        var figure = Square("01", f =>
+        {
+            f.LinkPoint(3, 1);
+            f.LinkPoint(1, 3);
+            f.ArrowLinkPoint(2, 1);
+        }).Figure;
+        Assert.Equal([3], figure.dicPointLink[1]);
+        figure.RemovePoint(1);
+        Assert.Empty(figure.dicArrowPointLink[2]);
+        Assert.Equal(1, figure.AddPoint(new(9, 9)));
+        Assert.Empty(figure.dicPointLink[1]);
+    }
+
+    [Theory]
+    [InlineData(0, 3, "023")]
+    [InlineData(0, 2, "02")]
+    [InlineData(3, 0, null)]
+    [InlineData(2, 2, null)]
+    [InlineData(0, 7, null)]
+    public void The_shortest_route_follows_listed_edges(int from, int to, string? route)
+    {
+        using var game = new TestGame();
+        var figure = new PathData();
+        foreach (var at in new Vector2d[] { new(0, 0), new(1, 1), new(1, 0), new(2, 0) })
+            figure.AddPoint(at);
+        foreach (var (a, b) in new[] { (0, 1), (0, 2), (1, 3), (2, 3) })
+            figure.LinkPoint(a, b);
+        Assert.Equal(route, PathTool.FindPath(figure, from, to) is { } found ? string.Concat(found) : null);
+        Assert.Equal(route == null, game.Complaints.Count == 1);
+        Assert.Equal(3, PathTool.GetTheClosestIndex(figure, new(2, 0.4)));
+    }
+
+    [Theory]
+    [InlineData(59, 3)]
+    [InlineData(60, 2)]
+    [InlineData(180, 1)]
+    public void Quick_strokes_earn_stars(int seconds, int stars)
+    {
+        Assert.Equal(stars, OneLineTool.GetStar(seconds));
+        Assert.True(seconds < OneLineTool.GetStarNeedTime(stars));
+    }
+
+    [Fact]
+    public void Hints_reveal_three_steps_each_and_end_free_when_all_are_shown()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 2);
+        for (var i = 0; i < 4; i++)
+        {
+            HeadlessHost.Click(pane.frmBottomArea.comAdTips);
+            HeadlessHost.Run(2);
+        }
+        Assert.Equal((Solution().Count + 2) / 3, CharModel.inst.FreeTipCnt);
+        Assert.Equal(Solution().Count, game.Sounds.Count(s => s.EndsWith("show_tip")));
+    }
+
+    [Fact]
+    public void At_a_dead_end_the_way_out_is_shown_until_it_is_known()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 2);
+        for (var i = 1; i <= 4; i++)
+        {
+            DrawToDeadEnd(pane);
+            Assert.True(pane.frmGuide2.Visible);
+            Assert.Equal((i < 4, i == 4), (pane.tResetGuide.Playing, pane.tTipFGuide.Playing));
+            HeadlessHost.Click(pane.frmBottomArea.btnReset);
+            Assert.False(pane.frmGuide2.Visible);
+        }
+        HeadlessHost.Click(pane.frmBottomArea.comAdTips);
+        HeadlessHost.Click(pane.frmBottomArea.comAdTips);
+        Assert.Equal(5, App.Store.Int(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE));
+    }
+
+    /// <summary>Starts where the solution doesn't, and takes any way on until there is none.</summary>
+    static void DrawToDeadEnd(UIPlayFrame pane)
+    {
+        var (stroke, figure) = (new Stroke(Figure()), Figure());
+        foreach (var start in figure.dicPointPos.Keys)
+        {
+            stroke.Reset();
+            stroke.ChooseStart(start);
+            var way = new List<int> { start };
+            while (figure.dicPointPos.Keys.FirstOrDefault(p => stroke.CanPass(stroke.End, p), -1) is var next and >= 0)
+            {
+                stroke.TryPassPoint(next);
+                way.Add(next);
+            }
+            if (stroke.IsComplete)
+                continue;
+            HeadlessHost.Drag([.. way.Select(p => At(pane, p))]);
+            return;
+        }
+    }
+
+    [Fact]
+    public void A_stage_drawn_in_the_window_counts_as_passed()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 1);
+        HeadlessHost.Drag([.. Solution().Select(p => At(pane, p))]);
+        Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY));
+        Assert.Contains("Sound/OneLine/1line_connect4", game.Sounds);
+        Assert.Empty(game.Complaints);
+    }
+
+    static UIPlayFrame Enter(GameName name, GameMode mode, int stage)
+    {
+        LobbyUtils.JoinGame(stage, mode, name);
+        HeadlessHost.Run(0.5f);
+        return (UIPlayFrame)WindowManager.Get(WindowId.OL_PLAY)!.ContentPane!;
+    }
+
+    static PathData Figure() => OneLineManager.Load(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num)!;
+    static List<int> Solution() => Figure().lstResultPath!;
+    static SKPoint At(UIPlayFrame pane, int point) =>
+        Figure().dicPointPos[point] is var at ? pane.frmPlayArea.LocalToGlobal(new SKPoint((float)at.x * 100, (float)-at.y * 100)) : default;
+}
