@@ -31,6 +31,7 @@ public static class Rooms
         new("Lobby", LobbyBinder.BindAll,
             new(WindowId.LOBBY, typeof(LobbyWindow), UIGameLobbyFrame.CreateInstance),
             new(WindowId.LB_GAME_STAGE, typeof(GameStageWindow), UIGameStageFrame.CreateInstance),
+            new(WindowId.LB_CHOOSE_SAVE, typeof(ChooseSaveWindow), UIChooseSaveFrame.CreateInstance),
             new(WindowId.LB_LOADING_SCENE, typeof(GameScenePortalWindow), UIScenePortalFrame.CreateInstance),
             new(WindowId.LB_GAME_MODE, typeof(GameModeWindow), UIGameModeFrame.CreateInstance),
             new(WindowId.LB_GAME_MODE_UNLOCK, typeof(GameModeUnlockWindow), UIGameModeUnlockFrame.CreateInstance),
