@@ -85,7 +85,7 @@ public partial class UIAdSlot
         base.OnDispose();
     }
 
-    int Slot => int.Parse((string)Data!);
+    int Slot => Data is string slot ? int.Parse(slot) : MyAds._SHOW_MIDLE_MAIN;
 
     void Follow()
     {
