@@ -59,6 +59,19 @@ public sealed partial class MyMainAll : SingletonDonDestroy<MyMainAll>
 
     public void BtnFinishVideoShopIAP() => AdsAll.Instance.ShowVideo();
 
+    public static void BtnFinishNext()
+    {
+        FinishWindow._instance?.FinishNext();
+        AdsAll.Instance.ShowInterstitial();
+    }
+
+    /// <summary>The next stage stands already while the film runs over it.</summary>
+    public static void BtnFinishVideo()
+    {
+        AdsAll.Instance.ShowVideo();
+        FinishWindow._instance?.FinishNext();
+    }
+
     public static void bntOK_ContinueGame() => ContinueGameWindow._instance?.MyUIBntOnOKClick();
     public static void bntNO_ContinueGame() => ContinueGameWindow._instance?.MyUIBntClose();
     public static void CloseAllPassBtn() => GameModeAllPassWindow._instance?.Close();

@@ -1,5 +1,17 @@
 namespace Parlour.UI.Hub;
 
+/// <summary>The ways on from a solved stage.</summary>
+public partial class UIFinishPanel
+{
+    protected override void ConstructFromResource()
+    {
+        base.ConstructFromResource();
+        btnNext.Click.Add(MyMainAll.BtnFinishNext);
+        btnVideo.Click.Add(MyMainAll.BtnFinishVideo);
+        btnHome.Click.Add(FinishWindow.OnGotoLobby);
+    }
+}
+
 /// <summary>The choice whether to go on with the stage that was left last.</summary>
 public partial class UIContinuePanel
 {

@@ -30,6 +30,27 @@ public class PuzzleTests
         Assert.Null(App.Root.GetChild("HubMenu"));
     }
 
+    [Theory]
+    [InlineData("btnNext", 2, 0)]
+    [InlineData("btnVideo", 2, 100)]
+    [InlineData("btnHome", 1, 0)]
+    public void From_a_solved_stage_there_are_three_ways_on(string button, int stage, int coins)
+    {
+        using var game = new TestGame(store => store.Set("COUT_TIMETOPLAYZZZ", 3), begin: true);
+        HeadlessHost.Run(3);
+        HeadlessHost.Click("HubMenu.FLOW");
+        HeadlessHost.Run(1);
+        GamePlayMonitor.CompleteGame();
+        HeadlessHost.Run(2);
+        HeadlessHost.Click("FinishPanel." + button);
+        HeadlessHost.Run(16);
+        Assert.Equal((stage, coins), (GameSltInfo.num, CharModel.inst.gold));
+        Assert.Equal(stage == 1, App.Root.GetChild("HubMenu") != null);
+        Assert.Equal(stage == 2, WindowManager.Opened(WindowId.FLOW_RECT));
+        Assert.Null(App.Root.GetChild("FinishPanel"));
+        Assert.Empty(game.Complaints);
+    }
+
     [Fact]
     public void The_shop_changes_the_theme_and_leads_back()
     {
