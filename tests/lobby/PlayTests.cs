@@ -1,0 +1,115 @@
+namespace Parlour.Tests;
+
+/// <summary>The road from the lobby through stages and back.</summary>
+public sealed class PlayTests
+{
+    const GameName Game = GameName.TANGRAM_SHAPES;
+
+    static LobbyModel Model => LobbyModel.inst;
+
+    [Fact]
+    public void A_solved_stage_earns_once_and_leads_to_the_finish()
+    {
+        using var game = TestGame.InLobby();
+        FakePuzzle.Add();
+        LobbyUtils.JoinGame(3, GameMode.EASY, Game);
+        Assert.False(LobbyUtils.IsInLobby());
+        Assert.False(Model.IsLastPlayComplete());
+        HeadlessHost.Run(61.7f);
+
+        for (var time = 0; time < 2; time++)
+        {
+            GamePlayMonitor.CompleteGame();
+            Assert.True(Model.IsLastPlayComplete());
+            Assert.Equal((1, 10), (Model.GetPassStageNum(Game, GameMode.EASY), CharModel.inst.exp));
+            Assert.False(WindowManager.Opened(WindowId.FINISH));
+            HeadlessHost.Run(1.1f);
+            Assert.True(WindowManager.Opened(WindowId.FINISH));
+            WindowManager.Close(WindowId.FINISH);
+        }
+        Assert.Equal(2, game.Sounds.Count(sound => sound == "Sound/finish"));
+    }
+
+    [Fact]
+    public void Whoever_has_left_sees_no_finish()
+    {
+        using var game = TestGame.InLobby();
+        FakePuzzle.Add();
+        LobbyUtils.JoinGame(1, GameMode.EASY, Game);
+        GamePlayMonitor.CompleteGame();
+        HeadlessHost.Run(0.5f);
+        WindowManager.CloseAllWindow();
+        LobbyUtils.JoinGame(2, GameMode.EASY, Game);
+        HeadlessHost.Run(1);
+        Assert.False(WindowManager.Opened(WindowId.FINISH));
+        Assert.True(StageModel.inst.HasPassed(Game, GameMode.EASY, 1));
+        Assert.False(StageModel.inst.HasPassed(Game, GameMode.EASY, 2));
+    }
+
+    [Fact]
+    public void A_new_level_pays_its_coins_once()
+    {
+        using var game = TestGame.InLobby();
+        FakePuzzle.Add();
+        var gold = CharModel.inst.gold;
+        for (var stage = 1; stage <= 15; stage++)
+        {
+            LobbyUtils.JoinGame(stage, GameMode.EASY, Game);
+            GamePlayMonitor.CompleteGame();
+            GamePlayMonitor.CompleteGame();
+        }
+        // 60 points lead to level 2, 80 more to level 3.
+        Assert.Equal((3, 10, gold + 50 + 60), (CharModel.inst.level, CharModel.inst.exp, CharModel.inst.gold));
+    }
+
+    /// <summary>All of a mode's stages are to be passed, not only its last one.</summary>
+    [Theory]
+    [InlineData(19, true)]
+    [InlineData(18, false)]
+    public void A_whole_mode_is_celebrated(int passed, bool isWhole)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("PassTANGRAM_SHAPES_EASY", passed);
+            store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+        });
+        FakePuzzle.Add();
+        LobbyUtils.JoinGame(20, GameMode.EASY, Game);
+        GamePlayMonitor.CompleteGame();
+        HeadlessHost.Run(1.5f);
+        Assert.False(WindowManager.Opened(WindowId.LB_GAME_MODE_ALL_PASS));
+        HeadlessHost.Run(1);
+        Assert.Equal(isWhole, WindowManager.Opened(WindowId.LB_GAME_MODE_ALL_PASS));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_stage_that_cannot_be_played_changes_nothing(bool isSound)
+    {
+        using var game = TestGame.InLobby();
+        var puzzle = FakePuzzle.Add((_, mode, stage) => isSound || (mode, stage) != (GameMode.NORMAL, 2));
+        LobbyUtils.JoinGame(1, GameMode.NORMAL, Game);
+        puzzle.Opens = false;
+        WindowManager.CloseAllWindow();
+
+        LobbyUtils.JoinNextStage(null);
+        Assert.Equal(1, Model.GetLastPlayStage());
+        Assert.Null(GamePlayMonitor.PlayWindow);
+        Assert.True(WindowManager.Opened(WindowId.LB_GAME_STAGE));
+        Assert.True(WindowManager.Opened(WindowId.CONFIRM));
+        Assert.Equal(GameMode.NORMAL, GameSltInfo.mode);
+    }
+
+    [Fact]
+    public void What_is_not_there_is_not_offered()
+    {
+        using var game = TestGame.InLobby();
+        FakePuzzle.Add((name, _, _) => name is GameName.FLOW or GameName.ONE_LINE or GameName.ONE_LINE_EXTEND);
+        Model.UpdateGameShowOrder();
+        Assert.Equal([GameName.ONE_LINE, GameName.FLOW], Model.arrGameShowOrder);
+        LobbyUtils.JoinGame(1, GameMode.EASY, (GameName)17);
+        Assert.True(WindowManager.Opened(WindowId.LOBBY));
+        Assert.Null(GamePlayMonitor.PlayWindow);
+    }
+}
