@@ -127,7 +127,7 @@ static class Layout
             var ordinary = (string?)source.Attribute(name) ?? Ordinary.GetValueOrDefault(name)
                 ?? throw new FormatException($"<when> changes \"{name}\", for which the element itself gives no value");
             var isIcon = source.Name.LocalName == "icon" && name == "of";
-            string Full(string value) => isIcon ? "icon:" + value : value;
+            string Full(string value) => isIcon ? "icon:" + value : name == "text" ? Package.Translate(value) : value;
             var first = change.First().when;
             change.Key.Controller.Add(new ValueRule(element, name, Full(ordinary), [.. change.Select(c => (c.Pages, Full(c.Value)))],
                 (float?)first.Attribute("time") ?? 0, (float?)first.Attribute("delay") ?? 0, Eases.Get((string?)first.Attribute("ease") ?? "cubicOut")));

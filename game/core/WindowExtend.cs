@@ -46,6 +46,15 @@ public class WindowExtend : Window
 
     protected virtual void OnCloseBtnClick() => Close();
 
+    /// <summary>From now on Escape does what the close button does, while the window is on top.</summary>
+    protected void CloseOnBack() => Message.AddListener(MsgType.BACK_MENU_CLICK, OnBack);
+
+    void OnBack(object? param)
+    {
+        if (isTopWindow)
+            OnCloseBtnClick();
+    }
+
     protected override void OnInit()
     {
         ContentPane = skin?.Invoke();
@@ -77,6 +86,7 @@ public class WindowExtend : Window
 
     protected override void OnDispose()
     {
+        Message.RemoveListener(MsgType.BACK_MENU_CLICK, OnBack);
         if (closeInModal)
         {
             _lstCloseInModalWindowId.Remove(windowId);

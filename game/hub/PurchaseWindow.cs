@@ -21,20 +21,13 @@ public sealed class PurchaseWindow : WindowExtend
             App.Store.Set(PrefsDef.FIRST_OPEN_SHOP, 1);
         // The panel covers all of it.
         ContentPane!.Visible = false;
-        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBack);
+        CloseOnBack();
         MyMainAll.Instance.ShowShopIAP(true);
     }
 
     protected override void OnDispose()
     {
-        Message.RemoveListener(MsgType.BACK_MENU_CLICK, OnBack);
         base.OnDispose();
         MyMainAll.Instance.ShowShopIAP(false);
-    }
-
-    void OnBack(object? param)
-    {
-        if (isTopWindow)
-            Close();
     }
 }

@@ -1,3 +1,5 @@
+using Parlour.UI.Common;
+
 namespace Parlour;
 
 /// <summary>
@@ -7,6 +9,7 @@ namespace Parlour;
 public sealed class InitLobby : SceneObject
 {
     bool hasGames;
+    UIFakeBannerFrame? _frmFakeBanner;
 
     protected override void Created()
     {
@@ -29,11 +32,16 @@ public sealed class InitLobby : SceneObject
     protected override void Started()
     {
         LobbyUtils.OpenLobby();
+        _frmFakeBanner = UIFakeBannerFrame.Place();
         if (hasGames)
             CharModel.inst.AddListener(CharEvent.LEVEL_UPDATE, OnCharLevelUpdate);
     }
 
-    protected override void Destroyed() => CharModel.inst.RemoveListener(CharEvent.LEVEL_UPDATE, OnCharLevelUpdate);
+    protected override void Destroyed()
+    {
+        CharModel.inst.RemoveListener(CharEvent.LEVEL_UPDATE, OnCharLevelUpdate);
+        _frmFakeBanner?.Dispose();
+    }
 
     static void OnCharLevelUpdate(object? param) => LobbyUtils.CheckLevelGameUnlock();
 

@@ -21,6 +21,7 @@ public class AskWindow : WindowExtend
     protected override void OnInit()
     {
         base.OnInit();
+        CloseOnBack();
         var _uiPanel = (UIAskWindow)ContentPane!;
         _uiPanel.txtContent.Text = _ubbContent;
         _uiPanel.btnConfirm.Click.Add(OnConfirmClick);

@@ -15,5 +15,13 @@ public abstract class CoinBackWindow : WindowExtend
         base.OnInit();
         _modalBG = ContentPane!.AddChildAt(UICoinBackModalBG.CreateInstance(), 0);
         _modalBG.btnBack.Click.Add(OnCloseBtnClick);
+        CloseOnBack();
+    }
+
+    /// <summary>For a screen that tabs lead away from: its title takes the place of the way back.</summary>
+    protected void HideBack()
+    {
+        _modalBG.btnBack.Visible = false;
+        _modalBG.txtTitle.X = _modalBG.btnBack.X + 6;
     }
 }

@@ -19,6 +19,7 @@ public sealed class ConfirmWindow : WindowExtend
     protected override void OnInit()
     {
         base.OnInit();
+        CloseOnBack();
         var _confirmWidow = (UIConfirmWindow)ContentPane!;
         _confirmWidow.txtContent.Text = _ubbContent;
         _confirmWidow.btnConfirm.Click.Add(OnCloseBtnClick);

@@ -17,4 +17,12 @@ public static class Game
     /// <summary>Tells something. The action runs when the player closes the notice, whichever way.</summary>
     public static void ShowConfirmWindow(string ubbContent, Action? confirmCallback) =>
         WindowManager.Open(WindowId.CONFIRM, null, ubbContent, confirmCallback);
+
+    /// <summary>Asks for stars. Being asked counts as having answered, so nobody is asked twice.</summary>
+    public static void ShowScoreWindow(bool bDelayShow)
+    {
+        WindowManager.Open(WindowId.RATE_US, null, bDelayShow);
+        App.Store.Set(PrefsDef.IS_SCORED, 1);
+        Message.Send(MsgType.IS_SCORED, true);
+    }
 }
