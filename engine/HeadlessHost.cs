@@ -62,9 +62,12 @@ public sealed class HeadlessHost : Host
     /// <summary>Presses the middle of an element, as a finger would: whatever lies over it gets the touch.</summary>
     public static void Click(Element element) => Click(element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2)));
 
-    /// <summary>Clicks the element of a path from the root, such as "LobbyFrame.btnPlay".</summary>
+    /// <summary>Clicks the topmost element that a name or path fits, such as "LobbyFrame.btnPlay".</summary>
     public static void Click(string path) =>
-        Click(App.Root.Find(path) ?? throw new ArgumentException($"There is no \"{path}\" on the stage:\n{Tree()}"));
+        Click(Seek(App.Root, path) ?? throw new ArgumentException($"There is no \"{path}\" on the stage:\n{Tree()}"));
+
+    static Element? Seek(Component below, string path) =>
+        below.Find(path) ?? below.Children.OfType<Component>().Reverse().Where(c => c.IsShown).Select(c => Seek(c, path)).FirstOrDefault(found => found != null);
 
     /// <summary>Drags through points, with a frame at each step of about twenty units.</summary>
     public static void Drag(params SKPoint[] way)
