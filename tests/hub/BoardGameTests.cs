@@ -58,6 +58,26 @@ public class BoardGameTests
     }
 
     [Fact]
+    public void What_lies_over_a_board_game_has_the_keys_for_itself()
+    {
+        using var game = Hub.Start();
+        HeadlessHost.Click("HubMenu.2048");
+        HeadlessHost.Run(5);
+        // The first one closes the game's welcome.
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        MyRate.GetInstance().ShowNow();
+        HeadlessHost.Run(0.5f);
+        Assert.IsType<UI.Hub.UIRatePrompt>(App.Root.TopWindow?.ContentPane);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((null, MyMainAll._Play2048), (App.Root.TopWindow, MyMainAll._indexGame));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(MyMainAll._Playbrain, MyMainAll._indexGame);
+    }
+
+    [Fact]
     public void Ten_rounds_through_lobby_and_board_games_leave_one_hub_the_right_coins_and_silence()
     {
         using var game = Hub.Start();

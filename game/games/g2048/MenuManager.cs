@@ -46,6 +46,9 @@ public sealed class MenuManager : SceneObject
 
     protected override void Frame()
     {
+        // While a game has the stage, only what the hub lays over it is a window, and that has the keys.
+        if (App.Root.TopWindow != null)
+            return;
         if (ui.StartContainer.IsAnimated)
         {
             if (App.Input.Phase == TouchPhase.Begin || Enum.GetValues<Key>().Any(App.Input.WentDown))
