@@ -20,6 +20,9 @@ public static class Json
 
     static readonly JsonSerializerOptions Plain = new(Options) { Converters = { new PairedMaps() } };
 
+    /// <summary>The first text that is read costs a twentieth of a second, so the start reads one beside everything else.</summary>
+    public static void WarmUp() => Task.Run(() => ReadRecord<Dictionary<string, string>>(WriteRecord(new Dictionary<string, string>())));
+
     /// <summary>Reads a record, a list or a map.</summary>
     public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Options) ?? throw new JsonException("The text is null.");
 

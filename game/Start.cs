@@ -60,6 +60,7 @@ public static class Start
         // Numbers and dates on screen look the same everywhere, as the texts do.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
         Pictures.WarmUp();
+        Json.WarmUp();
         try
         {
             var store = new Store(folder);

@@ -16,16 +16,23 @@ public sealed class PreloadWindow : WindowExtend
         Motions = WindowMotion.None;
         Message.AddListener(MsgType.LOBBY_SHOW, OnLobbyShow);
         Message.AddListener(MsgType.THIRD_INITILIZED, OnThirdInitialized);
-        foreach (var package in Packages)
-            UITool.LoadUIPackage(package, OnLoadUiResComplete);
+        // The splash is on screen before the work begins.
+        App.Timers.CallLater(LoadPackages);
     }
 
     protected override void OnDispose()
     {
+        App.Timers.Remove(LoadPackages);
         App.Timers.Remove(PreloadFinish);
         Message.RemoveListener(MsgType.LOBBY_SHOW, OnLobbyShow);
         Message.RemoveListener(MsgType.THIRD_INITILIZED, OnThirdInitialized);
         base.OnDispose();
+    }
+
+    void LoadPackages()
+    {
+        foreach (var package in Packages)
+            UITool.LoadUIPackage(package, OnLoadUiResComplete);
     }
 
     void OnLoadUiResComplete()
