@@ -6,6 +6,7 @@ namespace Parlour;
 public sealed class MissionManager
 {
     const string DataPath = "bundle/missionData";
+    const int AnyBaseGame = -1, AnyExtendGame = -2;
 
     readonly MissionModel model = MissionModel.inst;
     bool isInit;
@@ -18,8 +19,13 @@ public sealed class MissionManager
         if (isInit)
             return;
         isInit = true;
-        if (Resources.Text(DataPath) is not { } text)
-            return;
+        if (Resources.Text(DataPath) is { } text)
+            Begin(text);
+    }
+
+    /// <summary>Takes these missions on, and counts time and days from now on.</summary>
+    public void Begin(string text)
+    {
         try
         {
             foreach (var (id, data) in Json.Read<OrderedDictionary<string, MissionData>>(text))
@@ -77,7 +83,24 @@ public sealed class MissionManager
         return true;
     }
 
-    static bool Accepts(MissionData data, int game) => game <= 0 || data.lstSpecifiedGame[0] <= 0 || data.lstSpecifiedGame.Contains(game);
+    /// <summary>Takes every mission as far as it goes, and adds up the coins.</summary>
+    public bool TryGetAllMissionReward(out int allRewardCoin)
+    {
+        allRewardCoin = 0;
+        var any = false;
+        foreach (var id in model.dicMissionData.Keys)
+            while (TryGetMissionReward(id, out var coins))
+                (any, allRewardCoin) = (true, allRewardCoin + coins);
+        return any;
+    }
+
+    static bool Accepts(MissionData data, int game) => game <= 0 || data.lstSpecifiedGame[0] switch
+    {
+        > 0 => data.lstSpecifiedGame.Contains(game),
+        AnyBaseGame => !LobbyUtils.IsExtendGame((GameName)game),
+        AnyExtendGame => LobbyUtils.IsExtendGame((GameName)game),
+        _ => true,
+    };
 
     /// <summary>The stored progress; a new one for a new mission, and for a daily one on another day.</summary>
     static MissionInfo InitMissionInfo(string id, MissionData data)
@@ -86,9 +109,30 @@ public sealed class MissionManager
         if (Saved.Read<MissionInfo>(string.Format(PrefsDef.MISSION_INFO, id)) is { } stored
             && (data.missionType != MissionType.DAILY || TimeTool.IsSameDay(stored.checkCountLastUpdateTime, now)))
             return stored;
-        var info = new MissionInfo { checkCount = data.checkType == MissionCheckType.LOGIN_DAY ? 1 : 0, checkCountLastUpdateTime = now };
+        var info = new MissionInfo { checkCount = CountBefore(data), checkCountLastUpdateTime = now };
         Save(id, info);
         return info;
+    }
+
+    /// <summary>What the player has done towards a mission before it began.</summary>
+    static int CountBefore(MissionData data)
+    {
+        var games = Games.All.Where(game => Accepts(data, (int)game)).ToList();
+        switch (data.checkType)
+        {
+            case MissionCheckType.LOGIN_DAY:
+                return 1;
+            case MissionCheckType.UNLOCK_MODE:
+                return games.Sum(game => LobbyModel.inst.GetGameBrief(game).arrInfos
+                    .Count(info => info.unlockCoin > 0 && LobbyModel.inst.GetUnlockCount(game, info.mode) >= info.stageNum));
+            case MissionCheckType.COMPLETE_GAME_ALL_LEVEL:
+                return games.TrueForAll(LobbyUtils.IsCompleteAllLevel) ? 1 : 0;
+            case MissionCheckType.COMPLETE_GAME_SPECIFIED_LEVEL:
+                var key = data.specifiedLevel.Split('_').Select(int.Parse).ToArray();
+                return games.Exists(game => StageModel.inst.HasPassed(game, (GameMode)(key[0] - 1), key[1])) ? 1 : 0;
+            default:
+                return 0;
+        }
     }
 
     static void Save(string id, MissionInfo info) => Saved.Write(string.Format(PrefsDef.MISSION_INFO, id), info);

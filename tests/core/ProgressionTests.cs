@@ -1,0 +1,85 @@
+namespace Parlour.Tests;
+
+public class ProgressionTests
+{
+    const string Missions = """
+        {
+            "minutes": { "id": "minutes", "checkType": 1, "stageList": "1-10|2-20", "specifiedGame": "0" },
+            "days": { "id": "days", "checkType": 2, "stageList": "2-30", "specifiedGame": "0" },
+            "two games": { "id": "two games", "checkType": 6, "stageList": "1-5|3-20|9-50", "specifiedGame": "3|9" },
+            "no extension": { "id": "no extension", "checkType": 6, "stageList": "1-5", "specifiedGame": "-1" },
+            "extension": { "id": "extension", "missionType": 1, "checkType": 6, "stageList": "1-5", "specifiedGame": "-2" },
+            "stage": { "id": "stage", "checkType": 9, "stageList": "1-7", "specifiedGame": "1", "specifiedLevel": "1_3" }
+        }
+        """;
+
+    static string Counts => string.Join(' ', MissionModel.inst.dicMissionInfo.Values.Select(info => info.checkCount));
+
+    static TestGame Start(Action<Store>? prepare = null)
+    {
+        var game = new TestGame(prepare, begin: true);
+        HeadlessHost.Run(3);
+        MissionManager.inst.Begin(Missions);
+        return game;
+    }
+
+    [Fact]
+    public void Missions_count_what_they_ask_for()
+    {
+        using var game = Start();
+        var manager = MissionManager.inst;
+        Assert.Equal("0 1 0 0 0 0", Counts);
+        manager.AddCheckCount(MissionCheckType.COMPLETE_GAME_ANY_LEVEL, 1, (int)GameName.FLOW, "1_1");
+        manager.AddCheckCount(MissionCheckType.COMPLETE_GAME_ANY_LEVEL, 1, (int)GameName.FLOW_EXTEND, "1_1");
+        manager.AddCheckCount(MissionCheckType.COMPLETE_GAME_SPECIFIED_LEVEL, 1, (int)GameName.ONE_LINE, "1_4");
+        manager.AddCheckCount(MissionCheckType.COMPLETE_GAME_SPECIFIED_LEVEL, 1, (int)GameName.ONE_LINE, "1_3");
+        HeadlessHost.Run(59);
+        Assert.Equal("0 1 1 1 1 1", Counts);
+        HeadlessHost.Run(1.1f);
+        Assert.Equal("1 1 1 1 1 1", Counts);
+    }
+
+    [Fact]
+    public void Rewards_are_given_once_stage_by_stage()
+    {
+        using var game = Start();
+        var manager = MissionManager.inst;
+        Assert.False(manager.HasRewardMission());
+        manager.AddCheckCount(MissionCheckType.COMPLETE_GAME_ANY_LEVEL, 3, (int)GameName.PLUMBER);
+        Assert.True(manager.TryGetMissionReward("two games", out var coins));
+        Assert.Equal(5, coins);
+        Assert.Equal(1, App.Store.Int("AnyMissionReward"));
+        Assert.True(manager.TryGetAllMissionReward(out coins));
+        Assert.Equal(25, coins);
+        Assert.False(manager.TryGetAllMissionReward(out _));
+        Assert.StartsWith("""{"stageIndex":2,"checkCount":3,"checkCountLastUpdateTime":"05/04/2026 10:00:0""", App.Store.Text("MissionInfotwo games"));
+    }
+
+    [Fact]
+    public void Progress_stays_but_daily_missions_begin_anew()
+    {
+        const string yesterday = """{"stageIndex":1,"checkCount":4,"checkCountLastUpdateTime":"05/03/2026 23:59:59"}""";
+        using var game = Start(store =>
+        {
+            foreach (var id in new[] { "days", "two games", "extension" })
+                store.Set("MissionInfo" + id, yesterday);
+            store.Set("MissionInfominutes", "{\"checkCountLastUpdateTime\":\"soon\"}");
+        });
+        Assert.Equal("0 5 4 0 0 0", Counts);
+        Assert.Single(game.Complaints);
+    }
+
+    [Fact]
+    public void Ten_passed_stages_of_a_mode_train_the_brain()
+    {
+        using var game = new TestGame(store =>
+        {
+            store.Set("IsPassStageInit", 1);
+            store.Set("PassFLOW_EASY", 25);
+            store.Set("PassFLOW_NORMAL", 9);
+            store.Set("PassSUDOKU_EASY", 10);
+        }, begin: true);
+        HeadlessHost.Run(1);
+        Assert.Equal((4, 2, 6), (BrainModel.inst.dicBrainValue[BrainType.LOGIC], BrainModel.inst.dicBrainValue[BrainType.DIGITAL], BrainModel.inst.totalBrainValue));
+    }
+}
