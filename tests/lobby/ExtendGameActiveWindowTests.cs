@@ -32,4 +32,23 @@ public class ExtendGameActiveWindowTests
         HeadlessHost.Click(LobbyWorld.Pane<UIExtendGameActiveFrame>(WindowId.LB_EXTEND_GAME_ACTIVE).btnPlayRightNow);
         Assert.Equal((GameName.FLOW_EXTEND, GameMode.NORMAL, 4), (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num));
     }
+
+    [Theory]
+    [InlineData(GameName.FLOW, 39, null, null)]
+    [InlineData(GameName.FLOW, 40, null, "Extended play is open")]
+    [InlineData(GameName.FLOW, 40, GameName.FLOW_EXTEND, "OneLine is open")]
+    [InlineData(GameName.ONE_LINE, 40, GameName.ONE_LINE_EXTEND, null)]
+    public void The_end_of_Hard_brings_a_game_that_was_never_played(GameName game, int stage, GameName? played, string? offer)
+    {
+        using var world = LobbyWorld.Start();
+        FakePuzzle.Add();
+        LobbyModel.inst.UpdateGameShowOrder();
+        if (played is { } known)
+            StageModel.inst.UpdateRecord(known, 1, 1, 20);
+        (GameSltInfo.name, GameSltInfo.mode) = (game, GameMode.HARD);
+
+        Assert.Equal(offer != null, ExtendGameActiveWindow.TryOpenExtendGameActive(stage));
+        if (offer != null)
+            Assert.Equal(offer, LobbyWorld.Pane<UIExtendGameActiveFrame>(WindowId.LB_EXTEND_GAME_ACTIVE).txtGameName.Text);
+    }
 }

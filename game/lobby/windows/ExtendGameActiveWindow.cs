@@ -16,6 +16,28 @@ public sealed class ExtendGameActiveWindow : WindowExtend
         Modal = true;
     }
 
+    /// <summary>
+    /// Offers a change to who has come through HARD: the extension of this game if it was never played, or else the first
+    /// game before it in the lobby that wasn't. The offer takes the place of the finish.
+    /// </summary>
+    /// <returns>Whether there was anything to offer.</returns>
+    public static bool TryOpenExtendGameActive(long finishedStage)
+    {
+        var (model, game) = (LobbyModel.inst, GameSltInfo.name);
+        if (GameSltInfo.mode != GameMode.HARD || finishedStage < model.GetLevelInfo(GameMode.HARD, game).stageNum)
+            return false;
+        var extension = model.GetGameBrief(game).extendGame;
+        var others = model.arrGameShowOrder.TakeWhile(other => other != game).Where(other => model.GetUnlockState(other) != UnlockState.LOCK);
+        var offer = others.Prepend(extension).Where(IsNew).Take(1).ToArray();
+        if (offer.Length == 0)
+            return false;
+        WindowManager.Close(WindowId.FINISH);
+        WindowManager.Open(WindowId.LB_EXTEND_GAME_ACTIVE, null, offer[0], offer[0] == extension);
+        return true;
+
+        bool IsNew(GameName other) => other != game && GameManager.inst.IsPresent(other) && StageModel.inst.GetAllRecord(other)?.Count == 0;
+    }
+
     protected override void OnInit()
     {
         base.OnInit();
