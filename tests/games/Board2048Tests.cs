@@ -142,15 +142,18 @@ public class Board2048Tests
         Assert.False(Grid.StartsWith("256-4-"));
     }
 
-    [Fact]
-    public void A_lost_game_counts_asks_to_rate_and_can_go_one_move_back()
+    [Theory]
+    [InlineData(700, true)]
+    // The first game of a size always beats nothing.
+    [InlineData(0, false)]
+    public void A_lost_game_counts_asks_to_rate_and_can_go_one_move_back(int best, bool isCelebrated)
     {
-        using var game = Play(LastMove, best: 700, losses: 6);
+        using var game = Play(LastMove, best, losses: 6);
         HeadlessHost.Press(Key.Left);
         HeadlessHost.Run(2);
         var lost = Menu.ui.LostContainer.LostBody;
         Assert.Equal(("NICE GAME!", "900"), (lost.titleText.Text, lost.Score.scoreText2.Text));
-        Assert.Contains("Sound/G2048/best", game.Sounds);
+        Assert.Equal(isCelebrated, game.Sounds.Contains("Sound/G2048/best"));
         Assert.True(Menu.ui.RateBody.Visible);
         Assert.Equal(7, App.Store.Int("losses"));
         Assert.Contains("\"b\":{\"0\":900},\"l\":{\"0\":\"\"}", App.Store.Text("2048.json_history"));
