@@ -99,6 +99,15 @@ public class AdTests
     }
 
     [Fact]
+    public void Every_game_that_is_advertised_by_film_has_enough_to_show()
+    {
+        using var game = new TestGame(begin: true);
+        HeadlessHost.Run(3);
+        Assert.All(Films.Games, name => Assert.InRange(Films.Make(name, 4).Count * Film.Length, 10, 15));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void Five_films_a_day_pay_and_the_sixth_never_comes()
     {
         using var game = Hub.Start();

@@ -5,6 +5,8 @@ public static class Films
 {
     static readonly Dictionary<GameName, Func<GameMode, int, Film?>> Makers = new()
     {
+        [GameName.ONE_LINE] = (mode, stage) => OneStroke(GameName.ONE_LINE, mode, stage),
+        [GameName.ONE_LINE_EXTEND] = (mode, stage) => OneStroke(GameName.ONE_LINE_EXTEND, mode, stage),
         [GameName.ONE_LINE_CURVE] = Curves,
         [GameName.FILL_ONE_LINE] = (mode, stage) => Snakes(GameName.FILL_ONE_LINE, mode, stage, 0.5f, _ => "@fillone.lacquer"),
         [GameName.COLOR_FILL] = (mode, stage) => Snakes(GameName.COLOR_FILL, mode, stage, 0.84f, color => $"@c{color + 1}"),
@@ -15,12 +17,29 @@ public static class Films
     /// <summary>The games that can be shown now.</summary>
     public static IEnumerable<GameName> Games => Makers.Keys.Where(GameManager.inst.IsPresent);
 
-    /// <summary>Some levels of a game, from an easy one on.</summary>
+    /// <summary>Some levels of a game, from an easy one on. A mode that has none to show gives way to the first.</summary>
     public static List<Film> Make(GameName game, int count)
     {
+        const int tries = 5;
         var modes = LobbyModel.inst.GetGameBrief(game).arrInfos;
-        return [.. Enumerable.Range(0, count).Select(i => modes[Math.Min(i, modes.Count - 1)])
-            .Select(info => Makers[game](info.mode, Random.Shared.Next(info.stageNum) + 1)).OfType<Film>()];
+        return [.. Enumerable.Range(0, count).Select(i => Try(modes[Math.Min(i, modes.Count - 1)]) ?? Try(modes[0])).OfType<Film>()];
+
+        Film? Try(LevelInfo info) =>
+            Enumerable.Range(0, tries).Select(_ => Makers[game](info.mode, Random.Shared.Next(info.stageNum) + 1)).FirstOrDefault(film => film != null);
+    }
+
+    static Film? OneStroke(GameName game, GameMode mode, int stage)
+    {
+        // A stroke that jumps can't be shown as one.
+        if (OneLine.OneLineManager.Load(game, (int)mode + 1, stage) is not { lstTransferPoint.Count: 0, lstResultPath: { } stroke } figure)
+            return null;
+        var (film, ink) = (new Film(), $"@{Parlour.Games.Look(game)}.lacquer");
+        var way = stroke.ConvertAll(point => new SKPoint((float)figure.dicPointPos[point].x, -(float)figure.dicPointPos[point].y));
+        foreach (var (from, to) in way.Zip(way.Skip(1)))
+            film.Lay(Line(from, to), 0.09f, "@edge").Then(Line(from, to), 0.22f, ink);
+        foreach (var point in way.Distinct())
+            film.Mark(Line(point, point), 0.42f, ink).Mark(Line(point, point), 0.24f, "@board");
+        return film;
     }
 
     static Film? Curves(GameMode mode, int stage)
