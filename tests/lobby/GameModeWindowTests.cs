@@ -1,5 +1,5 @@
 using Parlour.UI.Lobby;
-using static Parlour.GameModeWindow;
+using static Parlour.UI.Lobby.UIGameModeRender;
 
 namespace Parlour.Tests.Lobby;
 

@@ -1,4 +1,5 @@
 using Parlour.UI.Lobby;
+using static Parlour.GameUnlockWindow;
 
 namespace Parlour;
 
@@ -8,8 +9,6 @@ namespace Parlour;
 /// </summary>
 public sealed class GameModeUnlockWindow : WindowExtend
 {
-    public enum FrameState { OnlyCoinUnlock, ShowFreeUnlock, ShowTry }
-
     readonly LobbyModel _modelLobby = LobbyModel.inst;
     readonly GameName _gameName;
     readonly GameMode _gameMode;

@@ -5,9 +5,6 @@ namespace Parlour;
 /// <summary>Lists the modes of the chosen game. Two tabs change between a game and its extension.</summary>
 public sealed class GameModeWindow : WindowExtend
 {
-    /// <summary>The pages of a row's lock.</summary>
-    public enum LockState { Unlock, Lock, CanTry }
-
     readonly LobbyModel _modelLobby = LobbyModel.inst;
     readonly GameMode _initMode;
     GameBrief _gameBrief = null!;
@@ -78,42 +75,21 @@ public sealed class GameModeWindow : WindowExtend
 
     UIGameModeRender Row(int index) => (UIGameModeRender)_frmGameMode.lstGameMode.GetChildAt(index);
 
-    void RenderGameModeList(int index, Component item)
+    /// <summary>The first open mode that isn't done yet is the one to go on with.</summary>
+    void RenderGameModeList(int index, Component row)
     {
-        var (row, info, game) = ((UIGameModeRender)item, _gameBrief.arrInfos[index], GameSltInfo.name);
-        var passed = _modelLobby.GetPassStageNum(game, info.mode);
-        var count = _modelLobby.GetUnlockCount(game, info.mode);
-        var isWaiting = _modelLobby.waitingToPlayUnlockGame == game && _modelLobby.waitingToPlayUnlockMode == info.mode;
-        row.txtMode.Text = LobbyUtils.GetModeName(info.mode, game);
-        var isGameLocked = NeedsGame(info);
-        row.ctrlGameLocked.SelectedIndex = isGameLocked ? 1 : 0;
-        row.imgBg.LipColor = isGameLocked ? "@lip" : $"@{Games.Look(game)}";
-        row.badge.Color = row.comPorgress.bar.Color = isGameLocked ? "@edge" : $"@{Games.Look(game)}.lacquer";
-        row.ctrlMode.SelectedIndex = (int)info.mode % row.ctrlMode.PageCount;
-        row.comPorgress.Max = info.stageNum;
-        row.comPorgress.Value = passed;
-        row.txtProgress.Text = passed == info.stageNum ? "" : $"{(int)((float)passed / info.stageNum * 100)}%";
-        row.txtProgressDown.Text = $"{passed}/{info.stageNum}";
-        row.ctrlAllPassed.SelectedIndex = passed >= info.stageNum ? 1 : 0;
-        row.ctrlLockState.SelectedIndex = (int)(count <= 0 || isWaiting ? LockState.Lock : count > info.freeUnlock ? LockState.Unlock : LockState.CanTry);
-        row.txtUnlockCoin.Text = info.unlockCoin.ToString();
-        row.ctrlNext.SelectedIndex = _gameBrief.arrInfos.Find(IsOpen) == info ? 1 : 0;
-        // What is neither bought nor begun has nothing to measure.
-        row.progress.Visible = passed > 0 || count > 0 && !isGameLocked;
-
-        bool IsOpen(LevelInfo i) => _modelLobby.GetUnlockCount(game, i.mode) > i.freeUnlock && _modelLobby.GetPassStageNum(game, i.mode) < i.stageNum;
+        var game = GameSltInfo.name;
+        var next = _gameBrief.arrInfos.FindIndex(info =>
+            _modelLobby.GetUnlockCount(game, info.mode) > info.freeUnlock && _modelLobby.GetPassStageNum(game, info.mode) < info.stageNum);
+        ((UIGameModeRender)row).Show(game, _gameBrief.arrInfos[index], index == next);
     }
-
-    /// <summary>A game that isn't open yet gives only its first mode to try.</summary>
-    bool NeedsGame(LevelInfo info) =>
-        info.mode != GameUnlockDefine.GAME_FREE_UNLOCK_MODE && _modelLobby.GetUnlockState(GameSltInfo.name) != UnlockState.UNLOCK;
 
     void OnGameModelListClickItem(EventContext click)
     {
         var row = (UIGameModeRender)click.Data!;
         var info = _gameBrief.arrInfos[_frmGameMode.lstGameMode.GetChildIndex(row)];
         var game = GameSltInfo.name;
-        if (NeedsGame(info))
+        if (UIGameModeRender.NeedsGame(game, info.mode))
             WindowManager.Open(WindowId.GAME_UNLOCK, null, game, (Action)OpenStages, null);
         else if (_modelLobby.GetUnlockCount(game, info.mode) > info.freeUnlock || _modelLobby.GetPassStageNum(game, info.mode) > 0)
             // Who went on from the mode before may have played here without buying: the stage list sells the rest.
@@ -176,7 +152,7 @@ public sealed class GameModeWindow : WindowExtend
 
     void PlayUnlock(UIGameModeRender row, Action? then = null)
     {
-        row.ctrlLockState.SelectedIndex = (int)LockState.Unlock;
+        row.ctrlLockState.SelectedIndex = (int)UIGameModeRender.LockState.Unlock;
         row.jiesuo.Play(1, 0, then);
         (_modelLobby.waitingToPlayUnlockGame, _modelLobby.waitingToPlayUnlockMode) = (GameName.DEF, GameMode.DEF);
     }
