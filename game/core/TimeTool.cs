@@ -28,5 +28,8 @@ public static class TimeTool
     /// <summary>Minutes and seconds; an hour is 60 minutes more.</summary>
     public static string FormatSecondToMMSS(uint second, string timeText) => Fill(timeText, second / MINUTE_SECOND, second % MINUTE_SECOND);
 
+    /// <summary>Real seconds since the run began.</summary>
+    public static float realtimeSinceStartup => (float)App.Time.RealNow;
+
     static string Fill(string text, params IEnumerable<uint> parts) => string.Format(text, [.. parts.Select(part => part.ToString("D2"))]);
 }

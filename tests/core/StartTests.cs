@@ -72,6 +72,18 @@ public class StartTests
     }
 
     [Fact]
+    public void What_went_wrong_before_the_first_screen_is_said_once_the_lobby_stands()
+    {
+        using var game = new TestGame(store => store.Notices.Add("The settings were damaged."), begin: true);
+        HeadlessHost.Run(0.5f);
+        Assert.False(WindowManager.Opened(WindowId.CONFIRM));
+        HeadlessHost.Run(2);
+        Assert.Equal("The settings were damaged.", ((UI.Common.UIConfirmWindow)WindowManager.Get(WindowId.CONFIRM)!.ContentPane!).txtContent.Text);
+        Assert.Empty(App.Notices);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void Pausing_and_going_on_are_told()
     {
         using var game = new TestGame();

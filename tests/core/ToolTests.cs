@@ -37,6 +37,19 @@ public class ToolTests
     public void Multiples_meet(int a, int b, int multiple) => Assert.Equal(multiple, MathTool.CalculateLCM(a, b));
 
     [Fact]
+    public void Maps_go_through_text_and_back()
+    {
+        using var game = new TestGame();
+        var text = JsonUtlis.DicToJson(new Dictionary<int, string> { [3] = "three", [-1] = "less" });
+        Assert.Equal("""{"3":"three","-1":"less"}""", text);
+        Assert.Equal("less", JsonUtlis.JsonToDic<int, string>(text)[-1]);
+        Assert.Equal("three", JsonUtlis.JsonToDic<string, string>(text)["3"]);
+        Assert.Empty(game.Complaints);
+        Assert.Empty(JsonUtlis.JsonToDic<uint, string>(text));
+        Assert.Single(game.Complaints);
+    }
+
+    [Fact]
     public void A_pool_gives_back_what_came_last_as_good_as_new()
     {
         var made = 0;

@@ -20,8 +20,9 @@ public sealed class InitPreload : SceneObject
     {
         WindowManager.Open(WindowId.PRELOAD);
         MyAds.GetInstance().HideAll();
+        // The splash greets first.
         if (CoutToPlayGame == 0)
-            new PrivacyPanel().Show();
+            App.Timers.Add(0.6f, 1, new PrivacyPanel().Show);
         var count = ++CoutToPlayGame;
         // Whoever keeps coming may be asked again what they think.
         if (count is 5 or 10 or 15 or 20 or 30)
