@@ -79,6 +79,12 @@ public sealed record Puzzle(Func<IGameEntry> Make, params GameName[] Games);
 /// <summary>Leads into the stages of a puzzle.</summary>
 public interface IGameEntry
 {
+    /// <summary>
+    /// The game's first level is there; without it the game is nowhere offered. Every start asks all games, so this doesn't
+    /// read the level.
+    /// </summary>
+    bool HasLevels(GameName game) => Array.Exists(LevelMaker.All, maker => maker.Game == game && Resources.Has(maker.Path(GameMode.EASY, 1)));
+
     /// <summary>The stage's level can be read and played. This is asked before anything is stored or closed.</summary>
     bool CanEnter(GameName game, GameMode mode, int stage);
 

@@ -4,7 +4,6 @@ namespace Parlour;
 public sealed class GameManager
 {
     readonly Dictionary<GameName, Lazy<IGameEntry>> entries = [];
-    readonly Dictionary<GameName, bool> present = [];
 
     public GameManager()
     {
@@ -19,21 +18,12 @@ public sealed class GameManager
     {
         var entry = new Lazy<IGameEntry>(puzzle.Make);
         foreach (var game in puzzle.Games)
-        {
             entries[game] = entry;
-            present.Remove(game);
-        }
     }
 
-    /// <summary>The game can be played at all: without its first stage it is nowhere offered.</summary>
-    public bool IsPresent(GameName gameName)
-    {
-        if (LobbyUtils.FetchLevelBrief(gameName, GameMode.EASY) == null)
-            return false;
-        if (!present.TryGetValue(gameName, out var isPresent))
-            present[gameName] = isPresent = CanEnter(gameName, GameMode.EASY, 1);
-        return isPresent;
-    }
+    /// <summary>The game can be played at all: it has an entry, modes and levels.</summary>
+    public bool IsPresent(GameName gameName) =>
+        entries.TryGetValue(gameName, out var entry) && LobbyUtils.FetchLevelBrief(gameName, GameMode.EASY) != null && entry.Value.HasLevels(gameName);
 
     /// <summary>The stage has a level that can be read and played.</summary>
     public bool CanEnter(GameName gameName, GameMode mode, int stage)

@@ -5,6 +5,7 @@ static class Hub
 {
     sealed class Entry : IGameEntry
     {
+        public bool HasLevels(GameName game) => true;
         public bool CanEnter(GameName game, GameMode mode, int stage) => true;
         public void Enter() => Message.Send(MsgType.ENTER_GAME);
     }

@@ -21,6 +21,7 @@ sealed class FakePuzzle : IGameEntry
         return puzzle;
     }
 
+    public bool HasLevels(GameName game) => isSound(game, GameMode.EASY, 1);
     public bool CanEnter(GameName game, GameMode mode, int stage) => isSound(game, mode, stage);
 
     public void Enter()
