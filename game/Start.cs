@@ -69,7 +69,7 @@ public static class Start
             Begin();
             if (withConsole)
                 App.Scenes.Add(new Debugger());
-            host.Run(app);
+            host.Run(app, ShowIcon);
             return 0;
         }
         catch (Exception reason) when (reason is NoDisplayException or AlreadyOpenException)
@@ -77,5 +77,15 @@ public static class Start
             Console.Error.WriteLine(reason.Message);
             return 1;
         }
+    }
+
+    /// <summary>The first picture doesn't wait for the one in the task bar.</summary>
+    static void ShowIcon()
+    {
+        const float sharpness = 2.56f;
+        if (Pictures.Get("pictures/icon", App.Stage.Palette) is not { Vector: not null } icon)
+            return;
+        using var picture = SKBitmap.FromImage(Pictures.Render(icon, icon.Size, sharpness));
+        App.Host.SetIcon(picture);
     }
 }

@@ -16,10 +16,10 @@ public static class Effects
         emitters.Any(e => e.Loops) ? null : emitters.Select(e => e.Delay + (e.Rate <= 0 ? e.Lifetime : Math.Max(e.Duration, e.Lifetime))).DefaultIfEmpty(0).Max();
 
     /// <summary>Removes a particle effect when it is over.</summary>
-    public static void DestroyAfter(Element effect, IReadOnlyCollection<Emitter> emitters) => After(effect, emitters, effect.Dispose);
+    public static void ParticleAutoDestroy(Element effect, IReadOnlyCollection<Emitter> emitters) => After(effect, emitters, effect.Dispose);
 
     /// <summary>Hides a particle effect when it is over, so that it can be shown again.</summary>
-    public static void HideAfter(Element effect, IReadOnlyCollection<Emitter> emitters) => After(effect, emitters, () => effect.Visible = false);
+    public static void ParticleAutoHide(Element effect, IReadOnlyCollection<Emitter> emitters) => After(effect, emitters, () => effect.Visible = false);
 
     /// <summary>Tells everybody which animation has ended.</summary>
     public static void OnAnimationExit(string effectName) => Message.Send(MsgType.ANIMATION_PLAY_COMPLETE, effectName);
@@ -28,7 +28,7 @@ public static class Effects
     public static void Pop(Element element) => Tween.Run(t => element.SetScale(0.8f + 0.4f * MathF.Sin(t * MathF.PI)), 0.5f).By(Eases.Linear).For(element);
 
     /// <summary>Leads a piece along the first places of a path, with a hop on each.</summary>
-    public static IEnumerable<Wait> Walk(Element piece, IReadOnlyList<SKPoint> path, int places)
+    public static IEnumerable<Wait> MoveAndScale(Element piece, IReadOnlyList<SKPoint> path, int places)
     {
         foreach (var place in path.Take(places))
         {

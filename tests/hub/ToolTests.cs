@@ -39,15 +39,15 @@ public class ToolTests
     public void Views_fit_screens_of_other_shapes()
     {
         var background = new SKSize(1152, 2048);
-        Assert.Equal(5, ScreenFit.ForWidth(new(1000, 1000), 5, 8));
-        Assert.Equal(10, ScreenFit.ForWidth(new(500, 1000), 5, 10));
-        Assert.Equal(2.56f, ScreenFit.ForBackground(0.5625f, background, 400), 4);
-        Assert.Equal(2.56f * 0.5625f * 19.5f / 9, ScreenFit.ForBackground(9 / 19.5f, background, 400), 4);
-        Assert.Equal(new SKRect(0, 0, 1, 1), ScreenFit.Upright(new(1080, 2160)));
-        Assert.Equal(0.05f, ScreenFit.Upright(new(1080, 2400)).Top, 4);
-        Assert.Equal(0.0555f, ScreenFit.Upright(new(1080, 1920)).Left, 3);
-        Assert.Equal(20, LayoutFit.Gap(100, [20, 20], 5));
-        Assert.Equal(10, LayoutFit.Gap(50, [20, 20], 15));
+        Assert.Equal(5, ScreenFit.CameraAutoAdapt(new(1000, 1000), 5, 8));
+        Assert.Equal(10, ScreenFit.CameraAutoAdapt(new(500, 1000), 5, 10));
+        Assert.Equal(2.56f, ScreenFit.AdjustCamToBackground(0.5625f, background, 400), 4);
+        Assert.Equal(2.56f * 0.5625f * 19.5f / 9, ScreenFit.AdjustCamToBackground(9 / 19.5f, background, 400), 4);
+        Assert.Equal(new SKRect(0, 0, 1, 1), ScreenFit.HeroCam(new(1080, 2160)));
+        Assert.Equal(0.05f, ScreenFit.HeroCam(new(1080, 2400)).Top, 4);
+        Assert.Equal(0.0555f, ScreenFit.HeroCam(new(1080, 1920)).Left, 3);
+        Assert.Equal(20, LayoutFit.AutoLayoutSpacing(100, [20, 20], 5));
+        Assert.Equal(10, LayoutFit.AutoLayoutSpacing(50, [20, 20], 15));
     }
 
     [Fact]

@@ -57,6 +57,9 @@ public sealed class AdsNetwork : SceneObject
         interstitial!.Show();
     }
 
+    /// <summary>Forgets the interstitial that came; the next request brings another.</summary>
+    public void DestroyInterstitial() => interstitial = null;
+
     public void RequestVideo()
     {
         if (rewardBasedVideo == null)
