@@ -39,4 +39,19 @@ public class LobbyWindowsTests
         CharModel.inst.gameTheme = GameTheme.NIGHT;
         Assert.Empty(world.Complaints);
     }
+
+    [Theory]
+    [InlineData(WindowId.LB_CONTINUE_GAME)]
+    [InlineData(WindowId.LB_GAME_MODE_ALL_PASS)]
+    [InlineData(WindowId.GAME_OPEN, GameName.MOONIE)]
+    public void Escape_leaves_an_offer_but_not_the_screen_below(WindowId offer, params object[] values)
+    {
+        using var world = LobbyWorld.Start();
+        LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.DEF);
+        WindowManager.Open(offer, null, values);
+        HeadlessHost.Run(0.5f);
+        Message.Send(MsgType.BACK_MENU_CLICK);
+        Assert.False(WindowManager.Opened(offer));
+        Assert.True(WindowManager.Opened(WindowId.LB_GAME_MODE));
+    }
 }

@@ -13,6 +13,7 @@ public sealed class ContinueGameWindow : WindowExtend
     protected override void OnInit()
     {
         base.OnInit();
+        CloseOnBack();
         var _uiPanel = (UIContinueGameFrame)ContentPane!;
         _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)LobbyModel.inst.GetLastPlayGame();
         _uiPanel.Touchable = _uiPanel.frame.btnClose.Visible = false;

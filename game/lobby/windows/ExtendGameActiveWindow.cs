@@ -41,6 +41,7 @@ public sealed class ExtendGameActiveWindow : WindowExtend
     protected override void OnInit()
     {
         base.OnInit();
+        CloseOnBack();
         var _uiPanel = (UIExtendGameActiveFrame)ContentPane!;
         _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)_extendGameName;
         _uiPanel.ctrlIsExtend.SelectedIndex = _isExtend ? 1 : 0;

@@ -13,6 +13,7 @@ public sealed class GameModeAllPassWindow : WindowExtend
     protected override void OnInit()
     {
         base.OnInit();
+        CloseOnBack();
         var _frmAllPass = (UIGameModeAllPassFrame)ContentPane!;
         _frmAllPass.t0.Play();
         _frmAllPass.Touchable = _frmAllPass.frame.btnClose.Visible = false;

@@ -16,6 +16,7 @@ public sealed class GameOpenWindow : WindowExtend
     protected override void OnInit()
     {
         base.OnInit();
+        CloseOnBack();
         var _frmGameOpen = (UIGameOpenFrame)ContentPane!;
         _frmGameOpen.imgGame.ctrlGame.SelectedIndex = (int)_gameName;
         _frmGameOpen.txtGame.Text = string.Format(GameText.COMMON_19, LobbyUtils.GetGameName(_gameName));
