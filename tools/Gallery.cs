@@ -71,8 +71,12 @@ static class Gallery
             foreach (var page in pages)
             {
                 var component = Package.CreateObject(package, item.Name)!;
-                if (page.Length > 0)
+                // Only code disables a button, and titles mostly come from where it is placed.
+                component.Enabled = page != "button:disabled";
+                if (page.Length > 0 && component.Enabled)
                     component.Set("page", page);
+                if (component is Label { Title: "" } label)
+                    label.Title = "Title";
                 var scale = Math.Min(1, LargestCell / Math.Max(component.Width, component.Height));
                 yield return ($"{item.Name} {page}", Preview.Draw(component, scale));
             }

@@ -50,7 +50,8 @@ public class Picture : Element, IColored
             PaintRepeated(painter, Pictures.Render(picture, picture.Size, painter.Scale));
             return;
         }
-        Paint(painter, into => Pictures.Draw(painter, picture, into, color, tinted), picture.Size);
+        var ink = picture.Icon != null && Parent is Button { Enabled: false } ? "@faintInk" : color;
+        Paint(painter, into => Pictures.Draw(painter, picture, into, ink, tinted), picture.Size);
     }
 
     /// <summary>Flips, fits and fills; the rest is the given action's.</summary>

@@ -92,7 +92,8 @@ static class Surfaces
         }
         if (below > 0)
             canvas.DrawRoundRect(Deepen(face, below), painter.Fill(lipFill));
-        var paint = painter.Fill(isDisabled ? Color.Mix(fill, painter.Palette["slot"], 0.4f) : fill);
+        // Without its colour, whatever that is: the faint label has to be read on it.
+        var paint = painter.Fill(isDisabled ? Color.Mix(painter.Palette["surface"], painter.Palette["slot"], 0.4f) : fill);
         if (!isDisabled)
         {
             var (top, low) = Lit(painter, fill);

@@ -5,8 +5,6 @@ namespace Parlour;
 /// <summary>Asks whether the player would rate the game, and tells everybody the answer.</summary>
 public sealed class ScoreWindow : WindowExtend
 {
-    const float Shade = 0.4f;
-
     readonly bool _bDelayShow;
     UIScoreWindow _uiPanel = null!;
 
@@ -22,10 +20,11 @@ public sealed class ScoreWindow : WindowExtend
         base.OnInit();
         CloseOnBack();
         _uiPanel = (UIScoreWindow)ContentPane!;
-        _uiPanel.modalBG.Alpha = 0;
-        _uiPanel.scoreFrame.Visible = false;
         if (_bDelayShow)
+        {
+            _uiPanel.modalBG.Visible = _uiPanel.scoreFrame.Visible = false;
             TimeManager.Add(1, ShowDialog, 1, this);
+        }
         else
             ShowDialog();
         _uiPanel.scoreFrame.btnAgree.Click.Add(OnAgreeClick);
@@ -44,8 +43,7 @@ public sealed class ScoreWindow : WindowExtend
     void ShowDialog()
     {
         BringToFrontOnClick = true;
-        _uiPanel.modalBG.Alpha = Shade;
-        _uiPanel.scoreFrame.Visible = true;
+        _uiPanel.modalBG.Visible = _uiPanel.scoreFrame.Visible = true;
         _uiPanel.scoreFrame.t0.Play();
     }
 

@@ -16,6 +16,8 @@ public partial class UITopAreaFrame
         base.ConstructFromResource();
         txtLevel.Text = string.Format(GameText.COMMON_5, (int)GameSltInfo.mode + 1, GameSltInfo.num);
         btnMission.Visible = WindowManager.IsRegistered(WindowId.MISSION);
+        if (!btnMission.Visible)
+            btnMenu.X = btnMission.X;
         btnMenu.Click.Add(OnMenuClick);
         btnBack.Click.Add(OnBackClick);
         btnNextLevel.Click.Add(OnNextLevelClick);

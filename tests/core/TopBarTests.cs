@@ -1,0 +1,103 @@
+using Parlour.UI.Common;
+
+namespace Parlour.Tests;
+
+public class TopBarTests
+{
+    static UITopAreaFrame Bar(GameName game, GameMode mode, int stage)
+    {
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (game, mode, stage);
+        return App.Root.AddChild(UITopAreaFrame.CreateInstance());
+    }
+
+    [Fact]
+    public void The_way_on_opens_as_soon_as_the_stage_is_solved()
+    {
+        using var game = TestGame.InLobby();
+        FakePuzzle.Add();
+        LobbyUtils.JoinGame(1, GameMode.NORMAL, GameName.FLOW);
+        var bar = Bar(GameName.FLOW, GameMode.NORMAL, 1);
+        Assert.Equal("2-1", bar.txtLevel.Text);
+        Assert.False(bar.btnNextLevel.Enabled);
+        GamePlayMonitor.CompleteGame();
+        Assert.True(bar.btnNextLevel.Enabled);
+
+        bar.btnNextLevel.FireClick();
+        Assert.Equal(2, GameSltInfo.num);
+        Assert.True(WindowManager.Opened(FakePuzzle.Window));
+    }
+
+    [Theory]
+    // The last stage leads on when the whole mode is passed, not before.
+    [InlineData(GameName.FLOW, 40, 39, false)]
+    [InlineData(GameName.FLOW, 40, 40, true)]
+    // A game on trial ends with its fifth stage.
+    [InlineData(GameName.MOONIE, 4, 4, true)]
+    [InlineData(GameName.MOONIE, 5, 5, false)]
+    public void It_never_leads_where_the_player_may_not_go(GameName name, int stage, int passed, bool leads)
+    {
+        using var game = TestGame.InLobby();
+        LobbyModel.inst.SavePassStageNum(name, GameMode.EASY, passed, true);
+        Assert.Equal(leads, Bar(name, GameMode.EASY, stage).btnNextLevel.Enabled);
+    }
+
+    [Fact]
+    public void Back_leads_to_the_stages_and_takes_every_window_along()
+    {
+        using var game = TestGame.InLobby();
+        var bar = Bar(GameName.FLOW, GameMode.EASY, 1);
+        Game.ShowAskWindow("Again?", null, null);
+        bar.btnBack.FireClick();
+        Assert.True(WindowManager.Opened(WindowId.LB_GAME_STAGE));
+        Assert.False(WindowManager.Opened(WindowId.ASK));
+    }
+
+    [Fact]
+    public void A_busy_board_keeps_the_menu_shut()
+    {
+        using var game = TestGame.InLobby();
+        var bar = Bar(GameName.COLOR_FILL, GameMode.EASY, 1);
+        var isBusy = true;
+        bar.CanOpenMenu = () => !isBusy;
+        HeadlessHost.Click(bar.btnMenu);
+        Assert.False(WindowManager.Opened(WindowId.MENU));
+        isBusy = false;
+        HeadlessHost.Click(bar.btnMenu);
+        Assert.True(WindowManager.Opened(WindowId.MENU));
+    }
+
+    [Theory]
+    [InlineData(GameMode.EASY, 3, false, false)]
+    [InlineData(GameMode.EASY, 4, false, true)]
+    [InlineData(GameMode.NORMAL, 1, false, true)]
+    [InlineData(GameMode.NORMAL, 1, true, false)]
+    public void A_hand_points_to_the_first_reward(GameMode mode, int stage, bool hasCollected, bool points)
+    {
+        using var game = TestGame.InLobby();
+        WindowManager.Add(WindowId.MISSION, "Common", typeof(WindowExtend), () => new Component());
+        var (data, info) = (new MissionData { stageList = "1-20" }, new MissionInfo());
+        data.ParseData();
+        (MissionModel.inst.dicMissionData["any"], MissionModel.inst.dicMissionInfo["any"]) = (data, info);
+        MissionModel.inst.anyMissionReward = hasCollected;
+        var bar = Bar(mode, stage);
+        Assert.Equal((0, false), (bar.btnMission.ctrlReward.SelectedIndex, Hand()));
+
+        info.checkCount = 1;
+        Message.Send(MsgType.MISSION_CHECK_COUNT_UPDATE);
+        Assert.Equal((1, points), (bar.btnMission.ctrlReward.SelectedIndex, Hand()));
+        info.stageIndex = 1;
+        Message.Send(MsgType.MISSION_STAGE_UPDATE);
+        Assert.Equal((0, false), (bar.btnMission.ctrlReward.SelectedIndex, Hand()));
+
+        bool Hand() => bar.Children.OfType<UICommonGuideFrame>().Any();
+        static UITopAreaFrame Bar(GameMode mode, int stage) => TopBarTests.Bar(GameName.FLOW, mode, stage);
+    }
+
+    [Fact]
+    public void A_button_to_a_window_that_is_missing_is_not_there()
+    {
+        using var game = TestGame.InLobby();
+        WindowManager.Remove(WindowId.MISSION);
+        Assert.False(Bar(GameName.FLOW, GameMode.EASY, 1).btnMission.Visible);
+    }
+}
