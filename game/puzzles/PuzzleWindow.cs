@@ -97,8 +97,11 @@ public abstract class PuzzleWindow : WindowExtend
         LobbyUtils.GoToLobby();
     }
 
+    /// <summary>Leads back to the stages; while something lies over the board, the key belongs to that.</summary>
     void OnBackMenuClick(object? param)
     {
+        if (!isTopWindow)
+            return;
         WindowManager.CloseAllWindow();
         LobbyUtils.OpenGameStage(GameMode.DEF, GameName.DEF);
     }

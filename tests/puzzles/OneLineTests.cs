@@ -213,6 +213,22 @@ public class OneLineTests
         Assert.Equal(5, App.Store.Int(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE));
     }
 
+    [Fact]
+    public void Escape_closes_the_menu_first_and_the_stage_next()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameName.ONE_LINE, GameMode.EASY, 2);
+        HeadlessHost.Click("btnMenu");
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.NotNull(WindowManager.Get(WindowId.OL_PLAY));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Null(WindowManager.Get(WindowId.OL_PLAY));
+        Assert.NotNull(WindowManager.Get(WindowId.LB_GAME_STAGE));
+    }
+
     /// <summary>Starts where the solution doesn't, and takes any way on until there is none.</summary>
     static void DrawToDeadEnd(UIPlayFrame pane)
     {
