@@ -13,6 +13,7 @@ public sealed class MenuWindow : WindowExtend
     {
         base.OnInit();
         _frmMenu = (UIMenuFrame)ContentPane!;
+        CloseOnBack();
         _frmMenu.jinchang.Play();
         UpdateSoundState(null);
         SetColor(GameSltInfo.name switch
