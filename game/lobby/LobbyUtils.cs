@@ -25,16 +25,7 @@ public static partial class LobbyUtils
         mode = mode == GameMode.DEF ? GameSltInfo.mode : mode;
         name = name == GameName.DEF ? GameSltInfo.name : name;
         Log.Info($"Join {name} {mode} {stageNum}");
-        if (GameManager.inst.CanEnter(name, mode, stageNum))
-        {
-            // An open window isn't opened again, so the next stage of the same puzzle needs a new one.
-            if (GamePlayMonitor.PlayWindow is { } last)
-                WindowManager.Close(last.windowId);
-            (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (name, mode, stageNum);
-            RouletteModel.inst.tryCount = 0;
-            GameManager.inst.ChangeGame(name);
-        }
-        if (GamePlayMonitor.PlayWindow == null)
+        if (!GameManager.inst.CanEnter(name, mode, stageNum) || !TryEnterGame(stageNum, mode, name))
         {
             RefuseGame(stageNum, mode, name);
             return;
@@ -43,6 +34,18 @@ public static partial class LobbyUtils
         SaveLastEnterGame(mode, name);
         CloseAllWindowInLobby();
         Message.Send(MsgType.HIDE_GAME_THEME_EFFECT);
+    }
+
+    /// <summary>Answers whether a puzzle stands afterwards.</summary>
+    static bool TryEnterGame(int stageNum, GameMode mode, GameName name)
+    {
+        // An open window isn't opened again, so the next stage of the same puzzle needs a new one.
+        if (GamePlayMonitor.PlayWindow is { } last)
+            WindowManager.Close(last.windowId);
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (name, mode, stageNum);
+        RouletteModel.inst.tryCount = 0;
+        GameManager.inst.ChangeGame(name);
+        return GamePlayMonitor.PlayWindow != null;
     }
 
     static void RefuseGame(int stageNum, GameMode mode, GameName name)
@@ -144,7 +147,9 @@ public static partial class LobbyUtils
 
         IEnumerable<Wait> Later()
         {
-            yield return Wait.NextFrame;
+            do
+                yield return Wait.NextFrame;
+            while (App.Scenes.Active != SceneDef.LOBBY);
             open();
         }
     }

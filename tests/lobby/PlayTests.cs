@@ -102,6 +102,26 @@ public sealed class PlayTests
     }
 
     [Fact]
+    public void Modes_open_over_the_lobby_from_another_scene()
+    {
+        using var game = TestGame.InLobby();
+        WindowManager.CloseAllWindow();
+        App.Scenes.Add("Elsewhere", () => new Elsewhere());
+        App.Scenes.Load("Elsewhere");
+        HeadlessHost.Run(0.1f);
+        LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.HARD);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
+        Assert.True(WindowManager.Get(WindowId.LB_GAME_MODE)!.isTopWindow);
+        Assert.Equal((GameName.FLOW, GameMode.HARD), (Model.GetLastGame(), Model.GetLastMode(GameName.FLOW)));
+    }
+
+    sealed class Elsewhere : Scene
+    {
+        public override IEnumerable<SceneObject> Objects() => [];
+    }
+
+    [Fact]
     public void What_is_not_there_is_not_offered()
     {
         using var game = TestGame.InLobby();

@@ -261,6 +261,24 @@ public class OneLineTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void A_new_player_goes_from_stage_to_stage_by_hand_alone()
+    {
+        using var game = TestGame.InLobby();
+        HeadlessHost.Click("HubMenu.ONE_LINE");
+        for (var stage = 1; stage <= 3; stage++)
+        {
+            HeadlessHost.Run(1);
+            Assert.Equal((GameMode.EASY, stage), (GameSltInfo.mode, GameSltInfo.num));
+            var pane = (UIPlayFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+            HeadlessHost.Drag([.. Solution().Select(p => At(pane, p))]);
+            HeadlessHost.Run(2);
+            HeadlessHost.Click("FinishPanel.btnNext");
+        }
+        Assert.Equal((3, 30), (LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY), CharModel.inst.exp));
+        Assert.Empty(game.Complaints);
+    }
+
     static UIPlayFrame Enter(GameName name, GameMode mode, int stage)
     {
         LobbyUtils.JoinGame(stage, mode, name);
