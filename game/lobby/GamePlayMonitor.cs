@@ -18,9 +18,8 @@ public static class GamePlayMonitor
     /// <summary>The window in which a stage is played now. One that couldn't be opened doesn't count.</summary>
     public static WindowExtend? PlayWindow => Now.Window is { } window && WindowManager.Get(window.windowId) == window ? window : null;
 
+    /// <summary>Hints used in this stage.</summary>
     public static int TipCount => Now.Tips;
-    public static int UndoCount => Now.Undos;
-    public static int ResetCount => Now.Resets;
 
     /// <summary>A play window does this when it is shown,</summary>
     public static void Enter(WindowExtend window) => Now.Window = window;
@@ -60,8 +59,9 @@ public static class GamePlayMonitor
         if (isFirst)
             Reward(game, mode, stage);
 
-        // The player may have left by then, or already play another stage.
         var (window, seconds) = (PlayWindow, (int)(App.Time.Now - Now.Begun));
+        Log.Info($"Solved {game} {mode} {stage} in {seconds} s with {Now.Tips} hints, {Now.Undos} undone moves and {Now.Resets} resets");
+        // The player may have left by then, or already play another stage.
         TimeManager.Add(1, () =>
         {
             if (window == null || window != PlayWindow)

@@ -25,7 +25,6 @@ public sealed class FinishWindow : WindowExtend
         (_gameName, mode, _gameStage, _oldLevel, _oldExp) = (gameName, (GameMode)(gameLevel - 1), (int)gameStage, oldLevel, oldExp);
         Modal = true;
         fitType = FitScreen.FullScreen;
-        LobbyModel.inst.SetLastPlayComplete(true);
     }
 
     /// <summary>The window that is open now.</summary>

@@ -1,0 +1,68 @@
+namespace Parlour.Tests;
+
+public sealed class ProgressTests
+{
+    static LobbyModel Model => LobbyModel.inst;
+
+    [Theory]
+    // Flow's third mode costs 100 coins and has 40 stages.
+    [InlineData(null, 100, 0, 0)]
+    [InlineData(0, 100, 0, 0)]
+    [InlineData(40, 100, 0, 40)]
+    [InlineData(6, 100, 10, 6)]
+    [InlineData(12, 100, 10, 40)]
+    [InlineData(null, 0, 0, 40)]
+    [InlineData(3, 0, 0, 40)]
+    public void A_mode_is_free_bought_or_on_trial(int? stored, int price, int trial, int open)
+    {
+        using var game = new TestGame();
+        Model.Init4Dev();
+        var info = Model.GetLevelInfo(GameMode.HARD, GameName.FLOW);
+        (info.unlockCoin, info.freeUnlock) = (price, trial);
+        if (stored is { } count)
+            Model.SaveUnlockCount(GameName.FLOW, GameMode.HARD, count, false);
+        Assert.Equal(open, Model.GetUnlockCount(GameName.FLOW, GameMode.HARD));
+        Assert.Equal(open, App.Store.Int("unlockFLOW_HARD", -1));
+    }
+
+    [Theory]
+    [InlineData(4, UnlockState.LOCK)]
+    [InlineData(5, UnlockState.UNLOCK)]
+    public void The_first_question_settles_whether_a_game_is_open(int level, UnlockState state)
+    {
+        using var game = new TestGame();
+        Model.Init4Dev();
+        CharModel.inst.level = level;
+        Assert.Equal(state, Model.GetUnlockState(GameName.ESCAPE));
+        CharModel.inst.level = 9 - level;
+        Assert.Equal(state, Model.GetUnlockState(GameName.ESCAPE));
+        Assert.Equal((int)state, App.Store.Int("GameUnlock14", -1));
+    }
+
+    [Fact]
+    public void Pass_counts_fall_only_by_force()
+    {
+        using var game = new TestGame();
+        Model.Init4Dev();
+        foreach (var (count, force, kept) in new[] { (5, false, 5), (3, false, 5), (3, true, 3) })
+        {
+            Model.SavePassStageNum(GameName.TANGRAM_SHAPES, GameMode.NORMAL, count, force);
+            Assert.Equal(kept, App.Store.Int("PassTANGRAM_SHAPES_NORMAL"));
+        }
+        Assert.Equal((3, 0), (Model.FetchPassCount(), Model.FetchPassModeCount(GameName.TANGRAM_SHAPES)));
+    }
+
+    [Theory]
+    [InlineData("", "9,2,15", "")]
+    [InlineData("of-weaving", "15,9,2", "of-weaving")]
+    [InlineData("of-elsewhere", "9,2,15", "of-elsewhere")]
+    public void An_advertised_game_comes_first(string link, string order, string kept)
+    {
+        using var game = new TestGame(store => store.Set(PrefsDef.AD_IMPORT_LINK, link));
+        Model.Init4Dev();
+        CharModel.inst.level = 9;
+        Model.GetGameBrief(GameName.WEAVE_LINE).arrAdLinks.Add("https://example.org/of-weaving");
+        Assert.Equal(order, string.Join(',', Model.FormateGameOrderFromImportAd([9, 2, 15])));
+        Assert.Equal(kept, App.Store.Text(PrefsDef.AD_IMPORT_LINK));
+    }
+}
