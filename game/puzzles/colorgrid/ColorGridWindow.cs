@@ -1,0 +1,248 @@
+namespace Parlour;
+
+/// <summary>
+/// The screen of a puzzle whose snakes follow the finger from cell to cell. Its layout has a "frmPlay" with the cells "ListGrid" on
+/// a "board"; every cell has the transitions "tFadeIn", "chongzhi" (it goes, for a reset) and "zhengdong" (it was touched).
+/// </summary>
+/// <param name="model">The board in play.</param>
+/// <param name="sounds">The path of the sounds "move" and "clear".</param>
+/// <param name="cellSize">The edge of a cell.</param>
+/// <param name="mostScale">The scale of boards that have room enough.</param>
+/// <param name="swell">How far a solved board rises.</param>
+public abstract class ColorGridWindow(ColorGridModel model, string sounds, float cellSize, float mostScale, float swell) : PuzzleWindow
+{
+    /// The middle between the header and the tools.
+    const float MiddleY = 443;
+
+    readonly Random random = new();
+    Component play = null!;
+    ListView cells = null!;
+    /// The end of the snake that is being drawn.
+    PointStruct? _selectGridPoint;
+    bool isTouching, _isUndidInCurrTouch;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        play = (Component)ContentPane!.GetChild("frmPlay")!;
+        cells = (ListView)play.GetChild("ListGrid")!;
+        model.SetStartPoint();
+        InitColorList(play.GetChild("board")!);
+        UseTools((Component)ContentPane.GetChild("bottomAreaFrame")!);
+        play.TouchBegin.Add(OnTouchBegin);
+        play.TouchMove.Add(_ => Follow());
+        play.TouchEnd.Add(OnTouchEnd);
+        GamePlayMonitor.GameStart();
+        CheckGuide();
+        BlockInput(0.8f);
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        // A finger at rest still has to be caught up with, one cell at a time.
+        if (isTouching && play is { IsDisposed: false })
+            Follow();
+    }
+
+    protected override void Reset()
+    {
+        StopChanges();
+        model.Reset();
+        GamePlayMonitor.ResetOnce();
+        DrawAllGridColor();
+        foreach (var cell in cells.Children.Cast<Component>().Where(cell => cell.Visible))
+            Transition(cell, "chongzhi").Play(() => FadeInSoon(cell));
+        BlockInput(1);
+        CheckGuide();
+        AddRouletteTryCount();
+    }
+
+    /// <summary>Shows all cells as they are now.</summary>
+    protected abstract void DrawAllGridColor();
+
+    /// <summary>Shows what belongs to the cell for good.</summary>
+    protected virtual void RenderColorGrid(int index, Component cell) { }
+
+    /// <summary>The board has changed, or stands there for the first time: another step of the guide may be due.</summary>
+    protected abstract void CheckGuide();
+
+    /// <summary>The player may take up this snake.</summary>
+    protected virtual bool CanTouch(ColorType color) => true;
+
+    /// <summary>The player is doing something.</summary>
+    protected virtual void Touched() { }
+
+    protected Component Cell(PointStruct point) => (Component)cells.GetChildAt(point.idx);
+
+    /// <summary>The middle of a cell, in the play frame.</summary>
+    protected SKPoint MiddleOf(PointStruct point) => play.GlobalToLocal(cells.LocalToGlobal(new SKPoint(Middle(point.col), Middle(point.row))));
+
+    /// <summary>Ends what is under way, such as a cut or a hint that grows, before the board changes at once.</summary>
+    protected void StopChanges()
+    {
+        TimeManager.Remove(this);
+        App.Tweens.Kill(this);
+        _selectGridPoint = null;
+        play.Touchable = true;
+    }
+
+    protected void BlockInput(float seconds)
+    {
+        play.Touchable = false;
+        TimeManager.Add(seconds, () => play.Touchable = !IsSolved, 1, this);
+    }
+
+    protected virtual void CheckComplete()
+    {
+        if (IsSolved || !model.IsCompleteLevel())
+            return;
+        var scale = cells.ScaleX;
+        Tween.To(() => cells.ScaleX, cells.SetScale, scale * swell, 0.3f).For(cells)
+            .OnComplete(() => Tween.To(() => cells.ScaleX, cells.SetScale, scale, 0.3f).For(cells));
+        Complete();
+    }
+
+    static Transition Transition(Component cell, string name) => cell.GetTransition(name)!;
+
+    void InitColorList(Element board)
+    {
+        var level = model.levelData;
+        var (width, height) = (level.maxCol * cellSize, level.maxRow * cellSize);
+        cells.Resize(width, height);
+        cells.ColumnCount = level.maxCol;
+        cells.ItemRenderer = (index, item) =>
+        {
+            RenderColorGrid(index, item);
+            FadeInSoon(item);
+        };
+        cells.ItemCount = level.maxCol * level.maxRow;
+        var scale = Math.Min(mostScale, Math.Min(560 / width, 700 / height));
+        cells.SetScale(scale);
+        cells.MoveTo((play.Width - width) / 2, MiddleY - height / 2);
+        // The board lies round its cells, whatever their number.
+        board.Resize(width * scale + 68, height * scale + 68);
+        board.MoveTo((play.Width - board.Width) / 2, MiddleY - board.Height / 2);
+        DrawAllGridColor();
+    }
+
+    /// <summary>The cells appear one by one, within half a second.</summary>
+    void FadeInSoon(Component cell)
+    {
+        cell.Alpha = 0;
+        Transition(cell, "tFadeIn").Play(1, random.NextSingle() * 0.5f);
+    }
+
+    void OnTouchBegin(EventContext touch)
+    {
+        (isTouching, _isUndidInCurrTouch) = (true, false);
+        touch.CaptureTouch();
+        Touched();
+        var at = cells.GlobalToLocal(touch.Pointer);
+        var (col, row) = ((int)MathF.Floor(at.X / cellSize), (int)MathF.Floor(at.Y / cellSize));
+        if (col < 0 || row < 0 || col >= model.levelData.maxCol || row >= model.levelData.maxRow)
+            return;
+        var point = model.lstGridPoint[row * model.levelData.maxCol + col];
+        if (point.colorType == ColorType.NONE || model.IsHole(point.idx) || !CanTouch(point.colorType))
+            return;
+        CutBack(point);
+        foreach (var cell in model.lstColorPoint[point.colorType])
+            Transition(Cell(cell), "zhengdong").Play();
+    }
+
+    void OnTouchEnd()
+    {
+        isTouching = false;
+        _selectGridPoint = null;
+        Touched();
+    }
+
+    /// <summary>Moves the snake's end towards every place that the finger has passed, then towards where it is now.</summary>
+    void Follow()
+    {
+        foreach (var place in App.Input.Trail)
+            OnGridTouchOver(place);
+        while (OnGridTouchOver(App.Input.Pointer))
+        {
+        }
+    }
+
+    /// <summary>One step towards the finger. False when there is none to take.</summary>
+    bool OnGridTouchOver(SKPoint pointer)
+    {
+        if (!play.Touchable || IsSolved || _selectGridPoint is not { } end)
+            return false;
+        var at = cells.GlobalToLocal(pointer);
+        if (GetNearestGrid(end, at) is not { } target)
+            return false;
+        Touched();
+        if (target.colorType != ColorType.NONE)
+        {
+            if (target != end.lastPoint)
+                return false;
+            CutBack(target);
+            if (!_isUndidInCurrTouch)
+                AddRouletteTryCount();
+            _isUndidInCurrTouch = true;
+            return false;
+        }
+        if (!model.CanFill(end, target.idx) || model.Extend(end, target, at.X - Middle(end.col), at.Y - Middle(end.row)) is not { } added)
+            return false;
+        _selectGridPoint = added;
+        foreach (var cell in model.lstColorPoint[added.colorType])
+            Transition(Cell(cell), "zhengdong").Stop();
+        DrawAllGridColor();
+        SoundTool.inst.PlaySoundEffect($"{sounds}/move");
+        CheckGuide();
+        CheckComplete();
+        return true;
+    }
+
+    float Middle(int index) => (index + 0.5f) * cellSize;
+
+    /// <summary>The cell next to the end, or the end itself, that the finger is nearest to. Far from all it means none.</summary>
+    PointStruct? GetNearestGrid(PointStruct end, SKPoint at)
+    {
+        var reach = 280 / cells.ScaleX;
+        var (nearest, best) = ((PointStruct?)null, reach * reach);
+        foreach (var cell in model.lstGridPoint)
+        {
+            if (Math.Abs(cell.row - end.row) > 1 || Math.Abs(cell.col - end.col) > 1 || model.IsHole(cell.idx))
+                continue;
+            var distance = SKPoint.DistanceSquared(at, new(Middle(cell.col), Middle(cell.row)));
+            if (distance <= best)
+                (nearest, best) = (cell, distance);
+        }
+        return nearest;
+    }
+
+    /// <summary>Takes the snake back to a cell, from its end inwards.</summary>
+    void CutBack(PointStruct point)
+    {
+        var snake = model.lstColorPoint[point.colorType];
+        var (last, keep) = (snake.Count - 1, snake.IndexOf(point));
+        _selectGridPoint = snake[^1];
+        var reached = last;
+        void To(int position)
+        {
+            if (position >= reached)
+                return;
+            for (var i = Math.Min(reached, snake.Count - 1); i > position; i--)
+                Transition(Cell(snake[i]), "tFadeIn").Play();
+            reached = position;
+            _selectGridPoint = snake[position];
+            if (model.CutTo(snake[position]))
+                SoundTool.inst.PlaySoundEffect($"{sounds}/clear");
+            DrawAllGridColor();
+        }
+        if (keep == last)
+            return;
+        play.Touchable = false;
+        Tween.To(() => last, To, keep, (last - keep) * 0.03f).By(Eases.Linear).For(this).OnComplete(() =>
+        {
+            play.Touchable = !IsSolved;
+            if (!isTouching)
+                _selectGridPoint = null;
+        });
+    }
+}
