@@ -115,8 +115,10 @@ static class Surfaces
     }
 
     /// <summary>The face's colours above and below: bone from raised to surface, lacquer a little lighter at the top.</summary>
+    /// <summary>The face's colours at the top and below. A dark board stays even, or its upper cells would vanish in the light.</summary>
     static (SKColor, SKColor) Lit(Painter painter, SKColor fill) =>
-        fill == painter.Palette["surface"] ? (painter.Palette["raised"], fill) : (Color.Mix(fill, SKColors.White, 0.09f), fill);
+        fill == painter.Palette["surface"] ? (painter.Palette["raised"], fill)
+        : fill == painter.Palette["board"] ? (fill, fill) : (Color.Mix(fill, SKColors.White, 0.09f), fill);
 
     static int Brightness(SKColor c) => (c.Red * 3 + c.Green * 6 + c.Blue) / 10;
 
