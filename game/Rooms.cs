@@ -1,3 +1,4 @@
+using Parlour.UI.ColorFill;
 using Parlour.UI.Common;
 using Parlour.UI.Debug;
 using Parlour.UI.Flow;
@@ -51,6 +52,9 @@ public static class Rooms
         new("FillOneLine", FillOneLineBinder.BindAll,
             new RoomWindow(WindowId.FILL_ONE_LINE, typeof(FillOneLineWindow), UIFillOneLineFrame.CreateInstance)),
         new("OneLine", OneLineBinder.BindAll, new RoomWindow(WindowId.OL_PLAY, typeof(OneLine.PlayWindow), UIPlayFrame.CreateInstance)),
+        new("ColorFill", ColorFillBinder.BindAll,
+            new(WindowId.COLORFILL_MAIN, typeof(ColorFillWindow), UIColorFillFrame.CreateInstance),
+            new(WindowId.COLORFILL_EDIT, typeof(ColorFillEditorWindow), UIColorFillEditor.CreateInstance)),
         new("OneLineCurve", OneLineCurveBinder.BindAll,
             new RoomWindow(WindowId.ONE_LINE_CURVE, typeof(OneLineCurveWindow), UIOneLineCurveFrame.CreateInstance)),
         new("Flow", FlowBinder.BindAll,
@@ -65,6 +69,7 @@ public static class Rooms
     [
         new(() => new OneLine.OneLineManager(), GameName.ONE_LINE, GameName.ONE_LINE_EXTEND),
         new(() => new OneLineCurveManager(), GameName.ONE_LINE_CURVE),
+        new(() => new ColorFillMain(), GameName.COLOR_FILL),
         new(() => new FillOneLineMain(), GameName.FILL_ONE_LINE),
         new(() => new FlowManager(), GameName.FLOW, GameName.FLOW_EXTEND),
     ];

@@ -11,6 +11,7 @@ public static class Start
           --data DIR   keeps all progress in this folder
           --verbose    writes more to the log
           --debug      shows the developer's console
+          --edit       makes levels of Color Fill instead, for developers
         """;
 
     sealed class PreloadScene : Scene
@@ -23,11 +24,17 @@ public static class Start
         public override IEnumerable<SceneObject> Objects() => [new InitLobby(), new MyMainAll(), new GameThemeEffectManager()];
     }
 
+    sealed class EditorScene : Scene
+    {
+        public override IEnumerable<SceneObject> Objects() => [new ColorFillEditor()];
+    }
+
     /// <summary>Everything that has to stand before the first scene: what lives for the whole run, and the texts.</summary>
     public static void Prepare()
     {
         App.Scenes.Add(SceneDef.PRELOAD, () => new PreloadScene());
         App.Scenes.Add(SceneDef.LOBBY, () => new LobbyScene());
+        App.Scenes.Add(ColorFillEditor.Scene, () => new EditorScene());
         App.Scenes.Add(new Core());
         App.Scenes.Add(new GameInit());
         App.Scenes.Add(new UIInit());
@@ -43,16 +50,24 @@ public static class Start
         App.Scenes.Load(SceneDef.PRELOAD);
     }
 
+    /// <summary>Starts the level editor in place of the game.</summary>
+    public static void BeginEditor()
+    {
+        Prepare();
+        App.Scenes.Load(ColorFillEditor.Scene);
+    }
+
     public static int Run(string[] args)
     {
         var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Parlour");
-        var withConsole = false;
+        var (withConsole, edits) = (false, false);
         for (var i = 0; i < args.Length; i++)
             switch (args[i])
             {
                 case "--data" when i + 1 < args.Length: folder = args[++i]; break;
                 case "--verbose": Log.Verbose = true; break;
                 case "--debug": withConsole = true; break;
+                case "--edit": edits = true; break;
                 default:
                     Console.WriteLine(Usage);
                     return args[i] is "--help" or "-h" ? 0 : 2;
@@ -66,7 +81,10 @@ public static class Start
             var store = new Store(folder);
             using var host = new WindowHost("Parlour");
             using var app = new App(host, store);
-            Begin();
+            if (edits)
+                BeginEditor();
+            else
+                Begin();
             if (withConsole)
                 App.Scenes.Add(new Debugger());
             host.Run(app, ShowIcon);

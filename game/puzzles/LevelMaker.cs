@@ -30,6 +30,7 @@ public abstract class LevelMaker
         new OneLine.OneLineLevelMaker(GameName.ONE_LINE_EXTEND),
         new OneLineCurveLevelMaker(),
         new FillOneLineLevelMaker(),
+        new ColorFillLevelMaker(),
         new FlowLevelMaker(GameName.FLOW),
         new FlowLevelMaker(GameName.FLOW_EXTEND),
     ];

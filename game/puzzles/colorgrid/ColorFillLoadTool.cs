@@ -77,6 +77,10 @@ public static class ColorFillLoadTool
         var special = new[] { data.lstKeys, data.lstLocks, data.lstLimitNumList, data.lstArrowList?.ConvertAll(a => a.idx) };
         if (special.Any(list => list?.Exists(idx => idx < 0 || idx >= cells.Count) == true))
             return "a special cell lies outside the board";
+        if (data.lstArrowList?.Exists(arrow => !Enum.IsDefined(arrow.dir)) == true)
+            return "an arrow has no direction";
+        if (data.lstGuide?.Exists(step => !cells.Exists(c => c.colorType == step.guideColor)) == true)
+            return "the guide teaches a colour that isn't there";
         foreach (var snake in cells.Where(c => c.colorType != ColorType.NONE).GroupBy(c => c.colorType))
         {
             var way = snake.OrderBy(c => c.pt).ToList();

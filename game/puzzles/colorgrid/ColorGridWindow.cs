@@ -13,6 +13,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
 {
     /// The middle between the header and the tools.
     const float MiddleY = 443;
+    const float Rim = 20;
 
     readonly Random random = new();
     Component play = null!;
@@ -87,6 +88,12 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         play.Touchable = true;
     }
 
+    protected static void FadeIn(Component cell, float delay)
+    {
+        cell.Alpha = 0;
+        Transition(cell, "tFadeIn").Play(1, delay);
+    }
+
     protected void BlockInput(float seconds)
     {
         play.Touchable = false;
@@ -121,17 +128,13 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         cells.SetScale(scale);
         cells.MoveTo((play.Width - width) / 2, MiddleY - height / 2);
         // The board lies round its cells, whatever their number.
-        board.Resize(width * scale + 68, height * scale + 68);
+        board.Resize(width * scale + Rim * 2, height * scale + Rim * 2);
         board.MoveTo((play.Width - board.Width) / 2, MiddleY - board.Height / 2);
         DrawAllGridColor();
     }
 
     /// <summary>The cells appear one by one, within half a second.</summary>
-    void FadeInSoon(Component cell)
-    {
-        cell.Alpha = 0;
-        Transition(cell, "tFadeIn").Play(1, random.NextSingle() * 0.5f);
-    }
+    void FadeInSoon(Component cell) => FadeIn(cell, random.NextSingle() * 0.5f);
 
     void OnTouchBegin(EventContext touch)
     {
@@ -178,9 +181,10 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         Touched();
         if (target.colorType != ColorType.NONE)
         {
-            if (target != end.lastPoint)
+            // Back round a corner a finger takes the short way too.
+            if (end.lastPoint is not { } before || target != before && target != before.lastPoint)
                 return false;
-            CutBack(target);
+            CutBack(before);
             if (!_isUndidInCurrTouch)
                 AddRouletteTryCount();
             _isUndidInCurrTouch = true;
@@ -243,6 +247,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
             play.Touchable = !IsSolved;
             if (!isTouching)
                 _selectGridPoint = null;
+            CheckGuide();
         });
     }
 }

@@ -1,0 +1,111 @@
+namespace Parlour;
+
+public static class ColorFillDefine
+{
+    /// <summary>The edge of a cell.</summary>
+    public const float ColorFillSize = 140;
+}
+
+/// <summary>A board of Color Fill in play: what keys, locks, arrows and numbers allow, and its hints.</summary>
+public sealed class ColorFillModel : ColorGridModel
+{
+    public static ColorFillModel inst => App.One<ColorFillModel>();
+
+    static readonly (int X, int Y) Up = (0, -1), Down = (0, 1), Left = (-1, 0), Right = (1, 0);
+
+    /// For each arrow the side through which a snake comes in, if that matters, and the one through which it leaves.
+    static readonly ((int X, int Y)? In, (int X, int Y) Out)[] Arrows =
+    [
+        (null, Up), (null, Down), (null, Right), (null, Left),
+        (Down, Left), (Down, Right), (Left, Down), (Left, Up), (Right, Down), (Right, Up), (Up, Left), (Up, Right),
+    ];
+
+    /// <summary>The arrow cells by index.</summary>
+    public Dictionary<int, ArrowType> lstArrow { get; } = [];
+    /// <summary>Hints given since the stage began or was reset.</summary>
+    public int tipStep { get; private set; }
+    /// <summary>While a guide teaches a colour, snakes keep to cells of their own solution, and only this one is taken up.</summary>
+    public ColorType? guideColor { get; set; }
+
+    public override void SetLevelData(LevelData data)
+    {
+        base.SetLevelData(data);
+        (tipStep, guideColor) = (0, null);
+        lstArrow.Clear();
+        foreach (var arrow in data.lstArrowList ?? [])
+            lstArrow[arrow.idx] = arrow.dir;
+        SetColorTipOrder();
+    }
+
+    public override void Reset()
+    {
+        base.Reset();
+        tipStep = 0;
+    }
+
+    public bool IsKeyGrid(int idx) => levelData.lstKeys?.Contains(idx) == true;
+    public bool IsLockGrid(int idx) => levelData.lstLocks?.Contains(idx) == true;
+    public bool IsArrowGrid(int idx) => lstArrow.ContainsKey(idx);
+    public bool IsLimitNumGrid(int idx) => levelData.lstLimitNumList?.Contains(idx) == true;
+
+    /// <summary>The number on a cell: so many cells must still follow.</summary>
+    public int GetGridLimitNum(int idx)
+    {
+        var cell = lstGridPointTip[idx];
+        return IsHole(idx) ? 0 : GetColorInitLength(cell.colorType) - lstColorPointTip[cell.colorType].IndexOf(cell) - 1;
+    }
+
+    public override bool CanFill(PointStruct end, int idx) =>
+        base.CanFill(end, idx)
+        && (guideColor == null || lstGridPointTip[idx].colorType == end.colorType)
+        && (!IsLockGrid(idx) || IsOpenLock())
+        && IsArrowRight(end, lstGridPoint[idx])
+        && (!IsLimitNumGrid(idx) || GetColorRemainLength(end.colorType) == GetGridLimitNum(idx) + 1);
+
+    /// <summary>The arrows allow this step. Between two of them only the one that is left counts.</summary>
+    public bool IsArrowRight(PointStruct from, PointStruct to)
+    {
+        var (x, y) = (to.col - from.col, to.row - from.row);
+        if (lstArrow.TryGetValue(from.idx, out var left))
+            return Arrows[(int)left].Out == (x, y);
+        return !lstArrow.TryGetValue(to.idx, out var entered) || Arrows[(int)entered].In is not { } side || side == (-x, -y);
+    }
+
+    /// <summary>
+    /// Begins anew and draws as many colours as hints were given, this one included. What a closed lock stopped goes on once all
+    /// colours have had their turn.
+    /// </summary>
+    public void SetTipGrid()
+    {
+        SetStartPoint();
+        var waiting = new Queue<ColorType>();
+        for (var step = 0; step <= tipStep; step++)
+        {
+            if (step >= lstTipOrder.Count && waiting.Count == 0)
+                return;
+            var color = step < lstTipOrder.Count ? lstTipOrder[step] : waiting.Dequeue();
+            var (solution, snake) = (lstColorPointTip[color], lstColorPoint[color]);
+            while (snake.Count < solution.Count && CanFill(snake[^1], solution[snake.Count].idx))
+                Append(snake[^1], solution[snake.Count].idx);
+            if (!IsColorComplete(color))
+                waiting.Enqueue(color);
+        }
+        tipStep++;
+    }
+
+    /// <summary>Colours that only fill keys come first, then those that also pass locks, then those that only pass locks.</summary>
+    void SetColorTipOrder()
+    {
+        lstTipOrder = [.. lstTipOrder.OrderBy(color =>
+        {
+            var way = lstColorPointTip[color];
+            return (way.Exists(cell => IsKeyGrid(cell.idx)), way.Exists(cell => IsLockGrid(cell.idx))) switch
+            {
+                (true, false) => 0,
+                (true, true) => 1,
+                (false, true) => 2,
+                _ => 3,
+            };
+        })];
+    }
+}

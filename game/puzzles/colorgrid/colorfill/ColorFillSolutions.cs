@@ -1,0 +1,86 @@
+namespace Parlour;
+
+/// <summary>
+/// Counts the ways to solve a board of Color Fill. It always goes on with the snake that has the fewest ways, and turns back as soon
+/// as a cell can't be reached any more. The steps that it takes say how far a player has to look ahead.
+/// </summary>
+sealed class ColorFillSolutions
+{
+    sealed class Snake
+    {
+        public int Head, Left;
+        public bool PassedLock;
+    }
+
+    readonly ColorFillModel model;
+    readonly PointStruct[][] around;
+    readonly bool[] isFree;
+    readonly Snake[] snakes;
+    readonly int[] numbers;
+    readonly int mostSolutions, mostSteps;
+
+    public int Solutions { get; private set; }
+    public int Steps { get; private set; }
+
+    /// <summary>The search ended by itself, so it has found all solutions.</summary>
+    public bool IsWhole => Solutions < mostSolutions && Steps < mostSteps;
+
+    public ColorFillSolutions(ColorFillModel model, int mostSolutions, int mostSteps)
+    {
+        (this.model, this.mostSolutions, this.mostSteps) = (model, mostSolutions, mostSteps);
+        var cells = model.lstGridPoint;
+        around = [.. cells.Select(a => cells.Where(b => Math.Abs(a.row - b.row) + Math.Abs(a.col - b.col) == 1 && !model.IsHole(b.idx)).ToArray())];
+        isFree = [.. cells.Select(cell => cell.colorType == ColorType.NONE && !model.IsHole(cell.idx))];
+        numbers = [.. cells.Select(cell => model.IsLimitNumGrid(cell.idx) ? model.GetGridLimitNum(cell.idx) : -1)];
+        snakes = [.. model.lstTipOrder.Select(color => new Snake { Head = model.lstColorPoint[color][^1].idx, Left = model.GetColorRemainLength(color) })];
+        Search();
+    }
+
+    void Search()
+    {
+        if (!IsWhole || !IsOpen())
+            return;
+        Snake? next = null;
+        var fewest = int.MaxValue;
+        foreach (var snake in snakes)
+            if (snake.Left > 0 && around[snake.Head].Count(cell => CanGo(snake, cell)) is var ways && ways < fewest)
+                (next, fewest) = (snake, ways);
+        if (next == null)
+        {
+            Solutions++;
+            return;
+        }
+        var (head, passed) = (next.Head, next.PassedLock);
+        foreach (var cell in around[head])
+        {
+            if (!CanGo(next, cell))
+                continue;
+            Steps++;
+            isFree[cell.idx] = false;
+            (next.Head, next.Left, next.PassedLock) = (cell.idx, next.Left - 1, passed || model.IsLockGrid(cell.idx));
+            Search();
+            isFree[cell.idx] = true;
+            (next.Head, next.Left, next.PassedLock) = (head, next.Left + 1, passed);
+        }
+    }
+
+    /// <summary>The order of play doesn't count here: all keys come before all locks, unless a snake would need a lock for its key.</summary>
+    bool CanGo(Snake snake, PointStruct cell) =>
+        isFree[cell.idx] && (numbers[cell.idx] < 0 || numbers[cell.idx] == snake.Left - 1)
+        && !(snake.PassedLock && model.IsKeyGrid(cell.idx)) && model.IsArrowRight(model.lstGridPoint[snake.Head], cell);
+
+    /// <summary>Every free cell can be reached, and there are no more blind alleys than snakes to end in them.</summary>
+    bool IsOpen()
+    {
+        var (ends, growing) = (0, snakes.Count(snake => snake.Left > 0));
+        for (var cell = 0; cell < isFree.Length; cell++)
+        {
+            if (!isFree[cell])
+                continue;
+            var ways = around[cell].Count(next => isFree[next.idx] || Array.Exists(snakes, snake => snake.Left > 0 && snake.Head == next.idx));
+            if (ways == 0 || ways == 1 && ++ends > growing)
+                return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,82 @@
+using Parlour.UI.ColorFill;
+
+namespace Parlour;
+
+/// <summary>The screen of Color Fill.</summary>
+public sealed class ColorFillWindow() : ColorGridWindow(ColorFillModel.inst, "Sound/colorfill", ColorFillDefine.ColorFillSize, 0.8f, 1.1f)
+{
+    /// So long nobody touches anything before the game points at what is left to do.
+    const float Idle = 3;
+
+    readonly ColorFillModel _colorFillModel = ColorFillModel.inst;
+    Transition? guide;
+    double _lastBlinkTime = App.Time.RealNow;
+
+    UIColorFillPlayFrame Play => ((UIColorFillFrame)ContentPane!).frmPlay;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        Message.AddListener(MsgType.MENU_CLOSE, OnMenuClose);
+    }
+
+    /// <summary>Shows one colour more than the hint before; everything else begins anew.</summary>
+    protected override bool ShowTip()
+    {
+        StopChanges();
+        var before = _colorFillModel.lstGridPoint.ConvertAll(cell => cell.colorType);
+        _colorFillModel.SetTipGrid();
+        DrawAllGridColor();
+        // What is new grows along its snake.
+        var isNew = _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake).Where(cell => cell.colorType != before[cell.idx]);
+        foreach (var (place, cell) in isNew.Index())
+            FadeIn(Cell(cell), place * 0.03f);
+        CheckComplete();
+        CheckGuide();
+        return true;
+    }
+
+    protected override void RenderColorGrid(int index, Component cell) => cell.Visible = !_colorFillModel.IsHole(index);
+
+    protected override void DrawAllGridColor()
+    {
+        foreach (var point in _colorFillModel.lstGridPoint)
+            if (!_colorFillModel.IsHole(point.idx))
+                ((UIColorGridRender)Cell(point)).Show(_colorFillModel, point);
+    }
+
+    protected override bool CanTouch(ColorType color) => _colorFillModel.guideColor is not { } taught || taught == color;
+
+    protected override void Touched() => _lastBlinkTime = App.Time.RealNow;
+
+    protected override void CheckComplete()
+    {
+        base.CheckComplete();
+        if (IsSolved)
+            _colorFillModel.lstTipOrder.ForEach(StartBlink);
+    }
+
+    /// <summary>A hand shows the first colour of the guide that isn't done; once all are, the player is free.</summary>
+    protected override void CheckGuide()
+    {
+        var step = _colorFillModel.levelData.lstGuide?.Find(s => !_colorFillModel.IsColorComplete(s.guideColor));
+        if (step?.guideColor == _colorFillModel.guideColor)
+            return;
+        _colorFillModel.guideColor = step?.guideColor;
+        guide?.Stop();
+        Play.hand.Visible = false;
+        guide = step == null ? null : Play.GetTransition(step.guideTranslation);
+        guide?.Play(-1);
+    }
+
+    /// <summary>Back from a rest, the player sees the end of the next snake to finish light up.</summary>
+    void OnMenuClose(object? param)
+    {
+        if (IsSolved || App.Time.RealNow - _lastBlinkTime < Idle)
+            return;
+        StartBlink(_colorFillModel.lstTipOrder.Find(color => !_colorFillModel.IsColorComplete(color)));
+        Touched();
+    }
+
+    void StartBlink(ColorType color) => ((UIColorGridRender)Cell(_colorFillModel.lstColorPoint[color][^1])).tBlink.Play();
+}

@@ -1,0 +1,179 @@
+using Parlour.UI.ColorFill;
+
+namespace Parlour.Tests.Puzzles;
+
+public class ColorFillTests
+{
+    /// <summary>A board written as one text a row: a letter for each colour and its place in the snake, or "--" for a hole.</summary>
+    static ColorFillModel Board(string[] rows, Action<LevelData>? lay = null)
+    {
+        var cells = rows.SelectMany(row => row.Split(' ')).Select((cell, i) => new Grid
+        {
+            idx = i, pt = cell == "--" ? 0 : cell[1] - '0',
+            colorType = cell[0] switch { 'r' => ColorType.RED, 'y' => ColorType.YELLOW, 'c' => ColorType.CYAN, _ => ColorType.NONE },
+        }).ToList();
+        var level = new LevelData { maxRow = rows.Length, maxCol = cells.Count / rows.Length, lstGridData = cells };
+        level.lstUnusePoint = [.. cells.Where(c => c.colorType == ColorType.NONE).Select(c => c.idx)];
+        lay?.Invoke(level);
+        var model = new ColorFillModel();
+        model.SetLevelData(ColorFillLoadTool.Read(ColorFillLoadTool.Write(level), 1, 2));
+        return model;
+    }
+
+    static PointStruct Draw(ColorFillModel model, ColorType color, params int[] way)
+    {
+        var end = model.lstColorPoint[color][^1];
+        foreach (var idx in way)
+        {
+            Assert.True(model.CanFill(end, idx), $"{color} can't go to {idx}");
+            end = model.Append(end, idx);
+        }
+        return end;
+    }
+
+    static string Snakes(ColorFillModel model) =>
+        string.Join(' ', model.lstColorPoint.Where(s => s.Key != ColorType.NONE).Select(s => $"{s.Key}:{string.Join(',', s.Value.Select(c => c.idx))}"));
+
+    [Fact]
+    public void A_lock_opens_when_all_keys_are_filled_and_an_emptied_key_cuts_what_lies_on_it()
+    {
+        var model = Board(["r0 r1 r2", "y0 y1 y2", "c0 c1 c2"], level => (level.lstKeys, level.lstLocks) = ([1, 8], [4]));
+        Draw(model, ColorType.RED, 1, 2);
+        Assert.False(model.CanFill(model.lstGridPoint[3], 4));
+        Draw(model, ColorType.CYAN, 7, 8);
+        Draw(model, ColorType.YELLOW, 4, 5);
+        Assert.True(model.IsCompleteLevel());
+        model.CutTo(model.lstGridPoint[7]);
+        Assert.Equal("RED:0,1,2 YELLOW:3 CYAN:6,7", Snakes(model));
+    }
+
+    /// <summary>The snake stands in the middle of 3 × 3 cells, or comes to it: into or out of an arrow.</summary>
+    [Theory]
+    [InlineData(ArrowType.UP, "1357", "1")]
+    [InlineData(ArrowType.DOWN, "1357", "7")]
+    [InlineData(ArrowType.RIGHT, "1357", "5")]
+    [InlineData(ArrowType.LEFT, "1357", "3")]
+    [InlineData(ArrowType.DOWN_LEFT, "7", "3")]
+    [InlineData(ArrowType.DOWN_RIGHT, "7", "5")]
+    [InlineData(ArrowType.LEFT_DOWN, "3", "7")]
+    [InlineData(ArrowType.LEFT_UP, "3", "1")]
+    [InlineData(ArrowType.RIGHT_DOWN, "5", "7")]
+    [InlineData(ArrowType.RIGHT_UP, "5", "1")]
+    [InlineData(ArrowType.UP_LEFT, "1", "3")]
+    [InlineData(ArrowType.UP_RIGHT, "1", "5")]
+    public void An_arrow_says_where_a_snake_comes_in_and_leaves(ArrowType arrow, string from, string to)
+    {
+        var model = Board(["r0 r1 r2", "r5 r4 r3", "r6 r7 r8"], level => level.lstArrowList = [new() { idx = 4, dir = arrow }]);
+        string Allowed(Func<PointStruct, bool> test) => string.Concat(new[] { 1, 3, 5, 7 }.Where(i => test(model.lstGridPoint[i])));
+        Assert.Equal(from, Allowed(side => model.IsArrowRight(side, model.lstGridPoint[4])));
+        Assert.Equal(to, Allowed(side => model.IsArrowRight(model.lstGridPoint[4], side)));
+    }
+
+    [Fact]
+    public void A_number_is_entered_only_when_so_many_cells_still_follow()
+    {
+        var model = Board(["r0 r1 r2", "r5 r4 r3"], level => level.lstLimitNumList = [4]);
+        Assert.Equal(1, model.GetGridLimitNum(4));
+        var start = model.lstGridPoint[0];
+        Assert.True(model.CanFill(Draw(model, ColorType.RED, 1, 2, 5), 4));
+        model.CutTo(start);
+        Assert.False(model.CanFill(Draw(model, ColorType.RED, 1), 4));
+    }
+
+    [Fact]
+    public void Hints_draw_one_colour_more_each_time_with_keys_first_and_go_on_behind_opened_locks()
+    {
+        // Yellow holds a key and passes a lock, so it has to wait for cyan's key.
+        var model = Board(["r0 r1 r2", "y0 y1 y2", "c0 c1 c2"], level => (level.lstKeys, level.lstLocks) = ([4, 7], [1, 5]));
+        Assert.Equal([ColorType.CYAN, ColorType.YELLOW, ColorType.RED], model.lstTipOrder);
+        Draw(model, ColorType.RED);
+        model.SetTipGrid();
+        Assert.Equal("RED:0 YELLOW:3 CYAN:6,7,8", Snakes(model));
+        model.Reset();
+        model.SetTipGrid();
+        model.SetTipGrid();
+        Assert.Equal("RED:0 YELLOW:3,4,5 CYAN:6,7,8", Snakes(model));
+
+        // Two snakes that each need the other's key: the first goes on after all have had their turn.
+        model = Board(["r0 r1 r2 r3", "y0 y1 y2 y3"], level => (level.lstKeys, level.lstLocks) = ([1, 5], [2, 6]));
+        model.SetTipGrid();
+        model.SetTipGrid();
+        Assert.Equal("RED:0,1 YELLOW:4,5,6,7", Snakes(model));
+        model.SetTipGrid();
+        Assert.True(model.IsCompleteLevel());
+    }
+
+    [Theory]
+    [InlineData("arrow", """[{\"idx\":0,\"dir\":12}]""")]
+    [InlineData("lstGuide", """[{\"guideColor\":9,\"guideTranslation\":\"tzhiying1\"}]""")]
+    public void A_level_with_an_unknown_arrow_or_a_guide_for_no_snake_is_refused(string key, string value)
+    {
+        var text = $$"""{"maxCol":"1","maxRow":"1","gridData":"[{\"idx\":0,\"colorType\":8,\"pt\":0}]","{{key}}":"{{value}}"}""";
+        Assert.Throws<FormatException>(() => ColorFillLoadTool.Read(text, 1, 1));
+    }
+
+    static UIColorFillFrame Join(int stage, GameMode mode)
+    {
+        LobbyUtils.JoinGame(stage, mode, GameName.COLOR_FILL);
+        HeadlessHost.Run(1);
+        return (UIColorFillFrame)WindowManager.Get(WindowId.COLORFILL_MAIN)!.ContentPane!;
+    }
+
+    static void Drag(UIColorFillFrame pane, IEnumerable<PointStruct> way)
+    {
+        HeadlessHost.Drag([.. way.Select(cell => pane.frmPlay.ListGrid.LocalToGlobal(new SKPoint((cell.col + 0.5f) * 140, (cell.row + 0.5f) * 140)))]);
+        HeadlessHost.Run(0.3f);
+    }
+
+    [Fact]
+    public void The_hand_leads_through_the_first_stage_and_its_finish_leads_on()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Join(1, GameMode.EASY);
+        var model = ColorFillModel.inst;
+        var (red, yellow, cyan) = (model.lstColorPointTip[ColorType.RED], model.lstColorPointTip[ColorType.YELLOW], model.lstColorPointTip[ColorType.CYAN]);
+
+        Drag(pane, yellow);
+        Assert.Single(model.lstColorPoint[ColorType.YELLOW]);
+        Assert.True(pane.frmPlay.hand.Visible);
+        Drag(pane, [.. red, red[2]]);
+        Assert.Equal(3, model.lstColorPoint[ColorType.RED].Count);
+        Drag(pane, red.Skip(2));
+        Drag(pane, yellow);
+        Drag(pane, cyan);
+        Assert.True(model.IsCompleteLevel());
+        Assert.False(pane.frmPlay.hand.Visible);
+        Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.COLOR_FILL, GameMode.EASY));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_reset_or_a_hint_in_the_middle_of_a_cut_leaves_a_whole_board()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Join(12, GameMode.EASY);
+        var model = ColorFillModel.inst;
+        var first = model.lstTipOrder[0];
+        foreach (var button in new Component[] { pane.bottomAreaFrame.btnReset, pane.bottomAreaFrame.comAdTips })
+        {
+            Drag(pane, model.lstColorPointTip[first]);
+            HeadlessHost.Run(1);
+            Assert.True(model.IsColorComplete(first));
+            HeadlessHost.Click(pane.frmPlay.ListGrid.GetChildAt(model.lstColorPoint[first][0].idx));
+            HeadlessHost.Click(button);
+            HeadlessHost.Run(1.5f);
+            Assert.Equal(button == pane.bottomAreaFrame.comAdTips, model.IsColorComplete(first));
+        }
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Hints_alone_solve_a_stage_with_keys_and_locks()
+    {
+        using var game = TestGame.InLobby();
+        Join(20, GameMode.NORMAL);
+        for (var hints = 0; !ColorFillModel.inst.IsCompleteLevel() && hints < 12; hints++)
+            Message.Send(MsgType.FREE_USE_TIP);
+        Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.COLOR_FILL, GameMode.NORMAL));
+    }
+}
