@@ -231,12 +231,15 @@ public sealed class Root : Component
     }
 
     static bool CoversScreen(Element child) =>
-        child is Component { IsShown: true, Alpha: 1, Motion: null } layer && Pane(layer) is { IsShown: true, Alpha: 1, Motion: null } && HasTable(layer);
+        child is Component { Motion: null } layer && (layer as Window)?.ContentPane is null or { Motion: null } && HasTable(layer);
 
-    static bool HasTable(Component layer) =>
-        Pane(layer) is { NumChildren: > 0 } pane && pane.GetChildAt(0) is Graph { Surface: Surface.Table, IsShown: true, Alpha: 1 };
-
-    static Component Pane(Component layer) => (layer as Window)?.ContentPane ?? layer;
+    /// <summary>The table lies at the very bottom, be it inside a header that several screens share.</summary>
+    static bool HasTable(Element layer) => layer is { IsShown: true, Alpha: 1 } && layer switch
+    {
+        Window window => window.ContentPane is { } pane && HasTable(pane),
+        Component { NumChildren: > 0 } part => HasTable(part.GetChildAt(0)),
+        _ => layer is Graph { Surface: Surface.Table },
+    };
 
     void PlaceModalLayer()
     {

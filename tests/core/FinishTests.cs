@@ -67,7 +67,7 @@ public class FinishTests
         HeadlessHost.Run(1.05f);
         Assert.Equal(("1", 60.0), (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Max));
 
-        HeadlessHost.Run(0.6f);
+        HeadlessHost.Run(0.8f);
         Assert.Equal(("2", 80.0, 5.0, "+50"), (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Max, LevelFrame.pgbLevel.Value, LevelFrame.txtRewardCoin.Text));
     }
 

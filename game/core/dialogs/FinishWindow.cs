@@ -7,8 +7,8 @@ namespace Parlour;
 /// </summary>
 public sealed class FinishWindow : WindowExtend
 {
-    /// The card has landed by then, and its thud throws the tiles.
-    const float LandsAfter = 0.2f;
+    /// The card arrives as one picture; what moves by itself waits for that.
+    public const float LandsAfter = 0.27f;
 
     readonly GameName _gameName;
     readonly GameMode mode;

@@ -20,7 +20,7 @@ public partial class UIFinishLevelFrame
         Show(oldLevel, oldExp);
         if (newLevel == oldLevel && newExp == oldExp)
             return;
-        _seqAddExp = Tween.Sequence().For(this);
+        _seqAddExp = Tween.Sequence().For(this).Pause(FinishWindow.LandsAfter);
         if (newLevel == oldLevel)
         {
             _seqAddExp.Append(pgbLevel.TweenValue(newExp, Seconds));

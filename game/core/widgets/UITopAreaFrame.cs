@@ -22,6 +22,7 @@ public partial class UITopAreaFrame
         btnBack.Click.Add(OnBackClick);
         btnNextLevel.Click.Add(OnNextLevelClick);
         btnMission.Click.Add(OnMissionBtnClick);
+        btnNewGift.Click.Add(OnClickNewGiftPackageBtn);
         Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, RefreshMissionBtn);
         Message.AddListener(MsgType.MISSION_STAGE_UPDATE, RefreshMissionBtn);
         Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, RefreshNextBtn);
@@ -54,6 +55,8 @@ public partial class UITopAreaFrame
     }
 
     static void OnMissionBtnClick() => WindowManager.Open(WindowId.MISSION);
+
+    static void OnClickNewGiftPackageBtn() => WindowManager.Open(WindowId.NEW_GIFT_PACKAGE);
 
     /// <summary>The way on wakes as soon as the stage is solved.</summary>
     void RefreshNextBtn(object? _) => btnNextLevel.Enabled = MayGoOn(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num);
