@@ -8,7 +8,7 @@ public partial class UIFinishPanel
         base.ConstructFromResource();
         btnNext.Click.Add(MyMainAll.BtnFinishNext);
         btnVideo.Click.Add(MyMainAll.BtnFinishVideo);
-        btnHome.Click.Add(FinishWindow.OnGotoLobby);
+        btnHome.Click.Add(LobbyUtils.BackToLobby);
     }
 }
 

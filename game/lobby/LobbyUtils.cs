@@ -111,6 +111,20 @@ public static partial class LobbyUtils
         CheckShowGameOpen();
     }
 
+    /// <summary>Leaves everything that is open for the lobby's home.</summary>
+    public static void BackToLobby()
+    {
+        WindowManager.CloseAllWindow();
+        GoToLobby();
+    }
+
+    /// <summary>Leaves everything that is open for the stages of the selected mode.</summary>
+    public static void BackToStage()
+    {
+        WindowManager.CloseAllWindow();
+        OpenGameStage(GameMode.DEF, GameName.DEF);
+    }
+
     public static void OpenLobby() => WindowManager.Open(WindowId.LOBBY);
 
     /// <summary>Opens a game's modes, with this one in view.</summary>

@@ -49,7 +49,7 @@ public abstract class PuzzleWindow : WindowExtend
     {
         tools.GetChild("btnUndo")?.Click.Add(OnUndoClick);
         tools.GetChild("btnReset")?.Click.Add(OnResetClick);
-        tools.GetChild("btnHome")?.Click.Add(OnHomeClick);
+        tools.GetChild("btnHome")?.Click.Add(LobbyUtils.BackToLobby);
         hints = tools.GetChild("comAdTips") as UIAdGameTipsCom;
         if (hints != null)
             hints.calleeInvokeTip = OnTipHandle;
@@ -91,18 +91,10 @@ public abstract class PuzzleWindow : WindowExtend
             Reset();
     }
 
-    static void OnHomeClick()
-    {
-        WindowManager.CloseAllWindow();
-        LobbyUtils.GoToLobby();
-    }
-
     /// <summary>Leads back to the stages; while something lies over the board, the key belongs to that.</summary>
     void OnBackMenuClick(object? param)
     {
-        if (!isTopWindow)
-            return;
-        WindowManager.CloseAllWindow();
-        LobbyUtils.OpenGameStage(GameMode.DEF, GameName.DEF);
+        if (isTopWindow)
+            LobbyUtils.BackToStage();
     }
 }

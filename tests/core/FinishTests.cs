@@ -43,6 +43,17 @@ public class FinishTests
     }
 
     [Fact]
+    public void Escape_leads_back_to_the_stages()
+    {
+        using var run = TestGame.InLobby();
+        FakePuzzle.Add();
+        Solve(GameName.FLOW, GameMode.EASY, 1);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Null(FinishWindow._instance);
+        Assert.True(WindowManager.Opened(WindowId.LB_GAME_STAGE));
+    }
+
+    [Fact]
     public void A_trial_ends_in_the_lobby()
     {
         using var run = TestGame.InLobby();

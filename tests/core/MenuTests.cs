@@ -21,7 +21,9 @@ public class MenuTests
             HeadlessHost.Click(new SKPoint(20, 1100));
             HeadlessHost.Click(Menu.Find(way)!);
         }
-        Assert.Equal(["open", "close", "open", "close"], told);
+        WindowManager.Open(WindowId.MENU);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal(["open", "close", "open", "close", "open", "close"], told);
     }
 
     [Fact]

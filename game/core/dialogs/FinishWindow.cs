@@ -33,6 +33,7 @@ public sealed class FinishWindow : WindowExtend
     protected override void OnInit()
     {
         base.OnInit();
+        CloseOnBack();
         Motions = WindowMotion.Dialog;
         var content = ((UIFinishFrame)ContentPane!).frmContent;
         content.imgGame.ctrlGame.SelectedIndex = (int)_gameName;
@@ -44,6 +45,8 @@ public sealed class FinishWindow : WindowExtend
         Message.Send(MsgType.LB_GAME_INFO_UPDATE);
         MyMainAll.Instance.ShowFinish(true);
     }
+
+    protected override void OnCloseBtnClick() => LobbyUtils.BackToStage();
 
     protected override void OnDispose()
     {
@@ -61,23 +64,11 @@ public sealed class FinishWindow : WindowExtend
             && _gameStage < LobbyModel.inst.GetLevelInfo(mode, _gameName).stageNum && LobbyModel.inst.GetUnlockState(_gameName) != UnlockState.UNLOCK;
         if (isTrialOver)
         {
-            OnGotoLobby();
+            LobbyUtils.BackToLobby();
             WindowManager.Open(WindowId.GAME_UNLOCK, null, _gameName, () => LobbyUtils.OpenGameMode(_gameName, GameMode.DEF), null);
             return;
         }
         WindowManager.CloseAllWindow();
-        LobbyUtils.JoinNextStage(BackToStage);
-    }
-
-    public static void OnGotoLobby()
-    {
-        WindowManager.CloseAllWindow();
-        LobbyUtils.GoToLobby();
-    }
-
-    public static void BackToStage()
-    {
-        WindowManager.CloseAllWindow();
-        LobbyUtils.OpenGameStage(GameMode.DEF, GameName.DEF);
+        LobbyUtils.JoinNextStage(LobbyUtils.BackToStage);
     }
 }

@@ -12,6 +12,7 @@ public sealed class MenuWindow : WindowExtend
     protected override void OnInit()
     {
         base.OnInit();
+        CloseOnBack();
         _frmMenu = (UIMenuFrame)ContentPane!;
         CloseOnBack();
         _frmMenu.jinchang.Play();
@@ -26,8 +27,8 @@ public sealed class MenuWindow : WindowExtend
         _frmMenu.btnResume.Click.Add(CloseSelf);
         _frmMenu.frmBg.btnClose.Click.Add(CloseSelf);
         _frmMenu.btnSound.Click.Add(SoundTool.inst.SwitchMute);
-        _frmMenu.btnLevelSelect.Click.Add(FinishWindow.BackToStage);
-        _frmMenu.btnHome.Click.Add(FinishWindow.OnGotoLobby);
+        _frmMenu.btnLevelSelect.Click.Add(LobbyUtils.BackToStage);
+        _frmMenu.btnHome.Click.Add(LobbyUtils.BackToLobby);
         SoundTool.inst.AddListener(SoundEvent.MUTE_UPDATE, UpdateSoundState);
         Message.Send(MsgType.MENU_OPEN);
     }

@@ -19,7 +19,7 @@ public partial class UITopAreaFrame
         if (!btnMission.Visible)
             btnMenu.X = btnMission.X;
         btnMenu.Click.Add(OnMenuClick);
-        btnBack.Click.Add(OnBackClick);
+        btnBack.Click.Add(LobbyUtils.BackToStage);
         btnNextLevel.Click.Add(OnNextLevelClick);
         btnMission.Click.Add(OnMissionBtnClick);
         btnNewGift.Click.Add(OnClickNewGiftPackageBtn);
@@ -40,12 +40,6 @@ public partial class UITopAreaFrame
     {
         if (CanOpenMenu?.Invoke() != false)
             WindowManager.Open(WindowId.MENU);
-    }
-
-    static void OnBackClick()
-    {
-        WindowManager.CloseAllWindow();
-        LobbyUtils.OpenGameStage(GameMode.DEF, GameName.DEF);
     }
 
     static void OnNextLevelClick()

@@ -26,10 +26,7 @@ public static class GameLink
         if (MyMainAll._indexGame != MyMainAll._Playbrain)
             MyMainAll.Instance.BackToMenuFromMyGame();
         else
-        {
-            WindowManager.CloseAllWindow();
-            LobbyUtils.GoToLobby();
-        }
+            LobbyUtils.BackToLobby();
         // A scene comes at the frame's end and starts its objects in the next one.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
