@@ -144,7 +144,26 @@ public class ColorFillTests
         Assert.True(model.IsCompleteLevel());
         Assert.False(pane.frmPlay.hand.Visible);
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.COLOR_FILL, GameMode.EASY));
+        HeadlessHost.Run(4);
+        HeadlessHost.Click(WindowManager.Get(WindowId.FINISH)!.ContentPane!.Find("frmContent.frmBottom.btnNextStage")!);
+        HeadlessHost.Run(1);
+        Assert.True(WindowManager.Opened(WindowId.COLORFILL_MAIN));
+        Assert.Equal(2, model.levelData.stage);
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void After_a_rest_behind_the_menu_the_next_snake_to_finish_lights_up()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Join(12, GameMode.EASY);
+        var next = ColorFillModel.inst.lstColorPoint[ColorFillModel.inst.lstTipOrder[0]][0];
+        bool Glows() => ((UIColorGridRender)pane.frmPlay.ListGrid.GetChildAt(next.idx)).tBlink.Playing;
+        Message.Send(MsgType.MENU_CLOSE);
+        Assert.False(Glows());
+        HeadlessHost.Run(3);
+        Message.Send(MsgType.MENU_CLOSE);
+        Assert.True(Glows());
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public static class ColorFillTool
     static readonly int[] Colors = [4, 8, 3, 10, 5, 11, 6, 7, 1, 2];
 
     /// <summary>The palette's token of a colour; "Rim" behind it gives its lip.</summary>
-    public static string GetColorToken(ColorType color) => color == ColorType.NONE ? "cell" : PuzzleColors.Token(Colors[(int)color] - 1);
+    public static string GetColorToken(ColorType color) => PuzzleColors.Token(Colors[(int)color] - 1);
 
     /// <summary>The arrow's picture. The straight one points down; those that bend are drawn in place.</summary>
     public static string GetArrowUrlName(ArrowType arrow) => arrow < ArrowType.DOWN_LEFT ? "arrow" : arrow.ToString().ToLowerInvariant().Replace('_', '-');

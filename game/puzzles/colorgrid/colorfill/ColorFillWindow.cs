@@ -28,9 +28,9 @@ public sealed class ColorFillWindow() : ColorGridWindow(ColorFillModel.inst, "So
         _colorFillModel.SetTipGrid();
         DrawAllGridColor();
         // What is new grows along its snake.
-        var isNew = _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake).Where(cell => cell.colorType != before[cell.idx]);
-        foreach (var (place, cell) in isNew.Index())
-            FadeIn(Cell(cell), place * 0.03f);
+        var grown = _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake).Where(cell => cell.colorType != before[cell.idx]).ToList();
+        foreach (var (place, cell) in grown.Index())
+            FadeIn(Cell(cell), place * Math.Min(0.03f, 0.5f / grown.Count));
         CheckComplete();
         CheckGuide();
         return true;

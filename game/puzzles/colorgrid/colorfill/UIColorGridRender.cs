@@ -31,14 +31,14 @@ public partial class UIColorGridRender
     void Draw(PointStruct cell, ArrowType? arrow, string icon, string count, bool isHead)
     {
         var isFilled = cell.colorType != ColorType.NONE;
-        var rim = $"@{ColorFillTool.GetColorToken(cell.colorType)}Rim";
+        Color rim = isFilled ? $"@{ColorFillTool.GetColorToken(cell.colorType)}Rim" : "@faintInk";
         colorLoader.Show(cell);
 
         icon_head.Visible = icon_rim.Visible = isHead;
         icon_done.Visible = isHead && count == "0";
         lblCount.Visible = count.Length > 0 && !icon_done.Visible;
         lblCount.Text = count;
-        lblCount.Color = isHead ? "#1B3833" : isFilled ? "@picture.peg" : "@faintInk";
+        lblCount.Color = isHead ? "#1B3833" : isFilled ? "@picture.peg" : rim;
         icon_rim.Color = icon_done.Color = rim;
 
         icon_state.Visible = arrow != null || icon.Length > 0;
@@ -51,6 +51,6 @@ public partial class UIColorGridRender
         // What a snake has covered lies on a seal in its colour.
         icon_ring.Visible = !isHead && (count.Length > 0 || isFilled && icon_state.Visible);
         icon_ring.Color = isFilled ? rim : Color.Clear;
-        icon_ring.LineColor = isFilled ? rim : "@faintInk";
+        icon_ring.LineColor = rim;
     }
 }

@@ -13,13 +13,15 @@ public partial class UIColorIcon
     /// <summary>The sides on which the snake goes on, and whether it starts here.</summary>
     readonly record struct Piece(string Color, bool Left, bool Up, bool Right, bool Down, bool IsStart);
 
-    Piece piece;
+    Piece piece = new("c1", false, false, false, false, true);
 
     protected override float Overhang => Lip;
 
     public void Show(PointStruct cell)
     {
         Visible = cell.colorType != ColorType.NONE;
+        if (!Visible)
+            return;
         bool To(int x, int y) => new[] { cell.lastPoint, cell.nextPoint }.Any(next => next?.col == cell.col + x && next.row == cell.row + y);
         var next = new Piece(ColorFillTool.GetColorToken(cell.colorType), To(-1, 0), To(0, -1), To(1, 0), To(0, 1), cell.lastPoint == null);
         if (next == piece)
