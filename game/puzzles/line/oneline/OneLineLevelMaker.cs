@@ -56,9 +56,9 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
             return (mode, stage) switch
             {
                 (3, 1) => Parts.Dynamic,
-                (3, _) => every == 0 ? Parts.Dynamic | Parts.Doubles : every == 1 ? Parts.Dynamic | Parts.Transfer : Parts.Dynamic | Parts.Arrows,
+                (3, _) => Parts.Dynamic | Parts.Doubles | (every == 0 ? Parts.DoubleArrows : every == 1 ? Parts.Transfer : Parts.None),
                 (2, 26) => Parts.Transfer,
-                (2, > 26) => every == 0 ? Parts.Transfer | Parts.Doubles : Parts.Transfer | Parts.Arrows,
+                (2, > 26) => Parts.Transfer | Parts.Doubles | (every == 0 ? Parts.DoubleArrows : every == 1 ? Parts.Arrows : Parts.None),
                 _ => every == 0 ? Parts.Arrows | Parts.Doubles : every == 1 ? Parts.Doubles | Parts.DoubleArrows | Parts.Arrows : Parts.DoubleArrows | Parts.Doubles,
             };
         return (mode, stage) switch
@@ -76,7 +76,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     /// <summary>The share of random play that should succeed, falling over each mode.</summary>
     double Goal(int mode, double along)
     {
-        var (first, last) = IsExtend ? mode switch { 0 => (0.02, 0.008), 1 => (0.012, 0.004), _ => (0.006, 0.002) }
+        var (first, last) = IsExtend ? mode switch { 0 => (0.011, 0.006), 1 => (0.009, 0.004), _ => (0.005, 0.002) }
             : mode switch { 0 => (1.0, 0.45), 1 => (0.55, 0.15), 2 => (0.2, 0.05), _ => (0.06, 0.01) };
         return first * Math.Pow(last / first, along);
     }
@@ -88,7 +88,9 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         var seen = new HashSet<string>();
         figures.ForEach(f => f.Fit());
         var clear = figures.AsParallel().AsOrdered().Where(f => f.Edges.Count is >= 3 and <= 26 && (!f.Name.StartsWith("net") || f.IsSymmetric()) && f.IsClear()).ToList().Where(f => seen.Add(f.Signature())).ToList();
-        return [.. clear.AsParallel().AsOrdered().Select((f, i) => Build(f, parts, new Random(i * 7 + (int)parts * 1009 + mode))).OfType<Stage>()];
+        // Few shapes take transfers and turning arrows well, so those get more tries.
+        var tries = parts.HasFlag(Parts.Transfer) || parts.HasFlag(Parts.Dynamic) ? 6 : 1;
+        return [.. clear.SelectMany(f => Enumerable.Repeat(f, tries)).AsParallel().AsOrdered().Select((f, i) => Build(f, parts, new Random(i * 7 + (int)parts * 1009 + mode))).OfType<Stage>()];
     }
 
     static Stage? Build(Figure figure, Parts parts, Random random)
@@ -173,14 +175,14 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     /// <summary>Turns edges into arrows that the solution follows. Dynamic ones are drawn so that they point the right way in time.</summary>
     static bool LayArrows(PathData data, Parts parts, Random random)
     {
-        var steps = new List<(int From, int To, int Arrivals)>();
+        var steps = new List<(int From, int To, bool IsTurned, bool TurnsBack)>();
         var stroke = new Stroke(data);
         var arrivals = data.dicPointPos.Keys.ToDictionary(p => p, _ => 0);
         stroke.Reached += point => arrivals[point]++;
         stroke.ChooseStart(data.lstResultPath![0]);
         foreach (var to in data.lstResultPath.Skip(1))
         {
-            steps.Add((stroke.End, to, arrivals[stroke.End]));
+            steps.Add((stroke.End, to, arrivals[stroke.End] % 2 == 1, arrivals[to] % 2 == 1));
             if (!stroke.TryPassPoint(to))
                 return false;
         }
@@ -188,20 +190,26 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         var singles = steps.Where(s => !IsDouble(s.From, s.To)).OrderBy(_ => random.Next()).ToList();
         var laid = 0;
         if (parts.HasFlag(Parts.Dynamic))
-            foreach (var (from, to, count) in singles.Take(random.Next(1, 4)))
+            foreach (var step in singles.ToArray())
             {
-                // It turns whenever the stroke arrives at the point from which it is drawn: an even number of times leaves it as it was.
+                var (from, to, isTurned, turnsBack) = step;
+                // It turns whenever the stroke arrives at the point from which it is drawn. So it is drawn the way it has to point in
+                // time, or from the other end if the stroke has turned it by then.
                 var isFree = !data.lstTransferPoint.Contains(from) && !data.lstTransferPoint.Contains(to);
-                if (!isFree || count % 2 == 1)
+                if (laid == 3 || !isFree || isTurned && !turnsBack)
                     continue;
                 data.RemoveLink(from, to, true);
-                data.DynamicArrowLinkPoint(from, to);
+                if (turnsBack)
+                    data.DynamicArrowLinkPoint(to, from);
+                else
+                    data.DynamicArrowLinkPoint(from, to);
+                singles.Remove(step);
                 laid++;
             }
         if (parts.HasFlag(Parts.Dynamic) && laid == 0)
             return false;
         if (parts.HasFlag(Parts.Arrows))
-            foreach (var (from, to, _) in singles.Skip(4).Concat(singles.Take(laid == 0 ? 1 : 0)).Take(Math.Max(1, singles.Count / (2 + random.Next(3)))))
+            foreach (var (from, to, _, _) in singles.Take(Math.Max(1, singles.Count / (2 + random.Next(3)))))
             {
                 data.RemoveLink(from, to, true);
                 data.ArrowLinkPoint(from, to);
