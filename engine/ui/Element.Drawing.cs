@@ -13,7 +13,7 @@ public partial class Element
     bool changed = true, changedBelow;
     bool isKept;
     SKImage? kept;
-    SKRect keptArea;
+    SKPoint keptCorner;
     float keptScale;
 
     /// <summary>What the branch covered when it was last drawn, in root units.</summary>
@@ -159,9 +159,9 @@ public partial class Element
         if (kept == null || keptScale != painter.Scale)
         {
             var reach = SKRect.Intersect(CoverBelow(SKMatrix.Identity, Everything, DrawnArea), SKRect.Inflate(Area, 700, 700));
-            (kept, keptArea, keptScale) = (Capture(painter.Palette, painter.Scale, reach), reach, painter.Scale);
+            (kept, keptCorner, keptScale) = (Capture(painter.Palette, painter.Scale, reach), reach.Location, painter.Scale);
         }
-        painter.Canvas.DrawImage(kept, keptArea, new SKSamplingOptions(SKFilterMode.Linear), painter.Fill(SKColors.White));
+        painter.Draw(kept, keptCorner);
     }
 
     /// <summary>Draws the branch into a picture of its own, for masks and for what must outlast it.</summary>
@@ -169,7 +169,7 @@ public partial class Element
     {
         var size = new SKSizeI(Math.Max(1, (int)MathF.Ceiling(area.Width * scale)), Math.Max(1, (int)MathF.Ceiling(area.Height * scale)));
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        surface.Canvas.Scale(size.Width / area.Width, size.Height / area.Height);
+        surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-area.Left, -area.Top);
         CoverBelow(SKMatrix.Identity, Everything, DrawnArea);
         DrawAll(new(surface.Canvas, scale, area) { Palette = palette }, Everything);

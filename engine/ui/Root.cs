@@ -261,7 +261,7 @@ public sealed class Root : Component
     sealed class Still(SKImage image, SKRect area) : IDrawable, IDisposable
     {
         public SKRect Bounds => area;
-        public void Draw(Painter painter) => painter.Canvas.DrawImage(image, area, new SKSamplingOptions(SKFilterMode.Linear), painter.Fill(SKColors.White));
+        public void Draw(Painter painter) => painter.Draw(image, area.Location);
         public void Dispose() => image.Dispose();
     }
 }

@@ -37,20 +37,7 @@ sealed class SurfaceCache : IDisposable
             draw(new(surface.Canvas, painter.Scale, painter.Screen) { Palette = painter.Palette });
             images[key] = image = surface.Snapshot();
         }
-        var canvas = painter.Canvas;
-        var at = canvas.TotalMatrix;
-        if (at.ScaleX == painter.Scale && at.ScaleY == painter.Scale && at is { SkewX: 0, SkewY: 0 })
-        {
-            // On whole pixels the edges stay as crisp as if they were drawn.
-            var corner = at.MapPoint(area.Left, area.Top);
-            canvas.Save();
-            canvas.SetMatrix(SKMatrix.Identity);
-            canvas.DrawImage(image, MathF.Round(corner.X), MathF.Round(corner.Y), new SKSamplingOptions(SKFilterMode.Nearest), painter.Fill(SKColors.White));
-            canvas.Restore();
-            return;
-        }
-        var into = SKRect.Create(area.Left, area.Top, image.Width / painter.Scale, image.Height / painter.Scale);
-        canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear), painter.Fill(SKColors.White));
+        painter.Draw(image, area.Location);
     }
 
     public void Dispose() => Clear();

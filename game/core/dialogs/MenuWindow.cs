@@ -14,7 +14,6 @@ public sealed class MenuWindow : WindowExtend
         base.OnInit();
         CloseOnBack();
         _frmMenu = (UIMenuFrame)ContentPane!;
-        CloseOnBack();
         _frmMenu.jinchang.Play();
         UpdateSoundState(null);
         SetColor(GameSltInfo.name switch
