@@ -36,16 +36,16 @@ public sealed partial class Stage
     {
         if (focus is TextInput { IsOnStage: true } input && input.Press(key, modifiers))
             return true;
-        var button = focus as Button;
+        var button = focus is Button reached && CanPress(reached) ? reached : null;
         switch (key)
         {
             case Key.Tab:
                 ShowFocus(Next(button, modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1));
                 return true;
-            case Key.Enter or Key.Space when button is { IsOnStage: true }:
+            case Key.Enter or Key.Space when button != null:
                 button.FireClick();
                 return true;
-            case Key.Left or Key.Right or Key.Up or Key.Down when button is { IsOnStage: true }:
+            case Key.Left or Key.Right or Key.Up or Key.Down when button != null:
                 ShowFocus(Beside(button, key));
                 return true;
             default:
@@ -62,7 +62,7 @@ public sealed partial class Stage
     void FollowFocus()
     {
         var button = focus as Button;
-        if (button is { IsOnStage: false } or { Enabled: false })
+        if (button != null && !CanPress(button))
             ShowFocus(button = null);
         focusRing.Visible = button != null;
         if (button == null)
@@ -87,7 +87,6 @@ public sealed partial class Stage
     /// <summary>The nearest button in a direction; the same when there is none.</summary>
     Button Beside(Button from, Key way)
     {
-        static SKPoint Middle(Button b) => b.LocalToGlobal(new SKPoint(b.Width / 2, b.Height / 2));
         var start = Middle(from);
         var best = (Button: from, Distance: float.MaxValue);
         foreach (var button in Buttons())
@@ -101,7 +100,12 @@ public sealed partial class Stage
         return best.Button;
     }
 
-    /// <summary>The buttons that a finger could press now, in the frontmost thing that has any.</summary>
+    static SKPoint Middle(Button b) => b.LocalToGlobal(new SKPoint(b.Width / 2, b.Height / 2));
+
+    /// <summary>A finger could press it now: it is there, and nothing lies over it.</summary>
+    bool CanPress(Button button) => button.IsOnStage && Way(Root.Hit(Middle(button))).Contains(button);
+
+    /// <summary>The buttons that could be pressed now, in the frontmost thing that has any.</summary>
     List<Button> Buttons()
     {
         var found = new List<Button>();
@@ -114,7 +118,7 @@ public sealed partial class Stage
         {
             if (!element.IsShown || !element.Touchable || !element.Enabled)
                 return;
-            if (element is Button button && Root.Hit(button.LocalToGlobal(new SKPoint(button.Width / 2, button.Height / 2))) is { } hit && Way(hit).Contains(button))
+            if (element is Button button && CanPress(button))
                 found.Add(button);
             else if (element is Component component)
                 foreach (var child in component.Children)

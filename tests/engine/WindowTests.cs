@@ -129,6 +129,11 @@ public class WindowTests
         HeadlessHost.Press(Key.Tab);
         HeadlessHost.Press(Key.Enter);
         Assert.Equal(1, pressed);
+
+        // What a dialog covers can't be pressed, not even by a key.
+        new Window { ContentPane = Package.CreateObject("Sample", "Counter"), Modal = true }.Show();
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(1, pressed);
     }
 
     [Fact]
