@@ -53,17 +53,20 @@ public class TopBarTests
     }
 
     [Fact]
-    public void A_busy_board_keeps_the_menu_shut()
+    public void A_solved_board_keeps_the_menu_shut()
     {
         using var game = TestGame.InLobby();
-        var bar = Bar(GameName.COLOR_FILL, GameMode.EASY, 1);
-        var isBusy = true;
-        bar.CanOpenMenu = () => !isBusy;
-        HeadlessHost.Click(bar.btnMenu);
-        Assert.False(WindowManager.Opened(WindowId.MENU));
-        isBusy = false;
-        HeadlessHost.Click(bar.btnMenu);
+        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.COLOR_FILL);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click("btnMenu");
         Assert.True(WindowManager.Opened(WindowId.MENU));
+        HeadlessHost.Press(Key.Escape);
+
+        for (var hint = 0; hint < 3; hint++)
+            Message.Send(MsgType.FREE_USE_TIP);
+        Assert.True(StageModel.inst.HasPassed(GameName.COLOR_FILL, GameMode.EASY, 1));
+        HeadlessHost.Click("btnMenu");
+        Assert.False(WindowManager.Opened(WindowId.MENU));
     }
 
     [Theory]

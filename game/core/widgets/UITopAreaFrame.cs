@@ -8,9 +8,6 @@ public partial class UITopAreaFrame
 {
     UICommonGuideFrame? _frmMissionGuide;
 
-    /// <summary>A board that is in the middle of something can keep the menu shut.</summary>
-    public Func<bool>? CanOpenMenu { get; set; }
-
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
@@ -36,11 +33,7 @@ public partial class UITopAreaFrame
         base.OnDispose();
     }
 
-    void OnMenuClick()
-    {
-        if (CanOpenMenu?.Invoke() != false)
-            WindowManager.Open(WindowId.MENU);
-    }
+    static void OnMenuClick() => WindowManager.Open(WindowId.MENU);
 
     static void OnNextLevelClick()
     {
