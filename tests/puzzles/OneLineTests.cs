@@ -6,7 +6,7 @@ namespace Parlour.Tests.Puzzles;
 public class OneLineTests
 {
     /// <summary>Points 0 to 3 are the corners of a square of two units, 4 stands alone to the right.</summary>
-    static Stroke Square(string solution, Action<PathData> link, bool guided = false)
+    static OneLineModel Square(string solution, Action<PathData> link, bool guided = false)
     {
         var figure = new PathData { lstResultPath = [.. solution.Select(c => c - '0')] };
         foreach (var at in new Vector2d[] { new(0, 0), new(2, 0), new(2, 2), new(0, 2), new(4, 0) })
@@ -15,7 +15,7 @@ public class OneLineTests
         return new(figure) { IsGuided = guided };
     }
 
-    static string Path(Stroke stroke) => string.Concat(stroke.Steps.Select(s => s.End).Prepend(stroke.Steps is [var first, ..] ? first.Begin : -1).Where(p => p >= 0));
+    static string Path(OneLineModel model) => string.Concat(model.Steps.Select(s => s.End).Prepend(model.Steps is [var first, ..] ? first.Begin : -1).Where(p => p >= 0));
 
     [Theory]
     [InlineData("link", "01 10", "01")]
@@ -25,7 +25,7 @@ public class OneLineTests
     [InlineData("doubleArrow", "01 10", "01")]
     public void Each_kind_of_edge_has_its_way_and_its_uses(string kind, string tries, string drawn)
     {
-        var stroke = Square("01", f =>
+        var model = Square("01", f =>
         {
             switch (kind)
             {
@@ -35,63 +35,63 @@ public class OneLineTests
                 default: f.DoubleArrowLinkPoint(0, 1); break;
             }
         });
-        stroke.ChooseStart(tries[0] - '0');
+        model.ChooseStart(tries[0] - '0');
         foreach (var move in tries.Split(' '))
-            stroke.TryPassPoint(move[1] - '0');
-        Assert.Equal(drawn, Path(stroke));
-        Assert.Equal(kind is "link" or "double" or "arrow" && drawn != "", stroke.IsComplete);
+            model.TryPassPoint(move[1] - '0');
+        Assert.Equal(drawn, Path(model));
+        Assert.Equal(kind is "link" or "double" or "arrow" && drawn != "", model.CheckIsComplete());
     }
 
     [Fact]
     public void A_fast_finger_skips_no_point_on_its_way()
     {
-        var stroke = Square("0142", f =>
+        var model = Square("0142", f =>
         {
             f.LinkPoint(0, 1);
             f.LinkPoint(1, 4);
         });
-        stroke.ChooseStart(0);
-        Assert.True(stroke.Follow(new(4.1, 0.2)));
-        Assert.True(stroke.Follow(new(4.1, 0.2)));
-        Assert.True(stroke.IsComplete);
+        model.ChooseStart(0);
+        Assert.True(model.Follow(new(4.1, 0.2)));
+        Assert.True(model.Follow(new(4.1, 0.2)));
+        Assert.True(model.CheckIsComplete());
     }
 
     [Fact]
     public void A_dynamic_arrow_turns_on_every_arrival_where_it_begins_and_back_on_undo()
     {
-        var stroke = Square("1012", f =>
+        var model = Square("1012", f =>
         {
             f.DynamicArrowLinkPoint(0, 2);
             f.LinkPoint(0, 1);
             f.LinkPoint(1, 2);
         });
-        stroke.ChooseStart(1);
-        stroke.TryPassPoint(0);
-        Assert.False(stroke.CanPass(0, 2));
-        Assert.True(stroke.CanPass(2, 0));
-        stroke.Undo();
-        Assert.True(stroke.CanPass(0, 2));
-        Assert.Equal((-1, 0), (stroke.End, stroke.Steps.Count));
+        model.ChooseStart(1);
+        model.TryPassPoint(0);
+        Assert.False(model.CanPass(0, 2));
+        Assert.True(model.CanPass(2, 0));
+        model.Undo();
+        Assert.True(model.CanPass(0, 2));
+        Assert.Equal((-1, 0), (model.End, model.Steps.Count));
     }
 
     [Fact]
     public void A_transfer_jumps_at_once_and_is_undone_with_its_step()
     {
-        var stroke = Square("0134", f =>
+        var model = Square("0134", f =>
         {
             f.SetTransfer(1);
             f.SetTransfer(3);
             f.LinkPoint(0, 1);
             f.LinkPoint(2, 3);
         });
-        stroke.ChooseStart(0);
-        stroke.TryPassPoint(1);
-        Assert.Equal(("013", 2), (Path(stroke), stroke.PointCount));
-        stroke.TryPassPoint(2);
-        Assert.True(stroke.IsComplete);
-        stroke.Undo();
-        stroke.Undo();
-        Assert.Equal(("", -1), (Path(stroke), stroke.End));
+        model.ChooseStart(0);
+        model.TryPassPoint(1);
+        Assert.Equal(("013", 2), (Path(model), model.PointCount));
+        model.TryPassPoint(2);
+        Assert.True(model.CheckIsComplete());
+        model.Undo();
+        model.Undo();
+        Assert.Equal(("", -1), (Path(model), model.End));
     }
 
     [Theory]
@@ -102,7 +102,7 @@ public class OneLineTests
     [InlineData("", "", 3)]
     public void A_hint_keeps_what_is_right_and_reveals_three_more(string drawn, string kept, int revealed)
     {
-        var stroke = Square("0123024", f =>
+        var model = Square("0123024", f =>
         {
             f.LinkPoint(0, 1);
             f.LinkPoint(1, 2);
@@ -113,14 +113,14 @@ public class OneLineTests
         });
         foreach (var (point, i) in drawn.Select((c, i) => (c - '0', i)))
             if (i == 0)
-                stroke.ChooseStart(point);
+                model.ChooseStart(point);
             else
-                stroke.TryPassPoint(point);
-        Assert.True(stroke.AddTip());
-        Assert.Equal((kept, revealed), (Path(stroke), stroke.TipCount));
+                model.TryPassPoint(point);
+        Assert.True(model.AddTip());
+        Assert.Equal((kept, revealed), (Path(model), model.tipCount));
 
         // While less is drawn than revealed, only the solution's next step is taken.
-        Assert.False(stroke.CanPass(0, 3));
+        Assert.False(model.CanPass(0, 3));
     }
 
     [Fact]
@@ -144,7 +144,7 @@ public class OneLineTests
             f.LinkPoint(3, 1);
             f.LinkPoint(1, 3);
             f.ArrowLinkPoint(2, 1);
-        }).Figure;
+        }).pathData;
         Assert.Equal([3], figure.dicPointLink[1]);
         figure.RemovePoint(1);
         Assert.Empty(figure.dicArrowPointLink[2]);
@@ -232,18 +232,18 @@ public class OneLineTests
     /// <summary>Starts where the solution doesn't, and takes any way on until there is none.</summary>
     static void DrawToDeadEnd(UIPlayFrame pane)
     {
-        var (stroke, figure) = (new Stroke(Figure()), Figure());
+        var (model, figure) = (new OneLineModel(Figure()), Figure());
         foreach (var start in figure.dicPointPos.Keys)
         {
-            stroke.Reset();
-            stroke.ChooseStart(start);
+            model.Reset();
+            model.ChooseStart(start);
             var way = new List<int> { start };
-            while (figure.dicPointPos.Keys.FirstOrDefault(p => stroke.CanPass(stroke.End, p), -1) is var next and >= 0)
+            while (figure.dicPointPos.Keys.FirstOrDefault(p => model.CanPass(model.End, p), -1) is var next and >= 0)
             {
-                stroke.TryPassPoint(next);
+                model.TryPassPoint(next);
                 way.Add(next);
             }
-            if (stroke.IsComplete)
+            if (model.CheckIsComplete())
                 continue;
             HeadlessHost.Drag([.. way.Select(p => At(pane, p))]);
             return;

@@ -21,8 +21,8 @@ public sealed class Edge(EdgeKind kind, int begin, int end)
     public bool CanLink(int b, int e) => Left > 0 && (b == From && e == To || !IsDirected && b == To && e == From);
     public bool CanPassFrom(int p) => Left > 0 && (p == From || !IsDirected && p == To);
 
-    public void Use() => Left--;
-    public void GiveBack() => Left++;
-    public void Turn() => IsReversed = !IsReversed;
+    public void ReduceOneLink() => Left--;
+    public void UndoOneLink() => Left++;
+    public void SwitchDirection() => IsReversed = !IsReversed;
     public void Reset() => (Left, IsReversed) = (Uses, false);
 }

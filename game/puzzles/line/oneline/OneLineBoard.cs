@@ -10,29 +10,29 @@ sealed class OneLineBoard
     const float Unit = 100;
 
     readonly Component area;
-    readonly Stroke stroke;
+    readonly OneLineModel model;
     readonly string game;
     readonly Dictionary<int, UIOneLinePoint> points = [];
     readonly List<Action> edges = [];
-    readonly List<(Stroke.Step Step, UIPassLine Line)> lines = [];
+    readonly List<(OneLineModel.Step Step, UIPassLine Line)> lines = [];
     readonly UIMovingLine moving;
     readonly UIBeginPosEffect marker;
 
     /// <param name="game">The palette's name for the game's colours.</param>
-    public OneLineBoard(Component area, Stroke stroke, string game)
+    public OneLineBoard(Component area, OneLineModel model, string game)
     {
-        (this.area, this.stroke, this.game) = (area, stroke, game);
-        foreach (var edge in stroke.Edges.OrderBy(e => e.Kind))
+        (this.area, this.model, this.game) = (area, model, game);
+        foreach (var edge in model.Edges.OrderBy(e => e.Kind))
             AddEdge(edge);
         moving = Add(UIMovingLine.CreateInstance());
         moving.imgStar.GetController("game")!.SelectedPage = game;
         moving.Visible = false;
-        var figure = stroke.Figure;
+        var figure = model.pathData;
         foreach (var point in figure.dicPointPos.Keys)
         {
             var type = figure.dicDynamicArrowPointLink[point].Count > 0 ? PointType.DYNAMIC : figure.lstTransferPoint.Contains(point) ? PointType.TRANSFER : PointType.NORMAL;
             points[point] = Add(UIOneLinePoint.CreateInstance());
-            points[point].InitPosData(point, Place(point), type, stroke.Solution);
+            points[point].InitPosData(point, Place(point), type, model.Solution);
         }
         marker = Add(UIBeginPosEffect.CreateInstance());
         Refresh();
@@ -42,14 +42,14 @@ sealed class OneLineBoard
     public UIOneLinePoint this[int point] => points[point];
 
     public Vector2d ToLevel(SKPoint pointer) => area.GlobalToLocal(pointer) is var at ? new(at.X / Unit, -at.Y / Unit) : default;
-    public SKPoint Place(int point) => stroke.Figure.dicPointPos[point] is var at ? new((float)at.x * Unit, (float)-at.y * Unit) : default;
+    public SKPoint Place(int point) => model.pathData.dicPointPos[point] is var at ? new((float)at.x * Unit, (float)-at.y * Unit) : default;
 
     /// <summary>Shows what the stroke has become.</summary>
     public void Refresh()
     {
         edges.ForEach(show => show());
         // A double edge shows itself how often it was drawn.
-        var drawn = stroke.Steps.Where(s => s.Edge is { Uses: 1 }).ToList();
+        var drawn = model.Steps.Where(s => s.Edge is { Uses: 1 }).ToList();
         var kept = lines.Zip(drawn).TakeWhile(pair => pair.First.Step == pair.Second).Count();
         lines.Skip(kept).ToList().ForEach(gone => gone.Line.Dispose());
         lines.RemoveRange(kept, lines.Count - kept);
@@ -58,11 +58,11 @@ sealed class OneLineBoard
 
         foreach (var (index, point) in points)
         {
-            point.path.SelectedPage = index == stroke.End ? "end" : stroke.Steps.Any(s => s.Begin == index || s.End == index) ? "passed" : "free";
-            point.cFirst.SelectedPage = stroke.Steps is [var first, ..] && first.Begin == index ? "yes" : "no";
+            point.path.SelectedPage = index == model.End ? "end" : model.Steps.Any(s => s.Begin == index || s.End == index) ? "passed" : "free";
+            point.cFirst.SelectedPage = model.Steps is [var first, ..] && first.Begin == index ? "yes" : "no";
         }
-        marker.Visible = stroke.End >= 0;
-        if (stroke.End >= 0 && Place(stroke.End) is var end && (marker.X != end.X || marker.Y != end.Y))
+        marker.Visible = model.End >= 0;
+        if (model.End >= 0 && Place(model.End) is var end && (marker.X != end.X || marker.Y != end.Y))
         {
             marker.MoveTo(end.X, end.Y);
             marker.lianjie.Play();
@@ -72,9 +72,9 @@ sealed class OneLineBoard
     /// <summary>Stretches a line from the path's end to the finger.</summary>
     public void ShowFinger(SKPoint pointer)
     {
-        moving.Visible = stroke.End >= 0;
+        moving.Visible = model.End >= 0;
         if (moving.Visible)
-            Stretch(moving, Place(stroke.End), area.GlobalToLocal(pointer));
+            Stretch(moving, Place(model.End), area.GlobalToLocal(pointer));
     }
 
     public void HideFinger() => moving.Visible = false;
@@ -93,7 +93,7 @@ sealed class OneLineBoard
     {
         HideFinger();
         marker.Visible = false;
-        foreach (var (point, i) in stroke.Steps.Select(s => s.End).Prepend(stroke.Steps[0].Begin).Distinct().Select((p, i) => (p, i)))
+        foreach (var (point, i) in model.Steps.Select(s => s.End).Prepend(model.Steps[0].Begin).Distinct().Select((p, i) => (p, i)))
             points[point].jiesu.Play(1, i * 0.5f / points.Count);
     }
 
@@ -136,7 +136,7 @@ sealed class OneLineBoard
     }
 
     /// <summary>The line of a step runs from point to point, below everything else.</summary>
-    UIPassLine DrawPassLine(Stroke.Step step)
+    UIPassLine DrawPassLine(OneLineModel.Step step)
     {
         var line = Add(UIPassLine.CreateInstance());
         area.SetChildIndex(line, 0);

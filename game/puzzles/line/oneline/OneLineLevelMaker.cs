@@ -147,26 +147,26 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     static List<int>? FindStroke(PathData data, Random random)
     {
         data.lstResultPath = [0];
-        var stroke = new Stroke(data);
+        var model = new OneLineModel(data);
         var points = data.dicPointPos.Keys.ToArray();
-        var uses = stroke.Edges.Sum(e => e.Uses);
+        var uses = model.Edges.Sum(e => e.Uses);
         for (var tries = 0; tries < 400; tries++)
         {
-            stroke.Reset();
-            stroke.ChooseStart(points[random.Next(points.Length)]);
-            var way = new List<int> { stroke.End };
+            model.Reset();
+            model.ChooseStart(points[random.Next(points.Length)]);
+            var way = new List<int> { model.End };
             while (true)
             {
                 // Leaving by a last way out strands the point behind, so such moves are taken only when there is no other.
-                var next = Exits(stroke).ToList();
+                var next = Exits(model).ToList();
                 if (next.Count == 0)
                     break;
-                var good = next.Count == 1 ? next : next.FindAll(p => stroke.Edges.Sum(e => e.CanPassFrom(p) ? e.Left : 0) > 1);
+                var good = next.Count == 1 ? next : next.FindAll(p => model.Edges.Sum(e => e.CanPassFrom(p) ? e.Left : 0) > 1);
                 var to = (good.Count > 0 ? good : next)[random.Next((good.Count > 0 ? good : next).Count)];
-                stroke.TryPassPoint(to);
+                model.TryPassPoint(to);
                 way.Add(to);
             }
-            if (stroke.IsComplete && way.Count == uses + 1)
+            if (model.CheckIsComplete() && way.Count == uses + 1)
                 return way;
         }
         return null;
@@ -176,14 +176,14 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     static bool LayArrows(PathData data, Parts parts, Random random)
     {
         var steps = new List<(int From, int To, bool IsTurned, bool TurnsBack)>();
-        var stroke = new Stroke(data);
+        var model = new OneLineModel(data);
         var arrivals = data.dicPointPos.Keys.ToDictionary(p => p, _ => 0);
-        stroke.Reached += point => arrivals[point]++;
-        stroke.ChooseStart(data.lstResultPath![0]);
+        model.Reached += point => arrivals[point]++;
+        model.ChooseStart(data.lstResultPath![0]);
         foreach (var to in data.lstResultPath.Skip(1))
         {
-            steps.Add((stroke.End, to, arrivals[stroke.End] % 2 == 1, arrivals[to] % 2 == 1));
-            if (!stroke.TryPassPoint(to))
+            steps.Add((model.End, to, arrivals[model.End] % 2 == 1, arrivals[to] % 2 == 1));
+            if (!model.TryPassPoint(to))
                 return false;
         }
         bool IsDouble(int a, int b) => data.dicDoublePointLink[Math.Min(a, b)].Contains(Math.Max(a, b));
@@ -230,27 +230,27 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         return laid > 0;
     }
 
-    static IEnumerable<int> Exits(Stroke stroke) => stroke.Edges.Where(e => e.CanPassFrom(stroke.End)).Select(e => e.Begin + e.End - stroke.End);
+    static IEnumerable<int> Exits(OneLineModel model) => model.Edges.Where(e => e.CanPassFrom(model.End)).Select(e => e.Begin + e.End - model.End);
 
     static bool Solves(PathData data)
     {
-        var stroke = new Stroke(data);
-        stroke.ChooseStart(data.lstResultPath![0]);
-        return data.lstResultPath.Skip(1).All(stroke.TryPassPoint) && stroke.IsComplete;
+        var model = new OneLineModel(data);
+        model.ChooseStart(data.lstResultPath![0]);
+        return data.lstResultPath.Skip(1).All(model.TryPassPoint) && model.CheckIsComplete();
     }
 
     /// <summary>The share of random play from the solution's start that succeeds.</summary>
     static double Luck(PathData data, Random random)
     {
-        var stroke = new Stroke(data);
+        var model = new OneLineModel(data);
         var solved = 0;
         for (var play = 0; play < Plays; play++)
         {
-            stroke.Reset();
-            stroke.ChooseStart(data.lstResultPath![0]);
-            while (Exits(stroke).ToArray() is { Length: > 0 } next)
-                stroke.TryPassPoint(next[random.Next(next.Length)]);
-            solved += stroke.IsComplete ? 1 : 0;
+            model.Reset();
+            model.ChooseStart(data.lstResultPath![0]);
+            while (Exits(model).ToArray() is { Length: > 0 } next)
+                model.TryPassPoint(next[random.Next(next.Length)]);
+            solved += model.CheckIsComplete() ? 1 : 0;
         }
         return (double)solved / Plays;
     }

@@ -14,7 +14,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     const int RESET_GUIDE_COUNT = 3, TIP_GUIDE_COUNT = 5;
 
     UIPlayFrame _frmPlay = null!;
-    Stroke stroke = null!;
+    OneLineModel model = null!;
     OneLineBoard board = null!;
     bool _isTouch;
     int _continuousLinkCount;
@@ -34,9 +34,9 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
         _frmPlay = (UIPlayFrame)ContentPane!;
         _frmPlay.imgBg.face.LipColor = $"@{look}";
         _frmPlay.txtGuideTip.Text = OLGuideManager.GetGuideTip(game, level, stage) ?? "";
-        stroke = new(OneLineManager.Load(game, level, stage)!) { IsGuided = game == GameName.ONE_LINE && (level, stage) == (1, 1) };
-        stroke.Reached += OnReached;
-        board = new(_frmPlay.frmPlayArea, stroke, look);
+        model = new(OneLineManager.Load(game, level, stage)!) { IsGuided = game == GameName.ONE_LINE && (level, stage) == (1, 1) };
+        model.Reached += OnReached;
+        board = new(_frmPlay.frmPlayArea, model, look);
 
         UseTools(_frmPlay.frmBottomArea);
         _frmPlay.frmBottomArea.comAdTips.Click.Add(OnTipBtnClick);
@@ -59,7 +59,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     protected override void Undo()
     {
         HideFailGuide();
-        stroke.Undo();
+        model.Undo();
         Refresh();
         GamePlayMonitor.UndoOnce();
         CountTry();
@@ -69,7 +69,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     {
         // What is kept of the path draws itself again, with its notes from the first.
         _continuousLinkCount = 0;
-        stroke.Reset();
+        model.Reset();
         ShowCleared();
         HideFailGuide();
         if (GuideCount < RESET_GUIDE_COUNT)
@@ -80,12 +80,12 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
 
     protected override bool ShowTip()
     {
-        var from = stroke.TipCount + 1;
+        var from = model.tipCount + 1;
         _continuousLinkCount = 0;
-        if (!stroke.AddTip())
+        if (!model.AddTip())
             return false;
         ShowCleared();
-        App.Routines.Start(ShowTipIndex(from, Math.Min(stroke.TipCount, stroke.Solution.Count)), this);
+        App.Routines.Start(ShowTipIndex(from, Math.Min(model.tipCount, model.Solution.Count)), this);
         return true;
     }
 
@@ -99,9 +99,9 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     {
         touch.CaptureTouch();
         _isTouch = true;
-        if (stroke.End < 0 && stroke.PointAt(board.ToLevel(touch.Pointer)) is var start and >= 0)
+        if (model.End < 0 && model.PointAt(board.ToLevel(touch.Pointer)) is var start and >= 0)
         {
-            stroke.ChooseStart(start);
+            model.ChooseStart(start);
             _continuousLinkCount = 0;
             PlayLinkSound();
             Refresh();
@@ -113,7 +113,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     {
         if (!_isTouch || IsSolved)
             return;
-        while (!IsSolved && stroke.Follow(board.ToLevel(pointer)))
+        while (!IsSolved && model.Follow(board.ToLevel(pointer)))
             OnMoved();
         if (!IsSolved)
             board.ShowFinger(pointer);
@@ -125,7 +125,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
         if (IsSolved)
             return;
         board.HideFinger();
-        stroke.DropStart();
+        model.DropStart();
         Refresh();
     }
 
@@ -138,7 +138,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     void OnMoved()
     {
         Refresh();
-        if (stroke.IsComplete)
+        if (model.CheckIsComplete())
         {
             board.ShowSolved();
             Complete();
@@ -150,9 +150,9 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     void Refresh()
     {
         board.Refresh();
-        var next = stroke.PointCount == 0 && stroke.End >= 0 ? 2 : stroke.PointCount + 1;
+        var next = model.PointCount == 0 && model.End >= 0 ? 2 : model.PointCount + 1;
         foreach (var point in board.Points)
-            point.UpdateTipState(next <= stroke.TipCount ? next : -1);
+            point.UpdateTipState(next <= model.tipCount ? next : -1);
         UpdateFingerGuide();
     }
 
@@ -168,7 +168,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     {
         for (var step = fromStep; step <= toStep; step++)
         {
-            var point = board[stroke.Solution[step - 1]];
+            var point = board[model.Solution[step - 1]];
             point.ActiveTip(step);
             if (point.HasMoreSteps && _timeIdSwapTip == 0)
                 _timeIdSwapTip = TimeManager.Add(1, OnTipSwap, true, this);
@@ -185,17 +185,17 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     /// <summary>In the first stage a hand draws the next step, again and again.</summary>
     void UpdateFingerGuide()
     {
-        if (!stroke.IsGuided)
+        if (!model.IsGuided)
             return;
         _tweenFinger?.Kill();
-        var next = Math.Max(stroke.PointCount, 1);
-        if (next >= stroke.Solution.Count)
+        var next = Math.Max(model.PointCount, 1);
+        if (next >= model.Solution.Count)
         {
             _guideFinger!.Visible = false;
             return;
         }
         var hand = _guideFinger ??= _frmPlay.frmPlayArea.AddChild(UICommonGuideFrame.CreateInstance());
-        var (from, to) = (board.Place(stroke.Solution[next - 1]), board.Place(stroke.Solution[next]));
+        var (from, to) = (board.Place(model.Solution[next - 1]), board.Place(model.Solution[next]));
         void Move(float t) => hand.MoveTo(from.X + (to.X - from.X) * t - 20, from.Y + (to.Y - from.Y) * t - 25);
         Move(0);
         _tweenFinger = Tween.Sequence().Call(() =>
@@ -208,7 +208,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     /// <summary>At a dead end a hand points at the way out, until the player has found it a few times.</summary>
     void CheckFailGuide()
     {
-        if (GuideCount >= TIP_GUIDE_COUNT || stroke.CheckHasLink(stroke.End))
+        if (GuideCount >= TIP_GUIDE_COUNT || model.CheckHasLink(model.End))
             return;
         (GuideCount < RESET_GUIDE_COUNT ? _frmPlay.tResetGuide : _frmPlay.tTipFGuide).Play(-1);
         _frmPlay.frmGuide2.Visible = true;

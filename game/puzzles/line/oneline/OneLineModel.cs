@@ -3,7 +3,7 @@ namespace Parlour.OneLine;
 /// <summary>
 /// A figure in play: the path drawn so far and every rule about where it may go. It knows nothing of a screen.
 /// </summary>
-public sealed class Stroke
+public sealed class OneLineModel
 {
     /// <summary>Steps of the solution that a hint reveals.</summary>
     public const int TIP_ADD_NUM = 3;
@@ -15,32 +15,32 @@ public sealed class Stroke
 
     readonly List<Step> steps = [];
 
-    public Stroke(PathData figure)
+    public OneLineModel(PathData pathData)
     {
-        Figure = figure;
+        this.pathData = pathData;
         // In this order the first fitting edge is taken.
-        Add(EdgeKind.Arrow, figure.dicArrowPointLink);
-        Add(EdgeKind.DynamicArrow, figure.dicDynamicArrowPointLink);
-        Add(EdgeKind.DoubleArrow, figure.dicDoublicArrowPointLink);
-        Add(EdgeKind.Single, figure.dicPointLink);
-        Add(EdgeKind.Double, figure.dicDoublePointLink);
+        Add(EdgeKind.Arrow, pathData.dicArrowPointLink);
+        Add(EdgeKind.DynamicArrow, pathData.dicDynamicArrowPointLink);
+        Add(EdgeKind.DoubleArrow, pathData.dicDoublicArrowPointLink);
+        Add(EdgeKind.Single, pathData.dicPointLink);
+        Add(EdgeKind.Double, pathData.dicDoublePointLink);
     }
 
-    public PathData Figure { get; }
+    public PathData pathData { get; }
     public List<Edge> Edges { get; } = [];
-    public IReadOnlyList<int> Solution => Figure.lstResultPath!;
+    public IReadOnlyList<int> Solution => pathData.lstResultPath!;
     public IReadOnlyList<Step> Steps => steps;
 
     /// <summary>Where the path goes on, or the chosen start; -1 when there is none.</summary>
     public int End { get; private set; } = -1;
     /// <summary>Steps of the solution that hints have revealed.</summary>
-    public int TipCount { get; private set; }
+    public int tipCount { get; private set; }
     /// <summary>Points of the path that count against the solution: all but the far ends of jumps.</summary>
     public int PointCount => steps.Count == 0 ? 0 : 1 + steps.Count(s => s.Edge != null);
     /// <summary>Every move has to follow the solution.</summary>
     public bool IsGuided { get; init; }
 
-    public bool IsComplete => Edges.TrueForAll(e => e.Left == 0);
+    public bool CheckIsComplete() => Edges.TrueForAll(e => e.Left == 0);
 
     /// <summary>The path has reached a point, also by a jump.</summary>
     public event Action<int>? Reached;
@@ -51,7 +51,7 @@ public sealed class Stroke
     /// <summary>The point under a finger, or -1.</summary>
     public int PointAt(Vector2d finger)
     {
-        foreach (var (point, at) in Figure.dicPointPos)
+        foreach (var (point, at) in pathData.dicPointPos)
             if (Vector2d.DistanceSquared(at, finger) <= TouchRadius * TouchRadius)
                 return point;
         return -1;
@@ -68,7 +68,7 @@ public sealed class Stroke
 
     public bool CanPass(int begin, int end)
     {
-        if (IsGuided || TipCount > 0 && PointCount < TipCount)
+        if (IsGuided || tipCount > 0 && PointCount < tipCount)
         {
             var next = Math.Max(PointCount, 1);
             if (next >= Solution.Count || PointCount == 0 && begin != Solution[0] || end != Solution[next])
@@ -82,9 +82,9 @@ public sealed class Stroke
     {
         if (End < 0 || !CanPass(End, point))
             return false;
-        Go(new(End, point, Edges.Find(e => e.CanLink(End, point))));
-        if (Figure.lstTransferPoint.IndexOf(point) is var at and >= 0)
-            Go(new(point, Figure.lstTransferPoint[(at + 1) % 2], null));
+        PassPointHandle(new(End, point, Edges.Find(e => e.CanLink(End, point))));
+        if (pathData.lstTransferPoint.IndexOf(point) is var at and >= 0)
+            PassPointHandle(new(point, pathData.lstTransferPoint[(at + 1) % 2], null));
         return true;
     }
 
@@ -96,9 +96,9 @@ public sealed class Stroke
     {
         if (End < 0)
             return false;
-        var from = Figure.dicPointPos[End];
+        var from = pathData.dicPointPos[End];
         var way = finger - from;
-        foreach (var (point, at) in Figure.dicPointPos)
+        foreach (var (point, at) in pathData.dicPointPos)
         {
             var t = Vector2d.Dot(way, at - from) / way.LengthSquared;
             if (t is >= 0 and <= 1 && Vector2d.DistanceSquared(at, from + way * t) <= MovingRadius * MovingRadius && TryPassPoint(point))
@@ -117,8 +117,8 @@ public sealed class Stroke
         {
             last = steps[^1];
             steps.RemoveAt(steps.Count - 1);
-            TurnArrows(last.End);
-            last.Edge?.GiveBack();
+            SwitchDynamicArrowDirection(last.End);
+            last.Edge?.UndoOneLink();
         }
         while (last.Edge == null);
         End = steps.Count == 0 ? -1 : last.Begin;
@@ -126,16 +126,16 @@ public sealed class Stroke
     }
 
     /// <summary>Clears the path, but for the part of the solution that is right and that hints cover.</summary>
-    public void Reset() => Clear(Math.Min(GetOldTipCount(), TipCount));
+    public void Reset() => Clear(Math.Min(GetOldTipCount(), tipCount));
 
     /// <summary>Reveals further steps, and keeps what was drawn right. False when everything is revealed.</summary>
     public bool AddTip()
     {
-        if (TipCount >= Solution.Count)
+        if (tipCount >= Solution.Count)
             return false;
         var right = GetOldTipCount();
         var startsRight = steps.Count > 0 && steps[0].Begin == Solution[0];
-        TipCount = (startsRight ? Math.Max(right, TipCount) : TipCount) + TIP_ADD_NUM;
+        tipCount = (startsRight ? Math.Max(right, tipCount) : tipCount) + TIP_ADD_NUM;
         Clear(right);
         return true;
     }
@@ -159,21 +159,21 @@ public sealed class Stroke
             TryPassPoint(point);
     }
 
-    void Go(Step step)
+    void PassPointHandle(Step step)
     {
         steps.Add(step);
-        step.Edge?.Use();
-        TurnArrows(step.End);
+        step.Edge?.ReduceOneLink();
+        SwitchDynamicArrowDirection(step.End);
         End = step.End;
         Reached?.Invoke(step.End);
     }
 
     /// <summary>Arriving where a dynamic arrow was drawn from turns it, also when it is used up.</summary>
-    void TurnArrows(int point)
+    void SwitchDynamicArrowDirection(int point)
     {
         foreach (var edge in Edges)
             if (edge.Kind == EdgeKind.DynamicArrow && edge.Begin == point)
-                edge.Turn();
+                edge.SwitchDirection();
     }
 
     void Add(EdgeKind kind, Dictionary<int, List<int>> links)
