@@ -173,21 +173,23 @@ public sealed class MenuManager : SceneObject
     public void AskTwice(Button button, Action act)
     {
         var title = button.Title;
+        Routine? asking = null;
         button.Click.Add(() =>
         {
-            PlaySound("pop", 1);
-            if (button.Title == title)
+            if (asking is not { IsRunning: true })
             {
-                button.Title = "Sure?";
-                Start(Forget());
+                PlaySound("pop", 1);
+                asking = Start(Ask());
                 return;
             }
+            asking.Stop();
             button.Title = title;
             act();
         });
 
-        IEnumerable<Wait> Forget()
+        IEnumerable<Wait> Ask()
         {
+            button.Title = "Sure?";
             yield return Wait.Seconds(3);
             button.Title = title;
         }
@@ -199,7 +201,11 @@ public sealed class MenuManager : SceneObject
         board.btnMenu.Click.Add(() => OpenStartScreen("board"));
         board.btnSettings.Click.Add(OpenSettingsScreen);
         board.btnHome.Click.Add(GoHome);
-        AskTwice(board.btnNewGame, () => gm?.NewGame());
+        AskTwice(board.btnNewGame, () =>
+        {
+            PlaySound("pop", 1);
+            gm?.NewGame();
+        });
         _ = new TouchBoardManager(board.touch, direction => gm?.MoveCells(direction));
         ui.StartContainer.Initialize(this);
         ui.LostContainer.Initialize(this);
