@@ -91,6 +91,11 @@ public sealed unsafe class WindowHost : Host
     /// <param name="onFirstPicture">Runs once the player sees something.</param>
     public void Run(App app, Action? onFirstPicture = null)
     {
+        // Logging out and Ctrl+C end the game as its window's button does: only after it has saved.
+        using var term = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        void End(PosixSignalContext signal) => signal.Cancel = hasQuit = true;
+
         RestorePlace();
         SDL_ShowWindow(window);
         var behind = 0.0;

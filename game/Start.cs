@@ -59,7 +59,9 @@ public static class Start
 
     public static int Run(string[] args)
     {
-        var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Parlour");
+        // A new account has no such folder yet, and the answer for one that is missing is none at all.
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        var folder = Path.Combine(home, "Parlour");
         var (withConsole, edits) = (false, false);
         for (var i = 0; i < args.Length; i++)
             switch (args[i])
