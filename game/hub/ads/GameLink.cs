@@ -24,12 +24,13 @@ public static class GameLink
     static IEnumerable<Wait> Enter(string game)
     {
         if (MyMainAll._indexGame != MyMainAll._Playbrain)
+        {
             MyMainAll.Instance.BackToMenuFromMyGame();
+            // The scene comes at this frame's end. What it starts stands before routines go on, and before the next click.
+            yield return Wait.NextFrame;
+        }
         else
             LobbyUtils.BackToLobby();
-        // A scene comes at the frame's end and starts its objects in the next one.
-        yield return Wait.NextFrame;
-        yield return Wait.NextFrame;
         if (Enum.TryParse<GameName>(game, out var puzzle))
             MyMainAll.Instance.Play(puzzle);
         else if (FindBoardGame(game) is { } board)

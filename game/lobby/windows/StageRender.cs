@@ -50,6 +50,13 @@ public partial class UIStageRender
             TimeManager.Add(JoinDelay, JoinGame, false, this);
     }
 
-    /// <summary>The stage list closes once a puzzle stands; if none does, it must stay.</summary>
-    void JoinGame() => LobbyUtils.JoinGame(_stage, _mode, GameName.DEF);
+    /// <summary>
+    /// The stage list closes once a puzzle stands; if none does, it must stay. Whatever the player has opened over it since the
+    /// click would be left lying over the puzzle, so that counts instead.
+    /// </summary>
+    void JoinGame()
+    {
+        if (WindowManager.Get(WindowId.LB_GAME_STAGE) is { isTopWindow: true })
+            LobbyUtils.JoinGame(_stage, _mode, GameName.DEF);
+    }
 }
