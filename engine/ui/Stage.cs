@@ -12,6 +12,8 @@ public sealed partial class Stage : IDisposable
 {
     /// A touch that moved further is no click.
     const float ClickSlack = 10;
+    /// Two presses within this time are one double click.
+    const double DoubleClick = 0.3;
 
     readonly List<Element> captors = [];
     readonly List<SKRect> damage = [];
@@ -19,7 +21,9 @@ public sealed partial class Stage : IDisposable
     Element? pressed, over, dragCandidate;
     Component? dragTaker;
     Button? held;
-    SKPoint pressedAt;
+    Element? ground;
+    SKPoint pressedAt, groundAt;
+    double groundTime = double.NegativeInfinity;
     bool isClick, isTouching;
 
     internal Stage()
@@ -123,8 +127,11 @@ public sealed partial class Stage : IDisposable
         captors.Clear();
         (isTouching, isClick, pressedAt, dragTaker) = (true, true, at, null);
         pressed = Root.Hit(at);
-        if (pressed == null)
+        if (pressed == null || IsMeantForLast(pressed, at))
+        {
+            pressed = null;
             return;
+        }
         Focus = pressed as TextInput;
         held = Above<Button>(pressed);
         held?.Hold(true);
@@ -186,6 +193,19 @@ public sealed partial class Stage : IDisposable
         Root.StepBranch();
         FollowFocus();
         ShowHint();
+    }
+
+    /// <summary>
+    /// The second half of a double click belongs to what the first half pressed. If that has brought another screen, whatever
+    /// happens to lie there now must not take it: it could start a game or pay for something.
+    /// </summary>
+    bool IsMeantForLast(Element hit, SKPoint at)
+    {
+        var below = Way(hit) is [.., var part, _] ? part : hit;
+        if (below != ground && App.Time.RealNow - groundTime < DoubleClick && SKPoint.Distance(at, groundAt) < ClickSlack)
+            return true;
+        (ground, groundAt, groundTime) = (below, at, App.Time.RealNow);
+        return false;
     }
 
     static void ClickOn(Element clicked, SKPoint at)

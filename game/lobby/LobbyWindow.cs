@@ -13,7 +13,6 @@ public sealed class LobbyWindow : WindowExtend
     {
         base.OnInit();
         ContentPane!.Touchable = false;
-        Message.AddListener(MsgType.LB_PLAY_GAME_FADE_OUT, OnFadeOut);
     }
 
     protected override void OnShown()
@@ -25,15 +24,7 @@ public sealed class LobbyWindow : WindowExtend
 
     protected override void OnDispose()
     {
-        Message.RemoveOwner(this);
         base.OnDispose();
         MyMainAll.Instance.ShowMyMenu(false);
-    }
-
-    /// <summary>The player has chosen a game. It comes in the next frame, until which nothing else may be chosen.</summary>
-    void OnFadeOut(object? param)
-    {
-        foreach (var panel in App.Root.PanelsOf(this))
-            panel.Touchable = false;
     }
 }

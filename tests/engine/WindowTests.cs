@@ -78,6 +78,11 @@ public class WindowTests
         HeadlessHost.Click(button);
         Assert.True(window.IsDisposed);
         Assert.Equal(10, clicks);
+
+        // The second half of a double click isn't for what has come to light.
+        HeadlessHost.Click(new SKPoint(50, 30));
+        Assert.Equal(10, clicks);
+        HeadlessHost.Run(0.3f);
         HeadlessHost.Click(new SKPoint(50, 30));
         Assert.Equal(11, clicks);
     }
