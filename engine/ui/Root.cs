@@ -249,7 +249,7 @@ public sealed class Root : Component
             return;
         SetChildIndex(ModalLayer, GetChildIndex(below) - (GetChildIndex(ModalLayer) < GetChildIndex(below) ? 1 : 0));
         // A screen of its own covers the ground anyway; while it fades in the dark would flash up.
-        ModalGround.Visible = !HasTable(below);
+        ModalGround.Visible = !Together(below).Any(HasTable);
     }
 
     protected override void ChildrenChanged()

@@ -55,8 +55,11 @@ public partial class UIThemeCard
 /// <summary>A foretaste of what there is to watch: one level after another, without end.</summary>
 public partial class UIFilmLoop : IDrawable
 {
+    /// The shop arrives as one picture, which has to stand still for that.
+    const float LandsAfter = 0.25f;
+
     Film? film;
-    float time = Film.Length;
+    float time = Film.Length - LandsAfter;
 
     SKRect IDrawable.Bounds => board.Area;
 
