@@ -224,21 +224,21 @@ public sealed class Root : Component
     {
         // Nothing below a full screen can be seen, so nothing below it is drawn.
         var first = Children.Count - 1;
-        while (first > 0 && !CoversScreen(Children[first]))
+        while (first > 0 && Table(Children[first]) == null)
             first--;
+        // While one arrives only its content fades in; the table was there before.
+        if (((Children[first] as Window)?.ContentPane ?? Children[first]).Motion != null)
+            Table(Children[first])?.Draw(painter, damage);
         for (var i = first; i < Children.Count; i++)
             Children[i].Draw(painter, damage);
     }
 
-    static bool CoversScreen(Element child) =>
-        child is Component { Motion: null } layer && (layer as Window)?.ContentPane is null or { Motion: null } && HasTable(layer);
-
-    /// <summary>The table lies at the very bottom, be it inside a header that several screens share.</summary>
-    static bool HasTable(Element layer) => layer is { IsShown: true, Alpha: 1 } && layer switch
+    /// <summary>What a full screen lies on: at its very bottom, be it inside a header that several screens share.</summary>
+    static Element? Table(Element layer) => layer is not { IsShown: true, Alpha: 1 } ? null : layer switch
     {
-        Window window => window.ContentPane is { } pane && HasTable(pane),
-        Component { NumChildren: > 0 } part => HasTable(part.GetChildAt(0)),
-        _ => layer is Graph { Surface: Surface.Table },
+        Window window => window.ContentPane is { } pane ? Table(pane) : null,
+        Component { NumChildren: > 0 } part => Table(part.GetChildAt(0)),
+        _ => layer is Graph { Surface: Surface.Table } ? layer : null,
     };
 
     void PlaceModalLayer()
@@ -249,7 +249,7 @@ public sealed class Root : Component
             return;
         SetChildIndex(ModalLayer, GetChildIndex(below) - (GetChildIndex(ModalLayer) < GetChildIndex(below) ? 1 : 0));
         // A screen of its own covers the ground anyway; while it fades in the dark would flash up.
-        ModalGround.Visible = !Together(below).Any(HasTable);
+        ModalGround.Visible = Together(below).All(part => Table(part) == null);
     }
 
     protected override void ChildrenChanged()

@@ -65,6 +65,30 @@ public class DrawingTests
     }
 
     [Fact]
+    public void A_screen_that_arrives_shows_nothing_of_what_lies_below()
+    {
+        using var app = Toolkit.Start();
+        Arrive(new Graph { Color = SKColors.Red });
+        HeadlessHost.Run(1);
+        var table = new Graph { Surface = Surface.Table };
+        Arrive(table);
+        HeadlessHost.Run(0.1f);
+        using var arriving = HeadlessHost.Picture();
+        HeadlessHost.Run(1);
+        using var there = HeadlessHost.Picture();
+        Assert.InRange(Toolkit.Difference(arriving, there), 0, 12);
+
+        static void Arrive(Graph ground)
+        {
+            var pane = new Component();
+            pane.Resize(Root.DesignWidth, Root.DesignHeight);
+            ground.Resize(Root.DesignWidth, Root.DesignHeight);
+            pane.AddChild(ground);
+            new Window { ContentPane = pane, Motions = WindowMotion.Screen }.Show();
+        }
+    }
+
+    [Fact]
     public void A_kept_branch_shows_what_changed_inside_it()
     {
         using var app = Toolkit.Start();

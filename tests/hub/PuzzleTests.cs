@@ -56,6 +56,7 @@ public class PuzzleTests
     {
         using var game = Hub.Start();
         HeadlessHost.Click("HubMenu.btnAddCoins");
+        Assert.False(App.Root.ModalGround.Visible, "The shop comes out of the dark.");
         HeadlessHost.Run(0.3f);
         HeadlessHost.Click("ShopPanel.themeNight.btnUse");
         Assert.Equal((GameTheme.NIGHT, "NIGHT"), (CharModel.inst.gameTheme, App.Stage.Palette.Name));
