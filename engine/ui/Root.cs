@@ -20,10 +20,7 @@ public sealed class Root : Component
         Name = "root";
         Resize(DesignWidth, DesignHeight);
         ModalLayer = new Component { Name = "modalLayer", Opaque = true, Visible = false };
-        ModalGround = new Graph { Surface = Surface.Plain, Color = "@scrim" };
-        // Wider than the stage, so the window's sides darken too.
-        ModalGround.MoveTo(-4000, -4000);
-        ModalGround.Resize(8000 + DesignWidth, 8000 + DesignHeight);
+        ModalGround = Shade("@scrim");
         ModalLayer.Resize(DesignWidth, DesignHeight);
         ModalLayer.AddChild(ModalGround);
         AddChild(ModalLayer);
@@ -178,24 +175,41 @@ public sealed class Root : Component
             Tween.Run(t => part.Show(t == 1 ? null : At(t)), isDialog ? 0.26f : 0.22f)
                 .By(isDialog ? Eases.SoftBackOut : Eases.CubicOut).Unscaled().For(part).OnComplete(() => part.IsKept = false);
         }
-        if (!window.Modal || !isDialog)
+        if (!window.Modal || !isDialog || IsDarkBelow(window))
             return;
         ModalGround.Show(new(Alpha: 0));
         Tween.Run(t => ModalGround.Show(t >= 1 ? null : new(Alpha: t)), 0.16f).By(Eases.Linear).Unscaled().For(ModalGround);
     }
 
-    /// <summary>Leaves the last picture of a window and its panels behind, untouchable, and fades it.</summary>
+    /// <summary>Wider than the stage, so the window's sides darken too.</summary>
+    static Graph Shade(Color color)
+    {
+        var shade = new Graph { Surface = Surface.Plain, Color = color };
+        shade.MoveTo(-4000, -4000);
+        shade.Resize(8000 + DesignWidth, 8000 + DesignHeight);
+        return shade;
+    }
+
+    /// <summary>Leaves the last picture of a window with its panels and its shade behind, and fades it.</summary>
     void Leave(Window window)
     {
         if (IsDisposed || window.Motions != WindowMotion.Dialog || !window.IsShown || App.Stage.PixelsAUnit is not { } scale)
             return;
+        if (ModalGround.IsShown && TopModal() == window && !IsDarkBelow(window))
+            FadeAway(Shade(ModalGround.Color), GetChildIndex(window), ModalGround.Motion?.Alpha ?? 1);
         foreach (var part in PanelsOf(window).Prepend(window).Where(p => !p.Covered.IsEmpty).ToArray())
         {
             var area = SKRect.Create(part.Covered.Left - part.X, part.Covered.Top - part.Y, part.Covered.Width, part.Covered.Height);
-            var picture = new Graph { Name = "leaving", Touchable = false, Color = Color.Clear, Content = new Still(part.Capture(PaletteInForce, scale, area), area) };
+            var picture = new Graph { Color = Color.Clear, Content = new Still(part.Capture(PaletteInForce, scale, area), area) };
             picture.MoveTo(part.X, part.Y);
-            AddChildAt(picture, GetChildIndex(part) + 1);
-            Tween.Run(t => picture.Alpha = 1 - t, 0.14f).By(Eases.CubicOut).Unscaled().For(picture).OnComplete(picture.Dispose);
+            FadeAway(picture, GetChildIndex(part) + 1, 1);
+        }
+
+        void FadeAway(Graph left, int index, float strength)
+        {
+            (left.Name, left.Touchable) = ("leaving", false);
+            AddChildAt(left, index);
+            Tween.Run(t => left.Alpha = strength * (1 - t), 0.14f).By(Eases.CubicOut).Unscaled().For(left).OnComplete(left.Dispose);
         }
     }
 
@@ -241,9 +255,14 @@ public sealed class Root : Component
         _ => layer is Graph { Surface: Surface.Table } ? layer : null,
     };
 
+    Window? TopModal(Window? except = null) => Windows.LastOrDefault(w => w is { Modal: true, IsShown: true } && w != except);
+
+    /// <summary>One dialog above another takes over its shade: nothing lights up in between.</summary>
+    bool IsDarkBelow(Window window) => TopModal(window) is { } other && !HasTable(other);
+
     void PlaceModalLayer()
     {
-        var below = Windows.LastOrDefault(w => w is { Modal: true, IsShown: true });
+        var below = TopModal();
         ModalLayer.Visible = below != null;
         if (below == null)
             return;

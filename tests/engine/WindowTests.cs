@@ -32,6 +32,32 @@ public class WindowTests
     }
 
     [Fact]
+    public void Around_dialogs_it_stays_dark_until_the_last_one_has_gone()
+    {
+        using var app = Toolkit.Start();
+        var light = Corner();
+        Open(true, "first");
+        HeadlessHost.Run(1);
+        var dark = Corner();
+        var second = Open(true, "second");
+        Assert.Equal(dark, Corner());
+        second.Hide();
+        Assert.Equal(dark, Corner());
+        App.Root.TopWindow!.Hide();
+        HeadlessHost.Run(0.03f);
+        Assert.InRange(Corner(), dark + 1, light - 1);
+        HeadlessHost.Run(1);
+        Assert.Equal(light, Corner());
+
+        static int Corner()
+        {
+            using var picture = HeadlessHost.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            return pixels.GetPixel(2, 2).Green;
+        }
+    }
+
+    [Fact]
     public void A_panel_stands_on_its_window_and_ends_with_it()
     {
         using var app = Toolkit.Start();
