@@ -23,12 +23,12 @@ public sealed class Store : IDisposable
     /// <exception cref="AlreadyOpenException">Another run holds this folder.</exception>
     public Store(string folder)
     {
-        Folder = folder;
         try
         {
             file = StoreFile.Open(folder, Notices);
             foreach (var (key, value) in file.Read())
                 values[key] = value;
+            Folder = folder;
         }
         catch (Exception failure) when (failure is IOException and not AlreadyOpenException or UnauthorizedAccessException
             or SqliteException)

@@ -8,6 +8,9 @@ sealed class StoreFile : IDisposable
     const string Name = "parlour.db", CopyPrefix = "copy-";
     const int CopiesKept = 2;
 
+    /// How Windows, Linux and macOS say that another program holds a file.
+    const int SharingViolation = unchecked((int)0x80070020), LinuxWouldBlock = 11, MacWouldBlock = 35;
+
     readonly string folder;
     readonly FileStream guard;
     SqliteConnection connection = null!;
@@ -94,7 +97,7 @@ sealed class StoreFile : IDisposable
         {
             return new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException) when (File.Exists(path))
+        catch (IOException failure) when (failure.HResult is SharingViolation or LinuxWouldBlock or MacWouldBlock)
         {
             throw new AlreadyOpenException(folder);
         }
@@ -129,6 +132,9 @@ sealed class StoreFile : IDisposable
 
     bool TryOpen(string path)
     {
+        // A power cut may leave an empty file, which SQLite would take for a new one.
+        if (File.Exists(path) && new FileInfo(path).Length == 0 && Copies().Any())
+            return false;
         var opened = Connect(path);
         try
         {

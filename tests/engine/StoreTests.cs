@@ -27,8 +27,10 @@ public sealed class StoreTests : IDisposable
         Assert.Empty(again.Notices);
     }
 
-    [Fact]
-    public void A_damaged_file_is_kept_aside_and_play_goes_on_from_the_newest_sound_copy()
+    [Theory]
+    [InlineData(5000)]
+    [InlineData(0)]
+    public void A_damaged_file_is_kept_aside_and_play_goes_on_from_the_newest_sound_copy(int length)
     {
         for (var coins = 1; coins <= 3; coins++)
             using (var store = new Store(folder))
@@ -41,7 +43,7 @@ public sealed class StoreTests : IDisposable
         Assert.Single(again.Notices);
         Assert.Single(Directory.GetFiles(folder, "damaged-*"));
 
-        static void Damage(string file) => File.WriteAllText(file, "This is no database, but it is longer than a header would be. " + new string('x', 5000));
+        void Damage(string file) => File.WriteAllText(file, new string('x', length));
     }
 
     [Fact]

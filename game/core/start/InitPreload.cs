@@ -20,8 +20,8 @@ public sealed class InitPreload : SceneObject
     {
         WindowManager.Open(WindowId.PRELOAD);
         MyAds.GetInstance().HideAll();
-        // The splash greets first.
-        if (CoutToPlayGame == 0)
+        // The splash greets first. Whoever is about to hear of trouble with the data folder needs no praise of it.
+        if (CoutToPlayGame == 0 && App.Notices.Count == 0)
             App.Timers.Add(0.6f, 1, new PrivacyPanel().Show);
         var count = ++CoutToPlayGame;
         // Whoever keeps coming may be asked again what they think.
