@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text.Json;
 
 namespace Parlour.Engine;
 
@@ -24,6 +25,26 @@ public static class Resources
     static IEnumerable<string> Folders => MoreFolders.Prepend(Folder);
 
     public static string? Text(string path) => File(path, TextEndings) is { } file ? System.IO.File.ReadAllText(file) : null;
+
+    /// <summary>
+    /// Makes something of a file's text. Null when the file is missing, or when it is broken: then the log names it with the line.
+    /// </summary>
+    /// <param name="path">The file's path without extension.</param>
+    /// <param name="read">Reads the text, and throws at whatever is wrong with it.</param>
+    public static T? Read<T>(string path, Func<string, T> read) where T : class
+    {
+        if (File(path, TextEndings) is not { } file)
+            return null;
+        try
+        {
+            return read(System.IO.File.ReadAllText(file));
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{file}({((failure as JsonException)?.LineNumber ?? 0) + 1}): {failure.Message}");
+            return null;
+        }
+    }
 
     /// <summary>A sound, rendered from its score at the first use and kept.</summary>
     public static Clip? Sound(string path) => Clips.GetOrAdd(path, static path =>

@@ -48,13 +48,14 @@ public class PageTests
     }
 
     [Fact]
-    public void A_broken_part_is_named_with_its_line_and_the_others_stand()
+    public void A_broken_part_or_file_is_named_with_its_line_and_the_others_stand()
     {
         using var app = Toolkit.Start();
         var errors = new List<string>();
         Log.Written += entry => errors.Add(entry.Message);
         var broken = Package.CreateObject("Sample", "Broken")!;
         Assert.Equal(2, broken.NumChildren);
-        Assert.Contains("Broken.xml(3)", Assert.Single(errors));
+        Assert.Null(Resources.Read("broken", Json.Tree));
+        Assert.Collection(errors, e => Assert.Contains("Broken.xml(3)", e), e => Assert.Contains("broken.json(3)", e));
     }
 }

@@ -11,24 +11,8 @@ public static class ColorFillLoadTool
         $"bundle/{(gameName == GameName.FILL_ONE_LINE ? "FillOneLine" : "ColorFill")}/{classId}_{levelId}";
 
     /// <summary>The level of a stage, or null when there is none or it is broken.</summary>
-    public static LevelData? LoadLevelData(int classId, int levelId, GameName gameName)
-    {
-        var path = Path(gameName, classId, levelId);
-        if (Resources.Text(path) is not { } text)
-        {
-            Log.Error($"There is no level {path}.");
-            return null;
-        }
-        try
-        {
-            return Read(text, classId, levelId);
-        }
-        catch (Exception failure) when (failure is System.Text.Json.JsonException or FormatException or InvalidOperationException)
-        {
-            Log.Error($"The level {path} is broken", failure);
-            return null;
-        }
-    }
+    public static LevelData? LoadLevelData(int classId, int levelId, GameName gameName) =>
+        Resources.Read(Path(gameName, classId, levelId), text => Read(text, classId, levelId));
 
     /// <exception cref="FormatException">The board breaks its own rules.</exception>
     public static LevelData Read(string text, int classId, int levelId)

@@ -9,7 +9,7 @@ public static class FlowIOManager
 
     /// <summary>Calls back at once, with null for a file that is missing or can't be read.</summary>
     public static void LoadLevelData(GameName gameName, int mode, int level, Action<FlowLevelData?> callback, bool isBeta = false) =>
-        AssetManager.LoadTextAsset(GetPath(gameName, mode, level, isBeta), text => callback(Read(text)));
+        callback(Resources.Read(GetPath(gameName, mode, level, isBeta), Read));
 
     public static void SaveLevelData(GameName gameName, FlowLevelData levelData)
     {
@@ -18,22 +18,10 @@ public static class FlowIOManager
         File.WriteAllText(file, Json.WriteRecord(levelData));
     }
 
-    /// <summary>A level that can't be played counts as none: the rules rely on a sound one.</summary>
-    static FlowLevelData? Read(string? text)
+    /// <summary>A level that can't be played counts as broken: the rules rely on a sound one.</summary>
+    static FlowLevelData Read(string text)
     {
-        if (text == null)
-            return null;
-        try
-        {
-            var level = Json.ReadRecord<FlowLevelData>(text);
-            if (level.FindFault() is not { } fault)
-                return level;
-            Log.Error($"This Flow level can't be played: {fault}.");
-        }
-        catch (System.Text.Json.JsonException failure)
-        {
-            Log.Error("A Flow level can't be read", failure);
-        }
-        return null;
+        var level = Json.ReadRecord<FlowLevelData>(text);
+        return level.FindFault() is { } fault ? throw new FormatException(fault) : level;
     }
 }

@@ -5,11 +5,14 @@ public sealed class OneLineCurveManager : IGameEntry
 {
     static string Path(GameMode mode, int stage) => $"bundle/OneLineCurve/{(int)mode + 1}_{stage}";
 
-    /// <summary>The level of a stage; null when there is none.</summary>
-    public static OneLineCurveLevelData? Load(GameMode mode, int stage) =>
-        Resources.Text(Path(mode, stage)) is { } text ? Json.Read<OneLineCurveLevelData>(text) : null;
+    /// <summary>The level of a stage; null when there is none or it can't be played.</summary>
+    public static OneLineCurveLevelData? Load(GameMode mode, int stage) => Resources.Read(Path(mode, stage), text =>
+    {
+        var level = Json.Read<OneLineCurveLevelData>(text);
+        return Fault(level) is { } fault ? throw new FormatException(fault) : level;
+    });
 
-    public bool CanEnter(GameName game, GameMode mode, int stage) => Load(mode, stage) is { } level && Fault(level) == null;
+    public bool CanEnter(GameName game, GameMode mode, int stage) => Load(mode, stage) != null;
 
     public void Enter()
     {

@@ -7,14 +7,12 @@ public sealed class OneLineManager : IGameEntry
         $"bundle/{(game == GameName.ONE_LINE_EXTEND ? "OneLineExtend" : "OneLineStage")}/stage{level}_{stage}";
 
     /// <summary>The figure of a stage, or null when there is none or it can't be played.</summary>
-    public static PathData? Load(GameName game, int level, int stage)
+    public static PathData? Load(GameName game, int level, int stage) => Resources.Read(Path(game, level, stage), text =>
     {
-        if (Resources.Text(Path(game, level, stage)) is not { } text)
-            return null;
         var figure = new PathData();
         figure.ParseFromJson(text);
-        return figure.Fault() == null ? figure : null;
-    }
+        return figure.Fault() is { } fault ? throw new FormatException(fault) : figure;
+    });
 
     public bool CanEnter(GameName game, GameMode mode, int stage) => Load(game, (int)mode + 1, stage) != null;
 
