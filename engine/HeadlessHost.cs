@@ -34,7 +34,7 @@ public sealed class HeadlessHost : Host
         return true;
     }
 
-    public override void WantText(bool wanted) => WantsText = wanted;
+    public override void WantText(SKRect? field) => WantsText = field != null;
     public override void Quit() => HasQuit = true;
 
     public override void Dispose()

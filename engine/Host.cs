@@ -21,8 +21,11 @@ public abstract class Host : IDisposable
     /// <summary>Opens an address in the system's browser or mail program; false when there is none.</summary>
     public abstract bool OpenLink(Uri address);
 
-    /// <summary>Text input is switched on only while a field wants it, or an on-screen keyboard would stay open.</summary>
-    public abstract void WantText(bool wanted);
+    /// <summary>
+    /// Text input is switched on only while a field wants it, or an on-screen keyboard would stay open. An input method shows
+    /// its choices beside the field, whose place is given in stage units.
+    /// </summary>
+    public abstract void WantText(SKRect? field);
 
     /// <summary>The size of the display in pixels.</summary>
     public virtual SKSizeI Resolution => new((int)Root.DesignWidth, (int)Root.DesignHeight);

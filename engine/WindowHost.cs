@@ -52,12 +52,17 @@ public sealed unsafe class WindowHost : Host
     public override bool OpenLink(Uri address) =>
         address.Scheme is "https" or "mailto" or "file" && SDL_OpenURL(address.AbsoluteUri);
 
-    public override void WantText(bool wanted)
+    public override void WantText(SKRect? field)
     {
-        if (wanted)
-            SDL_StartTextInput(window);
-        else
+        if (field is not { } at)
+        {
             SDL_StopTextInput(window);
+            return;
+        }
+        var (scale, offset) = InWindow;
+        var area = new SDL_Rect { x = (int)(at.Left * scale + offset.X), y = (int)(at.Top * scale + offset.Y), w = (int)(at.Width * scale), h = (int)(at.Height * scale) };
+        SDL_SetTextInputArea(window, &area, 0);
+        SDL_StartTextInput(window);
     }
 
     public override SKSizeI Resolution
@@ -228,28 +233,38 @@ public sealed unsafe class WindowHost : Host
         }
     }
 
-    /// <summary>Mouse positions come in window units, which are larger than pixels on a dense display.</summary>
+    /// <summary>How the stage lies in the window's own units, which are larger than pixels on a dense display.</summary>
+    (float Scale, SKPoint Offset) InWindow
+    {
+        get
+        {
+            var density = SDL_GetWindowPixelDensity(window);
+            int width, height;
+            SDL_GetWindowSizeInPixels(window, &width, &height);
+            var (scale, offset) = Stage.Fit(new(width, height));
+            return (scale / density, new(offset.X / density, offset.Y / density));
+        }
+    }
+
     SKPoint ToStage(float x, float y)
     {
-        var density = SDL_GetWindowPixelDensity(window);
-        int width, height;
-        SDL_GetWindowSizeInPixels(window, &width, &height);
-        var (scale, offset) = Stage.Fit(new(width, height));
-        return new((x * density - offset.X) / scale, (y * density - offset.Y) / scale);
+        var (scale, offset) = InWindow;
+        return new((x - offset.X) / scale, (y - offset.Y) / scale);
     }
 
     /// <summary>The window comes back where it was, as long as some of it is still on a display.</summary>
     void RestorePlace()
     {
         var place = App.Store.Text(PlaceKey).Split(' ').Select(word => int.TryParse(word, out var number) ? number : 0).ToArray();
+        var last = place is [var x, var y, > 0 and var width, > 0 and var height] ? new SDL_Rect { x = x, y = y, w = width, h = height } : default;
         SDL_Rect room;
-        var display = SDL_GetPrimaryDisplay();
-        if (!SDL_GetDisplayUsableBounds(display, &room))
+        // The window may have stood on a second display.
+        if (!SDL_GetDisplayUsableBounds(last.w > 0 ? SDL_GetDisplayForRect(&last) : SDL_GetPrimaryDisplay(), &room))
             return;
-        if (place is [var x, var y, > 0, > 0] && x > room.x - place[2] + 80 && x < room.x + room.w - 80 && y >= room.y && y < room.y + room.h - 80)
+        if (last.w > 0 && last.x > room.x - last.w + 80 && last.x < room.x + room.w - 80 && last.y >= room.y && last.y < room.y + room.h - 80)
         {
-            SDL_SetWindowSize(window, place[2], place[3]);
-            SDL_SetWindowPosition(window, x, y);
+            SDL_SetWindowSize(window, last.w, last.h);
+            SDL_SetWindowPosition(window, last.x, last.y);
             return;
         }
         // On a first run as large as the design, or as the display allows. X11 names the density only as a scale.

@@ -24,7 +24,7 @@ public sealed partial class Stage
             before?.Invalidate();
             value?.Invalidate();
             before?.Send("focusOut");
-            App.Host.WantText(value is TextInput);
+            App.Host.WantText(value is TextInput ? value.LocalToGlobal(value.Area) : null);
             value?.Send("focusIn");
         }
     }
@@ -61,6 +61,8 @@ public sealed partial class Stage
 
     void FollowFocus()
     {
+        if (focus is { IsOnStage: false })
+            Focus = null;
         var button = focus as Button;
         if (button != null && !CanPress(button))
             ShowFocus(button = null);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using SkiaSharp;
 
 namespace Parlour.Engine;
@@ -172,7 +173,7 @@ public sealed class TextInput : TextField
         get => base.Text;
         set
         {
-            base.Text = value.Length > MaxLength ? value[..MaxLength] : value;
+            base.Text = Cut(value, MaxLength);
             caret = Math.Min(caret, base.Text.Length);
         }
     }
@@ -180,12 +181,22 @@ public sealed class TextInput : TextField
     protected override string Shown => Text.Length > 0 || HasFocus ? Text : Prompt;
     protected override bool CatchesTouches => true;
 
+    /// What the player sees as one letter may be several characters, which stay together.
+    int Before => caret == 0 ? 0 : StringInfo.ParseCombiningCharacters(Text[..caret])[^1];
+    int After => caret + StringInfo.GetNextTextElementLength(Text, caret);
+
+    static string Cut(string text, int length)
+    {
+        if (text.Length <= length)
+            return text;
+        return length <= 0 ? "" : text[..(char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
+    }
+
     internal void Type(string typed)
     {
-        var room = MaxLength - Text.Length;
-        if (room <= 0)
+        typed = Cut(typed, MaxLength - Text.Length);
+        if (typed.Length == 0)
             return;
-        typed = typed.Length > room ? typed[..room] : typed;
         var at = caret;
         base.Text = Text.Insert(at, typed);
         caret = at + typed.Length;
@@ -198,15 +209,16 @@ public sealed class TextInput : TextField
         var before = Text;
         switch (key)
         {
-            case Key.Left: caret = Math.Max(0, caret - 1); break;
-            case Key.Right: caret = Math.Min(Text.Length, caret + 1); break;
+            case Key.Left: caret = Before; break;
+            case Key.Right: caret = After; break;
             case Key.Home: caret = 0; break;
             case Key.End: caret = Text.Length; break;
             case Key.Backspace when caret > 0:
-                caret--;
-                base.Text = Text.Remove(caret, 1);
+                var start = Before;
+                base.Text = Text.Remove(start, caret - start);
+                caret = start;
                 break;
-            case Key.Delete when caret < Text.Length: base.Text = Text.Remove(caret, 1); break;
+            case Key.Delete when caret < Text.Length: base.Text = Text.Remove(caret, After - caret); break;
             case Key.V when modifiers.HasFlag(KeyModifiers.Control): Type(App.Host.Clipboard.ReplaceLineEndings(" ")); return true;
             case Key.C when modifiers.HasFlag(KeyModifiers.Control): App.Host.Clipboard = Text; break;
             case Key.Enter: Send("submit"); break;
@@ -223,7 +235,8 @@ public sealed class TextInput : TextField
         base.Paint(painter);
         if (!HasFocus)
             return;
-        var x = Math.Min(Width, TextLayout.Measure(Text[..caret], Style)) + 1;
+        var free = Math.Max(0, Width - TextLayout.Measure(Text, Style)) * (Align switch { Align.Center => 0.5f, Align.Right => 1, _ => 0 });
+        var x = Math.Min(Width, free + TextLayout.Measure(Text[..caret], Style)) + 1;
         painter.Canvas.DrawRect(x, (Height - Style.Line) / 2, 2, Style.Line, painter.Fill("@accent"));
     }
 
@@ -231,7 +244,7 @@ public sealed class TextInput : TextField
     {
         switch (attribute)
         {
-            case "maxLength": MaxLength = int.Parse(value, System.Globalization.CultureInfo.InvariantCulture); return true;
+            case "maxLength": MaxLength = int.Parse(value, CultureInfo.InvariantCulture); return true;
             case "prompt": Prompt = value; return true;
             default: return base.Set(attribute, value);
         }
