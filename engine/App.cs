@@ -108,7 +108,9 @@ public sealed class App : IDisposable
     }
 
     /// <summary>Runs a callback of the loop. A failure is logged with its owner's name, and the frame goes on.</summary>
-    public static bool Guard(Action callback)
+    /// <param name="callback">What is run.</param>
+    /// <param name="of">What it calls in turn, when the callback is only the way there.</param>
+    public static bool Guard(Action callback, Delegate? of = null)
     {
         try
         {
@@ -117,7 +119,8 @@ public sealed class App : IDisposable
         }
         catch (Exception failure)
         {
-            Log.Error($"{callback.Target?.GetType().Name}.{callback.Method.Name} failed", failure);
+            of ??= callback;
+            Log.Error($"{of.Target ?? of.Method.DeclaringType?.Name}: {of.Method.Name} failed", failure);
             return false;
         }
     }

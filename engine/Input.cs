@@ -68,8 +68,11 @@ public sealed class Input
     {
         posted.Clear();
         down.Clear();
-        if (IsPressed)
-            App.Guard(() => Handle(new(Kind.Release, Pointer)));
+        if (!IsPressed)
+            return;
+        // The player went away with the finger down: that presses nothing.
+        App.Stage.ForgetClick();
+        App.Guard(() => Handle(new(Kind.Release, Pointer)));
     }
 
     void Handle(Event e)

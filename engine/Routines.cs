@@ -85,9 +85,10 @@ public sealed class Routines
 
     public void Stop(object owner)
     {
-        foreach (var routine in running.ToArray())
-            if (ReferenceEquals(routine.Owner, owner))
-                routine.Stop();
+        // By index: what a routine does at its end may start another.
+        for (var i = 0; i < running.Count; i++)
+            if (ReferenceEquals(running[i].Owner, owner))
+                running[i].Stop();
     }
 
     internal void Step() => Resume(false);

@@ -140,7 +140,7 @@ public sealed class Scenes
             made.ForEach(Create);
         });
         foreach (var listener in Changed?.GetInvocationList().Cast<Action<string>>() ?? [])
-            App.Guard(() => listener(Active));
+            App.Guard(() => listener(Active), listener);
     }
 
     internal void Tell(Action<SceneObject> message)

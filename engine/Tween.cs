@@ -234,7 +234,7 @@ public sealed class Tweens
     /// <summary>Stops every tween of an owner where it stands.</summary>
     public void Kill(object owner)
     {
-        foreach (var tween in running.ToArray())
+        foreach (var tween in running)
             if (ReferenceEquals(tween.Owner, owner))
                 tween.Kill();
     }

@@ -138,11 +138,18 @@ public partial class Component : Element
         child.Invalidate();
     }
 
-    /// <summary>Transitions, update hooks and everything below, once a frame.</summary>
-    internal void StepBranch()
+    /// <summary>The transitions here and below, once a frame.</summary>
+    internal void StepTransitions()
     {
-        foreach (var transition in transitions.Count == 0 ? [] : transitions.ToArray())
-            transition.Step(App.Time.RealDelta);
+        for (var i = 0; i < transitions.Count; i++)
+            transitions[i].Step(App.Time.RealDelta);
+        for (var i = 0; i < children.Count; i++)
+            (children[i] as Component)?.StepTransitions();
+    }
+
+    /// <summary>The update hooks here and below, once a frame.</summary>
+    internal void UpdateBranch()
+    {
         try
         {
             Update();
@@ -152,8 +159,7 @@ public partial class Component : Element
             Log.Error($"{this}: its update failed", failure);
         }
         for (var i = 0; i < children.Count; i++)
-            if (children[i] is Component child)
-                child.StepBranch();
+            (children[i] as Component)?.UpdateBranch();
     }
 
     internal void PaletteChanged()

@@ -170,6 +170,7 @@ public partial class Element : IDisposable
     {
         RemoveFromParent();
         App.Tweens.Kill(this);
+        App.Routines.Stop(this);
         signals?.Clear();
         Unrelate();
         ForgetKept();

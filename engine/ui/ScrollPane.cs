@@ -47,7 +47,15 @@ public sealed class ScrollPane
     public SKSize ContentSize
     {
         get => size ?? new(owner.Children.Select(c => c.X + c.Width).DefaultIfEmpty().Max(), owner.Children.Select(c => c.Y + c.Height).DefaultIfEmpty().Max());
-        set => size = value;
+        set
+        {
+            if (size == value)
+                return;
+            size = value;
+            // Of a shorter content the end is shown, not the emptiness behind it.
+            if (!IsDragging && (position.X > MaxX || position.Y > MaxY))
+                ScrollTo(position.X, position.Y, animated: false);
+        }
     }
 
     internal SKPoint Position => position;

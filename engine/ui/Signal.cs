@@ -46,7 +46,7 @@ public sealed class Signal
                     plain();
                 else
                     ((Action<EventContext>)listener)(context);
-            });
+            }, listener);
     }
 
     void AddAny(Delegate listener) => listeners = [.. listeners.Where(l => !l.Equals(listener)), listener];

@@ -141,6 +141,9 @@ public sealed partial class Stage : IDisposable
         pressed.Bubble("touchBegin", at);
     }
 
+    /// <summary>The touch that is going on won't count as a click.</summary>
+    internal void ForgetClick() => isClick = false;
+
     internal void Move(SKPoint at)
     {
         resting = 0;
@@ -190,7 +193,9 @@ public sealed partial class Stage : IDisposable
 
     internal void Step()
     {
-        Root.StepBranch();
+        // All transitions come first: an update hook sees where everything stands in this frame.
+        Root.StepTransitions();
+        Root.UpdateBranch();
         FollowFocus();
         ShowHint();
     }

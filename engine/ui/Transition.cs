@@ -73,10 +73,25 @@ public sealed class Transition
             Play(autoTimes, autoDelay);
     }
 
+    /// <summary>A step further. A transition that fails, such as one whose child has gone, ends there.</summary>
     internal void Step(float seconds)
     {
         if (!Playing || !owner.IsOnStage)
             return;
+        try
+        {
+            Advance(seconds);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{owner}: the transition \"{Name}\" failed", failure);
+            Playing = false;
+            onComplete = null;
+        }
+    }
+
+    void Advance(float seconds)
+    {
         if (delay > 0 && (delay -= seconds) > Tween.Grace)
             return;
         time += seconds;

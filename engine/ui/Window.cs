@@ -68,6 +68,9 @@ public class Window : Component
         {
             isInitialised = true;
             OnInit();
+            // A window that finds nothing to show may close itself there.
+            if (!IsShowing)
+                return;
         }
         App.Root.Arrive(this);
         DoShowAnimation();

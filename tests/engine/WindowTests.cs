@@ -186,4 +186,65 @@ public class WindowTests
         HeadlessHost.Run(1);
         Assert.Equal(1, complete);
     }
+
+    [Fact]
+    public void A_transition_that_lost_its_child_ends_and_the_frame_goes_on()
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        pane.cheer.Play(() => Assert.Fail("It never completed."));
+        pane.count.Dispose();
+        HeadlessHost.Run(0.1f);
+        Assert.False(pane.cheer.Playing);
+    }
+
+    [Fact]
+    public void A_press_that_lost_its_window_is_no_click()
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        var heard = new List<string>();
+        pane.btnAdd.TouchEnd.Add(() => heard.Add("end"));
+        pane.btnAdd.Click.Add(() => heard.Add("click"));
+        App.Input.PostPress(new(320, 340));
+        HeadlessHost.Run(Time.Step);
+        app.Pause(true);
+        Assert.Equal(["end"], heard);
+    }
+
+    [Fact]
+    public void A_list_that_grows_short_shows_its_last_rows()
+    {
+        using var app = Toolkit.Start();
+        var rows = Toolkit.Open<UI.Sample.UICounter>().rows;
+        rows.ItemCount = 50;
+        rows.ScrollToView(49);
+        rows.ItemCount = 6;
+        Assert.Equal(6 * 88 - 12 - 440, rows.ScrollPane!.PosY);
+        rows.ItemCount = 2;
+        Assert.Equal(0, rows.ScrollPane.PosY);
+    }
+
+    [Fact]
+    public void A_text_field_keeps_letters_whole_and_the_keyboard_goes_with_it()
+    {
+        var host = new HeadlessHost();
+        using var app = new App(host, new Store());
+        var pane = new Component();
+        pane.Resize(640, 1136);
+        var field = pane.AddChild(new TextInput { MaxLength = 5 });
+        field.Resize(300, 60);
+        new Window { ContentPane = pane }.Show();
+        HeadlessHost.Click(field);
+        App.Input.PostText("a😀é😀");
+        HeadlessHost.Run(Time.Step);
+        Assert.Equal("a😀é", field.Text);
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Press(Key.Backspace);
+        Assert.Equal("aé", field.Text);
+        Assert.True(host.WantsText);
+        field.Dispose();
+        HeadlessHost.Run(Time.Step);
+        Assert.False(host.WantsText);
+    }
 }
