@@ -255,10 +255,12 @@ public sealed class Root : Component
         _ => layer is Graph { Surface: Surface.Table } ? layer : null,
     };
 
+    bool CoversGround(Window window) => Together(window).Any(part => Table(part) != null);
+
     Window? TopModal(Window? except = null) => Windows.LastOrDefault(w => w is { Modal: true, IsShown: true } && w != except);
 
     /// <summary>One dialog above another takes over its shade: nothing lights up in between.</summary>
-    bool IsDarkBelow(Window window) => TopModal(window) is { } other && !HasTable(other);
+    bool IsDarkBelow(Window window) => TopModal(window) is { } other && !CoversGround(other);
 
     void PlaceModalLayer()
     {
@@ -268,7 +270,7 @@ public sealed class Root : Component
             return;
         SetChildIndex(ModalLayer, GetChildIndex(below) - (GetChildIndex(ModalLayer) < GetChildIndex(below) ? 1 : 0));
         // A screen of its own covers the ground anyway; while it fades in the dark would flash up.
-        ModalGround.Visible = Together(below).All(part => Table(part) == null);
+        ModalGround.Visible = !CoversGround(below);
     }
 
     protected override void ChildrenChanged()
