@@ -119,9 +119,12 @@ public class ColorFillTests
         return (UIColorFillFrame)WindowManager.Get(WindowId.COLORFILL_MAIN)!.ContentPane!;
     }
 
+    static SKPoint At(UIColorFillFrame pane, PointStruct cell) =>
+        pane.frmPlay.ListGrid.LocalToGlobal(new SKPoint((cell.col + 0.5f) * 140, (cell.row + 0.5f) * 140));
+
     static void Drag(UIColorFillFrame pane, IEnumerable<PointStruct> way)
     {
-        HeadlessHost.Drag([.. way.Select(cell => pane.frmPlay.ListGrid.LocalToGlobal(new SKPoint((cell.col + 0.5f) * 140, (cell.row + 0.5f) * 140)))]);
+        HeadlessHost.Drag([.. way.Select(cell => At(pane, cell))]);
         HeadlessHost.Run(0.3f);
     }
 
@@ -143,6 +146,8 @@ public class ColorFillTests
         Drag(pane, cyan);
         Assert.True(model.IsCompleteLevel());
         Assert.False(pane.frmPlay.hand.Visible);
+        HeadlessHost.Click("frmTopArea.btnMenu");
+        Assert.False(WindowManager.Opened(WindowId.MENU));
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.COLOR_FILL, GameMode.EASY));
         HeadlessHost.Run(4);
         HeadlessHost.Click(WindowManager.Get(WindowId.FINISH)!.ContentPane!.Find("frmContent.frmBottom.btnNextStage")!);
@@ -150,6 +155,25 @@ public class ColorFillTests
         Assert.True(WindowManager.Opened(WindowId.COLORFILL_MAIN));
         Assert.Equal(2, model.levelData.stage);
         Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>The whole stroke falls into one frame, the second time while the snake is still being taken back to its start.</summary>
+    [Fact]
+    public void A_snake_takes_the_way_of_the_quickest_hand()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Join(12, GameMode.EASY);
+        var model = ColorFillModel.inst;
+        var way = model.lstColorPointTip.Values.MaxBy(snake => snake.Count)!;
+        for (var stroke = 0; stroke < 2; stroke++)
+        {
+            App.Input.PostPress(At(pane, way[0]));
+            HeadlessHost.Run(Time.Step);
+            way.ForEach(cell => App.Input.PostMove(At(pane, cell)));
+            App.Input.PostRelease(At(pane, way[^1]));
+            HeadlessHost.Run(1);
+            Assert.Equal(way.Select(cell => cell.idx), model.lstColorPoint[way[0].colorType].Select(cell => cell.idx));
+        }
     }
 
     [Fact]
@@ -184,6 +208,18 @@ public class ColorFillTests
             Assert.Equal(button == pane.bottomAreaFrame.comAdTips, model.IsColorComplete(first));
         }
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_hint_shows_more_than_the_player_has_drawn()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Join(12, GameMode.EASY);
+        var model = ColorFillModel.inst;
+        Drag(pane, model.lstColorPointTip[model.lstTipOrder[0]]);
+        HeadlessHost.Click(pane.bottomAreaFrame.comAdTips);
+        Assert.True(model.IsColorComplete(model.lstTipOrder[0]) && model.IsColorComplete(model.lstTipOrder[1]));
+        Assert.Equal(1, CharModel.inst.FreeTipCnt);
     }
 
     [Fact]

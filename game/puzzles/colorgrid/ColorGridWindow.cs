@@ -16,7 +16,10 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
     const float Rim = 20;
 
     readonly Random random = new();
+    /// Where the finger has been since the snake caught up with it.
+    readonly Queue<SKPoint> trail = [];
     Component play = null!;
+    Element board = null!;
     ListView cells = null!;
     /// The end of the snake that is being drawn.
     PointStruct? _selectGridPoint;
@@ -27,11 +30,12 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         base.OnInit();
         play = (Component)ContentPane!.GetChild("frmPlay")!;
         cells = (ListView)play.GetChild("ListGrid")!;
+        board = play.GetChild("board")!;
         model.SetStartPoint();
-        InitColorList(play.GetChild("board")!);
+        InitColorList();
         UseTools((Component)ContentPane.GetChild("bottomAreaFrame")!);
         play.TouchBegin.Add(OnTouchBegin);
-        play.TouchMove.Add(_ => Follow());
+        play.TouchMove.Add(touch => trail.Enqueue(touch.Pointer));
         play.TouchEnd.Add(OnTouchEnd);
         GamePlayMonitor.GameStart();
         CheckGuide();
@@ -41,8 +45,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
     protected override void Update()
     {
         base.Update();
-        // A finger at rest still has to be caught up with, one cell at a time.
-        if (isTouching && play is { IsDisposed: false })
+        if (play is { IsDisposed: false })
             Follow();
     }
 
@@ -84,6 +87,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
     {
         TimeManager.Remove(this);
         App.Tweens.Kill(this);
+        trail.Clear();
         _selectGridPoint = null;
         play.Touchable = true;
     }
@@ -104,15 +108,21 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
     {
         if (IsSolved || !model.IsCompleteLevel())
             return;
-        var scale = cells.ScaleX;
-        Tween.To(() => cells.ScaleX, cells.SetScale, scale * swell, 0.3f).For(cells)
-            .OnComplete(() => Tween.To(() => cells.ScaleX, cells.SetScale, scale, 0.3f).For(cells));
+        var rest = cells.ScaleX;
+        Tween.Run(Rise, 0.3f).For(cells).OnComplete(() => Tween.Run(t => Rise(1 - t), 0.3f).For(cells));
         Complete();
+
+        // The board comes along, as far as the screen is wide.
+        void Rise(float share)
+        {
+            cells.SetScale(rest * (1 + (swell - 1) * share));
+            board.SetScale(1 + (Math.Min(swell, play.Width / board.Width) - 1) * share);
+        }
     }
 
     static Transition Transition(Component cell, string name) => cell.GetTransition(name)!;
 
-    void InitColorList(Element board)
+    void InitColorList()
     {
         var level = model.levelData;
         var (width, height) = (level.maxCol * cellSize, level.maxRow * cellSize);
@@ -139,6 +149,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
     void OnTouchBegin(EventContext touch)
     {
         (isTouching, _isUndidInCurrTouch) = (true, false);
+        trail.Clear();
         touch.CaptureTouch();
         Touched();
         var at = cells.GlobalToLocal(touch.Pointer);
@@ -156,24 +167,26 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
     void OnTouchEnd()
     {
         isTouching = false;
-        _selectGridPoint = null;
         Touched();
     }
 
-    /// <summary>Moves the snake's end towards every place that the finger has passed, then towards where it is now.</summary>
+    /// <summary>
+    /// Leads the snake's end through every place that the finger has passed. They wait while a cut is under way, so a quick hand
+    /// draws what it meant to, even when it has let go by then.
+    /// </summary>
     void Follow()
     {
-        foreach (var place in App.Input.Trail)
-            OnGridTouchOver(place);
-        while (OnGridTouchOver(App.Input.Pointer))
-        {
-        }
+        while (play.Touchable && trail.TryPeek(out var place))
+            if (!OnGridTouchOver(place))
+                trail.Dequeue();
+        if (!isTouching && trail.Count == 0)
+            _selectGridPoint = null;
     }
 
     /// <summary>One step towards the finger. False when there is none to take.</summary>
     bool OnGridTouchOver(SKPoint pointer)
     {
-        if (!play.Touchable || IsSolved || _selectGridPoint is not { } end)
+        if (IsSolved || _selectGridPoint is not { } end)
             return false;
         var at = cells.GlobalToLocal(pointer);
         if (GetNearestGrid(end, at) is not { } target)
@@ -188,7 +201,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
             if (!_isUndidInCurrTouch)
                 AddRouletteTryCount();
             _isUndidInCurrTouch = true;
-            return false;
+            return true;
         }
         if (!model.CanFill(end, target.idx) || model.Extend(end, target, at.X - Middle(end.col), at.Y - Middle(end.row)) is not { } added)
             return false;
@@ -245,8 +258,6 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         Tween.To(() => last, To, keep, (last - keep) * 0.03f).By(Eases.Linear).For(this).OnComplete(() =>
         {
             play.Touchable = !IsSolved;
-            if (!isTouching)
-                _selectGridPoint = null;
             CheckGuide();
         });
     }

@@ -60,16 +60,20 @@ public sealed class ColorFillModel : ColorGridModel
         && (guideColor == null || lstGridPointTip[idx].colorType == end.colorType)
         && (!IsLockGrid(idx) || IsOpenLock())
         && IsArrowRight(end, lstGridPoint[idx])
-        && (!IsLimitNumGrid(idx) || GetColorRemainLength(end.colorType) == GetGridLimitNum(idx) + 1);
+        && (!IsLimitNumGrid(idx) || GetColorRemainLength(end.colorType) == GetGridLimitNum(idx) + Steps(end, lstGridPoint[idx]));
 
     /// <summary>The arrows allow this step. Between two of them only the one that is left counts.</summary>
     public bool IsArrowRight(PointStruct from, PointStruct to)
     {
-        var (x, y) = (to.col - from.col, to.row - from.row);
         if (lstArrow.TryGetValue(from.idx, out var left))
-            return Arrows[(int)left].Out == (x, y);
-        return !lstArrow.TryGetValue(to.idx, out var entered) || Arrows[(int)entered].In is not { } side || side == (-x, -y);
+            return Leads(Arrows[(int)left].Out);
+        return !lstArrow.TryGetValue(to.idx, out var entered) || Arrows[(int)entered].In is not { } side || Leads((-side.X, -side.Y));
+
+        // A finger that cuts a corner goes two ways at once.
+        bool Leads((int X, int Y) way) => way.X * (to.col - from.col) + way.Y * (to.row - from.row) > 0;
     }
+
+    static int Steps(PointStruct from, PointStruct to) => Math.Abs(to.col - from.col) + Math.Abs(to.row - from.row);
 
     /// <summary>
     /// Begins anew and draws as many colours as hints were given, this one included. What a closed lock stopped goes on once all

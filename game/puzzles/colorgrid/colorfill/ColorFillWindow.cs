@@ -25,15 +25,20 @@ public sealed class ColorFillWindow() : ColorGridWindow(ColorFillModel.inst, "So
     {
         StopChanges();
         var before = _colorFillModel.lstGridPoint.ConvertAll(cell => cell.colorType);
-        _colorFillModel.SetTipGrid();
+        List<PointStruct> grown = [];
+        // A colour that the player had drawn already is no help, so the next one comes too.
+        for (var most = _colorFillModel.lstTipOrder.Count; grown.Count == 0 && most > 0; most--)
+        {
+            _colorFillModel.SetTipGrid();
+            grown = [.. _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake).Where(cell => cell.colorType != before[cell.idx])];
+        }
         DrawAllGridColor();
         // What is new grows along its snake.
-        var grown = _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake).Where(cell => cell.colorType != before[cell.idx]).ToList();
         foreach (var (place, cell) in grown.Index())
             FadeIn(Cell(cell), place * Math.Min(0.03f, 0.5f / grown.Count));
         CheckComplete();
         CheckGuide();
-        return true;
+        return grown.Count > 0;
     }
 
     protected override void RenderColorGrid(int index, Component cell) => cell.Visible = !_colorFillModel.IsHole(index);
