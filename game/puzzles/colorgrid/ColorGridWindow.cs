@@ -92,12 +92,6 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         play.Touchable = true;
     }
 
-    protected static void FadeIn(Component cell, float delay)
-    {
-        cell.Alpha = 0;
-        Transition(cell, "tFadeIn").Play(1, delay);
-    }
-
     protected void BlockInput(float seconds)
     {
         play.Touchable = false;
@@ -144,7 +138,11 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
     }
 
     /// <summary>The cells appear one by one, within half a second.</summary>
-    void FadeInSoon(Component cell) => FadeIn(cell, random.NextSingle() * 0.5f);
+    void FadeInSoon(Component cell)
+    {
+        cell.Alpha = 0;
+        Transition(cell, "tFadeIn").Play(1, random.NextSingle() * 0.5f);
+    }
 
     void OnTouchBegin(EventContext touch)
     {

@@ -34,8 +34,12 @@ public sealed class ColorFillWindow() : ColorGridWindow(ColorFillModel.inst, "So
         }
         DrawAllGridColor();
         // What is new grows along its snake.
-        foreach (var (place, cell) in grown.Index())
-            FadeIn(Cell(cell), place * Math.Min(0.03f, 0.5f / grown.Count));
+        foreach (var (place, point) in grown.Index())
+        {
+            var cell = (UIColorGridRender)Cell(point);
+            cell.piece.Alpha = 0;
+            cell.tGrow.Play(1, place * Math.Min(0.03f, 0.5f / grown.Count));
+        }
         CheckComplete();
         CheckGuide();
         return grown.Count > 0;
