@@ -132,14 +132,14 @@ public partial class UIStartManager
     {
         for (var type = 0; type < Grid.Length; type++)
         {
-            // The shorter way round: two boards stand beside the one in front, the last behind it.
+            // The shorter way round: two boards stand beside the one in front, the last fades on its way behind it.
             var aside = MathF.IEEERemainder(type - front, Grid.Length);
-            var (card, near) = (Grid[type], Math.Max(0, 1 - Math.Abs(aside)));
+            var (card, far) = (Grid[type], Math.Abs(aside));
             card.X = (Width - card.Width) / 2 + aside * Spacing;
-            card.SetScale(0.75f + 0.25f * near);
-            card.Alpha = 0.6f + 0.4f * near;
-            card.Visible = Math.Abs(aside) < 1.9f;
-            dots[type].state.SelectedIndex = near > 0.5f ? 1 : 0;
+            card.SetScale(1 - 0.25f * Math.Min(1, far));
+            card.Alpha = far < 1 ? 1 - 0.4f * far : 1.2f - 0.6f * far;
+            card.Visible = far < 2;
+            dots[type].state.SelectedIndex = far < 0.5f ? 1 : 0;
         }
     }
 
