@@ -142,6 +142,18 @@ public class Board2048Tests
         Assert.False(Grid.StartsWith("256-4-"));
     }
 
+    [Fact]
+    public void A_milestone_shows_even_while_the_last_one_closes()
+    {
+        using var game = Play("128-128-128-128-0-0-0-0-0-0-0-0-0-0-0-0-0");
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(1);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(1);
+        Assert.Equal((true, 512), (Menu.ui.MilestoneBody.Visible, Menu.ui.MilestoneBody.NumberCell.Value));
+    }
+
     [Theory]
     [InlineData(700, true)]
     // The first game of a size always beats nothing.
@@ -172,7 +184,7 @@ public class Board2048Tests
         HeadlessHost.Run(1);
         Click(Menu.ui.LostContainer.LostBody.btnShare, 0.2f);
         using var picture = SKBitmap.Decode(Path.Combine(App.Host.Pictures, "2048-900.png"));
-        Assert.Equal((1280, 2272), (picture.Width, picture.Height));
+        Assert.Equal((1280, 1536), (picture.Width, picture.Height));
         Assert.Equal((1, true), (Menu.ui.LostContainer.Alpha, Menu.ui.LostContainer.Touchable));
 
         Directory.Delete(App.Host.Pictures, true);

@@ -74,7 +74,8 @@ public partial class UILostManager
     static string SavePicture(Component screen)
     {
         var (folder, name) = (App.Host.Pictures, $"2048-{data._currentScore}.png");
-        using var picture = screen.Capture(App.Stage.Palette, 2, screen.Area);
+        // Score and board, without the buttons above and below them.
+        using var picture = screen.Capture(App.Stage.Palette, 2, new(0, 106, screen.Width, 874));
         using var encoded = picture.Encode(SKEncodedImageFormat.Png, 100);
         using var stream = File.Create(Path.Combine(folder, name));
         encoded.SaveTo(stream);

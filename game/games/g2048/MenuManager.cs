@@ -118,11 +118,19 @@ public sealed class MenuManager : SceneObject
 
     public void OpenMilestoneScreen(int number)
     {
-        var shown = ui.MilestoneBody.NumberCell;
-        shown.Value = number;
-        shown.SetScale(0);
-        Start(StaticMove.ChangeUIObjectScale(shown, 1, Curves2048.popIn, 0.6f));
-        OpenPopUp(ui.MilestoneBody, 0.6f, delay_popup);
+        Start(Open());
+
+        IEnumerable<Wait> Open()
+        {
+            // A quick player reaches the next one while the last still closes.
+            while (is_animating)
+                yield return Wait.NextFrame;
+            var shown = ui.MilestoneBody.NumberCell;
+            shown.Value = number;
+            shown.SetScale(0);
+            Start(StaticMove.ChangeUIObjectScale(shown, 1, Curves2048.popIn, 0.6f));
+            OpenPopUp(ui.MilestoneBody, 0.6f, delay_popup);
+        }
     }
 
     public void OpenTutoPopUp(float bg_delay)
