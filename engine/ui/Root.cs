@@ -268,6 +268,8 @@ public sealed class Root : Component
         ModalLayer.Visible = below != null;
         if (below == null)
             return;
+        // A dialog that is lifted over everything takes the layer along.
+        ModalLayer.SortingOrder = Math.Max(0, below.SortingOrder - 1);
         SetChildIndex(ModalLayer, GetChildIndex(below) - (GetChildIndex(ModalLayer) < GetChildIndex(below) ? 1 : 0));
         // A screen of its own covers the ground anyway; while it fades in the dark would flash up.
         ModalGround.Visible = !CoversGround(below);

@@ -3,7 +3,7 @@ namespace Parlour;
 /// <summary>Where the hub's own parts come from, and their order over all windows.</summary>
 static class HubLayers
 {
-    public const int Ads = 3000, Rating = 3100, Toast = 4000;
+    public const int Ads = 3000, AdOffer = 3050, Rating = 3100, Toast = 4000;
 
     /// <summary>Makes a part of the package "Hub", which stays loaded when the puzzle side starts anew.</summary>
     public static T Make<T>(Func<T> create) where T : Component

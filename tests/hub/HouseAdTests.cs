@@ -37,6 +37,23 @@ public class HouseAdTests
     }
 
     [Fact]
+    public void The_offer_to_end_them_keeps_touches_from_the_interstitial_below()
+    {
+        using var game = Hub.Start();
+        AdsAll.Instance.ShowInterstitialNow();
+        HeadlessHost.Run(1.5f);
+        var interstitial = (UI.Hub.UIHouseInterstitial)App.Root.TopWindow!.ContentPane!;
+        HeadlessHost.Click(interstitial._removeAds);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(interstitial._BtClose);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(2, App.Root.Windows.Count(window => window.SortingOrder > 0));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Same(interstitial, App.Root.TopWindow!.ContentPane);
+    }
+
+    [Fact]
     public void Trying_the_first_advertised_game_ends_the_interstitials_of_this_run()
     {
         using var game = Hub.Start();
