@@ -40,8 +40,6 @@ public sealed partial class MyMainAll : SingletonDonDestroy<MyMainAll>
     {
         if (panels.GetValueOrDefault(WindowId.LOBBY) is UIHubMenu menu)
             menu._GOLD.Text = Amount.Text(coin);
-        if (panels.GetValueOrDefault(WindowId.PURCHASE) is UIShopPanel shop)
-            shop._GOLDSHOP.Text = Amount.Text(coin);
     }
 
     public void ShowContinue(bool _isShow) => ShowPanel(WindowId.LB_CONTINUE_GAME, _isShow, UIContinuePanel.CreateInstance);
@@ -51,7 +49,6 @@ public sealed partial class MyMainAll : SingletonDonDestroy<MyMainAll>
     public void ShowShopIAP(bool _isShow)
     {
         ShowPanel(WindowId.PURCHASE, _isShow, UIShopPanel.CreateInstance);
-        UpdateCoint(CharModel.inst.gold);
         Sound.Instance.PlaySoundFX(Sound.Click);
     }
 

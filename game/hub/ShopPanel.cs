@@ -3,6 +3,9 @@ namespace Parlour.UI.Hub;
 /// <summary>The shop takes nothing: coins are earned by watching, and the themes are free.</summary>
 public partial class UIShopPanel
 {
+    /// From the purse's usual place to where it stands here.
+    const float PurseShift = 80;
+
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
@@ -11,22 +14,30 @@ public partial class UIShopPanel
         themeNormal.Offer(GameTheme.NORMAL);
         themeChristmas.Offer(GameTheme.CHRISTMAS);
         themeNight.Offer(GameTheme.NIGHT);
-        DailyDataModel.inst.AddListener(DailyEvent.DAILY_VIDEO_UPDATE, ShowLeft);
-        ShowLeft(null);
+        _GOLDSHOP.btnAddCoin.Visible = false;
+        DailyDataModel.inst.AddListener(DailyEvent.DAILY_VIDEO_UPDATE, OnPaid);
     }
 
     protected override void OnDispose()
     {
-        DailyDataModel.inst.RemoveListener(DailyEvent.DAILY_VIDEO_UPDATE, ShowLeft);
+        DailyDataModel.inst.RemoveListener(DailyEvent.DAILY_VIDEO_UPDATE, OnPaid);
         base.OnDispose();
     }
 
-    void ShowLeft(object? param) => lblLeft.Text = DailyDataModel.inst.dailyVideoCount switch
+    protected override void Update() => lblLeft.Text = DailyDataModel.inst.dailyVideoCount switch
     {
         0 => "That was all for today. Come back tomorrow!",
+        _ when !AdsNetwork.Instance.CheckVideoAvailable => "The next one is ready in a minute",
         1 => "100 coins, once more today",
         var left => $"100 coins, {left} times today",
     };
+
+    void OnPaid(object? param)
+    {
+        var coins = AddChild(Common.UICoinMoveFrame.CreateInstance());
+        coins.X = PurseShift;
+        coins.coin_anim.Play(coins.Dispose);
+    }
 }
 
 /// <summary>A theme with its own colours, whichever is in force.</summary>
