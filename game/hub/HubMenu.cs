@@ -7,9 +7,9 @@ namespace Parlour.UI.Hub;
 public partial class UIHubMenu
 {
     const float Left = 16, Top = 100, Bottom = 1002, FullWidth = 608, Gap = 12;
-    const float BoardHeight = 141, BoardGap = 13, BoardsInRow = 3;
+    const float BoardHeight = 141, BoardGap = 13;
     const float TrayPadding = 12, TileGap = 10, LowestTile = 134, HighestTile = 360;
-    const int MostInRow = 4;
+    const int MostInRow = 4, BoardsInRow = 3;
 
     readonly List<Component> tiles = [];
 
@@ -69,7 +69,8 @@ public partial class UIHubMenu
         tile.Icon = game.Icon;
         tile.face.Color = "@" + game.Id;
         // Only the upper row is snowed on.
-        tile.snow.Address = place >= BoardsInRow ? "" : Rooms.BoardGames.Length < BoardsInRow ? "pictures/snow#bar" : $"pictures/snow#tile{place + 1}";
+        var upper = BoardRows[0];
+        tile.snow.Address = place >= upper ? "" : upper < BoardsInRow ? "pictures/snow#bar" : $"pictures/snow#tile{place + 1}";
         tile.Click.Add(() => MyMainAll.Instance.Play(game));
         return tile;
     }
@@ -81,9 +82,11 @@ public partial class UIHubMenu
         return last != GameName.DEF && LobbyUtils.IsExtendGame(last) ? Games.All.First(game => game != last && LobbyModel.inst.GetGameBrief(game).extendGame == last) : last;
     }
 
+    static int[] BoardRows => Rows(Rooms.BoardGames.Length, (Rooms.BoardGames.Length + BoardsInRow - 1) / BoardsInRow);
+
     void LayOut(List<Component> puzzles, List<Component> boards)
     {
-        var boardRows = Rows(boards.Count, (boards.Count + 2) / (int)BoardsInRow);
+        var boardRows = BoardRows;
         var boardsTop = Bottom - boardRows.Length * (BoardHeight + Gap) + Gap;
         var room = boardsTop - 16 - Top - 2 * TrayPadding;
         var rows = Rows(puzzles.Count, BestRows(puzzles.Count, room));

@@ -6,7 +6,7 @@ public static class GameLink
     const string Scheme = "game:";
 
     /// <summary>Anything else could start programs.</summary>
-    public static bool IsAllowed(string link) => link.StartsWith(Scheme) || link.StartsWith("https:");
+    public static bool IsAllowed(string link) => link.StartsWith(Scheme) || Uri.TryCreate(link, UriKind.Absolute, out var page) && page.Scheme == "https";
 
     /// <summary>A game of the collection that can be played now.</summary>
     public static bool IsPlayable(string game) =>
@@ -29,7 +29,7 @@ public static class GameLink
             // The scene comes at this frame's end. What it starts stands before routines go on, and before the next click.
             yield return Wait.NextFrame;
         }
-        else
+        else if (!WindowManager.Opened(WindowId.LOBBY))
             LobbyUtils.BackToLobby();
         if (Enum.TryParse<GameName>(game, out var puzzle))
             MyMainAll.Instance.Play(puzzle);
