@@ -24,7 +24,7 @@ public static class EmailTool
         "Device type=Desktop",
         "Device model=" + Model,
         "Device os=" + System,
-        $"Screen={Root.DesignWidth}*{Root.DesignHeight}",
+        $"Screen={App.Host.Resolution.Width}*{App.Host.Resolution.Height}",
         "Lauguage=" + CultureInfo.InstalledUICulture.EnglishName,
         "");
 }

@@ -29,7 +29,7 @@ public static class Evaluator
             else if (!Apply(word[0], values))
                 break;
         }
-        return values.Count == 1 ? values.Pop() : null;
+        return values.Count == 1 && double.IsFinite(values.Peek()) ? values.Pop() : null;
     }
 
     /// <summary>The postfix form, its parts separated by blanks.</summary>
@@ -80,7 +80,7 @@ public static class Evaluator
             return true;
         }
         var left = values.Pop();
-        var result = operation switch
+        values.Push(operation switch
         {
             '+' => left + right,
             '-' => left - right,
@@ -89,9 +89,7 @@ public static class Evaluator
             _ when right == 0 => left,
             '/' => left / right,
             _ => left % right,
-        };
-        if (double.IsFinite(result))
-            values.Push(result);
+        });
         return true;
     }
 }

@@ -19,8 +19,9 @@ public sealed class MyTipView : SceneObject
     void Show(string text, float time)
     {
         toast.lblText.Text = text;
+        if (!toast.Visible)
+            toast.rise.Play();
         toast.Visible = true;
-        toast.rise.Play();
         Start(YieldClose(time));
     }
 

@@ -11,6 +11,11 @@ public sealed class Sound : SceneObject
     /// Of one overlapping effect that many sound at once.
     const int MAXFXLOOP = 3;
 
+    sealed class Current
+    {
+        public Sound? Player;
+    }
+
     sealed class Track(string path)
     {
         readonly SoundSource source = new();
@@ -34,13 +39,23 @@ public sealed class Sound : SceneObject
         SourceFXLoop = [.. overlapping.SelectMany(path => Enumerable.Range(0, MAXFXLOOP).Select(_ => new Track(path)))];
     }
 
-    public static Sound Instance => Kept.One<Sound>();
+    /// <summary>The player that came last.</summary>
+    public static Sound Instance => App.One<Current>().Player ?? App.Scenes.Add(new Sound());
 
     public bool SoundMusic { get; set; } = true;
     public bool SoundSfx { get; set; } = true;
 
     /// The player's one switch for all sound counts here too.
     static bool IsMuted => SoundTool.inst.IsMute();
+
+    protected override void Created()
+    {
+        Keep();
+        var current = App.One<Current>();
+        if (current.Player is { } last)
+            last.Start(last.EndWhenSilent());
+        current.Player = this;
+    }
 
     public void PlaySoundBG(int index)
     {
@@ -59,13 +74,27 @@ public sealed class Sound : SceneObject
         if (!SoundSfx || IsMuted)
             return;
         SoundSFXALLStop();
-        SourceSFX[index].Play();
+        SourceSFX.ElementAtOrDefault(index)?.Play();
     }
+
+    /// <summary>Praise, blame and a step on: each in several voices, where the list has them, so that none tires.</summary>
+    public static void PlaySoundRight() => PlayAny(0, 5);
+    public static void PlaySoundWrong() => PlayAny(6, 12);
+    public static void PlaySoundTiep() => PlayAny(13, 17);
+
+    static void PlayAny(int first, int last) => Instance.PlaySoundFX(Random.Shared.Next(first, last + 1));
 
     public void SoundSFXALLStop() => Array.ForEach(SourceSFX, track => track.Stop());
 
     /// <summary>Plays a single effect later, beside whatever sounds then.</summary>
     public void PlaySoundFXdelay(int index, float time) => Start(Later(index, time));
+
+    IEnumerable<Wait> EndWhenSilent()
+    {
+        while (SoundBG.Concat(SourceSFX).Concat(SourceFXLoop).Any(track => track.IsPlaying))
+            yield return Wait.NextFrame;
+        Destroy();
+    }
 
     IEnumerable<Wait> Later(int index, float time)
     {

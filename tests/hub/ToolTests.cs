@@ -19,7 +19,7 @@ public class ToolTests
     [InlineData("5*0", 0.0)]
     [InlineData("(-2)^2", 4.0)]
     [InlineData("0^2", 0.0)]
-    [InlineData("(0-8)^0.5", null)]
+    [InlineData("1+(0-8)^0.5", null)]
     [InlineData("8-3-2", 3.0)]
     [InlineData("1,000.5*2", 2001.0)]
     [InlineData("1.2.3", null)]
@@ -74,6 +74,24 @@ public class ToolTests
         game.Sounds.Clear();
         sound.PlaySoundFX(Sound.Click);
         Assert.Empty(game.Sounds);
+    }
+
+    [Fact]
+    public void A_new_player_takes_over_and_the_old_one_ends_with_its_last_sound()
+    {
+        using var game = new TestGame();
+        var old = Sound.Instance;
+        old.PlaySoundFX(Sound.Reward);
+        App.Scenes.Add(new Sound([], [.. Enumerable.Range(0, 18).Select(i => i < 6 ? "Sound/Hub/click" : i < 13 ? "Sound/Hub/coins" : "Sound/Hub/note")], []));
+        HeadlessHost.Run(0.1f);
+        Assert.False(old.IsDestroyed);
+        HeadlessHost.Run(5);
+        Assert.True(old.IsDestroyed);
+        game.Sounds.Clear();
+        Sound.PlaySoundRight();
+        Sound.PlaySoundWrong();
+        Sound.PlaySoundTiep();
+        Assert.Equal(["Sound/Hub/click", "Sound/Hub/coins", "Sound/Hub/note"], game.Sounds);
     }
 
     [Fact]
