@@ -58,7 +58,7 @@ public static class Json
         public override Dictionary<TKey, TValue> Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
         {
             var lists = JsonSerializer.Deserialize<Lists>(ref reader, options);
-            if (lists?.keys == null || lists.values == null)
+            if (lists?.keys == null || lists.values == null || lists.keys.Exists(key => key is null))
                 throw new JsonException("A map needs keys and values.");
             var map = new Dictionary<TKey, TValue>();
             // Of a repeated key the later one wins; what is left over in the longer list has no partner.

@@ -25,6 +25,7 @@ public class DamagedStoreTests
     {
         { "half a text", "{\"keys\":[\"1_1\"],\"val" },
         { "another record", "{\"keys\":null,\"values\":5,\"dayOfYear\":\"x\",\"lv\":{}}" },
+        { "a map without names", "{\"keys\":[null,\"1_1\"],\"values\":[{\"lv\":1,\"stg\":1,\"t\":0},null]}" },
         { "an empty text", "" },
         { "null", "null" },
         { "a list", "[null, 99, -1, \"x\"]" },
