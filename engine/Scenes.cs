@@ -108,6 +108,9 @@ public sealed class Scenes
 
     internal void Step()
     {
+        // The first scene ends nothing that would have to finish, so the first picture shows it.
+        if (Active.Length == 0)
+            Switch();
         foreach (var item in objects.ToArray())
         {
             if (item.IsDestroyed || !item.IsEnabled)
@@ -175,7 +178,7 @@ public sealed class SceneLoad
     internal SceneLoad(Scenes scenes, string name) => (this.scenes, this.name) = (scenes, name);
 
     /// <summary>From 0 to 0.9 while loading; 1 once the scene runs.</summary>
-    public float Progress => IsDone ? 1 : Math.Min(0.9f, (float)(App.Time.RealNow - begun) * 9);
+    public float Progress => IsDone ? 1 : Math.Min(0.9f, (float)(App.Time.RealNow - begun) * 30);
 
     public bool IsDone => allowed && scenes.Active == name;
 

@@ -76,13 +76,14 @@ public static class Start
             }
         // Numbers and dates on screen look the same everywhere, as the texts do.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
-        Pictures.WarmUp();
+        Pictures.WarmUp("pictures/logo#emblem", "pictures/logo#wordmark", "icon:Plus", "pictures/coin");
         Json.WarmUp();
         try
         {
-            var store = new Store(folder);
+            // The file and the window take the same time, and neither needs the other.
+            var store = Task.Run(() => new Store(folder));
             using var host = new WindowHost("Parlour");
-            using var app = new App(host, store);
+            using var app = new App(host, store.GetAwaiter().GetResult());
             if (edits)
                 BeginEditor();
             else

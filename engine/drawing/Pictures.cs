@@ -23,8 +23,11 @@ public static partial class Pictures
     public static Picture? Get(string address, Palette palette) =>
         Loaded.GetOrAdd((address, address.StartsWith("icon:") ? "" : palette.Name), _ => Load(address, palette));
 
-    /// <summary>The first SVG file costs a tenth of a second, so the start loads one beside everything else.</summary>
-    public static void WarmUp() => Task.Run(() => new SKSvg().FromSvg("<svg xmlns='http://www.w3.org/2000/svg'><path d='M0 0H1' stroke='#000'/></svg>")?.Dispose());
+    /// <summary>
+    /// The first pictures cost a tenth of a second, so the start reads a few beside everything else. They have the colours of the
+    /// first palette; with another one they are read again, but then that is quick.
+    /// </summary>
+    public static void WarmUp(params string[] addresses) => Task.Run(() => Array.ForEach(addresses, address => Get(address, Palette.All.Values.First())));
 
     /// <summary>Lets go of everything that was read and drawn; it is read again when it is needed.</summary>
     public static void Forget()

@@ -17,7 +17,7 @@ public class ScreenTests
         Assert.Equal(launches + 1, Looogo.CoutToPlayGame);
         HeadlessHost.Run(5.9f);
         Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
-        HeadlessHost.Run(0.2f);
+        HeadlessHost.Run(0.13f);
         Assert.Equal(SceneDef.PRELOAD, App.Scenes.Active);
         Assert.Equal(rate, App.Store.Int("_isRate"));
         Assert.Equal(!isFirst, App.Root.Windows.Any(window => window.ContentPane is UI.Hub.UIHouseInterstitial));
