@@ -10,7 +10,7 @@ public static class AssetManager
     {
         var text = Resources.Text(txtPath);
         if (text == null)
-            Log.Info(txtPath);
+            Log.Info($"There is no text {txtPath}.");
         callback(text);
     }
 
@@ -18,7 +18,7 @@ public static class AssetManager
     {
         var template = Resources.Make<T>(abPath);
         if (template == null)
-            Log.Error("load prefab error: " + abPath);
+            Log.Error($"There is no template {abPath}.");
         callback(template);
     }
 
@@ -31,9 +31,9 @@ public static class AssetManager
             callback(address);
             return;
         }
-        Log.Error("load atlas error" + imgPath);
+        Log.Error($"There is no picture to load from {imgPath}.");
         if (imageName.Length > 0)
-            Log.Error("error imageName " + imageName);
+            Log.Error($"The sheet has no \"{imageName}\".");
         callback(null);
     }
 
@@ -41,7 +41,7 @@ public static class AssetManager
     {
         var clip = Resources.Sound(path);
         if (clip == null)
-            Log.Error("load AudioClip error:" + path);
+            Log.Error($"There is no sound {path}.");
         callback(clip);
     }
 
@@ -58,7 +58,7 @@ public static class AssetManager
         }
         var resource = Get<T>(url);
         if (resource == null)
-            Log.Info("Failed to load resource   " + url);
+            Log.Info($"There is no resource {url}.");
         callback(resource);
     }
 
@@ -68,7 +68,7 @@ public static class AssetManager
         if (Get<T>(url) is { } resource)
             callback(resource);
         else
-            Log.Warning("Failed to load resource   " + url);
+            Log.Warning($"There is no resource {url}.");
     }
 
     static T? Get<T>(string url) where T : class =>

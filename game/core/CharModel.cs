@@ -120,7 +120,7 @@ public sealed class CharModel : ModelBase
     {
         if (num < 0)
         {
-            Log.Error("error add num:" + num);
+            Log.Error($"{num} coins can't be added.");
             return;
         }
         if (num > MostGoldAtOnce || gold > MostGold)
@@ -261,7 +261,7 @@ public sealed class CharModel : ModelBase
         {
             // Without the table experience only gathers.
             dicLevelData.Clear();
-            Log.Error("load level data error!!!", failure);
+            Log.Error("The player levels can't be read", failure);
         }
     }
 

@@ -63,7 +63,7 @@ public sealed class LangueModel
         {
             if (text == null)
             {
-                Log.Error($"un find langue {table} text @{langueCode}");
+                Log.Error($"There is no language table {langueCode}_{table}.");
                 return;
             }
             try

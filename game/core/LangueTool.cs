@@ -22,7 +22,7 @@ public static class LangueDef
     {
         if (Names.TryGetValue(langueCode, out var name))
             return name;
-        Log.Error("@LangueDefine un handle langue name: " + langueCode);
+        Log.Error($"The language \"{langueCode}\" has no name.");
         return "";
     }
 }

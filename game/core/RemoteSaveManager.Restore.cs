@@ -66,7 +66,7 @@ public sealed partial class RemoteSaveManager
         var differs = (int?)root[DIC_GOLD] != CharModel.inst.gold
             || Games.All.Any(game => root[StageModel.GetGameRecordKey(game)] is JsonObject records && records.Count != LobbyModel.inst.FetchPassCount(game));
         if (differs)
-            Log.Info("has different save");
+            Log.Info("The cloud save holds other progress.");
         return differs;
     }
 
@@ -112,7 +112,7 @@ public sealed partial class RemoteSaveManager
             return records.TrueForAll(record => record is { lv: > 0, stg: > 0 }) ? () => Restore(name, records)
                 : throw new FormatException($"\"{key}\" has a stage that can't be");
         }
-        Log.Error("unhandle save key:" + key);
+        Log.Error($"The cloud save's \"{key}\" is unknown and left out.");
         return () => { };
     }
 

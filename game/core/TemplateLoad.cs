@@ -24,7 +24,7 @@ public sealed class TemplateLoad
     {
         if (Resources.Text(path + xmlName) is not { } text)
         {
-            Log.Error($"LoadError：{xmlName}");
+            Log.Error($"There is no table {xmlName}.");
             return;
         }
         try
@@ -63,7 +63,7 @@ public static class CharLevelTemplateData
     public static CharLevelTemplate? GetData(int iCharLevel, object? className = null)
     {
         if (!Data.TryGetValue(iCharLevel, out var data) && className != null)
-            Log.Error($"CharLevelTemplate is null, Id = iCharLevel={iCharLevel} @ {className}");
+            Log.Error($"There is no player level {iCharLevel}, which {className} asks for.");
         return data;
     }
 }
@@ -91,7 +91,7 @@ public static class StageExpTemplateData
     public static StageExpTemplate? GetData(int iGameType, int iStageLevel, object? className = null)
     {
         if (!Data.TryGetValue(iGameType * 100 + iStageLevel, out var data) && className != null)
-            Log.Error($"StageExpTemplate is null, Id = iGameType={iGameType} , {iStageLevel}");
+            Log.Error($"There is no stage {iStageLevel} of game {iGameType}, which {className} asks for.");
         return data;
     }
 }

@@ -27,7 +27,7 @@ public static class WindowManager
     public static void Add(WindowId id, string packageName, Type windowType, Func<Component> skin, bool canClose = true)
     {
         if (!_datas.TryAdd(id, new(id, packageName, windowType, skin, canClose)))
-            Log.Warning($"Registed {id}");
+            Log.Warning($"The window {id} is registered already.");
     }
 
     public static void Remove(WindowId id)
@@ -53,7 +53,7 @@ public static class WindowManager
             return;
         if (!_datas.TryGetValue(openId, out var data))
         {
-            Log.Warning($"Window not regist：{openId}");
+            Log.Warning($"There is no window {openId}.");
             return;
         }
         WindowExtend? window = null;
@@ -93,14 +93,16 @@ public static class WindowManager
     {
         if (Opening(id))
         {
-            Log.Warning($"正在打开的窗口不能关闭，需要停止加载:{id}");
+            Log.Warning($"The window {id} is still opening, so it can't be closed.");
             return;
         }
         if (!_openedList.TryGetValue(id, out var window))
             return;
         if (_hideWindowList.Remove(id, out var hidden))
             HideWindow(hidden, false);
-        App.Root.HideWindowImmediately(window, dispose: true);
+        // A window that fails at its end must not count as open for the rest of the run.
+        if (!App.Guard(() => App.Root.HideWindowImmediately(window, dispose: true)))
+            TakeAway(window);
         _openedList.Remove(id);
     }
 
@@ -125,7 +127,7 @@ public static class WindowManager
     public static bool Opening(WindowId id) => _openingList.ContainsKey(id);
     public static bool HasWindowOpened() => _openedList.Count + _openingList.Count > 0;
 
-    /// <summary>A half-built window may fail at its own end too; what it has started must stop all the same.</summary>
+    /// <summary>A window may fail at its own end; what it has started must stop all the same.</summary>
     static void TakeAway(WindowExtend window)
     {
         App.Guard(window.Dispose);

@@ -37,7 +37,7 @@ public sealed class MissionManager
         }
         catch (Exception failure) when (failure is JsonException or FormatException or IndexOutOfRangeException)
         {
-            Log.Error("load mission data error!!!", failure);
+            Log.Error("The missions can't be read", failure);
         }
         Core.Inst.Start(SecondUpdate());
         Core.Inst.Start(MinuteUpdate());

@@ -22,7 +22,7 @@ public sealed class NpcModel
         }
         catch (JsonException failure)
         {
-            Log.Error("Load RandomNameData Fail!!!", failure);
+            Log.Error("The names for the rank lists can't be read", failure);
         }
     });
 }

@@ -17,7 +17,7 @@ public class PlayerTests
 
         Assert.Equal([1_000_099, 0], told);
         Assert.Equal(0, App.Store.Int("gold"));
-        Assert.Equal(["error add num:-5"], game.Complaints);
+        Assert.Equal(["-5 coins can't be added."], game.Complaints);
     }
 
     [Fact]

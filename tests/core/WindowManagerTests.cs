@@ -95,6 +95,21 @@ public class WindowManagerTests
     }
 
     [Fact]
+    public void A_window_that_fails_while_closing_is_gone_all_the_same()
+    {
+        var told = new List<string>();
+        using var game = Start(told);
+        WindowManager.Open(WindowId.GM_CONSOLE, null, "dispose");
+        WindowManager.Get(WindowId.GM_CONSOLE)!.Close();
+        told.Clear();
+        Message.Send(MsgType.USE_TIP);
+        HeadlessHost.Run(0.3f);
+        Assert.Empty(told);
+        WindowManager.Open(WindowId.GM_CONSOLE, null, "");
+        Assert.Equal(["init", "shown"], told);
+    }
+
+    [Fact]
     public void Nothing_stays_dark_behind_a_modal_window_that_failed()
     {
         using var game = Start([]);
@@ -126,7 +141,7 @@ public class WindowManagerTests
     {
         using var game = new TestGame();
         WindowManager.Open(WindowId.GM_CONSOLE);
-        Assert.Equal(["Window not regist：GM_CONSOLE"], game.Complaints);
+        Assert.Equal(["There is no window GM_CONSOLE."], game.Complaints);
         WinTool.RegisteWindows();
         Assert.Single(game.Complaints);
     }

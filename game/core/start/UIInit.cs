@@ -38,7 +38,7 @@ public sealed class MyGLoader : ExternalLoader
             loader.Succeed(address);
             return;
         }
-        Log.Error($"load: {loader.Url} failed!");
+        Log.Error($"{loader.Url} can't be shown.");
         loader.Fail();
     }
 }

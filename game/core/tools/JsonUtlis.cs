@@ -14,7 +14,7 @@ public static class JsonUtlis
         }
         catch (Exception failure) when (failure is JsonException or NotSupportedException)
         {
-            Log.Error("@JsonUtlis parse json error !@", failure);
+            Log.Error("The text can't be read as a map", failure);
             return [];
         }
     }
@@ -27,7 +27,7 @@ public static class JsonUtlis
         }
         catch (Exception failure) when (failure is JsonException or NotSupportedException)
         {
-            Log.Error("@JsonUtlis DicToJson error !@", failure);
+            Log.Error("The map can't be written", failure);
             return "";
         }
     }
