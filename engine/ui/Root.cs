@@ -190,25 +190,25 @@ public sealed class Root : Component
         return shade;
     }
 
-    /// <summary>Leaves the last picture of a window with its panels and its shade behind, and fades it.</summary>
+    /// <summary>Leaves the last picture of a dialog with its panels and its shade behind, over whatever comes next, and fades it.</summary>
     void Leave(Window window)
     {
-        if (IsDisposed || window.Motions != WindowMotion.Dialog || !window.IsShown || App.Stage.PixelsAUnit is not { } scale)
+        if (IsDisposed || window.Motions != WindowMotion.Dialog || TopWindow != window || App.Stage.PixelsAUnit is not { } scale)
             return;
-        if (ModalGround.IsShown && TopModal() == window && !IsDarkBelow(window))
-            FadeAway(Shade(ModalGround.Color), GetChildIndex(window), ModalGround.Motion?.Alpha ?? 1);
+        if (window.Modal && ModalGround.IsShown && !IsDarkBelow(window))
+            FadeAway(Shade(ModalGround.Color), ModalGround.Motion?.Alpha ?? 1);
         foreach (var part in PanelsOf(window).Prepend(window).Where(p => !p.Covered.IsEmpty).ToArray())
         {
             var area = SKRect.Create(part.Covered.Left - part.X, part.Covered.Top - part.Y, part.Covered.Width, part.Covered.Height);
             var picture = new Graph { Color = Color.Clear, Content = new Still(part.Capture(PaletteInForce, scale, area), area) };
             picture.MoveTo(part.X, part.Y);
-            FadeAway(picture, GetChildIndex(part) + 1, 1);
+            FadeAway(picture, 1);
         }
 
-        void FadeAway(Graph left, int index, float strength)
+        void FadeAway(Graph left, float strength)
         {
-            (left.Name, left.Touchable) = ("leaving", false);
-            AddChildAt(left, index);
+            (left.Name, left.Touchable, left.SortingOrder) = ("leaving", false, Math.Max(1, window.SortingOrder));
+            AddChild(left);
             Tween.Run(t => left.Alpha = strength * (1 - t), 0.14f).By(Eases.CubicOut).Unscaled().For(left).OnComplete(left.Dispose);
         }
     }
