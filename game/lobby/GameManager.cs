@@ -25,11 +25,12 @@ public sealed class GameManager
     public bool IsPresent(GameName gameName) =>
         entries.TryGetValue(gameName, out var entry) && LobbyUtils.FetchLevelBrief(gameName, GameMode.EASY) != null && entry.Value.HasLevels(gameName);
 
-    /// <summary>The stage has a level that can be read and played.</summary>
+    /// <summary>The configuration knows the stage, and it has a level that can be read and played.</summary>
     public bool CanEnter(GameName gameName, GameMode mode, int stage)
     {
         var can = false;
-        return entries.TryGetValue(gameName, out var entry) && App.Guard(() => can = entry.Value.CanEnter(gameName, mode, stage)) && can;
+        return stage > 0 && stage <= LobbyUtils.FetchLevelBrief(gameName, mode)?.stageNum
+            && entries.TryGetValue(gameName, out var entry) && App.Guard(() => can = entry.Value.CanEnter(gameName, mode, stage)) && can;
     }
 
     /// <summary>Enters the selected stage of a game. The play window stands afterwards, or it couldn't be opened.</summary>

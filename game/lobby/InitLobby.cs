@@ -61,12 +61,13 @@ public sealed class InitLobby : SceneObject
         }
     }
 
-    /// <summary>Pass counts are younger than the records, so the first start with them counts once.</summary>
+    /// <summary>
+    /// Pass counts are younger than the records, so the first start with them counts anew. Later ones make up for a count that
+    /// was lost: without it no stage would follow the passed ones.
+    /// </summary>
     static void CountPassedStages()
     {
-        if (App.Store.Has(PrefsDef.IS_PASS_STAGE_INIT))
-            return;
-        LobbyUtils.InitAllPassStage();
+        LobbyUtils.InitAllPassStage(forceSave: !App.Store.Has(PrefsDef.IS_PASS_STAGE_INIT));
         App.Store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
     }
 
@@ -92,7 +93,8 @@ public sealed class InitLobby : SceneObject
                 var stages = LobbyUtils.FetchLevelBrief(game, mode)?.stageNum ?? 0;
                 if (record.stg <= stages)
                     continue;
-                if (model.GetPassStageNum(game, mode) > stages)
+                // A count reads as its mode's stages at most, but what is stored may be higher.
+                if (model.GetPassStageNum(game, mode) is > 0 and var count && count >= stages)
                     model.SavePassStageNum(game, mode, stages, true);
                 StageModel.inst.DeleteRecord(game, record.lv, record.stg, true);
             }

@@ -56,12 +56,12 @@ public static partial class LobbyUtils
         set => Saved.Write(PrefsDef.NEED_SHOW_GAME_OPEN, value);
     }
 
-    /// <summary>Counts every pass anew from the stage records.</summary>
-    public static void InitAllPassStage()
+    /// <summary>Counts every pass anew from the stage records. Without force no count goes down.</summary>
+    public static void InitAllPassStage(bool forceSave)
     {
         foreach (var game in Games.All)
             foreach (var info in LobbyModel.inst.GetGameBrief(game).arrInfos)
                 LobbyModel.inst.SavePassStageNum(game, info.mode,
-                    Enumerable.Range(1, info.stageNum).Count(stage => StageModel.inst.HasPassed(game, info.mode, stage)), true);
+                    Enumerable.Range(1, info.stageNum).Count(stage => StageModel.inst.HasPassed(game, info.mode, stage)), forceSave);
     }
 }

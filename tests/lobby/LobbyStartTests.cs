@@ -55,6 +55,23 @@ public sealed class LobbyStartTests
         Assert.Equal("[13]", App.Store.Text(PrefsDef.NEED_SHOW_GAME_OPEN));
     }
 
+    [Theory]
+    [InlineData("lost", 12)]
+    [InlineData(3, 12)]
+    [InlineData(14, 14)]
+    public void A_count_below_its_records_is_made_up_for(object count, int passed)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("IsPassStageInit", 1);
+            store.Set("FLOW", Records(1, 12));
+            if (count is int number)
+                store.Set("PassFLOW_EASY", number);
+        });
+        Assert.Equal(passed, LobbyModel.inst.GetPassStageNum(GameName.FLOW, GameMode.EASY));
+        Assert.True(LobbyUtils.IsStageAvailable(GameName.FLOW, GameMode.EASY, 13));
+    }
+
     [Fact]
     public void Records_beyond_the_configuration_go()
     {
@@ -66,7 +83,7 @@ public sealed class LobbyStartTests
             store.Set("IsPassStageInit", 1);
         });
         Assert.Equal(["1_20"], StageModel.inst.GetAllRecord(GameName.TANGRAM_SHAPES)!.Keys);
-        Assert.Equal(20, LobbyModel.inst.GetPassStageNum(GameName.TANGRAM_SHAPES, GameMode.EASY));
+        Assert.Equal(20, App.Store.Int("PassTANGRAM_SHAPES_EASY"));
         Assert.Equal(0, LobbyModel.inst.GetPassStageNum(GameName.TANGRAM_SHAPES, GameMode.ELITE));
     }
 
@@ -77,6 +94,9 @@ public sealed class LobbyStartTests
         {
             store.Set("FLOW", Records(9, 99));
             store.Set("GameUnlock4", 2);
+            store.Set("LAST_PLAY_GAME", (int)GameName.FLOW);
+            store.Set("LAST_PLAY_MODE", 0);
+            store.Set("lastPlayComplete", 0);
         }, begin: true);
         // A level that asks for less than a stage gives is one of the things that make it wrong.
         CharModel.inst.dicLevelData["1"] = new(1, 1, 50);
@@ -86,6 +106,7 @@ public sealed class LobbyStartTests
         Assert.False(App.Store.Has("IsPassStageInit") || App.Store.Has("GameUnlock13"));
         Assert.Contains("damaged", ((UIConfirmWindow)WindowManager.Get(WindowId.CONFIRM)!.ContentPane!).txtContent.Text);
         Assert.True(WindowManager.Opened(WindowId.LOBBY));
+        Assert.False(WindowManager.Opened(WindowId.LB_CONTINUE_GAME));
     }
 
     static string Records(int modes, int stages) => Json.WriteRecord((
