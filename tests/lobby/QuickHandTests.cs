@@ -9,10 +9,12 @@ public class QuickHandTests
     public void Only_one_of_two_games_comes()
     {
         using var game = TestGame.InLobby(store => store.Set("FLOW", """{"keys":["1_1"],"values":[{"lv":1,"stg":1,"t":0}]}"""));
+        App.Store.Set(PrefsDef.NEED_SHOW_GAME_OPEN, "[13]");
         GameLink.Open("game:FLOW");
         Press(App.Root.Find("HubMenu.2048")!);
         Assert.Equal(MyMainAll._Playbrain, MyMainAll._indexGame);
-        Assert.True(WindowManager.Get(WindowId.LB_GAME_MODE)!.isTopWindow);
+        Assert.True(WindowManager.Opened(WindowId.LB_GAME_MODE));
+        Assert.False(WindowManager.Opened(WindowId.GAME_OPEN));
     }
 
     [Fact]

@@ -30,7 +30,11 @@ public static class GameLink
             yield return Wait.NextFrame;
         }
         else if (!WindowManager.Opened(WindowId.LOBBY))
-            LobbyUtils.BackToLobby();
+        {
+            // Not by the way home, which may have news to tell: they would lie over the game.
+            WindowManager.CloseAllWindow();
+            LobbyUtils.OpenLobby();
+        }
         if (Enum.TryParse<GameName>(game, out var puzzle))
             MyMainAll.Instance.Play(puzzle);
         else if (FindBoardGame(game) is { } board)
