@@ -17,6 +17,8 @@ public sealed class ColorFillWindow() : ColorGridWindow(ColorFillModel.inst, "So
     protected override void OnInit()
     {
         base.OnInit();
+        var level = _colorFillModel.levelData;
+        Play.task.SelectedPage = level.lstLimitNumList is { Count: > 0 } ? "numbers" : level.lstArrowList is { Count: > 0 } ? "arrows" : level.lstLocks is { Count: > 0 } ? "locks" : "counters";
         Message.AddListener(MsgType.MENU_CLOSE, OnMenuClose);
     }
 

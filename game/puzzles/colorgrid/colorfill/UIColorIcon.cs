@@ -76,17 +76,19 @@ public partial class UIColorIcon
     /// <summary>The thin line along the snake.</summary>
     SKPath Way()
     {
+        // Further than the bodies reach, or their edges would show on it.
+        const float over = Over * 2;
         using var builder = new SKPathBuilder();
         var middle = new SKPoint(Width / 2, Height / 2);
         var ends = new List<SKPoint>();
         if (piece.Left)
-            ends.Add(new(-Over, middle.Y));
+            ends.Add(new(-over, middle.Y));
         if (piece.Right)
-            ends.Add(new(Width + Over, middle.Y));
+            ends.Add(new(Width + over, middle.Y));
         if (piece.Up)
-            ends.Add(new(middle.X, -Over));
+            ends.Add(new(middle.X, -over));
         if (piece.Down)
-            ends.Add(new(middle.X, Height + Over));
+            ends.Add(new(middle.X, Height + over));
         if (ends.Count > 0)
             builder.AddPoly(ends.Count == 1 ? [ends[0], middle] : [ends[0], middle, ends[1]], false);
         return builder.Detach();
