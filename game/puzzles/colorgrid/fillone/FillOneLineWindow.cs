@@ -81,8 +81,11 @@ public sealed class FillOneLineWindow() : ColorGridWindow(FillOneLineModel.inst,
     protected override void CheckComplete()
     {
         base.CheckComplete();
-        if (IsSolved)
-            _seqGuide?.Kill();
+        if (!IsSolved)
+            return;
+        _seqGuide?.Kill();
+        // The finished line rises as one picture.
+        Play.ListGrid.IsKept = true;
     }
 
     /// <summary>In the first stage a hand traces the whole line, and begins again after every move.</summary>
