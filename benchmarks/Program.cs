@@ -5,6 +5,13 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Loggers;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Parlour.Benchmarks;
+
+// First, while nothing is warm yet.
+if (args is [] or ["bars"])
+    Bars.Print();
+if (args is ["bars"])
+    return;
 
 // In this process: the game's own folder layout and native libraries are then just as they are in play.
 var config = new ManualConfig()

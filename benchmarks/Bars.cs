@@ -1,0 +1,103 @@
+using System.Diagnostics;
+
+namespace Parlour.Benchmarks;
+
+/// <summary>
+/// Plays through the real game once, as a player meets it, and sets what it took beside what it may take. Other
+/// programs that are busy meanwhile make the times longer.
+/// </summary>
+static class Bars
+{
+    /// Frames are judged by the calmest of so many openings.
+    const int Openings = 3;
+
+    static Screen screen = null!;
+
+    public static void Print()
+    {
+        Pictures.WarmUp();
+        Json.WarmUp();
+        var store = new Store();
+        // A player who has been here before: no welcome, no first lesson.
+        store.Set("COUT_TIMETOPLAYZZZ", 1);
+        using var app = new App(new HeadlessHost(), store);
+        using (screen = new Screen())
+        {
+            Show(1);
+            Parlour.Start.Begin();
+            Frame();
+            Frame();
+            Tell("start to the splash", SinceStart, 150, "ms");
+            while (!WindowManager.Opened(WindowId.LOBBY))
+                Frame();
+            Frame();
+            Tell("start to the lobby behind it", SinceStart, 600, "ms");
+            Dearest(120);
+            Tell("dearest frame of the lobby at rest", Dearest(60), 0.5, "ms");
+
+            var games = Enum.GetValues<GameName>().Where(GameManager.inst.IsPresent).ToList();
+            foreach (var game in games)
+            {
+                Tell($"into {game}, the first time", Enter(game), 100, "ms");
+                foreach (var density in (int[])[1, 2])
+                {
+                    Show(density);
+                    var dearest = Enumerable.Range(0, Openings).Min(_ =>
+                    {
+                        Enter(game);
+                        return Dearest(60);
+                    });
+                    Tell($"  dearest frame while it opens{(density == 1 ? "" : ", on a dense display")}", dearest, 8 * density, "ms");
+                }
+                Show(1);
+            }
+
+            void Rounds()
+            {
+                for (var i = 0; i < 100; i++)
+                    games.ForEach(game => Enter(game));
+            }
+            Tell("memory after all puzzles", Memory, 300, "MB");
+            Rounds();
+            var before = Memory;
+            Rounds();
+            Tell("  more of it after another hundred rounds", Memory - before, 5, "MB");
+        }
+    }
+
+    static double SinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds;
+
+    static double Memory
+    {
+        get
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GC.Collect();
+            return Process.GetCurrentProcess().WorkingSet64 / 1e6;
+        }
+    }
+
+    /// <summary>From the press on a stage to its first picture.</summary>
+    static double Enter(GameName game)
+    {
+        var clock = Stopwatch.StartNew();
+        LobbyUtils.JoinGame(1, GameMode.EASY, game);
+        Frame();
+        return clock.Elapsed.TotalMilliseconds;
+    }
+
+    static void Show(int density) => screen.Resize(new((int)Root.DesignWidth * density, (int)Root.DesignHeight * density));
+
+    static double Dearest(int frames) => Enumerable.Range(0, frames).Max(_ => Frame());
+
+    static double Frame()
+    {
+        var clock = Stopwatch.StartNew();
+        App.Current.Step(() => screen.Draw());
+        return clock.Elapsed.TotalMilliseconds;
+    }
+
+    static void Tell(string what, double took, double may, string unit) =>
+        Console.WriteLine($"{what,-50}{took,8:0.0} {unit}   of {may} {unit}{(took > may ? "   TOO MUCH" : "")}");
+}
