@@ -101,7 +101,7 @@ public static class WindowManager
         if (_hideWindowList.Remove(id, out var hidden))
             HideWindow(hidden, false);
         // A window that fails at its end must not count as open for the rest of the run.
-        if (!App.Guard(() => App.Root.HideWindowImmediately(window, dispose: true)))
+        if (!App.Guard(() => App.Root.HideWindowImmediately(window, dispose: true), window.Dispose))
             TakeAway(window);
         _openedList.Remove(id);
     }
