@@ -81,7 +81,7 @@ public partial class Element
         ? SKMatrix.CreateTranslation(m.X, m.Y).PreConcat(Matrix).PreConcat(SKMatrix.CreateScale(m.Scale, m.Scale, width / 2, height / 2))
         : Matrix;
 
-    bool IsDrawn => IsShown && alpha > 0 && scaleX != 0 && scaleY != 0;
+    bool IsDrawn => IsShown && alpha > 0 && Motion is not { Alpha: 0 } && scaleX != 0 && scaleY != 0;
 
     /// <summary>Collects what must be drawn again, in root units, and learns what this branch covers now.</summary>
     internal void Collect(SKMatrix parent, SKRect clip, List<SKRect> damage)

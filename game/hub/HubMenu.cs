@@ -43,9 +43,18 @@ public partial class UIHubMenu
         for (var i = 0; i < tiles.Count; i++)
         {
             var tile = tiles[i];
+            tile.IsKept = true;
             tile.Show(new(Scale: 0.9f, Alpha: 0));
-            Tween.Run(t => tile.Show(t >= 1 ? null : new(Scale: 0.9f + 0.1f * t, Alpha: t)), 0.18f).After(i * 0.012f).By(Eases.CubicOut).Unscaled().For(tile);
+            Tween.Run(t => tile.Show(t >= 1 ? null : new(Scale: 0.9f + 0.1f * t, Alpha: t)), 0.18f).After(i * 0.012f).By(Eases.CubicOut).Unscaled().For(tile)
+                .OnComplete(() => Land(tile));
         }
+    }
+
+    /// <summary>Each tile travels as a picture. The last to land lets go of all, so that they are drawn anew only once.</summary>
+    void Land(Component tile)
+    {
+        if (tile == tiles[^1])
+            tiles.ForEach(landed => landed.IsKept = false);
     }
 
     static UIPuzzleTile MakeTile(GameName game, Action<MyMainAll> play, bool isLast)
