@@ -18,7 +18,6 @@ public sealed class App : IDisposable
     readonly Timers timers = new();
     readonly Tweens tweens = new();
     readonly Stage stage;
-    readonly List<string> notices = [];
     int frameRate = 60;
 
     public App(Host host, Store store)
@@ -28,7 +27,6 @@ public sealed class App : IDisposable
         current = this;
         this.host = host;
         this.store = store;
-        notices.AddRange(store.Notices);
         stage = new Stage();
     }
 
@@ -47,7 +45,7 @@ public sealed class App : IDisposable
     public static Root Root => Current.stage.Root;
 
     /// <summary>What the player should be told as soon as a screen can tell it, such as a damaged settings file.</summary>
-    public static List<string> Notices => Current.notices;
+    public static List<string> Notices => Current.store.Notices;
 
     /// <summary>The frame rate that the game asked for. It can be read back and slows nothing.</summary>
     public static int FrameRate { get => Current.frameRate; set => Current.frameRate = value; }

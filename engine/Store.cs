@@ -88,9 +88,12 @@ public sealed class Store : IDisposable
         }
         catch (SqliteException failure)
         {
-            // The values stay marked as changed, so the next frame tries again; one line in the log is enough.
+            // The values stay marked as changed, so the next frame tries again; saying it once is enough.
             if (!hasFailed)
+            {
                 Log.Error("Progress can't be saved at the moment", failure);
+                Notices.Add("Your progress can't be saved at the moment. Is the disk full? Parlour keeps trying.");
+            }
             hasFailed = true;
         }
     }

@@ -76,9 +76,12 @@ sealed class StoreFile : IDisposable
 
     public void Copy()
     {
-        var path = Path.Combine(folder, $"{CopyPrefix}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db");
-        using (var copy = Connect(path))
+        // It gets its name only once it is whole: half a copy must not push out a sound one.
+        var unfinished = Path.Combine(folder, "unfinished.db");
+        File.Delete(unfinished);
+        using (var copy = Connect(unfinished))
             connection.BackupDatabase(copy);
+        File.Move(unfinished, Path.Combine(folder, $"{CopyPrefix}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db"));
         foreach (var old in Copies().Skip(CopiesKept))
             File.Delete(old);
     }

@@ -72,13 +72,17 @@ public class StartTests
     }
 
     [Fact]
-    public void What_went_wrong_before_the_first_screen_is_said_once_the_lobby_stands()
+    public void What_went_wrong_is_said_as_soon_as_the_lobby_stands_and_from_then_on_at_once()
     {
         using var game = new TestGame(store => store.Notices.Add("The settings were damaged."), begin: true);
         HeadlessHost.Run(0.5f);
         Assert.False(WindowManager.Opened(WindowId.CONFIRM));
         HeadlessHost.Run(2);
         Assert.Equal("The settings were damaged.", ((UI.Common.UIConfirmWindow)WindowManager.Get(WindowId.CONFIRM)!.ContentPane!).txtContent.Text);
+        WindowManager.Close(WindowId.CONFIRM);
+        App.Notices.Add("The disk is full.");
+        HeadlessHost.Run(0.1f);
+        Assert.True(WindowManager.Opened(WindowId.CONFIRM));
         Assert.Empty(App.Notices);
         Assert.Empty(game.Complaints);
     }

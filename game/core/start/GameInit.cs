@@ -5,6 +5,8 @@ namespace Parlour;
 /// </summary>
 public sealed class GameInit : SingletonDonDestroy<GameInit>
 {
+    bool canTell;
+
     protected override void Created()
     {
         base.Created();
@@ -18,13 +20,15 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
         CharModel.inst.InitBetaUser();
         NpcModel.inst.Init();
         NotificationCenter.inst.Init();
-        Message.AddListener(MsgType.PRELOAD_FINISH, TellNotices);
+        Message.AddListener(MsgType.PRELOAD_FINISH, OnPreloadFinish);
     }
 
     protected override void Frame()
     {
         if (App.Input.WentDown(Key.Escape))
             Message.Send(MsgType.BACK_MENU_CLICK);
+        if (canTell && App.Notices.Count > 0 && !WindowManager.Opened(WindowId.CONFIRM))
+            WindowManager.Open(WindowId.CONFIRM, App.Notices.Clear, string.Join("\n\n", App.Notices), null);
     }
 
     protected override void Paused(bool paused)
@@ -47,9 +51,5 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
     }
 
     /// <summary>What went wrong before there was a screen is said as soon as a dialog can stand.</summary>
-    static void TellNotices(object? _)
-    {
-        if (App.Notices.Count > 0)
-            WindowManager.Open(WindowId.CONFIRM, App.Notices.Clear, string.Join("\n\n", App.Notices), null);
-    }
+    void OnPreloadFinish(object? _) => canTell = true;
 }
