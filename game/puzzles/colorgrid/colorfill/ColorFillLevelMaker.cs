@@ -2,7 +2,7 @@ namespace Parlour;
 
 /// <summary>
 /// Makes the boards of Color Fill: the cells are shared out among snakes, and keys, locks, arrows and numbers are laid on that
-/// solution. The fewer solutions there are, and the more a search has to try for one, the later a board comes.
+/// solution. The less a hasty player would get away with, the later a board comes.
 /// </summary>
 public sealed class ColorFillLevelMaker : LevelMaker
 {
@@ -110,7 +110,7 @@ public sealed class ColorFillLevelMaker : LevelMaker
         var model = new ColorFillModel();
         model.SetLevelData(level);
         var search = new ColorFillSolutions(model, MostSolutions, MostSteps);
-        return search.IsWhole ? new(level, (double)search.Steps / search.Solutions, Form(snakes, columns, rows)) : null;
+        return search.IsWhole ? new(level, 1 / search.Chance, Form(snakes, columns, rows)) : null;
     }
 
     static LevelData Level(int columns, int rows, List<List<int>> snakes)

@@ -1,8 +1,8 @@
 namespace Parlour;
 
 /// <summary>
-/// Counts the ways to solve a board of Color Fill. It always goes on with the snake that has the fewest ways, and turns back as soon
-/// as a cell can't be reached any more. The steps that it takes say how far a player has to look ahead.
+/// Finds all ways to solve a board of Color Fill. It always goes on with the snake that has the fewest ways, and turns back as soon
+/// as a cell can't be reached any more.
 /// </summary>
 sealed class ColorFillSolutions
 {
@@ -18,12 +18,13 @@ sealed class ColorFillSolutions
     readonly Snake[] snakes;
     readonly int[] numbers;
     readonly int mostSolutions, mostSteps;
+    int solutions, steps;
 
-    public int Solutions { get; private set; }
-    public int Steps { get; private set; }
+    /// <summary>How often a hasty player would solve the board: one who makes the forced moves first and else any that is allowed.</summary>
+    public double Chance { get; private set; }
 
     /// <summary>The search ended by itself, so it has found all solutions.</summary>
-    public bool IsWhole => Solutions < mostSolutions && Steps < mostSteps;
+    public bool IsWhole => solutions < mostSolutions && steps < mostSteps;
 
     public ColorFillSolutions(ColorFillModel model, int mostSolutions, int mostSteps)
     {
@@ -33,10 +34,11 @@ sealed class ColorFillSolutions
         isFree = [.. cells.Select(cell => cell.colorType == ColorType.NONE && !model.IsHole(cell.idx))];
         numbers = [.. cells.Select(cell => model.IsLimitNumGrid(cell.idx) ? model.GetGridLimitNum(cell.idx) : -1)];
         snakes = [.. model.lstTipOrder.Select(color => new Snake { Head = model.lstColorPoint[color][^1].idx, Left = model.GetColorRemainLength(color) })];
-        Search();
+        Search(1);
     }
 
-    void Search()
+    /// <param name="chance">How often a hasty player comes this far.</param>
+    void Search(double chance)
     {
         if (!IsWhole || !IsOpen())
             return;
@@ -47,7 +49,8 @@ sealed class ColorFillSolutions
                 (next, fewest) = (snake, ways);
         if (next == null)
         {
-            Solutions++;
+            solutions++;
+            Chance += chance;
             return;
         }
         var (head, passed) = (next.Head, next.PassedLock);
@@ -55,10 +58,10 @@ sealed class ColorFillSolutions
         {
             if (!CanGo(next, cell))
                 continue;
-            Steps++;
+            steps++;
             isFree[cell.idx] = false;
             (next.Head, next.Left, next.PassedLock) = (cell.idx, next.Left - 1, passed || model.IsLockGrid(cell.idx));
-            Search();
+            Search(chance / fewest);
             isFree[cell.idx] = true;
             (next.Head, next.Left, next.PassedLock) = (head, next.Left + 1, passed);
         }
