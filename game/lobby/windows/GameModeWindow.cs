@@ -51,7 +51,7 @@ public sealed class GameModeWindow : WindowExtend
     {
         _frmGameMode = (UIGameModeFrame)ContentPane!;
         _frmGameMode.ctrlShowExtend.SelectedIndex = _basicGame != _extendGame && GameManager.inst.IsPresent(_extendGame) ? 1 : 0;
-        _frmGameMode.frmTitle.InitTitle(LobbyUtils.GetGameName(GameSltInfo.name));
+        _frmGameMode.frmTitle.InitTitle(LobbyUtils.GetGameName(GameSltInfo.name), GameName.DEF);
         foreach (var tab in new[] { _frmGameMode.btnBasic, _frmGameMode.btnExtend })
             tab.title2.Text = tab.Title;
         _frmGameMode.lstGameMode.ScrollItemToViewOnClick = false;

@@ -34,7 +34,7 @@ public sealed class GameStageWindow : WindowExtend
     void OnSltChange(int mode)
     {
         GameSltInfo.mode = (GameMode)mode;
-        _frmGameStage.comTitle.InitTitle(LobbyUtils.GetModeName(GameSltInfo.mode, GameSltInfo.name));
+        _frmGameStage.comTitle.InitTitle(LobbyUtils.GetModeName(GameSltInfo.mode, GameSltInfo.name), GameSltInfo.name);
     }
 
     void CloseSelf()

@@ -6,7 +6,14 @@ public partial class UILobbyTitleCom
     /// <summary>Where the back button leads; the window around sets it.</summary>
     public Action? calleeBack;
 
-    public void InitTitle(string name) => lblTitle.Text = name;
+    /// <param name="name">The title.</param>
+    /// <param name="game">The game that it belongs to; DEF when the title is the game's own.</param>
+    public void InitTitle(string name, GameName game)
+    {
+        lblTitle.Text = name;
+        ctrlGame.SelectedIndex = game == GameName.DEF ? 0 : 1;
+        lblGame.Text = game == GameName.DEF ? "" : LobbyUtils.GetGameName(game);
+    }
 
     protected override void ConstructFromResource()
     {
