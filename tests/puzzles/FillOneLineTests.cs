@@ -67,6 +67,16 @@ public class FillOneLineTests
     public void A_board_that_breaks_its_own_rules_is_refused(string text) => Assert.Throws<FormatException>(() => ColorFillLoadTool.Read(text, 1, 1));
 
     [Fact]
+    public void No_board_comes_twice()
+    {
+        var boards = from mode in Enumerable.Range(1, 5)
+                     from stage in Enumerable.Range(1, 40)
+                     let level = ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)
+                     select $"{level.maxCol}: {string.Concat(level.lstGridData.Select(cell => cell.colorType == ColorType.NONE ? "." : cell.pt == 0 ? "o" : "-"))}";
+        Assert.Equal(200, boards.Distinct().Count());
+    }
+
+    [Fact]
     public void The_line_follows_a_fast_finger_heals_on_retreat_and_solves_the_stage()
     {
         using var game = TestGame.InLobby();

@@ -1,14 +1,27 @@
 namespace Parlour;
 
 /// <summary>
-/// Makes the boards of Fill One Line: a walk that never crosses itself, with what it misses as holes. They are put in order by
-/// how often a random walk succeeds.
+/// Makes the boards of Fill One Line: a walk that never crosses itself, round holes that lie in a pattern. They are put in order
+/// by how often a random walk succeeds.
 /// </summary>
 public sealed class FillOneLineLevelMaker : LevelMaker
 {
     const double MostHoles = 0.15;
 
-    sealed record Board(int Columns, int Rows, List<int> Way, double Luck);
+    sealed record Board(int Columns, int Rows, List<int> Way, double Luck)
+    {
+        /// <summary>The same for boards that are each other's mirror images or turned: holes and start, not the walk.</summary>
+        public string Signature => Enumerable.Range(0, Columns == Rows ? 8 : 4).Select(turn =>
+        {
+            string Place(int cell)
+            {
+                var (x, y) = (cell % Columns, cell / Columns);
+                (x, y) = ((turn & 1) == 0 ? x : Columns - 1 - x, (turn & 2) == 0 ? y : Rows - 1 - y);
+                return (turn & 4) == 0 ? $"{x},{y}" : $"{y},{x}";
+            }
+            return $"{Place(Way[0])}: {string.Join(' ', Enumerable.Range(0, Columns * Rows).Except(Way).Select(Place).Order())}";
+        }).Min(StringComparer.Ordinal)!;
+    }
 
     public override GameName Game => GameName.FILL_ONE_LINE;
     public override int[] Stages => [40, 40, 40, 40, 40];
@@ -33,7 +46,9 @@ public sealed class FillOneLineLevelMaker : LevelMaker
             var made = new Board?[half * (columns * rows <= 16 ? 60 : 8)];
             Parallel.For(0, made.Length, i => made[i] = Walk(columns, rows, new Random((int)mode * 100_000 + part * 10_000 + i), plays));
             // The smallest boards are there to make one smile: luck must often do.
-            var sorted = made.OfType<Board>().Where(b => b.Luck >= (columns * rows <= 16 ? 0.15 : 0)).DistinctBy(b => string.Join(',', b.Way)).OrderByDescending(b => b.Luck).ToList();
+            var sorted = made.OfType<Board>().Where(b => b.Luck >= (columns * rows <= 16 ? 0.15 : 0)).ExceptBy(boards.Select(b => b.Signature), b => b.Signature).OrderByDescending(b => b.Luck).ToList();
+            if (sorted.Count < half)
+                throw new ArgumentException($"There are only {sorted.Count} boards of {columns} by {rows}.");
             // Evenly spread, so that the curve covers all that the size offers.
             boards.AddRange(Enumerable.Range(0, half).Select(i => sorted[i * (sorted.Count - 1) / (half - 1)]));
         }
@@ -75,23 +90,38 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         };
     }
 
-    /// <summary>A random walk that prefers the cells which have the fewest ways out, so that it leaves little behind.</summary>
+    /// <summary>
+    /// Lays holes in pairs that mirror each other, since a board without any is filled by going to and fro. Then it walks over
+    /// the rest, and prefers the cells which have the fewest ways out.
+    /// </summary>
     static Board? Walk(int columns, int rows, Random random, int plays)
     {
-        for (var tries = 0; tries < 5000; tries++)
+        var cells = columns * rows;
+        for (var tries = 0; tries < 20000; tries++)
         {
-            var way = new List<int> { random.Next(columns * rows) };
-            var free = Enumerable.Repeat(true, columns * rows).ToArray();
+            // The smallest boards have too few patterns: there any places will do, and none too.
+            var mirror = random.Next(cells <= 20 ? 0 : 1, 4);
+            var pairs = random.Next(mirror == 0 ? 0 : 1, (int)(cells * MostHoles) / (mirror == 0 ? 1 : 2) + 1);
+            var free = Enumerable.Repeat(true, cells).ToArray();
+            for (; pairs > 0; pairs--)
+            {
+                var (x, y) = (random.Next(columns), random.Next(rows));
+                free[x + y * columns] = free[((mirror & 1) == 0 ? x : columns - 1 - x) + ((mirror & 2) == 0 ? y : rows - 1 - y) * columns] = false;
+            }
+            var open = free.Count(f => f);
+            var way = new List<int> { random.Next(cells) };
+            if (!free[way[0]])
+                continue;
             free[way[0]] = false;
             while (Around(way[^1], columns, rows).Where(n => free[n]).ToList() is { Count: > 0 } next)
             {
                 var fewest = next.Min(n => Around(n, columns, rows).Count(m => free[m]));
                 // Now and then it strays, or all boards would be spirals.
-                var choice = random.Next(6) == 0 ? next : next.FindAll(n => Around(n, columns, rows).Count(m => free[m]) == fewest);
+                var choice = random.Next(10) == 0 ? next : next.FindAll(n => Around(n, columns, rows).Count(m => free[m]) == fewest);
                 way.Add(choice[random.Next(choice.Count)]);
                 free[way[^1]] = false;
             }
-            if (way.Count >= columns * rows * (1 - MostHoles))
+            if (way.Count == open)
                 return new(columns, rows, way, Luck(way, columns, rows, random, plays));
         }
         return null;

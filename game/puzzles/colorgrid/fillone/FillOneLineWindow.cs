@@ -86,6 +86,8 @@ public sealed class FillOneLineWindow() : ColorGridWindow(FillOneLineModel.inst,
         _seqGuide?.Kill();
         // The finished line rises as one picture.
         Play.ListGrid.IsKept = true;
+        if (_frmGuide != null)
+            _frmGuide.Visible = false;
     }
 
     /// <summary>In the first stage a hand traces the whole line, and begins again after every move.</summary>

@@ -4,6 +4,9 @@ namespace Parlour;
 sealed class CurveFigure(string family)
 {
     const double Same = 1e-6;
+    /// How much longer than another a curve may be that it meets.
+    const double MostLonger = 2.9;
+    const double Shortest = 0.7;
 
     /// <summary>What kind of figure it is, so that neighbouring stages can differ.</summary>
     public string Family => family;
@@ -11,24 +14,9 @@ sealed class CurveFigure(string family)
 
     static Vector2d Round(Vector2d p) => new(Math.Round(p.x, 4), Math.Round(p.y, 4));
 
-    /// <summary>A curve between two points that swells to the left of its way by a share of its length; 0 is straight.</summary>
-    public CurveFigure Add(Vector2d from, Vector2d to, double bulge = 0)
-    {
-        var way = to - from;
-        var aside = new Vector2d(-way.y, way.x) * (bulge * 4 / 3);
-        return AddBezier(from, from + way * 0.22 + aside, from + way * 0.78 + aside, to, bulge != 0);
-    }
-
     public CurveFigure AddBezier(Vector2d from, Vector2d one, Vector2d two, Vector2d to, bool isBezier = true)
     {
         Curves.Add(new() { point1 = from, point2 = to, controlPoint1 = one, controlPoint2 = two, isBezier = isBezier });
-        return this;
-    }
-
-    public CurveFigure Add(CurveFigure other, Func<Vector2d, Vector2d> place)
-    {
-        foreach (var c in other.Curves)
-            AddBezier(place(c.point1), place(c.controlPoint1), place(c.controlPoint2), place(c.point2), c.isBezier);
         return this;
     }
 
@@ -44,7 +32,7 @@ sealed class CurveFigure(string family)
         Vector2d End(Vector2d p)
         {
             var placed = Place(p);
-            var known = ends.FindIndex(e => e.IsNear(placed, 0.02));
+            var known = ends.FindIndex(e => e.IsNear(placed, 0.03));
             if (known >= 0)
                 return ends[known];
             ends.Add(placed);
@@ -54,11 +42,42 @@ sealed class CurveFigure(string family)
             (c.point1, c.point2, c.controlPoint1, c.controlPoint2) = (End(c.point1), End(c.point2), c.isBezier ? Place(c.controlPoint1) : default, c.isBezier ? Place(c.controlPoint2) : default);
     }
 
+    /// <summary>Every curve can be reached from every other.</summary>
+    public bool IsJoined()
+    {
+        var reached = new HashSet<Vector2d>(Ends(Curves[0]));
+        while (Curves.Find(c => reached.Contains(c.point1) != reached.Contains(c.point2)) is { } next)
+            reached.UnionWith(Ends(next));
+        return Curves.TrueForAll(c => reached.Contains(c.point1));
+    }
+
+    /// <summary>Halves curves that are several times as long as one that they meet: a finger would draw the short one with them.</summary>
+    public void Divide()
+    {
+        if (Curves.Exists(c => Shape(c).Length < Shortest))
+            return;
+        for (var i = 0; i < Curves.Count; i++)
+        {
+            var curve = Curves[i];
+            var shortest = Curves.Where(c => c != curve && Ends(c).Intersect(Ends(curve)).Any()).Min(c => Shape(c).Length);
+            if (Shape(curve).Length <= MostLonger * shortest)
+                continue;
+            var (from, to) = (curve.point1, curve.point2);
+            var whole = curve.isBezier ? new BezierStroke(from, curve.controlPoint1, curve.controlPoint2, to) : new BezierStroke(from, from, to, to);
+            foreach (var half in new[] { whole.Part(0, 0.5), whole.Part(0.5, 1) })
+                AddBezier(half[0], half[1], half[2], half[3], curve.isBezier);
+            Curves.RemoveAt(i);
+            i = -1;
+        }
+    }
+
+    static Vector2d[] Ends(OneLineCurveCurveData curve) => [curve.point1, curve.point2];
+
     /// <summary>The figure fills the board: a thin column of small curves is tiresome to draw.</summary>
     public bool IsBroad()
     {
         var points = Curves.SelectMany(c => Enumerable.Range(0, 9).Select(i => Shape(c).GetPosition(i / 8.0))).ToList();
-        return points.Max(p => p.x) - points.Min(p => p.x) > 2.9 && points.Max(p => p.y) - points.Min(p => p.y) > 2.4;
+        return points.Max(p => p.x) - points.Min(p => p.x) > 2.4 && points.Max(p => p.y) - points.Min(p => p.y) > 2.4;
     }
 
     public static ParametricCurve Shape(OneLineCurveCurveData c) =>
@@ -71,14 +90,14 @@ sealed class CurveFigure(string family)
     public bool IsClear()
     {
         var shapes = Curves.ConvertAll(Shape);
-        var points = Curves.SelectMany(c => new[] { c.point1, c.point2 }).Distinct().ToList();
+        var points = Curves.SelectMany(Ends).Distinct().ToList();
         for (var i = 0; i < points.Count; i++)
             for (var j = 0; j < i; j++)
                 if (Vector2d.DistanceSquared(points[i], points[j]) < 0.8 * 0.8)
                     return false;
         for (var i = 0; i < Curves.Count; i++)
         {
-            if (Curves[i].point1 == Curves[i].point2 || shapes[i].Length < 0.7)
+            if (Curves[i].point1 == Curves[i].point2 || shapes[i].Length < Shortest)
                 return false;
             if (points.Exists(p => p != Curves[i].point1 && p != Curves[i].point2 && Math.Sqrt(shapes[i].GetDistanceSquared(p, out _)) < 0.36))
                 return false;
@@ -92,8 +111,8 @@ sealed class CurveFigure(string family)
     bool AreApart(int i, int j, List<ParametricCurve> shapes)
     {
         var (a, b) = (Curves[i], Curves[j]);
-        var common = new[] { a.point1, a.point2 }.Intersect([b.point1, b.point2]).ToList();
-        if (common.Count > 0 && Math.Max(shapes[i].Length, shapes[j].Length) > 2.9 * Math.Min(shapes[i].Length, shapes[j].Length))
+        var common = Ends(a).Intersect(Ends(b)).ToList();
+        if (common.Count > 0 && Math.Max(shapes[i].Length, shapes[j].Length) > MostLonger * Math.Min(shapes[i].Length, shapes[j].Length))
             return false;
         foreach (var point in common)
             if (Vector2d.Dot(Away(a, shapes[i], point), Away(b, shapes[j], point)) > Math.Cos(21 * Math.PI / 180))
@@ -111,10 +130,16 @@ sealed class CurveFigure(string family)
     static Vector2d Away(OneLineCurveCurveData curve, ParametricCurve shape, Vector2d point) =>
         curve.point1.IsNear(point, Same) ? shape.GetTangent(0.02) : shape.GetTangent(0.98) * -1;
 
-    /// <summary>Two figures of the same signature look alike.</summary>
-    public string Signature()
+    /// <summary>Figures of the same kind are one ornament in slightly other measures.</summary>
+    public string Kind() => $"{family} {string.Join(' ', Curves.SelectMany(Ends).GroupBy(p => p).Select(g => g.Count()).Order())}";
+
+    /// <summary>The same for figures that look alike, however they were made.</summary>
+    public string Look() => string.Join(' ', Curves.SelectMany(Ends).GroupBy(p => p).Select(g => $"{g.Count()}:{g.Key.Length:0.0}").Order());
+
+    /// <summary>The least distance between two points: the more, the better to play.</summary>
+    public double Room()
     {
-        var ends = Curves.SelectMany(c => new[] { c.point1, c.point2 }).GroupBy(p => p).Select(g => $"{g.Count()}:{g.Key.Length:0.0}").Order();
-        return $"{string.Join(' ', ends)} {Curves.Sum(c => Shape(c).Length):0}";
+        var points = Curves.SelectMany(Ends).Distinct().ToList();
+        return points.Min(p => points.Where(q => q != p).Min(q => (p - q).Length));
     }
 }

@@ -8,7 +8,7 @@ public sealed class OneLineCurveLevelData
     public List<OneLineCurveTipData> lstTip = [];
 }
 
-public sealed class OneLineCurveCurveData
+public sealed record OneLineCurveCurveData
 {
     public bool isBezier;
     public Vector2d point1, point2, controlPoint1, controlPoint2;

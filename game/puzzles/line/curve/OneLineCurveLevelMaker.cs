@@ -1,45 +1,63 @@
 namespace Parlour;
 
 /// <summary>
-/// Makes the figures of Curves: motifs alone and joined, kept where a finger can tell every curve, solved by the game's own
-/// rules, and put in order by how often random play succeeds.
+/// Makes the figures of Curves: outlines laid over each other, kept where a finger can tell every curve, solved by the game's
+/// own rules, and put in order by how often random play succeeds.
 /// </summary>
 public sealed class OneLineCurveLevelMaker : LevelMaker
 {
-    const int Plays = 1500;
+    const int Plays = 400;
 
-    sealed record Candidate(OneLineCurveLevelData Level, string Family, double Share)
+    /// Passes of the longest figure.
+    const int Most = 26;
+
+    sealed record Candidate(OneLineCurveLevelData Level, CurveFigure Figure, double Share)
     {
+        /// <summary>A thing that the player knows, not an ornament.</summary>
+        public bool IsThing => !Figure.Family.Any(char.IsDigit);
+        /// <summary>The first words of its family tell what an ornament looks like.</summary>
+        public string Pattern => string.Join(' ', Figure.Family.Split(' ').Take(2));
         /// <summary>Long figures take longer even where luck would do.</summary>
-        public double Difficulty => Level.lstTip.Count * 0.12 - Math.Log10(Math.Max(Share, 0.0004));
+        public double Difficulty => Level.lstTip.Count * 0.12 - Math.Log10(Math.Max(Share, 0.5 / Plays));
     }
 
     public override GameName Game => GameName.ONE_LINE_CURVE;
     public override int[] Stages => [40, 40, 40, 40];
     public override string Path(GameMode mode, int stage) => $"bundle/OneLineCurve/{(int)mode + 1}_{stage}";
 
-    public override string[] Make(GameMode mode)
+    /// The figures that can be played, each ornament in its roomiest measures.
+    readonly Lazy<List<CurveFigure>> figures = new(() => [.. CurveMotifs.All().AsParallel().AsOrdered().Select(weave => weave.Make(Most)).OfType<CurveFigure>()
+        .GroupBy(figure => figure.Kind()).Select(alike => alike.MaxBy(figure => figure.Room())!).DistinctBy(figure => figure.Look())]);
+
+    public override string[] Make(GameMode mode) => [.. Choose(mode).Select(c => Json.Write(c.Level))];
+
+    List<Candidate> Choose(GameMode mode)
     {
         // Which of the figures each mode takes: fewest and most passes, and from which stage on doubles and one-ways appear.
         var (fewest, most, doubles, oneWays) = mode switch
         {
-            GameMode.EASY => (3, 9, 99, 99),
-            GameMode.NORMAL => (7, 14, 36, 99),
-            GameMode.HARD => (10, 20, 1, 99),
-            _ => (9, 24, 20, 1),
+            GameMode.EASY => (3, 14, 99, 99),
+            GameMode.NORMAL => (9, 20, 36, 99),
+            GameMode.HARD => (10, 22, 1, 99),
+            _ => (12, Most, 20, 1),
         };
         var plain = Candidates(fewest, most, false, false, mode);
+        // Without doubles and one-ways a figure is the same puzzle again: such ones come back only when there is no other.
+        var known = mode == GameMode.NORMAL ? Choose(GameMode.EASY).ConvertAll(c => c.Figure) : [];
         var doubled = doubles < 99 ? Candidates(fewest, most, true, false, mode) : [];
         var directed = oneWays < 99 ? Candidates(fewest, most, false, true, mode) : [];
         var both = oneWays < 99 ? Candidates(fewest, most, true, true, mode) : [];
         var taken = new List<Candidate>();
-        for (var stage = 1; stage <= Stages[(int)mode]; stage++)
+        // The very first figure is a circle.
+        if (mode == GameMode.EASY)
+            taken.Add(plain.Find(c => c.Figure.Family == "circle")!);
+        for (var stage = taken.Count + 1; stage <= Stages[(int)mode]; stage++)
         {
             var isDouble = stage >= doubles && (stage == doubles || stage % 2 == 0);
             var pool = oneWays < 99 ? isDouble ? both : directed : isDouble ? doubled : plain;
-            taken.Add(Next(pool, taken, (stage - 1) / (Stages[(int)mode] - 1.0)));
+            taken.Add(Next(pool, taken, known, (stage - 1) / (Stages[(int)mode] - 1.0)));
         }
-        return [.. taken.Select(c => Json.Write(c.Level))];
+        return taken;
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
@@ -51,36 +69,24 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     }
 
     /// <summary>The candidate at this share of the way from easy to hard, unlike what came just before.</summary>
-    static Candidate Next(List<Candidate> pool, List<Candidate> taken, double share)
+    static Candidate Next(List<Candidate> pool, List<Candidate> taken, List<CurveFigure> known, double share)
     {
-        var free = pool.Where(c => !taken.Contains(c)).ToList();
+        var free = pool.Where(c => !taken.Exists(t => t.Figure == c.Figure)).ToList();
         var at = share * (free.Count - 1);
-        // Neighbours differ in every part, and no pair of parts comes again and again.
-        double Repeats(Candidate c) => taken.Count(t => t.Family == c.Family) * 0.08
-            + taken.TakeLast(3).Count(t => t.Family.Split('+', '*').Intersect(c.Family.Split('+', '*')).Any()) * 0.05;
-        return free.Select((c, i) => (c, Cost: Math.Abs(i - at) / free.Count + Repeats(c))).MinBy(f => f.Cost).c;
+        // Things that the player knows are the most welcome; an ornament shouldn't come again and again.
+        double Repeats(Candidate c) => taken.TakeLast(4).Count(t => t.Pattern == c.Pattern) * 0.1 + taken.Count(t => t.Pattern == c.Pattern) * 0.03 - (c.IsThing ? 0.1 : 0);
+        return free.Select((c, i) => (c, Cost: Math.Abs(i - at) / free.Count + Repeats(c) + (known.Contains(c.Figure) ? 1 : 0))).MinBy(f => f.Cost).c;
     }
 
-    static List<Candidate> Candidates(int fewest, int most, bool doubles, bool oneWays, GameMode mode)
-    {
-        var seen = new HashSet<string>();
-        var figures = new List<CurveFigure>();
-        foreach (var figure in CurveMotifs.All())
-        {
-            if (figure.Curves.Count > most || figure.Curves.Count < fewest - 3)
-                continue;
-            figure.Fit(5, 6.6);
-            if (seen.Add(figure.Signature()) && figure.IsBroad() && figure.IsClear())
-                figures.Add(figure);
-        }
-        return [.. figures.AsParallel().AsOrdered().Select((figure, i) => Solve(figure, new Random(i * 31 + (int)mode * 7 + (doubles ? 3 : 0) + (oneWays ? 5 : 0)), doubles, oneWays))
+    List<Candidate> Candidates(int fewest, int most, bool doubles, bool oneWays, GameMode mode) =>
+        [.. figures.Value.Where(figure => figure.Curves.Count > fewest - 3 && figure.Curves.Count <= most).AsParallel().AsOrdered()
+            .Select((figure, i) => Solve(figure, new Random(i * 31 + (int)mode * 7 + (doubles ? 3 : 0) + (oneWays ? 5 : 0)), doubles, oneWays))
             .OfType<Candidate>().Where(c => c.Level.lstTip.Count >= fewest && c.Level.lstTip.Count <= most).OrderBy(c => c.Difficulty)];
-    }
 
     /// <summary>Finds a stroke through a figure. Doubles are laid where they make one possible, one-ways along it.</summary>
     static Candidate? Solve(CurveFigure figure, Random random, bool doubles, bool oneWays)
     {
-        var level = new OneLineCurveLevelData { lstCurve = [.. figure.Curves] };
+        var level = new OneLineCurveLevelData { lstCurve = figure.Curves.ConvertAll(c => c with { }) };
         var odd = Odd(level);
         if (doubles)
         {
@@ -104,7 +110,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         level.lstTip = tips;
         if (oneWays)
             LayOneWays(level, random);
-        return Solves(level, false) ? new(level, figure.Family, Luck(level, random)) : null;
+        return Solves(level, false) ? new(level, figure, Luck(level, random)) : null;
     }
 
     static List<Vector2d> Odd(OneLineCurveLevelData level) =>

@@ -1,10 +1,12 @@
+using System.Text.Json.Serialization;
+
 namespace Parlour;
 
 /// <summary>A point or a direction, as level files hold it.</summary>
 public readonly record struct Vector2d(double x, double y)
 {
-    public double LengthSquared => x * x + y * y;
-    public double Length => Math.Sqrt(LengthSquared);
+    [JsonIgnore] public double LengthSquared => x * x + y * y;
+    [JsonIgnore] public double Length => Math.Sqrt(LengthSquared);
 
     public bool IsNear(Vector2d other, double tolerance) => Math.Abs(x - other.x) <= tolerance && Math.Abs(y - other.y) <= tolerance;
 
