@@ -94,6 +94,25 @@ public class OneLineTests
         Assert.Equal(("", -1), (Path(model), model.End));
     }
 
+    [Fact]
+    public void A_finger_that_a_jump_has_left_behind_draws_only_where_it_goes()
+    {
+        var model = Square("3042", f =>
+        {
+            f.SetTransfer(0);
+            f.SetTransfer(4);
+            f.LinkPoint(3, 0);
+            f.LinkPoint(4, 1);
+            f.LinkPoint(4, 2);
+        });
+        model.Touch(new(0, 2));
+        Assert.True(model.Follow(new(0, 0)));
+        Assert.False(model.Follow(new(0, 0)));
+        Assert.False(model.Follow(new(0.5, 0.5)));
+        Assert.True(model.Follow(new(2.5, 2.5)));
+        Assert.Equal("3042", Path(model));
+    }
+
     [Theory]
     [InlineData("0123", "0123", 7)]
     [InlineData("01", "01", 5)]
@@ -134,6 +153,7 @@ public class OneLineTests
         Assert.Equal(text, figure.ParseToJson(figure.lstResultPath!));
         figure.ParseFromJson(text.Replace("\"1,2\"", "\"1,7\""));
         Assert.NotNull(figure.Fault());
+        Assert.Throws<FormatException>(() => figure.ParseFromJson(text.Replace("arrowLink", "arrows")));
     }
 
     [Fact]

@@ -14,6 +14,8 @@ public sealed class OneLineModel
     public readonly record struct Step(int Begin, int End, Edge? Edge);
 
     readonly List<Step> steps = [];
+    /// <summary>Where the finger was last, since a jump has left it behind. What lies between it and the path's end isn't meant then.</summary>
+    Vector2d? left;
 
     public OneLineModel(PathData pathData)
     {
@@ -68,7 +70,7 @@ public sealed class OneLineModel
 
     public bool CanPass(int begin, int end)
     {
-        if (IsGuided || tipCount > 0 && PointCount < tipCount)
+        if (IsGuided || PointCount < tipCount)
         {
             var next = Math.Max(PointCount, 1);
             if (next >= Solution.Count || PointCount == 0 && begin != Solution[0] || end != Solution[next])
@@ -88,6 +90,16 @@ public sealed class OneLineModel
         return true;
     }
 
+    /// <summary>A finger comes down. True when it has chosen where the path starts.</summary>
+    public bool Touch(Vector2d finger)
+    {
+        left = null;
+        if (End >= 0)
+            return false;
+        ChooseStart(PointAt(finger));
+        return End >= 0;
+    }
+
     /// <summary>
     /// Draws on by one point towards the finger: to one that the straight way there comes near, so that a fast finger skips
     /// nothing, or to the one below the finger.
@@ -96,15 +108,26 @@ public sealed class OneLineModel
     {
         if (End < 0)
             return false;
-        var from = pathData.dicPointPos[End];
+        var from = left ?? pathData.dicPointPos[End];
         var way = finger - from;
+        var next = PointAt(finger);
         foreach (var (point, at) in pathData.dicPointPos)
         {
             var t = Vector2d.Dot(way, at - from) / way.LengthSquared;
-            if (t is >= 0 and <= 1 && Vector2d.DistanceSquared(at, from + way * t) <= MovingRadius * MovingRadius && TryPassPoint(point))
-                return true;
+            if (t is >= 0 and <= 1 && Vector2d.DistanceSquared(at, from + way * t) <= MovingRadius * MovingRadius && CanPass(End, point))
+            {
+                next = point;
+                break;
+            }
         }
-        return TryPassPoint(PointAt(finger));
+        if (TryPassPoint(next))
+        {
+            left = steps[^1] is { Edge: null } jump ? pathData.dicPointPos[jump.Begin] : null;
+            return true;
+        }
+        if (left != null)
+            left = finger;
+        return false;
     }
 
     /// <summary>Takes back a step, together with the jump that followed it. False when there is none.</summary>

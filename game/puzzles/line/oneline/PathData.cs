@@ -39,10 +39,15 @@ public sealed class PathData
             Log.Error("no result in oneline.");
         foreach (var point in root["points"]?.AsArray() ?? throw new FormatException("The figure has no points."))
         {
-            var index = point!["index"]!.GetValue<int>();
-            dicPointPos.Add(index, new(point["x"]!.GetValue<double>(), point["y"]!.GetValue<double>()));
+            JsonNode Need(string key) => point?[key] ?? throw new FormatException($"A point has no \"{key}\".");
+            var index = Need("index").GetValue<int>();
+            dicPointPos.Add(index, new(Need("x").GetValue<double>(), Need("y").GetValue<double>()));
             foreach (var (key, links) in Kinds)
-                links[index] = point[key] is { } text && text.GetValue<string>() is { Length: > 0 } list ? Indices(list) : [];
+            {
+                // The oldest figures know neither of these two.
+                var list = key is "dynamicArrowLink" or "doubleArrowLink" ? point![key] ?? "" : Need(key);
+                links[index] = list.GetValue<string>() is { Length: > 0 } text ? Indices(text) : [];
+            }
         }
         if (root["transferPoints"] is { } transfers)
             lstTransferPoint = Json.Read<List<int>>(transfers.GetValue<string>());

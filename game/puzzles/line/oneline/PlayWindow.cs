@@ -71,7 +71,6 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
         _continuousLinkCount = 0;
         model.Reset();
         ShowCleared();
-        HideFailGuide();
         if (GuideCount < RESET_GUIDE_COUNT)
             App.Store.Set(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, GuideCount + 1);
         GamePlayMonitor.ResetOnce();
@@ -91,6 +90,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
 
     void ShowCleared()
     {
+        HideFailGuide();
         board.ShowReset();
         Refresh();
     }
@@ -99,9 +99,8 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     {
         touch.CaptureTouch();
         _isTouch = true;
-        if (model.End < 0 && model.PointAt(board.ToLevel(touch.Pointer)) is var start and >= 0)
+        if (model.Touch(board.ToLevel(touch.Pointer)))
         {
-            model.ChooseStart(start);
             _continuousLinkCount = 0;
             PlayLinkSound();
             Refresh();
