@@ -7,16 +7,19 @@ using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Parlour.Benchmarks;
 
-// First, while nothing is warm yet.
+// First, while nothing is warm yet and the other benchmarks' library isn't loaded.
 if (args is [] or ["bars"])
     Bars.Print();
-if (args is ["bars"])
-    return;
+if (args is not ["bars"])
+    Compare(args);
 
-// In this process: the game's own folder layout and native libraries are then just as they are in play.
-var config = new ManualConfig()
-    .AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance))
-    .AddColumnProvider(DefaultColumnProviders.Instance)
-    .AddLogger(ConsoleLogger.Default)
-    .AddExporter(MarkdownExporter.Console);
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args.Length > 0 ? args : ["--filter", "*"], config);
+static void Compare(string[] args)
+{
+    // In this process: the game's own folder layout and native libraries are then just as they are in play.
+    var config = new ManualConfig()
+        .AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance))
+        .AddColumnProvider(DefaultColumnProviders.Instance)
+        .AddLogger(ConsoleLogger.Default)
+        .AddExporter(MarkdownExporter.Console);
+    BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args.Length > 0 ? args : ["--filter", "*"], config);
+}
