@@ -54,23 +54,21 @@ sealed class CurveFigure(string family)
     /// <summary>Halves curves that are several times as long as one that they meet: a finger would draw the short one with them.</summary>
     public void Divide()
     {
-        if (Curves.Exists(c => Shape(c).Length < Shortest))
+        if (Curves.Exists(c => Length(c) < Shortest))
             return;
-        for (var i = 0; i < Curves.Count; i++)
-        {
-            var curve = Curves[i];
-            var shortest = Curves.Where(c => c != curve && Ends(c).Intersect(Ends(curve)).Any()).Min(c => Shape(c).Length);
-            if (Shape(curve).Length <= MostLonger * shortest)
-                continue;
-            var (from, to) = (curve.point1, curve.point2);
-            var whole = curve.isBezier ? new BezierStroke(from, curve.controlPoint1, curve.controlPoint2, to) : new BezierStroke(from, from, to, to);
-            foreach (var half in new[] { whole.Part(0, 0.5), whole.Part(0.5, 1) })
-                AddBezier(half[0], half[1], half[2], half[3], curve.isBezier);
-            Curves.RemoveAt(i);
-            i = -1;
-        }
+        while (Curves.Find(c => Length(c) > MostLonger * Curves.Where(o => o != c && Ends(o).Intersect(Ends(c)).Any()).Min(Length)) is { } longer)
+            // Its mirror images are as long, and are halved with it.
+            foreach (var curve in Curves.Where(c => Math.Abs(Length(c) - Length(longer)) < 0.02).ToList())
+            {
+                var (from, to) = (curve.point1, curve.point2);
+                var whole = curve.isBezier ? new BezierStroke(from, curve.controlPoint1, curve.controlPoint2, to) : new BezierStroke(from, from, to, to);
+                foreach (var half in new[] { whole.Part(0, 0.5), whole.Part(0.5, 1) })
+                    AddBezier(half[0], half[1], half[2], half[3], curve.isBezier);
+                Curves.Remove(curve);
+            }
     }
 
+    static double Length(OneLineCurveCurveData curve) => Shape(curve).Length;
     static Vector2d[] Ends(OneLineCurveCurveData curve) => [curve.point1, curve.point2];
 
     /// <summary>The figure fills the board: a thin column of small curves is tiresome to draw.</summary>
