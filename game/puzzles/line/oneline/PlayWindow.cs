@@ -10,21 +10,17 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     const double CONTINUOUS_LINK_TIME = 5;
     const int CONTINUOUS_LINK_SOUND_COUNT = 15;
     const string SOUND_LINK = "Sound/OneLine/1line_connect{0}";
-    /// <summary>Below this count a dead end points at the reset button, below the next one at the hints, and then no more.</summary>
-    const int RESET_GUIDE_COUNT = 3, TIP_GUIDE_COUNT = 5;
 
     UIPlayFrame _frmPlay = null!;
     OneLineModel model = null!;
     OneLineBoard board = null!;
+    DeadEndGuide deadEnd = null!;
     bool _isTouch;
     int _continuousLinkCount;
     double _lastLinkTime;
     uint _timeIdSwapTip;
     UICommonGuideFrame? _guideFinger;
     Sequence? _tweenFinger;
-
-    /// <summary>How often dead ends have been left by a reset or a hint; it stops at five.</summary>
-    static int GuideCount => App.Store.Int(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE);
 
     protected override void OnInit()
     {
@@ -37,9 +33,10 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
         model = new(OneLineManager.Load(game, level, stage)!) { IsGuided = game == GameName.ONE_LINE && (level, stage) == (1, 1) };
         model.Reached += OnReached;
         board = new(_frmPlay.frmPlayArea, model, look);
+        deadEnd = new(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, _frmPlay.frmGuide2, _frmPlay.tResetGuide, _frmPlay.tTipFGuide);
 
         UseTools(_frmPlay.frmBottomArea);
-        _frmPlay.frmBottomArea.comAdTips.Click.Add(OnTipBtnClick);
+        _frmPlay.frmBottomArea.comAdTips.Click.Add(() => deadEnd.Learn());
         var table = _frmPlay.imgBg;
         table.Opaque = true;
         table.TouchBegin.Add(OnTouchBegin);
@@ -58,7 +55,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
 
     protected override void Undo()
     {
-        HideFailGuide();
+        deadEnd.Hide();
         model.Undo();
         Refresh();
         GamePlayMonitor.UndoOnce();
@@ -71,8 +68,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
         _continuousLinkCount = 0;
         model.Reset();
         ShowCleared();
-        if (GuideCount < RESET_GUIDE_COUNT)
-            App.Store.Set(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, GuideCount + 1);
+        deadEnd.Learn(DeadEndGuide.RESET_GUIDE_COUNT);
         GamePlayMonitor.ResetOnce();
         CountTry();
     }
@@ -83,6 +79,7 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
         _continuousLinkCount = 0;
         if (!model.AddTip())
             return false;
+        deadEnd.Hide();
         ShowCleared();
         App.Routines.Start(ShowTipIndex(from, Math.Min(model.tipCount, model.Solution.Count)), this);
         return true;
@@ -90,7 +87,6 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
 
     void ShowCleared()
     {
-        HideFailGuide();
         board.ShowReset();
         Refresh();
     }
@@ -142,8 +138,8 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
             board.ShowSolved();
             Complete();
         }
-        else
-            CheckFailGuide();
+        else if (!model.CheckHasLink(model.End))
+            deadEnd.Show();
     }
 
     void Refresh()
@@ -204,33 +200,10 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
         }).Pause(0.5f).Append(Tween.Run(Move, 2)).Call(() => hand.tClick1.Play()).Pause(0.5f).Loop(-1).For(hand);
     }
 
-    /// <summary>At a dead end a hand points at the way out, until the player has found it a few times.</summary>
-    void CheckFailGuide()
-    {
-        if (GuideCount >= TIP_GUIDE_COUNT || model.CheckHasLink(model.End))
-            return;
-        (GuideCount < RESET_GUIDE_COUNT ? _frmPlay.tResetGuide : _frmPlay.tTipFGuide).Play(-1);
-        _frmPlay.frmGuide2.Visible = true;
-    }
-
-    void HideFailGuide()
-    {
-        _frmPlay.tResetGuide.Stop();
-        _frmPlay.tTipFGuide.Stop();
-        _frmPlay.frmGuide2.Visible = false;
-    }
-
-    void OnTipBtnClick()
-    {
-        HideFailGuide();
-        if (GuideCount < TIP_GUIDE_COUNT)
-            App.Store.Set(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, GuideCount + 1);
-    }
-
     /// <summary>Once the dead ends are understood, tries count for the prize wheel.</summary>
-    static void CountTry()
+    void CountTry()
     {
-        if (GuideCount >= RESET_GUIDE_COUNT)
+        if (deadEnd.Count >= DeadEndGuide.RESET_GUIDE_COUNT)
             AddRouletteTryCount();
     }
 }
