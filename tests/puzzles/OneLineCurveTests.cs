@@ -106,6 +106,30 @@ public class OneLineCurveTests
         Assert.Equal((model.levelData.lstTip.Count + 2) / 3, CharModel.inst.FreeTipCnt);
     }
 
+    [Fact]
+    public void Every_reset_counts_until_dead_ends_are_understood()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(20, GameMode.EASY, GameName.ONE_LINE_CURVE);
+        HeadlessHost.Run(0.5f);
+        var model = OneLineCurveModel.inst;
+        var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
+        for (var known = 0; known <= 5; known++)
+        {
+            Assert.Equal(known, App.Store.Int(PrefsDef.SHOW_ONE_LINE_CURVE_ERROR_GUIDE));
+            model.currStartPoint = 0;
+            while (model.GetLinkedCanDrawCurveList(model.currStartPoint) is [var next, ..])
+            {
+                model.AddDrawCurve(next.curveIndex, next.isReverse, false, 0);
+                model.currStartPoint = model.EndOf(next.curveIndex, next.isReverse);
+            }
+            Assert.False(model.CheckComplete());
+            Assert.Equal((known < 3, known is 3 or 4), (pane.tResetGuide.Playing, pane.tTipGuide.Playing));
+            HeadlessHost.Click(pane.frmBottom.GetChild("btnReset")!);
+            Assert.False(pane.frmGuide2.Visible);
+        }
+    }
+
     static void DrawSolution()
     {
         var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;

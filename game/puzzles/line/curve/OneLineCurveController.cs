@@ -21,13 +21,4 @@ public sealed class OneLineCurveController(OneLineCurveModel model)
         model.RandomMainColor();
         model.Reset(true);
     }
-
-    /// <summary>How often dead ends have been left by a reset or a hint; it stops at five.</summary>
-    public static int ErrorGuideCount => App.Store.Int(PrefsDef.SHOW_ONE_LINE_CURVE_ERROR_GUIDE);
-
-    public static void AddErrorGuideCount()
-    {
-        if (ErrorGuideCount < OneLineCurveDefine.TIP_GUIDE_COUNT)
-            App.Store.Set(PrefsDef.SHOW_ONE_LINE_CURVE_ERROR_GUIDE, ErrorGuideCount + 1);
-    }
 }

@@ -11,9 +11,6 @@ public static class OneLineCurveDefine
     /// <summary>Passes that follow each other within these seconds climb the scale.</summary>
     public const double CONTINUOUS_ADD_TIME = 5;
     public const int CONTINUOUS_ADD_SOUND_COUNT = 15;
-    /// <summary>Below this count a dead end points at the reset button, below the next one at the hints, and then no more.</summary>
-    public const int RESET_GUIDE_COUNT = 3;
-    public const int TIP_GUIDE_COUNT = 5;
 
     /// <summary>Stages in which every move is shown and no other is taken.</summary>
     public static readonly string[] LST_GUIDE_LEVEL = ["1_1"];

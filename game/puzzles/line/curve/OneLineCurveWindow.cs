@@ -10,6 +10,7 @@ public sealed class OneLineCurveWindow : PuzzleWindow
     readonly OneLineCurveController _controllerOneLineCurve = new(OneLineCurveModel.inst);
     UIOneLineCurveFrame _frmOneLineCurve = null!;
     OneLineCurvePlayView _viewPlay = null!;
+    DeadEndGuide deadEnd = null!;
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
 
@@ -24,8 +25,8 @@ public sealed class OneLineCurveWindow : PuzzleWindow
         _viewPlay.Busy += busy => _frmOneLineCurve.Touchable = !busy && !IsSolved;
 
         UseTools(_frmOneLineCurve.frmBottom);
-        _frmOneLineCurve.frmBottom.comAdTips.Click.Add(HideFailGuide);
-        _frmOneLineCurve.frmBottom.comAdTips.Click.Add(OneLineCurveController.AddErrorGuideCount);
+        deadEnd = new(PrefsDef.SHOW_ONE_LINE_CURVE_ERROR_GUIDE, _frmOneLineCurve.frmGuide2, _frmOneLineCurve.tResetGuide, _frmOneLineCurve.tTipGuide);
+        _frmOneLineCurve.frmBottom.comAdTips.Click.Add(() => deadEnd.Learn());
         var board = _frmOneLineCurve.imgBg;
         board.Opaque = true;
         board.TouchBegin.Add(touch =>
@@ -57,43 +58,32 @@ public sealed class OneLineCurveWindow : PuzzleWindow
             _controllerOneLineCurve.GameUndoHandle();
             AddRouletteTryCount();
         }
-        HideFailGuide();
+        deadEnd.Hide();
     }
 
     protected override void Reset()
     {
         _controllerOneLineCurve.GameResetHandle();
         AddRouletteTryCount();
-        HideFailGuide();
-        OneLineCurveController.AddErrorGuideCount();
+        deadEnd.Learn();
     }
 
     protected override bool ShowTip()
     {
         if (_modelOneLineCurve.tipDrawCount >= _modelOneLineCurve.levelData.lstTip.Count)
             return false;
+        deadEnd.Hide();
         _modelOneLineCurve.Tip();
         return true;
     }
 
     Vector2d UIPosToWorldPos(SKPoint uiPos) => OneLineCurvePlayView.ToLevel(_frmOneLineCurve.grpPlayHolder.GlobalToLocal(uiPos));
 
-    /// <summary>At a dead end a hand points at the way out, until the player has found it a few times.</summary>
     void CheckFailGuide(object? param)
     {
-        var count = OneLineCurveController.ErrorGuideCount;
         var point = _modelOneLineCurve.currStartPoint;
-        if (count >= OneLineCurveDefine.TIP_GUIDE_COUNT || point < 0 || _modelOneLineCurve.CheckComplete() || _modelOneLineCurve.GetLinkedCanDrawCurveList(point).Count > 0)
-            return;
-        (count < OneLineCurveDefine.RESET_GUIDE_COUNT ? _frmOneLineCurve.tResetGuide : _frmOneLineCurve.tTipGuide).Play(-1);
-        _frmOneLineCurve.frmGuide2.Visible = true;
-    }
-
-    void HideFailGuide()
-    {
-        _frmOneLineCurve.tResetGuide.Stop();
-        _frmOneLineCurve.tTipGuide.Stop();
-        _frmOneLineCurve.frmGuide2.Visible = false;
+        if (point >= 0 && !_modelOneLineCurve.CheckComplete() && _modelOneLineCurve.GetLinkedCanDrawCurveList(point).Count == 0)
+            deadEnd.Show();
     }
 
     /// <summary>In the first stage a hand draws the next pass, again and again.</summary>
