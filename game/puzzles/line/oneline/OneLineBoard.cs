@@ -27,6 +27,7 @@ sealed class OneLineBoard
         moving = Add(UIMovingLine.CreateInstance());
         moving.imgStar.GetController("game")!.SelectedPage = game;
         moving.Visible = false;
+        marker = Add(UIBeginPosEffect.CreateInstance());
         var figure = model.pathData;
         foreach (var point in figure.dicPointPos.Keys)
         {
@@ -34,7 +35,6 @@ sealed class OneLineBoard
             points[point] = Add(UIOneLinePoint.CreateInstance());
             points[point].InitPosData(point, Place(point), type, model.Solution);
         }
-        marker = Add(UIBeginPosEffect.CreateInstance());
         Refresh();
     }
 
