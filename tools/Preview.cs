@@ -20,7 +20,7 @@ static class Preview
             throw new ArgumentException("preview needs PACKAGE/COMPONENT and FILE.png.");
         using var app = Start();
         LoadPackages();
-        App.Stage.Palette = Palette.All.GetValueOrDefault(theme) ?? throw new ArgumentException($"There is no theme \"{theme}\".");
+        App.Stage.Palette = Theme(theme);
         var component = Package.CreateObject(package, name) ?? throw new ArgumentException($"There is no component {item}.");
         foreach (var page in pages)
             component.Set("page", page.Replace('=', ':'));
@@ -30,6 +30,9 @@ static class Preview
         HeadlessHost.Save(picture, file);
         return 0;
     }
+
+    public static Palette Theme(string name) =>
+        Palette.All.GetValueOrDefault(name) ?? throw new ArgumentException($"There is no theme \"{name}\".");
 
     public static App Start()
     {

@@ -10,7 +10,7 @@ namespace Parlour.Tools;
 /// click X,Y           or click PATH, such as: click Window.LobbyFrame.btnPlay
 /// drag X,Y X,Y ...
 /// key Escape
-/// theme NIGHT         changes the stored theme's palette
+/// theme NIGHT         shows the game in this theme's colours
 /// save FILE.png [SCALE]
 /// tree                prints what can be seen, as text
 /// </code>
@@ -62,7 +62,7 @@ static class Walk
             case "click": HeadlessHost.Click(words[1]); break;
             case "drag": HeadlessHost.Drag([.. words[1..].Select(Point)]); break;
             case "key": HeadlessHost.Press(Enum.Parse<Key>(words[1], true)); break;
-            case "theme": App.Stage.Palette = Palette.All[words[1]]; break;
+            case "theme": App.Stage.Palette = Preview.Theme(words[1]); break;
             case "save": HeadlessHost.SavePicture(words[1], words.Length > 2 ? Number(words[2]) : 1); break;
             case "tree": Console.WriteLine(HeadlessHost.Tree()); break;
             default: throw new FormatException($"\"{words[0]}\" is no step");
