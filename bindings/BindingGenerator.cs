@@ -48,7 +48,7 @@ public sealed class BindingGenerator : IIncrementalGenerator
 
     static void WriteClass(StringBuilder source, LayoutComponent component, Dictionary<string, string> kinds)
     {
-        source.Append($"public partial class UI{component.Name} : {BaseClass(component.Kind)}\n{{\n");
+        source.Append($"public partial class UI{component.Name} : {LayoutFile.Kinds[component.Kind]}\n{{\n");
         source.Append($"    public const string URL = \"{PackageIds.Url(component.Package, component.Name)}\";\n\n");
         var seen = new Dictionary<string, int>();
         var lookUps = new StringBuilder();
@@ -75,21 +75,16 @@ public sealed class BindingGenerator : IIncrementalGenerator
             source.Append($"        Package.RegisterClass(UI{component.Name}.URL, () => new UI{component.Name}());\n");
         source.Append("    }\n}\n");
     }
-
-    static string BaseClass(string kind) => kind switch
-    {
-        "button" => "Button",
-        "label" => "Label",
-        "progress" => "ProgressBar",
-        "combo" => "ComboBox",
-        _ => "Component",
-    };
 }
 
 /// <summary>What the generator needs of one file, in plain values, so that an unchanged file costs nothing.</summary>
 sealed record LayoutFile(EquatableList<LayoutComponent> Components, EquatableList<LayoutFault> Faults)
 {
-    static readonly string[] Kinds = ["component", "button", "label", "progress", "combo"];
+    /// <summary>The kinds of components, and the class that each is built on.</summary>
+    public static readonly Dictionary<string, string> Kinds = new()
+    {
+        ["component"] = "Component", ["button"] = "Button", ["label"] = "Label", ["progress"] = "ProgressBar", ["combo"] = "ComboBox",
+    };
 
     public static LayoutFile Read(string path, string text)
     {
@@ -105,7 +100,7 @@ sealed record LayoutFile(EquatableList<LayoutComponent> Components, EquatableLis
                 var (name, kind) = ((string)layout.Attribute("name") ?? "", (string)layout.Attribute("kind") ?? "component");
                 if (name.Length == 0)
                     Fault(layout, "A component needs a name.");
-                else if (!Kinds.Contains(kind))
+                else if (!Kinds.ContainsKey(kind))
                     Fault(layout, $"There is no kind \"{kind}\" of component.");
                 else
                     components.Add(new(package, name, kind, new(Parts(layout, package, Fault))));
