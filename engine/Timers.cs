@@ -41,7 +41,7 @@ public sealed class Timers
     {
         foreach (var timer in timers.ToArray())
         {
-            if (timer.Removed || timer.Born == App.Time.Frame || (timer.Left -= App.Time.RealDelta) > 0.0005f)
+            if (timer.Removed || timer.Born == App.Time.Frame || (timer.Left -= App.Time.RealDelta) > Time.Grace)
                 continue;
             timer.Left = Math.Max(0, timer.Left + timer.Interval);
             timer.Removed = timer.Repeat > 0 && --timer.Repeat == 0;

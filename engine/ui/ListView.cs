@@ -80,16 +80,6 @@ public class ListView : Component
 
     public IReadOnlyCollection<int> Selection => selection;
 
-    public void AddSelection(int index, bool scrollIntoView)
-    {
-        if (SelectionMode != SelectionMode.Multiple)
-            selection.Clear();
-        selection.Add(index);
-        ShowSelection();
-        if (scrollIntoView)
-            ScrollToView(index);
-    }
-
     public void ClearSelection() => SelectedIndex = -1;
 
     /// <summary>The index of the item that a child shows.</summary>
@@ -191,10 +181,11 @@ public class ListView : Component
     void Clicked(EventContext click)
     {
         var index = ItemIndex(click.Sender);
-        if (SelectionMode == SelectionMode.Multiple && !selection.Add(index))
+        if (SelectionMode == SelectionMode.Single)
+            selection.Clear();
+        // Among several, a second press takes an item out again.
+        if (SelectionMode != SelectionMode.None && !selection.Add(index))
             selection.Remove(index);
-        else if (SelectionMode == SelectionMode.Single)
-            (_, _) = (selection.RemoveWhere(i => i != index), selection.Add(index));
         ShowSelection();
         if (ScrollItemToViewOnClick)
             ScrollToView(index, true);

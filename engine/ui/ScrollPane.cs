@@ -11,9 +11,6 @@ public enum ScrollAxis { None = 0, Horizontal = 1, Vertical = 2, Both = 3 }
 /// </summary>
 public sealed class ScrollPane
 {
-    /// Further than this a touch is a drag, no longer a click.
-    const float Slack = 10;
-
     readonly Component owner;
     readonly ScrollAxis axis;
     SKPoint position, speed, pressedAt, startedAt;
@@ -109,8 +106,8 @@ public sealed class ScrollPane
         {
             var (across, down) = (Math.Abs(moved.X), Math.Abs(moved.Y));
             // A nested pane takes the drag only along its own axis and leaves the other to the pane around it.
-            var mine = axis == ScrollAxis.Vertical ? down > Slack && down >= across
-                : axis == ScrollAxis.Horizontal ? across > Slack && across > down : Math.Max(across, down) > Slack;
+            var mine = axis == ScrollAxis.Vertical ? down > Stage.ClickSlack && down >= across
+                : axis == ScrollAxis.Horizontal ? across > Stage.ClickSlack && across > down : Math.Max(across, down) > Stage.ClickSlack;
             if (!mine || App.Stage.IsDragTaken(owner))
                 return;
             IsDragging = true;
