@@ -23,7 +23,8 @@ public sealed class WebTool
 
     IEnumerable<Wait> SendGet(string _url)
     {
-        var request = Client.GetAsync(_url);
+        // What is no address at all throws at once. In a task it fails like any other request.
+        var request = Task.Run(() => Client.GetAsync(_url));
         foreach (var wait in Finish(request))
             yield return wait;
         var (text, error) = Read(request);
@@ -36,7 +37,7 @@ public sealed class WebTool
 
     static IEnumerable<Wait> SendPost(string _url, IReadOnlyDictionary<string, string> _wForm)
     {
-        var request = Client.PostAsync(_url, new FormUrlEncodedContent(_wForm));
+        var request = Task.Run(() => Client.PostAsync(_url, new FormUrlEncodedContent(_wForm)));
         foreach (var wait in Finish(request))
             yield return wait;
         var (text, error) = Read(request);

@@ -18,6 +18,14 @@ public class ToolTests
     }
 
     [Theory]
+    [InlineData(0, "0")]
+    [InlineData(999_999, "999,999")]
+    [InlineData(1_000_000, "1M")]
+    [InlineData(1_299_999, "1.2M")]
+    [InlineData(100_000_000, "100M")]
+    public void Amounts_stay_short(int number, string text) => Assert.Equal(text, Amount.Text(number));
+
+    [Theory]
     [InlineData(1994, "MCMXCIV")]
     [InlineData(4, "IV")]
     [InlineData(0, "")]

@@ -27,14 +27,6 @@ public class ToolTests
     [InlineData("1+2)", 3.0)]
     public void Expressions_have_their_value(string text, double? value) => Assert.Equal(value, Evaluator.Eval(text));
 
-    [Theory]
-    [InlineData(0, "0")]
-    [InlineData(999_999, "999,999")]
-    [InlineData(1_000_000, "1M")]
-    [InlineData(1_299_999, "1.2M")]
-    [InlineData(100_000_000, "100M")]
-    public void Amounts_stay_short(int number, string text) => Assert.Equal(text, Amount.Text(number));
-
     [Fact]
     public void Views_fit_screens_of_other_shapes()
     {
@@ -112,6 +104,21 @@ public class ToolTests
         EmailTool.SendEmailCross("a@b.c", "1 + 1", "x&y");
         Assert.Equal("mailto:a@b.c?subject=1%20%2B%201&body=x%26y", ((HeadlessHost)App.Host).Opened.Single().OriginalString);
         Assert.DoesNotContain("id=", EmailTool.EmailBody("Hello"), StringComparison.OrdinalIgnoreCase);
+    }
+
+    [Fact]
+    public void A_request_to_no_address_at_all_is_answered_too()
+    {
+        using var game = new TestGame();
+        var answers = new List<string>();
+        WebTool.inst.Get("nowhere", _ => answers.Add("text"), _ => answers.Add("error"));
+        SpinWait.SpinUntil(() =>
+        {
+            HeadlessHost.Run(Time.Step);
+            return answers.Count > 0;
+        }, 5000);
+        Assert.Equal(["error"], answers);
+        Assert.Single(game.Complaints);
     }
 
     [Fact]
