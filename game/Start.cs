@@ -104,7 +104,7 @@ public static class Start
     static void ShowIcon()
     {
         const float sharpness = 2.56f;
-        if (Pictures.Get("pictures/icon", App.Stage.Palette) is not { Vector: not null } icon)
+        if (Pictures.Get("pictures/logo#emblem", App.Stage.Palette) is not { Vector: not null } icon)
             return;
         using var picture = SKBitmap.FromImage(Pictures.Render(icon, icon.Size, sharpness));
         App.Host.SetIcon(picture);
