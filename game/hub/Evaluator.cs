@@ -18,6 +18,7 @@ public static class Evaluator
         var values = new Stack<double>();
         foreach (var word in BuildingRPN(statement).Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
+            // A bracket that was never closed.
             if (word == "(")
                 continue;
             if (!Operators.Contains(word[0]))

@@ -8,7 +8,7 @@ public partial class UIHubMenu
 {
     const float Left = 16, Top = 100, Bottom = 1002, FullWidth = 608, Gap = 12;
     const float BoardHeight = 141, BoardGap = 13;
-    const float TrayPadding = 12, TileGap = 10, LowestTile = 134, HighestTile = 360;
+    const float TrayPadding = 12, TileGap = 10, TileShape = 138f / 134, HighestTile = 360;
     const int MostInRow = 4, BoardsInRow = 3;
 
     readonly List<Component> tiles = [];
@@ -107,7 +107,7 @@ public partial class UIHubMenu
     }
 
     /// <summary>Spreads tiles evenly over rows; those of a shorter row are wider.</summary>
-    void Place(List<Component> row, int[] rows, float left, float top, float width, float height, float gap)
+    void Place(List<Component> games, int[] rows, float left, float top, float width, float height, float gap)
     {
         var next = 0;
         foreach (var count in rows)
@@ -115,7 +115,7 @@ public partial class UIHubMenu
             var tileWidth = (width - (count - 1) * gap) / count;
             for (var i = 0; i < count; i++)
             {
-                var tile = AddChildAt(row[next++], GetChildIndex(tabs));
+                var tile = AddChildAt(games[next++], GetChildIndex(tabs));
                 tile.MoveTo(left + i * (tileWidth + gap), top);
                 tile.Resize(tileWidth, height);
                 tiles.Add(tile);
@@ -130,5 +130,5 @@ public partial class UIHubMenu
     /// <summary>The number of rows at which the tiles come nearest to their own shape.</summary>
     static int BestRows(int count, float room) =>
         Enumerable.Range(1, Math.Max(1, count)).Where(rows => (count + rows - 1) / rows <= MostInRow)
-            .MinBy(rows => Math.Abs(MathF.Log(FullWidth / ((count + rows - 1) / rows) / (room / rows) / (138f / LowestTile))));
+            .MinBy(rows => Math.Abs(MathF.Log(FullWidth / ((count + rows - 1) / rows) / (room / rows) / TileShape)));
 }

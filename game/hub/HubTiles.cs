@@ -73,9 +73,9 @@ public partial class UIAlsoTile
 
     void Refresh()
     {
-        var ads = MyAds.GetInstance();
-        Icon = ads.InSlot(MyAds._SHOW_MIDLE_MAIN)?._LinkImage ?? "";
-        Title = ads.InSlot(MyAds._SHOW_MIDLE_MAIN)?._Name ?? "";
+        var ad = MyAds.GetInstance().InSlot(MyAds._SHOW_MIDLE_MAIN);
+        Icon = ad?._LinkImage ?? "";
+        Title = ad?._Name ?? "";
     }
 }
 
@@ -114,8 +114,9 @@ public partial class UIAdSlot
     void Refresh()
     {
         var ads = MyAds.GetInstance();
+        var ad = ads.InSlot(Slot);
         Visible = ads.IsShown(Slot);
-        Icon = ads.InSlot(Slot)?._LinkImage ?? "";
-        Title = ads.InSlot(Slot)?._Name ?? "";
+        Icon = ad?._LinkImage ?? "";
+        Title = ad?._Name ?? "";
     }
 }

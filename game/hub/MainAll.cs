@@ -3,9 +3,6 @@ namespace Parlour;
 /// <summary>What many rooms share of the hub, without needing its menu.</summary>
 public static class MainAll
 {
-    /// <summary>By how much the puzzles lift their lower buttons.</summary>
-    public const float _OffsetYForAllScreen = 25;
-
     /// <summary>There is no store to send the player to, so a rating is answered with thanks where it is given.</summary>
     public static void Rating2()
     {

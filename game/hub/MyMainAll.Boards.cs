@@ -7,13 +7,12 @@ public sealed partial class MyMainAll
 
     sealed class Running
     {
-        public int Index = _Playbrain;
         public BoardGame? Game;
         public int FrameRate;
     }
 
     /// <summary>The number of the running game; <see cref="_Playbrain"/> while the puzzle side runs.</summary>
-    public static int _indexGame => App.One<Running>().Index;
+    public static int _indexGame => App.One<Running>().Game?.Index ?? _Playbrain;
 
     public void PlayChess() => Play(_PlayChess);
     public void PlayKestro() => Play(_PlayKestro);
@@ -31,7 +30,7 @@ public sealed partial class MyMainAll
         MyAds.GetInstance().HasPlayed(game.Id);
         LogStart(game.Index);
         var running = App.One<Running>();
-        (running.Game, running.Index, running.FrameRate) = (game, game.Index, App.FrameRate);
+        (running.Game, running.FrameRate) = (game, App.FrameRate);
         Start(HideStage());
         if (!App.Guard(game.Start))
             BackToMenuFromMyGame();
@@ -48,7 +47,7 @@ public sealed partial class MyMainAll
             App.Time.Scale = 1;
             App.FrameRate = running.FrameRate;
         }
-        (running.Game, running.Index) = (null, _Playbrain);
+        running.Game = null;
         Instance = null;
         App.Root.ShowsWindows = true;
         App.Scenes.Load(SceneDef.LOBBY);

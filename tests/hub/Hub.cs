@@ -10,14 +10,10 @@ static class Hub
         public void Enter() => Message.Send(MsgType.ENTER_GAME);
     }
 
-    public static TestGame Start(Action<Store>? prepare = null)
+    public static TestGame Start()
     {
-        var game = new TestGame(store =>
-        {
-            // The welcome of the first start would lie over everything.
-            store.Set("COUT_TIMETOPLAYZZZ", 3);
-            prepare?.Invoke(store);
-        }, begin: true);
+        // The welcome of the first start would lie over everything.
+        var game = new TestGame(store => store.Set("COUT_TIMETOPLAYZZZ", 3), begin: true);
         GameManager.inst.Add(new(() => new Entry(), GameName.ONE_LINE, GameName.FLOW, GameName.TANGRAM_CLASSIC));
         HeadlessHost.Run(4);
         return game;

@@ -20,8 +20,7 @@ public class PuzzleTests
     [Fact]
     public void A_puzzle_whose_first_stage_is_passed_opens_its_modes()
     {
-        using var game = new TestGame(store => store.Set("COUT_TIMETOPLAYZZZ", 3), begin: true);
-        HeadlessHost.Run(3);
+        using var game = TestGame.InLobby();
         StageModel.inst.UpdateRecord(GameName.FLOW, 1, 1, 0);
         HeadlessHost.Click("HubMenu.FLOW");
         HeadlessHost.Run(0.3f);
@@ -36,8 +35,7 @@ public class PuzzleTests
     [InlineData("btnHome", 1, 0)]
     public void From_a_solved_stage_there_are_three_ways_on(string button, int stage, int coins)
     {
-        using var game = new TestGame(store => store.Set("COUT_TIMETOPLAYZZZ", 3), begin: true);
-        HeadlessHost.Run(3);
+        using var game = TestGame.InLobby();
         HeadlessHost.Click("HubMenu.FLOW");
         HeadlessHost.Run(1);
         GamePlayMonitor.CompleteGame();

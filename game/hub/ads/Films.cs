@@ -76,8 +76,9 @@ public static class Films
     {
         if (ColorFillLoadTool.LoadLevelData((int)mode + 1, stage, game) is not { } level)
             return null;
-        var film = Grid(level.lstGridData.Where(cell => cell.colorType != ColorType.NONE).Select(At));
-        foreach (var (number, snake) in level.lstGridData.Where(cell => cell.colorType != ColorType.NONE).GroupBy(cell => cell.colorType).Index())
+        var cells = level.lstGridData.FindAll(cell => cell.colorType != ColorType.NONE);
+        var film = Grid(cells.Select(At));
+        foreach (var (number, snake) in cells.GroupBy(cell => cell.colorType).Index())
             film.Then(Bend([.. snake.OrderBy(cell => cell.pt).Select(At)]), width, color(number));
         return film;
 

@@ -52,8 +52,8 @@ public sealed class PreviewVideo : RewardBasedVideo
     /// <summary>Preferably a game that the player doesn't know yet.</summary>
     static GameName Choose()
     {
-        var games = Films.Games.Where(game => game != GameSltInfo.name).DefaultIfEmpty(Films.Games.First()).ToList();
-        var unknown = games.Where(game => !StageModel.inst.HasPassed(game, GameMode.EASY, 1)).ToList();
-        return Random.Shared.GetItems(unknown.Count > 0 ? unknown.ToArray() : games.ToArray(), 1)[0];
+        var games = Films.Games.Where(game => game != GameSltInfo.name).DefaultIfEmpty(Films.Games.First()).ToArray();
+        var unknown = Array.FindAll(games, game => !StageModel.inst.HasPassed(game, GameMode.EASY, 1));
+        return Random.Shared.GetItems(unknown.Length > 0 ? unknown : games, 1)[0];
     }
 }
