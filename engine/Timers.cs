@@ -29,8 +29,6 @@ public sealed class Timers
     /// <summary>Calls back once, in the next frame.</summary>
     public void CallLater(Action callback) => Add(0, 1, callback);
 
-    public bool Exists(Action callback) => timers.Exists(t => !t.Removed && t.Callback == callback);
-
     public void Remove(Action callback)
     {
         foreach (var timer in timers)

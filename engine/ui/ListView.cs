@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Parlour.Engine;
 
-public enum ListLayout { Column, Row, Flow, Pages }
-public enum SelectionMode { None, Single, Multiple }
+public enum ListLayout { Column, Row, Flow }
+public enum SelectionMode { None, Single }
 
 /// <summary>
 /// Rows or cells of one kind. Giving <see cref="ItemCount"/> calls the renderer for every item at once, also when the
@@ -12,9 +12,8 @@ public enum SelectionMode { None, Single, Multiple }
 public class ListView : Component
 {
     readonly Stack<Component> pool = [];
-    readonly SortedSet<int> selection = [];
     readonly Dictionary<int, Component> rows = [];
-    int itemCount;
+    int itemCount, selectedIndex = -1;
     bool isArranging;
 
     public ListView() => Opaque = true;
@@ -22,8 +21,6 @@ public class ListView : Component
     public ListLayout Layout { get; set; }
     /// <summary>Cells side by side; 0 takes as many as fit.</summary>
     public int ColumnCount { get; set; }
-    /// <summary>Rows of one page.</summary>
-    public int LineCount { get; set; }
     public float ColumnGap { get; set; }
     public float LineGap { get; set; }
     /// <summary>Free space around all items.</summary>
@@ -68,17 +65,13 @@ public class ListView : Component
     /// <summary>-1 while nothing is selected.</summary>
     public int SelectedIndex
     {
-        get => selection.Count > 0 ? selection.Min : -1;
+        get => selectedIndex;
         set
         {
-            selection.Clear();
-            if (value >= 0)
-                selection.Add(value);
+            selectedIndex = Math.Max(-1, value);
             ShowSelection();
         }
     }
-
-    public IReadOnlyCollection<int> Selection => selection;
 
     public void ClearSelection() => SelectedIndex = -1;
 
@@ -152,7 +145,6 @@ public class ListView : Component
         {
             case "layout": Layout = Enum.Parse<ListLayout>(value, true); return true;
             case "columns": ColumnCount = (int)Number(value); return true;
-            case "lines": LineCount = (int)Number(value); return true;
             case "gap":
                 var gaps = Property.Read(value);
                 (ColumnGap, LineGap) = (gaps[0], gaps[^1]);
@@ -182,11 +174,7 @@ public class ListView : Component
     {
         var index = ItemIndex(click.Sender);
         if (SelectionMode == SelectionMode.Single)
-            selection.Clear();
-        // Among several, a second press takes an item out again.
-        if (SelectionMode != SelectionMode.None && !selection.Add(index))
-            selection.Remove(index);
-        ShowSelection();
+            SelectedIndex = index;
         if (ScrollItemToViewOnClick)
             ScrollToView(index, true);
         Send("itemClick", click.Sender);
@@ -198,14 +186,14 @@ public class ListView : Component
             return;
         foreach (var child in Children)
             if (child is Button { Mode: not ButtonMode.Push } button)
-                button.Selected = selection.Contains(ItemIndex(child));
+                button.Selected = ItemIndex(child) == selectedIndex;
     }
 
     void Render(int index, Component item)
     {
         ItemRenderer?.Invoke(index, item);
         if (SelectionMode != SelectionMode.None && item is Button { Mode: not ButtonMode.Push } button)
-            button.Selected = selection.Contains(index);
+            button.Selected = index == selectedIndex;
     }
 
     void Recycle(Element item)
@@ -239,8 +227,7 @@ public class ListView : Component
             if (count == 0)
                 return new(0, Padding * 2);
             var last = Place(count - 1);
-            var right = Layout == ListLayout.Pages ? MathF.Ceiling(last.Right / Width) * Width : last.Right + Padding;
-            return new(right, last.Bottom + Padding);
+            return new(last.Right + Padding, last.Bottom + Padding);
         }
     }
 
@@ -265,14 +252,8 @@ public class ListView : Component
         var cell = CellSize;
         var columns = Layout == ListLayout.Column ? 1
             : ColumnCount > 0 ? ColumnCount : Math.Max(1, (int)((Width - Padding * 2 + ColumnGap + 0.5f) / (cell.Width + ColumnGap)));
-        var (page, onPage) = (0, index);
-        if (Layout == ListLayout.Pages)
-        {
-            var lines = LineCount > 0 ? LineCount : Math.Max(1, (int)((Height - Padding * 2 + LineGap + 0.5f) / (cell.Height + LineGap)));
-            (page, onPage) = (index / (columns * lines), index % (columns * lines));
-        }
-        return SKRect.Create(Padding + page * Width + onPage % columns * (cell.Width + ColumnGap),
-            Padding + onPage / columns * (cell.Height + LineGap), cell.Width, cell.Height);
+        return SKRect.Create(Padding + index % columns * (cell.Width + ColumnGap), Padding + index / columns * (cell.Height + LineGap),
+            cell.Width, cell.Height);
     }
 
     SKSize CellSize
