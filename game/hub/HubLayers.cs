@@ -8,7 +8,7 @@ static class HubLayers
     /// <summary>Makes a part of the package "Hub", which stays loaded when the puzzle side starts anew.</summary>
     public static T Make<T>(Func<T> create) where T : Component
     {
-        UITool.LoadUIPackage("Hub", () => { }, false);
+        UITool.LoadUIPackage("Hub", () => { }, isChangeSceneAutoDispose: false);
         return create();
     }
 }

@@ -5,8 +5,6 @@ namespace Parlour;
 /// <summary>A pause on the way home to the lobby, which a touch ends.</summary>
 public sealed class LoadingBackMM : SceneObject
 {
-    public const string Scene = "LoadingBack";
-
     const float _MAXTIME_LOADING = 3;
 
     UILoadingBackPanel panel = null!;

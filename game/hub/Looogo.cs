@@ -5,8 +5,6 @@ namespace Parlour;
 /// <summary>A launch screen with a filling bar. It counts starts, and now and then lets the rating prompt come again.</summary>
 public sealed class Looogo : SceneObject
 {
-    public const string Scene = "Launch";
-
     const string __COUT_TO_PLAY = "COUT_TIMETOPLAYZZZ";
     const float _maxTimeLoading = 6;
     static readonly int[] RatingStarts = [2, 6, 12, 18];

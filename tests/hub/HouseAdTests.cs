@@ -71,6 +71,16 @@ public class HouseAdTests
     }
 
     [Fact]
+    public void A_game_whose_name_is_a_number_is_advertised_and_entered()
+    {
+        using var game = Hub.Start();
+        Assert.Contains(MyAds.GetInstance().MyAdsClass, ad => ad._PackName == "2048");
+        GameLink.Open("game:2048");
+        HeadlessHost.Run(1);
+        Assert.Equal(MyMainAll._Play2048, MyMainAll._indexGame);
+    }
+
+    [Fact]
     public void A_page_of_the_web_opens_outside_and_a_game_like_its_own_button()
     {
         using var game = Hub.Start();

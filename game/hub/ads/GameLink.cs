@@ -10,7 +10,7 @@ public static class GameLink
 
     /// <summary>A game of the collection that can be played now.</summary>
     public static bool IsPlayable(string game) =>
-        Enum.TryParse<GameName>(game, out var puzzle) ? GameManager.inst.IsPresent(puzzle) : FindBoardGame(game) != null;
+        FindBoardGame(game) != null || Enum.TryParse<GameName>(game, out var puzzle) && GameManager.inst.IsPresent(puzzle);
 
     /// <summary>Follows a link. From inside another game the way leads home first.</summary>
     public static void Open(string link)
@@ -35,10 +35,11 @@ public static class GameLink
             WindowManager.CloseAllWindow();
             LobbyUtils.OpenLobby();
         }
-        if (Enum.TryParse<GameName>(game, out var puzzle))
-            MyMainAll.Instance.Play(puzzle);
-        else if (FindBoardGame(game) is { } board)
+        // Board games come first: "2048" would also pass for a puzzle's number.
+        if (FindBoardGame(game) is { } board)
             MyMainAll.Instance.Play(board);
+        else if (Enum.TryParse<GameName>(game, out var puzzle))
+            MyMainAll.Instance.Play(puzzle);
     }
 
     static BoardGame? FindBoardGame(string id) => Array.Find(Rooms.BoardGames, game => game.Id == id);

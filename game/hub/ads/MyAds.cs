@@ -97,6 +97,7 @@ public sealed class MyAds : SceneObject
     public int IndexShowAdsAfterCheckInstall(int start)
     {
         var i = start < _numberAds ? start : 0;
+        // With nothing left after a known last one, the search begins anew.
         if (i == _numberAds - 1 && ads[i].HasStarted)
             i = 0;
         return Math.Max(0, ads.FindIndex(i, ad => !ad.HasStarted));
