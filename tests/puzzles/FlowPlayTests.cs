@@ -1,6 +1,6 @@
 using Parlour.UI.Flow;
 
-namespace Parlour.Tests;
+namespace Parlour.Tests.Puzzles;
 
 public sealed class FlowPlayTests
 {

@@ -1,4 +1,4 @@
-namespace Parlour.Tests;
+namespace Parlour.Tests.Puzzles;
 
 public sealed class FlowRulesTests
 {

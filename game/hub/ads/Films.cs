@@ -87,9 +87,7 @@ public static class Films
 
     static Film? Flow(GameName game, GameMode mode, int stage)
     {
-        FlowLevelData? level = null;
-        FlowIOManager.LoadLevelData(game, (int)mode + 1, stage, read => level = read);
-        if (level == null || level.levelType == FlowLevelType.Hexes)
+        if (FlowIOManager.LoadLevelData(game, (int)mode + 1, stage) is not { } level || level.levelType == FlowLevelType.Hexes)
             return null;
         var film = Grid(Enumerable.Range(0, level.lstGridData.Count).Where(cell => level.lstGridData[cell] == FlowGridState.Normal).Select(At));
         foreach (var (number, color) in level.lstAnswer.Index())

@@ -156,20 +156,13 @@ public sealed class ColorFillLevelMaker : LevelMaker
     }
 
     /// <summary>How the snakes share the board, the same however it is turned or mirrored.</summary>
-    static string Form(List<List<int>> snakes, int columns, int rows)
+    static string Form(List<List<int>> snakes, int columns, int rows) => Turns(columns, rows).Select(turn =>
     {
-        return Enumerable.Range(0, columns == rows ? 8 : 4).Select(turn =>
-        {
-            var owner = new int[columns * rows];
-            foreach (var (number, snake) in snakes.Index())
-                foreach (var cell in snake)
-                {
-                    var (x, y) = (cell % columns, cell / columns);
-                    (x, y) = ((turn & 1) == 0 ? x : columns - 1 - x, (turn & 2) == 0 ? y : rows - 1 - y);
-                    owner[turn < 4 ? x + y * columns : y + x * columns] = number;
-                }
-            var order = owner.Distinct().ToList();
-            return string.Concat(owner.Select(number => order.IndexOf(number)));
-        }).Min(StringComparer.Ordinal)!;
-    }
+        var owner = new int[columns * rows];
+        foreach (var (number, snake) in snakes.Index())
+            foreach (var cell in snake)
+                owner[Turned(cell, columns, rows, turn)] = number;
+        var order = owner.Distinct().ToList();
+        return string.Concat(owner.Select(number => order.IndexOf(number)));
+    }).Min(StringComparer.Ordinal)!;
 }

@@ -11,13 +11,12 @@ public sealed class FillOneLineLevelMaker : LevelMaker
     sealed record Board(int Columns, int Rows, List<int> Way, double Luck)
     {
         /// <summary>The same for boards that are each other's mirror images or turned: holes and start, not the walk.</summary>
-        public string Signature => Enumerable.Range(0, Columns == Rows ? 8 : 4).Select(turn =>
+        public string Signature => Turns(Columns, Rows).Select(turn =>
         {
             string Place(int cell)
             {
-                var (x, y) = (cell % Columns, cell / Columns);
-                (x, y) = ((turn & 1) == 0 ? x : Columns - 1 - x, (turn & 2) == 0 ? y : Rows - 1 - y);
-                return (turn & 4) == 0 ? $"{x},{y}" : $"{y},{x}";
+                var place = Turned(cell, Columns, Rows, turn);
+                return $"{place % Columns},{place / Columns}";
             }
             return $"{Place(Way[0])}: {string.Join(' ', Enumerable.Range(0, Columns * Rows).Except(Way).Select(Place).Order())}";
         }).Min(StringComparer.Ordinal)!;

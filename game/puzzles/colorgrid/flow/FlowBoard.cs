@@ -28,6 +28,7 @@ public sealed class FlowBoard
 
     readonly FlowLevelData level;
     readonly List<int>[] lines;
+    /// The colours that were drawn by tips. Their lines stay as they are.
     readonly List<int> tipped = [];
     readonly FlowPiece[] layer, layer2;
     readonly AStarStruct[] notes;
@@ -56,9 +57,6 @@ public sealed class FlowBoard
 
     /// <summary>Each colour's line from the end point where it began.</summary>
     public IReadOnlyList<IReadOnlyList<int>> Lines => lines;
-
-    /// <summary>The colours that were drawn by tips. Their lines stay as they are.</summary>
-    public IReadOnlyList<int> Tipped => tipped;
 
     /// <summary>The lines cover every cell, and every bridge twice. That takes all colours to be complete.</summary>
     public bool IsSolved => lines.Sum(line => line.Count) >= cellsToCover;
@@ -163,9 +161,9 @@ public sealed class FlowBoard
                 line.Add(target);
             for (var color = 0; color < lines.Length; color++)
             {
-                var tail = GetTailIndex(color);
                 // The end point alone is no line.
-                lines[color].RemoveRange(tail == 0 ? 0 : tail + 1, lines[color].Count - (tail == 0 ? 0 : tail + 1));
+                var keep = GetTailIndex(color) is > 0 and var tail ? tail + 1 : 0;
+                lines[color].RemoveRange(keep, lines[color].Count - keep);
             }
         }
         Selected = -1;

@@ -7,9 +7,9 @@ public static class FlowIOManager
     public static string GetPath(GameName gameName, int mode, int level, bool isBeta = false) =>
         $"bundle/{(gameName == GameName.FLOW ? "Flow" : "FlowExtend")}/{(isBeta ? "B/" : "")}{mode}_{level}";
 
-    /// <summary>Calls back at once, with null for a file that is missing or can't be read.</summary>
-    public static void LoadLevelData(GameName gameName, int mode, int level, Action<FlowLevelData?> callback, bool isBeta = false) =>
-        callback(Resources.Read(GetPath(gameName, mode, level, isBeta), Read));
+    /// <summary>The level of a stage, or null when there is none or it is broken.</summary>
+    public static FlowLevelData? LoadLevelData(GameName gameName, int mode, int level, bool isBeta = false) =>
+        Resources.Read(GetPath(gameName, mode, level, isBeta), Read);
 
     public static void SaveLevelData(GameName gameName, FlowLevelData levelData)
     {

@@ -120,18 +120,7 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     static bool IsAlike(Candidate one, Candidate other)
     {
         var (width, height) = (one.Level.width, one.Level.height);
-        for (var turn = 0; turn < 8; turn++)
-        {
-            int Turn(int cell)
-            {
-                var (x, y) = (cell % width, cell / width);
-                (x, y) = ((turn & 1) == 0 ? x : width - 1 - x, (turn & 2) == 0 ? y : height - 1 - y);
-                return (turn & 4) == 0 ? x + y * width : y + x * width;
-            }
-            if (turn < 4 || width == height)
-                if (one.Links.Count(l => other.Links.Contains(Sorted((Turn(l.Item1), Turn(l.Item2))))) > one.Links.Count * MostAlike)
-                    return true;
-        }
-        return false;
+        return Turns(width, height).Any(turn =>
+            one.Links.Count(link => other.Links.Contains(Sorted((Turned(link.Item1, width, height, turn), Turned(link.Item2, width, height, turn))))) > one.Links.Count * MostAlike);
     }
 }

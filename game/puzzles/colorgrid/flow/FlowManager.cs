@@ -3,21 +3,11 @@ namespace Parlour;
 /// <summary>Leads into the stages of Flow and of its extension.</summary>
 public sealed class FlowManager : IGameEntry
 {
-    public bool CanEnter(GameName game, GameMode mode, int stage)
+    public bool CanEnter(GameName game, GameMode mode, int stage) => FlowIOManager.LoadLevelData(game, (int)mode + 1, stage) != null;
+
+    public void Enter()
     {
-        var isThere = false;
-        FlowIOManager.LoadLevelData(game, (int)mode + 1, stage, level => isThere = level != null);
-        return isThere;
-    }
-
-    public void Enter() => UITool.LoadUIPackage("Common", LoadLevelData);
-
-    static void LoadLevelData() =>
-        FlowIOManager.LoadLevelData(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num, OnLevelDataLoaded);
-
-    static void OnLevelDataLoaded(FlowLevelData? level)
-    {
-        if (level == null)
+        if (FlowIOManager.LoadLevelData(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num) is not { } level)
             return;
         // A file may have been copied from another place: the stage is the one that was chosen.
         (level.mode, level.level) = ((int)GameSltInfo.mode + 1, GameSltInfo.num);

@@ -11,6 +11,9 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     /// Passes of the longest figure.
     const int Most = 26;
 
+    /// Beyond a mode's last stage.
+    const int Never = 99;
+
     sealed record Candidate(OneLineCurveLevelData Level, CurveFigure Figure, double Share)
     {
         /// <summary>A thing that the player knows, not an ornament.</summary>
@@ -23,7 +26,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
 
     public override GameName Game => GameName.ONE_LINE_CURVE;
     public override int[] Stages => [40, 40, 40, 40];
-    public override string Path(GameMode mode, int stage) => $"bundle/OneLineCurve/{(int)mode + 1}_{stage}";
+    public override string Path(GameMode mode, int stage) => OneLineCurveManager.Path(mode, stage);
 
     /// The figures that can be played, each ornament in its roomiest measures.
     readonly Lazy<List<CurveFigure>> figures = new(() => [.. CurveMotifs.All().AsParallel().AsOrdered().Select(weave => weave.Make(Most)).OfType<CurveFigure>()
@@ -36,17 +39,17 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         // Which of the figures each mode takes: fewest and most passes, and from which stage on doubles and one-ways appear.
         var (fewest, most, doubles, oneWays) = mode switch
         {
-            GameMode.EASY => (3, 14, 99, 99),
-            GameMode.NORMAL => (9, 20, 36, 99),
-            GameMode.HARD => (10, 22, 1, 99),
+            GameMode.EASY => (3, 14, Never, Never),
+            GameMode.NORMAL => (9, 20, 36, Never),
+            GameMode.HARD => (10, 22, 1, Never),
             _ => (12, Most, 20, 1),
         };
-        var plain = Candidates(fewest, most, false, false, mode);
+        var plain = Candidates(fewest, most, doubles: false, oneWays: false, mode);
         // Without doubles and one-ways a figure is the same puzzle again: such ones come back only when there is no other.
         var known = mode == GameMode.NORMAL ? Choose(GameMode.EASY).ConvertAll(c => c.Figure) : [];
-        var doubled = doubles < 99 ? Candidates(fewest, most, true, false, mode) : [];
-        var directed = oneWays < 99 ? Candidates(fewest, most, false, true, mode) : [];
-        var both = oneWays < 99 ? Candidates(fewest, most, true, true, mode) : [];
+        var doubled = doubles < Never ? Candidates(fewest, most, doubles: true, oneWays: false, mode) : [];
+        var directed = oneWays < Never ? Candidates(fewest, most, doubles: false, oneWays: true, mode) : [];
+        var both = oneWays < Never ? Candidates(fewest, most, doubles: true, oneWays: true, mode) : [];
         var taken = new List<Candidate>();
         // The very first figure is a circle.
         if (mode == GameMode.EASY)
@@ -54,7 +57,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         for (var stage = taken.Count + 1; stage <= Stages[(int)mode]; stage++)
         {
             var isDouble = stage >= doubles && (stage == doubles || stage % 2 == 0);
-            var pool = oneWays < 99 ? isDouble ? both : directed : isDouble ? doubled : plain;
+            var pool = oneWays < Never ? isDouble ? both : directed : isDouble ? doubled : plain;
             taken.Add(Next(pool, taken, known, (stage - 1) / (Stages[(int)mode] - 1.0)));
         }
         return taken;

@@ -3,7 +3,8 @@ namespace Parlour;
 /// <summary>Leads into the stages of Curves.</summary>
 public sealed class OneLineCurveManager : IGameEntry
 {
-    static string Path(GameMode mode, int stage) => $"bundle/OneLineCurve/{(int)mode + 1}_{stage}";
+    /// <summary>The resource path of a stage.</summary>
+    public static string Path(GameMode mode, int stage) => $"bundle/OneLineCurve/{(int)mode + 1}_{stage}";
 
     /// <summary>The level of a stage; null when there is none or it can't be played.</summary>
     public static OneLineCurveLevelData? Load(GameMode mode, int stage) => Resources.Read(Path(mode, stage), text =>

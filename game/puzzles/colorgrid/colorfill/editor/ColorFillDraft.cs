@@ -80,9 +80,10 @@ public sealed class ColorFillDraft
     /// <summary>Empties a cell and all that was painted after it in its colour.</summary>
     void Erase(PointStruct cell)
     {
-        if (cell.colorType == ColorType.NONE)
+        var color = cell.colorType;
+        if (color == ColorType.NONE)
             return;
-        var snake = snakes[cell.colorType];
+        var snake = snakes[color];
         var keep = snake.IndexOf(cell);
         if (cell.lastPoint != null)
             cell.lastPoint.nextPoint = null;
@@ -90,7 +91,7 @@ public sealed class ColorFillDraft
             (gone.colorType, gone.lastPoint, gone.nextPoint) = (ColorType.NONE, null, null);
         snake.RemoveRange(keep, snake.Count - keep);
         if (keep == 0)
-            snakes.Remove(snakes.First(s => s.Value == snake).Key);
+            snakes.Remove(color);
     }
 
     /// <summary>A cell carries one thing at a time; the same brush takes it away again.</summary>
