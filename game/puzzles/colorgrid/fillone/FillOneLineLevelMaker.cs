@@ -13,12 +13,8 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         /// <summary>The same for boards that are each other's mirror images or turned: holes and start, not the walk.</summary>
         public string Signature => Turns(Columns, Rows).Select(turn =>
         {
-            string Place(int cell)
-            {
-                var place = Turned(cell, Columns, Rows, turn);
-                return $"{place % Columns},{place / Columns}";
-            }
-            return $"{Place(Way[0])}: {string.Join(' ', Enumerable.Range(0, Columns * Rows).Except(Way).Select(Place).Order())}";
+            int Place(int cell) => Turned(cell, Columns, Rows, turn);
+            return $"{Columns} by {Rows}, {Place(Way[0])}: {string.Join(' ', Enumerable.Range(0, Columns * Rows).Except(Way).Select(Place).Order())}";
         }).Min(StringComparer.Ordinal)!;
     }
 
