@@ -8,7 +8,8 @@ static class Levels
     public static int Make(string[] args)
     {
         var at = Array.IndexOf(args, "--mode");
-        GameMode? only = at < 0 ? null : (GameMode)(int.Parse(args[at + 1]) - 1);
+        GameMode? only = at < 0 ? null
+            : int.TryParse(args.ElementAtOrDefault(at + 1), out var number) ? (GameMode)(number - 1) : throw new ArgumentException("--mode needs a number.");
         foreach (var maker in Chosen(at < 0 ? args : args[..at]))
             for (var mode = GameMode.EASY; (int)mode < maker.Stages.Length; mode++)
             {

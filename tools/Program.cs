@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using Parlour.Tools;
 
 const string usage = """
@@ -29,7 +30,7 @@ try
             return 2;
     }
 }
-catch (Exception failure) when (failure is FormatException or ArgumentException or IOException)
+catch (Exception failure) when (failure is FormatException or ArgumentException or IOException or JsonException)
 {
     Console.Error.WriteLine(failure.Message);
     return 1;
