@@ -90,8 +90,10 @@ public sealed class HeadlessHost : Host
 
     public static void Press(Key key)
     {
-        App.Input.PostKey(key);
-        Run(Time.Step * 2);
+        App.Input.PostKey(key, true);
+        Run(Time.Step);
+        App.Input.PostKey(key, false);
+        Run(Time.Step);
     }
 
     /// <summary>The stage as it looks now.</summary>

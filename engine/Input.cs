@@ -19,13 +19,13 @@ public enum TouchPhase { None, Begin, Move, End }
 /// </summary>
 public sealed class Input
 {
-    enum Kind { Press, Move, Release, Wheel, Text, Key }
+    enum Kind { Press, Move, Release, Wheel, Text, KeyDown, KeyUp }
 
     readonly record struct Event(Kind Kind, SKPoint At = default, float Steps = 0, string Text = "", Key Key = Key.None,
         KeyModifiers Modifiers = KeyModifiers.None, bool Repeat = false);
 
     readonly Queue<Event> posted = [];
-    readonly HashSet<Key> wentDown = [];
+    readonly HashSet<Key> down = [], wentDown = [];
 
     public SKPoint Pointer { get; private set; }
     public bool IsPressed { get; private set; }
@@ -37,6 +37,7 @@ public sealed class Input
     public List<SKPoint> Trail { get; } = [];
 
     public bool WentDown(Key key) => wentDown.Contains(key);
+    public bool IsDown(Key key) => down.Contains(key);
 
     public void PostPress(SKPoint at) => posted.Enqueue(new(Kind.Press, at));
     public void PostMove(SKPoint at) => posted.Enqueue(new(Kind.Move, at));
@@ -44,8 +45,8 @@ public sealed class Input
     public void PostWheel(SKPoint at, float steps) => posted.Enqueue(new(Kind.Wheel, at, steps));
     public void PostText(string text) => posted.Enqueue(new(Kind.Text, Text: text));
 
-    public void PostKey(Key key, KeyModifiers modifiers = KeyModifiers.None, bool repeat = false) =>
-        posted.Enqueue(new(Kind.Key, Key: key, Modifiers: modifiers, Repeat: repeat));
+    public void PostKey(Key key, bool isDown, KeyModifiers modifiers = KeyModifiers.None, bool repeat = false) =>
+        posted.Enqueue(new(isDown ? Kind.KeyDown : Kind.KeyUp, Key: key, Modifiers: modifiers, Repeat: repeat));
 
     internal void Step()
     {
@@ -66,6 +67,7 @@ public sealed class Input
     internal void Release()
     {
         posted.Clear();
+        down.Clear();
         if (!IsPressed)
             return;
         // The player went away with the finger down: that presses nothing.
@@ -99,7 +101,11 @@ public sealed class Input
             case Kind.Text:
                 App.Stage.Type(e.Text);
                 break;
-            case Kind.Key:
+            case Kind.KeyUp:
+                down.Remove(e.Key);
+                break;
+            case Kind.KeyDown:
+                down.Add(e.Key);
                 // A text field or a focused button may take the key for itself.
                 if (!App.Stage.Press(e.Key, e.Modifiers) && !e.Repeat)
                     wentDown.Add(e.Key);

@@ -64,7 +64,8 @@ public sealed class Routine
         }
         wait = steps.Current;
         frame = App.Time.Frame;
-        due = (wait.For == Wait.Kind.Seconds ? App.Time.Now : App.Time.RealNow) + wait.Time - Time.Grace;
+        // Half a millisecond of grace, or rounding would make a wait of one step last two.
+        due = (wait.For == Wait.Kind.Seconds ? App.Time.Now : App.Time.RealNow) + wait.Time - 0.0005;
     }
 }
 

@@ -11,9 +11,6 @@ sealed class StoreFile : IDisposable
     /// How Windows, Linux and macOS say that another program holds a file.
     const int SharingViolation = unchecked((int)0x80070020), LinuxWouldBlock = 11, MacWouldBlock = 35;
 
-    /// How SQLite says that a file holds something else, is damaged, or is no database at all.
-    const int OtherContent = 1, Corrupt = 11, NoDatabase = 26;
-
     readonly string folder;
     readonly FileStream guard;
     SqliteConnection connection = null!;
@@ -153,13 +150,13 @@ sealed class StoreFile : IDisposable
             Ask("pragma journal_mode = wal");
             Ask("pragma synchronous = normal");
             if (Ask("pragma quick_check") is not "ok")
-                throw new SqliteException("The quick check found damage.", Corrupt);
+                throw new SqliteException("The quick check found damage.", 11);
             Ask("create table if not exists setting (key text primary key, value) without rowid");
             Ask("select count(value) from setting");
             connection = opened;
             return true;
         }
-        catch (SqliteException failure) when (failure.SqliteErrorCode is OtherContent or Corrupt or NoDatabase)
+        catch (SqliteException failure) when (failure.SqliteErrorCode is 1 or 11 or 26)
         {
             Log.Warning($"{path}: {failure.Message}");
             opened.Dispose();

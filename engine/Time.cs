@@ -8,9 +8,6 @@ public sealed class Time
     /// <summary>The length of one step. The loop makes sixty a second, whatever the screen does.</summary>
     public const float Step = 1 / 60f;
 
-    /// <summary>Half a millisecond: without it rounding would make a wait or a movement one step too long.</summary>
-    internal const float Grace = 0.0005f;
-
     int holds;
 
     /// <summary>Scaled seconds of this step: 0 while time is held.</summary>

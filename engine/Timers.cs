@@ -29,6 +29,8 @@ public sealed class Timers
     /// <summary>Calls back once, in the next frame.</summary>
     public void CallLater(Action callback) => Add(0, 1, callback);
 
+    public bool Exists(Action callback) => timers.Exists(t => !t.Removed && t.Callback == callback);
+
     public void Remove(Action callback)
     {
         foreach (var timer in timers)
@@ -39,7 +41,7 @@ public sealed class Timers
     {
         foreach (var timer in timers.ToArray())
         {
-            if (timer.Removed || timer.Born == App.Time.Frame || (timer.Left -= App.Time.RealDelta) > Time.Grace)
+            if (timer.Removed || timer.Born == App.Time.Frame || (timer.Left -= App.Time.RealDelta) > 0.0005f)
                 continue;
             timer.Left = Math.Max(0, timer.Left + timer.Interval);
             timer.Removed = timer.Repeat > 0 && --timer.Repeat == 0;

@@ -8,6 +8,9 @@ namespace Parlour.Engine;
 /// </summary>
 public sealed class Tween
 {
+    /// Rounding must not make a movement one step longer.
+    internal const float Grace = 0.0005f;
+
     readonly Action begin;
     readonly Action<float> apply;
     readonly float duration;
@@ -92,10 +95,10 @@ public sealed class Tween
     {
         elapsed += seconds;
         var time = elapsed - delay;
-        if (time < -Time.Grace)
+        if (time < -Grace)
             return;
         Begin();
-        if (loops >= 0 && time > duration * loops - Time.Grace)
+        if (loops >= 0 && time > duration * loops - Grace)
         {
             Kill(toEnd: true);
             return;
@@ -198,9 +201,9 @@ public sealed class Sequence
         var before = time;
         time += seconds;
         foreach (var (start, tween) in parts)
-            if (tween.IsRunning && time > start - Time.Grace)
+            if (tween.IsRunning && time > start - Tween.Grace)
                 tween.Advance(time - Math.Max(before, start));
-        if (time < length - Time.Grace || !IsRunning)
+        if (time < length - Tween.Grace || !IsRunning)
             return;
         if (--loops != 0)
         {

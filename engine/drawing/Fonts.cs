@@ -33,11 +33,11 @@ public sealed class Face
 public static class Fonts
 {
     static readonly ConcurrentDictionary<(Weight, bool), Face> Own = [];
-    static readonly ConcurrentDictionary<int, Face?> Others = [];
+    static readonly ConcurrentDictionary<(int, Weight), Face?> Others = [];
     static readonly ConcurrentDictionary<string, Face?> Families = [];
 
-    /// The language whose forms the letters take that several scripts share.
-    const string Language = "zh-CN";
+    /// <summary>The language whose letter forms other scripts take, such as "ja" or "zh-CN".</summary>
+    public static string Language { get; set; } = "zh-CN";
 
     public static Face Get(Weight weight, bool narrow = false) => Own.GetOrAdd((weight, narrow), static key =>
     {
@@ -46,13 +46,13 @@ public static class Fonts
     });
 
     /// <summary>A face that has this character: the given one, or a font of the system. Without any, the given one shows a box.</summary>
-    public static Face For(int codepoint, Face first)
+    public static Face For(int codepoint, Face first, Weight weight)
     {
         if (first.Has(codepoint) || codepoint < ' ')
             return first;
-        return Others.GetOrAdd(codepoint, static codepoint =>
+        return Others.GetOrAdd((codepoint, weight), static key =>
         {
-            var typeface = SKFontManager.Default.MatchCharacter(null, 700, 5, SKFontStyleSlant.Upright, [Language], codepoint);
+            var typeface = SKFontManager.Default.MatchCharacter(null, 700, 5, SKFontStyleSlant.Upright, [Language], key.Item1);
             return typeface == null ? null : Families.GetOrAdd(typeface.FamilyName, _ => Load(typeface));
         }) ?? first;
     }

@@ -238,7 +238,7 @@ public sealed partial class TextLayout
         Face? face = null;
         foreach (var rune in text.EnumerateRunes())
         {
-            var next = Fonts.For(rune.Value, main);
+            var next = Fonts.For(rune.Value, main, style.Weight);
             if (face != null && next != face)
             {
                 var end = text.AsSpan(start).IndexOf(rune.ToString()) + start;

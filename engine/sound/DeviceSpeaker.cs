@@ -57,7 +57,6 @@ sealed unsafe class DeviceSpeaker : Speaker
         if (channel.Voice != null)
             channel.Voice.IsPlaying = false;
         (channel.Voice, channel.Samples) = (voice, voice.Loop ? samples : []);
-        // Unlike any value, so that both are set anew.
         channel.Volume = channel.Pitch = float.NaN;
         SDL_ClearAudioStream(channel.Stream);
         Adjust(channel);

@@ -27,6 +27,7 @@ public partial class Component
             case "clip": Clips = bool.Parse(value); return true;
             case "opaque": Opaque = bool.Parse(value); return true;
             case "scroll": MakeScroll(Enum.Parse<ScrollAxis>(value, true)); return true;
+            case "snap": MakeScroll(ScrollAxis.Horizontal).SnapsToPages = bool.Parse(value); return true;
             case "page":
                 foreach (var page in value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
                     if (page.Split(':') is [var controller, var name] && GetController(controller) is { } found)

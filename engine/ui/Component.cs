@@ -82,6 +82,12 @@ public partial class Component : Element
             child.Dispose();
     }
 
+    public void RemoveChildren(bool dispose = false)
+    {
+        foreach (var child in children.ToArray())
+            RemoveChild(child, dispose);
+    }
+
     /// <summary>The first child of a name, or null.</summary>
     public Element? GetChild(string name) => children.Find(c => c.Name == name);
     public Element GetChildAt(int index) => children[index];
@@ -93,12 +99,11 @@ public partial class Component : Element
         if (old < 0)
             return;
         children.RemoveAt(old);
-        children.Insert(PlaceFor(child, index), child);
+        children.Insert(PlaceFor(child, Math.Min(index, children.Count)), child);
         child.Invalidate();
         ChildrenChanged();
     }
 
-    /// <summary>In front of all siblings that its sorting order lets it pass.</summary>
     public void MoveToFront(Element child) => SetChildIndex(child, children.Count);
 
     /// <summary>The first controller of a name, or null.</summary>
@@ -126,6 +131,13 @@ public partial class Component : Element
         return found;
     }
 
+    internal void Sort(Element child)
+    {
+        children.Remove(child);
+        children.Insert(PlaceFor(child, children.Count), child);
+        child.Invalidate();
+    }
+
     /// <summary>The transitions here and below, once a frame.</summary>
     internal void StepTransitions()
     {
@@ -138,7 +150,6 @@ public partial class Component : Element
     /// <summary>The update hooks here and below, once a frame.</summary>
     internal void UpdateBranch()
     {
-        // Not through App.Guard, which would make a delegate for every component in every frame.
         try
         {
             Update();

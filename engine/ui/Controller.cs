@@ -12,6 +12,7 @@ public sealed class Controller(Component owner, string name, string[] pages, boo
     public string Name => name;
     public IReadOnlyList<string> Pages => pages;
     public int PageCount => pages.Length;
+    public int PreviousIndex { get; private set; }
 
     /// <summary>Another page is selected. Its listeners get the controller as data.</summary>
     public Signal Changed { get; } = new();
@@ -56,6 +57,7 @@ public sealed class Controller(Component owner, string name, string[] pages, boo
             Log.Warning($"{owner}: the controller \"{name}\" has no page \"{asked}\".");
             return;
         }
+        PreviousIndex = selected;
         selected = index;
         foreach (var rule in rules)
             rule.Apply(SelectedPage, glide: owner.IsOnStage);

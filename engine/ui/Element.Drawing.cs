@@ -32,7 +32,18 @@ public partial class Element
     /// Keeps the branch as a picture while it only moves, fades or grows as a whole: worth it for a window on its way,
     /// not for what changes inside.
     /// </summary>
-    public bool IsKept { get => isKept; set => Change(ref isKept, value, Invalidate); }
+    public bool IsKept
+    {
+        get => isKept;
+        set
+        {
+            if (isKept == value)
+                return;
+            isKept = value;
+            ForgetKept();
+            Placed();
+        }
+    }
 
     /// <summary>A state that exists only on the way to the screen; touches and code meet the true one.</summary>
     internal Motion? Motion { get; private set; }

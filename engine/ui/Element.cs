@@ -57,7 +57,17 @@ public partial class Element : IDisposable
     }
 
     /// <summary>Above 0 it lifts the element over all siblings with a lower one; 0 keeps the order of the list.</summary>
-    public int SortingOrder { get => sortingOrder; set => Change(ref sortingOrder, value, () => Parent?.MoveToFront(this)); }
+    public int SortingOrder
+    {
+        get => sortingOrder;
+        set
+        {
+            if (sortingOrder == value)
+                return;
+            sortingOrder = value;
+            Parent?.Sort(this);
+        }
+    }
 
     internal bool ShownByPages { get => shownByPages ?? true; set => Change(ref shownByPages, value, Placed); }
 
@@ -101,6 +111,8 @@ public partial class Element : IDisposable
             way.Add(at);
         foreach (var element in way)
         {
+            if (context.IsStopped)
+                return;
             if (!element.Hears(name))
                 continue;
             context.Sender = element;

@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Parlour.Engine;
 
-public enum ListLayout { Column, Row, Flow }
-public enum SelectionMode { None, Single }
+public enum ListLayout { Column, Row, Flow, Pages }
+public enum SelectionMode { None, Single, Multiple }
 
 /// <summary>
 /// Rows or cells of one kind. Giving <see cref="ItemCount"/> calls the renderer for every item at once, also when the
@@ -12,8 +12,9 @@ public enum SelectionMode { None, Single }
 public class ListView : Component
 {
     readonly Stack<Component> pool = [];
+    readonly SortedSet<int> selection = [];
     readonly Dictionary<int, Component> rows = [];
-    int itemCount, selectedIndex = -1;
+    int itemCount;
     bool isArranging;
 
     public ListView() => Opaque = true;
@@ -21,6 +22,8 @@ public class ListView : Component
     public ListLayout Layout { get; set; }
     /// <summary>Cells side by side; 0 takes as many as fit.</summary>
     public int ColumnCount { get; set; }
+    /// <summary>Rows of one page.</summary>
+    public int LineCount { get; set; }
     public float ColumnGap { get; set; }
     public float LineGap { get; set; }
     /// <summary>Free space around all items.</summary>
@@ -65,12 +68,26 @@ public class ListView : Component
     /// <summary>-1 while nothing is selected.</summary>
     public int SelectedIndex
     {
-        get => selectedIndex;
+        get => selection.Count > 0 ? selection.Min : -1;
         set
         {
-            selectedIndex = Math.Max(-1, value);
+            selection.Clear();
+            if (value >= 0)
+                selection.Add(value);
             ShowSelection();
         }
+    }
+
+    public IReadOnlyCollection<int> Selection => selection;
+
+    public void AddSelection(int index, bool scrollIntoView)
+    {
+        if (SelectionMode != SelectionMode.Multiple)
+            selection.Clear();
+        selection.Add(index);
+        ShowSelection();
+        if (scrollIntoView)
+            ScrollToView(index);
     }
 
     public void ClearSelection() => SelectedIndex = -1;
@@ -145,6 +162,7 @@ public class ListView : Component
         {
             case "layout": Layout = Enum.Parse<ListLayout>(value, true); return true;
             case "columns": ColumnCount = (int)Number(value); return true;
+            case "lines": LineCount = (int)Number(value); return true;
             case "gap":
                 var gaps = Property.Read(value);
                 (ColumnGap, LineGap) = (gaps[0], gaps[^1]);
@@ -173,8 +191,11 @@ public class ListView : Component
     void Clicked(EventContext click)
     {
         var index = ItemIndex(click.Sender);
-        if (SelectionMode == SelectionMode.Single)
-            SelectedIndex = index;
+        if (SelectionMode == SelectionMode.Multiple && !selection.Add(index))
+            selection.Remove(index);
+        else if (SelectionMode == SelectionMode.Single)
+            (_, _) = (selection.RemoveWhere(i => i != index), selection.Add(index));
+        ShowSelection();
         if (ScrollItemToViewOnClick)
             ScrollToView(index, true);
         Send("itemClick", click.Sender);
@@ -186,14 +207,14 @@ public class ListView : Component
             return;
         foreach (var child in Children)
             if (child is Button { Mode: not ButtonMode.Push } button)
-                button.Selected = ItemIndex(child) == selectedIndex;
+                button.Selected = selection.Contains(ItemIndex(child));
     }
 
     void Render(int index, Component item)
     {
         ItemRenderer?.Invoke(index, item);
         if (SelectionMode != SelectionMode.None && item is Button { Mode: not ButtonMode.Push } button)
-            button.Selected = index == selectedIndex;
+            button.Selected = selection.Contains(index);
     }
 
     void Recycle(Element item)
@@ -227,7 +248,8 @@ public class ListView : Component
             if (count == 0)
                 return new(0, Padding * 2);
             var last = Place(count - 1);
-            return new(last.Right + Padding, last.Bottom + Padding);
+            var right = Layout == ListLayout.Pages ? MathF.Ceiling(last.Right / Width) * Width : last.Right + Padding;
+            return new(right, last.Bottom + Padding);
         }
     }
 
@@ -252,8 +274,14 @@ public class ListView : Component
         var cell = CellSize;
         var columns = Layout == ListLayout.Column ? 1
             : ColumnCount > 0 ? ColumnCount : Math.Max(1, (int)((Width - Padding * 2 + ColumnGap + 0.5f) / (cell.Width + ColumnGap)));
-        return SKRect.Create(Padding + index % columns * (cell.Width + ColumnGap), Padding + index / columns * (cell.Height + LineGap),
-            cell.Width, cell.Height);
+        var (page, onPage) = (0, index);
+        if (Layout == ListLayout.Pages)
+        {
+            var lines = LineCount > 0 ? LineCount : Math.Max(1, (int)((Height - Padding * 2 + LineGap + 0.5f) / (cell.Height + LineGap)));
+            (page, onPage) = (index / (columns * lines), index % (columns * lines));
+        }
+        return SKRect.Create(Padding + page * Width + onPage % columns * (cell.Width + ColumnGap),
+            Padding + onPage / columns * (cell.Height + LineGap), cell.Width, cell.Height);
     }
 
     SKSize CellSize

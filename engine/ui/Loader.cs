@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Parlour.Engine;
 
 /// <summary>Brings a loader what no package holds. A game replaces it with its own.</summary>
@@ -21,6 +23,7 @@ public class Loader : Component, IColored
     readonly Picture picture = new();
     string url = "";
     Component? item;
+    SKImage? texture;
 
     public Loader() => AddChild(picture);
 
@@ -48,6 +51,9 @@ public class Loader : Component, IColored
         }
     }
 
+    /// <summary>A picture that was captured or painted, instead of an address.</summary>
+    public SKImage? Texture { get => texture; set => Change(ref texture, value, Invalidate); }
+
     public Color Color { get => picture.Color; set => picture.Color = value; }
     public Fit Fit { get => picture.Fit; set => picture.Fit = value; }
     public Component? Item => item;
@@ -65,6 +71,12 @@ public class Loader : Component, IColored
         base.Resized(dw, dh);
         picture.Resize(Width, Height);
         item?.Resize(Width, Height);
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        if (texture != null)
+            painter.Canvas.DrawImage(texture, Area, new SKSamplingOptions(SKFilterMode.Linear), painter.Fill(SKColors.White));
     }
 
     public override bool Set(string attribute, string value)

@@ -8,6 +8,7 @@ namespace Parlour.Engine;
 public sealed record PackageItem(Package Package, string Name, XElement Layout)
 {
     public string Url => PackageIds.Url(Package.Name, Name);
+    public string File => new Uri(Layout.BaseUri).LocalPath;
 }
 
 /// <summary>

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Parlour.Engine;
 
 public enum Fill { None, Horizontal, Vertical, Radial }
-public enum Fit { None, Inside, Fill, Stretch }
+public enum Fit { None, Inside, Fill, Stretch, Tile }
 
 /// <summary>A picture of the resources: an SVG file, a group of one, or an icon.</summary>
 public class Picture : Element, IColored
@@ -14,6 +14,7 @@ public class Picture : Element, IColored
     Fill fill;
     float amount = 1;
     Fit fit = Fit.Inside;
+    float[]? slice;
 
     /// <summary>See <see cref="Pictures"/> for the addresses.</summary>
     public string Address { get => address; set => Change(ref address, value, Invalidate); }
@@ -37,11 +38,25 @@ public class Picture : Element, IColored
     public float FillAmount { get => amount; set => Change(ref amount, Math.Clamp(value, 0, 1), Invalidate); }
     public Fit Fit { get => fit; set => Change(ref fit, value, Invalidate); }
 
+    /// <summary>The widths of four borders, from the left clockwise, that keep their size when the picture is stretched.</summary>
+    public float[]? Slice { get => slice; set => Change(ref slice, value, Invalidate); }
+
     protected override void Paint(Painter painter)
     {
         if (address.Length == 0 || Width <= 0 || Height <= 0 || Pictures.Get(address, painter.Palette) is not { } picture)
             return;
+        if (picture.Vector != null && (slice != null || fit == Fit.Tile))
+        {
+            PaintRepeated(painter, Pictures.Render(picture, picture.Size, painter.Scale));
+            return;
+        }
         var ink = picture.Icon != null && Parent is Button { Enabled: false } ? "@faintInk" : color;
+        Paint(painter, into => Pictures.Draw(painter, picture, into, ink, tinted), picture.Size);
+    }
+
+    /// <summary>Flips, fits and fills; the rest is the given action's.</summary>
+    protected void Paint(Painter painter, Action<SKRect> draw, SKSize size)
+    {
         var canvas = painter.Canvas;
         canvas.Save();
         if (flipX || flipY)
@@ -50,7 +65,29 @@ public class Picture : Element, IColored
             ClipToAmount(canvas);
         if (fit == Fit.Fill)
             canvas.ClipRect(Area);
-        Pictures.Draw(painter, picture, Place(picture.Size), ink, tinted);
+        draw(Place(size));
+        canvas.Restore();
+    }
+
+    /// <summary>Stretches only the middle, or lays the picture out like tiles, each at its own size.</summary>
+    void PaintRepeated(Painter painter, SKImage image)
+    {
+        var (canvas, scale) = (painter.Canvas, painter.Scale);
+        var paint = painter.Fill(SKColors.White);
+        if (tinted)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(color.In(painter.Palette), SKBlendMode.Modulate);
+        canvas.Save();
+        canvas.Scale(1 / scale);
+        var area = new SKRect(0, 0, Width * scale, Height * scale);
+        if (slice is [var left, var top, var right, var bottom])
+            canvas.DrawImageNinePatch(image, new((int)(left * scale), (int)(top * scale), image.Width - (int)(right * scale), image.Height - (int)(bottom * scale)),
+                area, SKFilterMode.Linear, paint);
+        else
+        {
+            using var tiles = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat);
+            paint.Shader = tiles;
+            canvas.DrawRect(area, paint);
+        }
         canvas.Restore();
     }
 
@@ -63,6 +100,7 @@ public class Picture : Element, IColored
             case "flip": (FlipX, FlipY) = (value.Contains('x'), value.Contains('y')); return true;
             case "method": FillMethod = Enum.Parse<Fill>(value, true); return true;
             case "amount": FillAmount = Number(value); return true;
+            case "slice": Slice = Property.Read(value); return true;
             case "fit": Fit = Enum.Parse<Fit>(value, true); return true;
             default: return base.Set(attribute, value);
         }

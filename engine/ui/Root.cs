@@ -11,7 +11,8 @@ public sealed class Root : Component
     public const float DesignWidth = 640, DesignHeight = 1136;
 
     readonly Dictionary<Element, Window> panels = [];
-    Component? modalWait, popupShade;
+    Component? modalWait, popup;
+    Component? popupShade;
     bool showsWindows = true;
 
     internal Root()
@@ -138,6 +139,7 @@ public sealed class Root : Component
     public void ShowPopup(Component opened, Element below, Action onClosed)
     {
         HidePopup();
+        popup = opened;
         popupShade = new Component { Name = "popupShade", Opaque = true, SortingOrder = 1_000_000 };
         popupShade.Resize(Width, Height);
         popupShade.TouchBegin.Add(context =>
@@ -155,7 +157,7 @@ public sealed class Root : Component
     public void HidePopup()
     {
         var shade = popupShade;
-        popupShade = null;
+        popupShade = popup = null;
         shade?.Send("closed");
         shade?.Dispose();
     }

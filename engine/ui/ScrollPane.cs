@@ -11,6 +11,9 @@ public enum ScrollAxis { None = 0, Horizontal = 1, Vertical = 2, Both = 3 }
 /// </summary>
 public sealed class ScrollPane
 {
+    /// Further than this a touch is a drag, no longer a click.
+    const float Slack = 10;
+
     readonly Component owner;
     readonly ScrollAxis axis;
     SKPoint position, speed, pressedAt, startedAt;
@@ -32,8 +35,13 @@ public sealed class ScrollPane
     public float MaxX => axis.HasFlag(ScrollAxis.Horizontal) ? Math.Max(0, ContentSize.Width - owner.Width) : 0;
     public float MaxY => axis.HasFlag(ScrollAxis.Vertical) ? Math.Max(0, ContentSize.Height - owner.Height) : 0;
 
+    /// <summary>Touches may move the content.</summary>
+    public bool TouchEffect { get; set; } = true;
+    /// <summary>Rests only at whole multiples of the owner's size.</summary>
+    public bool SnapsToPages { get; set; }
     public bool IsDragging { get; private set; }
     public Signal Scroll { get; } = new();
+    public Signal ScrollEnd { get; } = new();
 
     /// <summary>The size of everything that can be scrolled to: by default as far as the children reach.</summary>
     public SKSize ContentSize
@@ -57,7 +65,7 @@ public sealed class ScrollPane
         glide?.Kill();
         var end = new SKPoint(Math.Clamp(x, 0, MaxX), Math.Clamp(y, 0, MaxY));
         if (animated && owner.IsOnStage)
-            glide = Tween.To(() => position, p => MoveTo(p.X, p.Y), end, 0.3f).By(Eases.CubicOut).Unscaled().For(owner);
+            glide = Tween.To(() => position, p => MoveTo(p.X, p.Y), end, 0.3f).By(Eases.CubicOut).Unscaled().For(owner).OnComplete(() => Send(ScrollEnd));
         else
             MoveTo(end.X, end.Y);
     }
@@ -80,12 +88,12 @@ public sealed class ScrollPane
             return;
         position = new(x, y);
         owner.Invalidate();
-        Scroll.Send(new() { Sender = owner, Initiator = owner });
+        Send(Scroll);
     }
 
     void Press(EventContext touch)
     {
-        if (MaxX <= 0 && MaxY <= 0)
+        if (!TouchEffect || MaxX <= 0 && MaxY <= 0)
             return;
         glide?.Kill();
         (pressedAt, startedAt, speed, IsDragging) = (touch.Pointer, position, default, false);
@@ -101,8 +109,8 @@ public sealed class ScrollPane
         {
             var (across, down) = (Math.Abs(moved.X), Math.Abs(moved.Y));
             // A nested pane takes the drag only along its own axis and leaves the other to the pane around it.
-            var mine = axis == ScrollAxis.Vertical ? down > Stage.ClickSlack && down >= across
-                : axis == ScrollAxis.Horizontal ? across > Stage.ClickSlack && across > down : Math.Max(across, down) > Stage.ClickSlack;
+            var mine = axis == ScrollAxis.Vertical ? down > Slack && down >= across
+                : axis == ScrollAxis.Horizontal ? across > Slack && across > down : Math.Max(across, down) > Slack;
             if (!mine || App.Stage.IsDragTaken(owner))
                 return;
             IsDragging = true;
@@ -119,11 +127,22 @@ public sealed class ScrollPane
             return;
         IsDragging = false;
         // The content runs on by what its last speed would carry it, and comes back if that is over the edge.
-        ScrollTo(position.X + speed.X * 14, position.Y + speed.Y * 14);
+        var end = new SKPoint(position.X + speed.X * 14, position.Y + speed.Y * 14);
+        if (SnapsToPages)
+        {
+            end.X = Page(position.X, speed.X, owner.Width);
+            end.Y = Page(position.Y, speed.Y, owner.Height);
+        }
+        ScrollTo(end.X, end.Y);
     }
+
+    static float Page(float at, float speed, float size) =>
+        size <= 0 ? 0 : size * (Math.Abs(speed) > 4 ? speed > 0 ? MathF.Ceiling(at / size) : MathF.Floor(at / size) : MathF.Round(at / size));
 
     static float Blend(float old, float now) => old * 0.6f + now * 0.4f;
 
     /// <summary>Beyond the edge the content follows at a third of the way.</summary>
     static float Pull(float at, float max) => max <= 0 ? 0 : at < 0 ? at / 3 : at > max ? max + (at - max) / 3 : at;
+
+    void Send(Signal signal) => signal.Send(new() { Sender = owner, Initiator = owner });
 }

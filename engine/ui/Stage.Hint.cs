@@ -39,7 +39,7 @@ public sealed partial class Stage
     {
         foreach (var child in around.Children.Reverse())
         {
-            if (!child.IsShown || !child.Area.Contains(child.GlobalToLocal(at)))
+            if (!child.IsShown || !new SKRect(0, 0, child.Width, child.Height).Contains(child.GlobalToLocal(at)))
                 continue;
             if (child is TextField text)
                 return text.IsCut ? text : null;

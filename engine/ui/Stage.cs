@@ -10,8 +10,8 @@ public enum Quality { Plain, Full }
 /// </summary>
 public sealed partial class Stage : IDisposable
 {
-    /// <summary>A touch that moved further is a drag, no longer a click.</summary>
-    internal const float ClickSlack = 10;
+    /// A touch that moved further is no click.
+    const float ClickSlack = 10;
     /// Two presses within this time are one double click.
     const double DoubleClick = 0.3;
 
@@ -73,6 +73,9 @@ public sealed partial class Stage : IDisposable
     /// <summary>What the player drags along.</summary>
     public Element? Dragged { get; internal set; }
 
+    /// <summary>The pointer is on something that takes touches.</summary>
+    public bool IsPointerOnElement => Root.Hit(App.Input.Pointer) != null;
+
     /// <summary>Lets go of all kept pictures; what is still seen is drawn again.</summary>
     public void Forget()
     {
@@ -85,6 +88,19 @@ public sealed partial class Stage : IDisposable
     {
         if (Sounds.PlayOnce(clip) is { } voice)
             voice.Volume = volume;
+    }
+
+    /// <summary>All elements under a point that take touches, from front to back.</summary>
+    public IEnumerable<Element> AllAt(SKPoint at)
+    {
+        var hidden = new List<Element>();
+        while (Root.Hit(at) is { } hit && hit.Touchable)
+        {
+            yield return hit;
+            hit.Touchable = false;
+            hidden.Add(hit);
+        }
+        hidden.ForEach(e => e.Touchable = true);
     }
 
     public bool IsCapturedBy(Element element) => captors.Contains(element);

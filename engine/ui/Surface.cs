@@ -32,7 +32,8 @@ static class Surfaces
         if (surface == Surface.Table)
         {
             var screen = AllOf(painter.Screen);
-            App.One<SurfaceCache>().Draw(painter, new(surface, screen, default, default, default, 0, false, painter.Scale, painter.Palette.Name), screen, Table);
+            App.One<SurfaceCache>().Draw(painter, new(surface, screen.Width, screen.Height, screen.Left, screen.Top, default, default, 0, false,
+                painter.Scale, painter.Palette.Name), screen, Table);
             return;
         }
         if (surface is Surface.Plain or Surface.Inlay || sink != 0)
@@ -40,8 +41,8 @@ static class Surfaces
             PaintAnew(painter, surface, shape, fill, lipFill, lip, sink, isDisabled);
             return;
         }
-        var key = new SurfaceKey(surface, shape.Rect, (shape.Radii[0].X, shape.Radii[1].X, shape.Radii[2].X, shape.Radii[3].X), fill, lipFill, lip, isDisabled,
-            painter.Scale, painter.Palette.Name);
+        var key = new SurfaceKey(surface, shape.Width, shape.Height, shape.Radii[0].X + shape.Radii[2].X * 1000, shape.Radii[1].X + shape.Radii[3].X * 1000,
+            fill, lipFill, lip, isDisabled, painter.Scale, painter.Palette.Name);
         var area = SKRect.Inflate(shape.Rect, Reach, Reach);
         area.Bottom += lip;
         App.One<SurfaceCache>().Draw(painter, key, area, inner => PaintAnew(inner, surface, shape, fill, lipFill, lip, 0, isDisabled));
@@ -100,8 +101,10 @@ static class Surfaces
                 [painter.Faded(top), painter.Faded(low)], null, SKShaderTileMode.Clamp);
             paint.Color = SKColors.White;
             paint.Shader = light;
+            canvas.DrawRoundRect(face, paint);
         }
-        canvas.DrawRoundRect(face, paint);
+        else
+            canvas.DrawRoundRect(face, paint);
         // A line of light along the upper inner edge.
         canvas.Save();
         canvas.ClipRoundRect(face, antialias: true);
@@ -111,6 +114,7 @@ static class Surfaces
         canvas.Restore();
     }
 
+    /// <summary>The face's colours above and below: bone from raised to surface, lacquer a little lighter at the top.</summary>
     /// <summary>The face's colours at the top and below. A dark board stays even, or its upper cells would vanish in the light.</summary>
     static (SKColor, SKColor) Lit(Painter painter, SKColor fill) =>
         fill == painter.Palette["surface"] ? (painter.Palette["raised"], fill)

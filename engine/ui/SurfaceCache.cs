@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Parlour.Engine;
 
 /// <summary>Everything that makes one surface look unlike another.</summary>
-readonly record struct SurfaceKey(Surface Surface, SKRect Area, (float, float, float, float) Radii, SKColor Fill, SKColor Lip, float LipHeight, bool IsDisabled,
-    float Scale, string Palette);
+readonly record struct SurfaceKey(Surface Surface, float Width, float Height, float Radii, float OtherRadii, SKColor Fill, SKColor Lip, float LipHeight,
+    bool IsDisabled, float Scale, string Palette);
 
 /// <summary>
 /// Keeps drawn surfaces as pictures: soft shadows are the dearest thing on the screen, and most tiles look alike. A surface is
@@ -23,10 +23,7 @@ sealed class SurfaceCache : IDisposable
         if (!images.TryGetValue(key, out var image))
         {
             images[key] = null;
-            painter.Canvas.Save();
-            painter.Align(area.Location);
             draw(painter);
-            painter.Canvas.Restore();
             return;
         }
         if (image == null)

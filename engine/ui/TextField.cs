@@ -125,7 +125,8 @@ public class TextField : Element, IColored
             Width = autoSize == AutoSize.Both && !wraps ? float.PositiveInfinity : Width,
             MaxLines = wraps || autoSize != AutoSize.Shrink ? int.MaxValue : 1,
         };
-        // On one line a text may run over, but only from the left: any other side is aligned within the width.
+        if (!wraps && autoSize is AutoSize.None or AutoSize.Height)
+            order = order with { MaxLines = int.MaxValue, Width = Width > 0 && wraps ? Width : Math.Max(Width, 0) };
         if (autoSize != AutoSize.Shrink || Width <= 0)
             return new(order with { Width = wraps || align != Align.Left ? order.Width : float.PositiveInfinity });
         foreach (var step in Narrower(order))

@@ -22,6 +22,7 @@ public sealed class Transition
     readonly float autoDelay;
     float time, delay, shown;
     int times;
+    bool reversed;
     Action? onComplete;
 
     /// <param name="owner">The component whose children the keys name.</param>
@@ -48,14 +49,9 @@ public sealed class Transition
     public float Duration => keys.Count == 0 ? 0 : keys.Max(k => k.End);
 
     /// <summary>Plays from the beginning, also when it is playing already; -1 times is without end.</summary>
-    public void Play(int times = 1, float delay = 0, Action? onComplete = null)
-    {
-        (this.times, this.delay, this.onComplete) = (times, delay, onComplete);
-        (time, shown) = (0, -1);
-        Playing = true;
-    }
-
+    public void Play(int times = 1, float delay = 0, Action? onComplete = null) => Begin(times, delay, onComplete, false);
     public void Play(Action onComplete) => Play(1, 0, onComplete);
+    public void PlayReverse(int times = 1, float delay = 0, Action? onComplete = null) => Begin(times, delay, onComplete, true);
 
     /// <summary>Stops without completing. With <paramref name="jumpToEnd"/> everything takes its last state.</summary>
     public void Stop(bool jumpToEnd = true)
@@ -96,11 +92,11 @@ public sealed class Transition
 
     void Advance(float seconds)
     {
-        if (delay > 0 && (delay -= seconds) > Time.Grace)
+        if (delay > 0 && (delay -= seconds) > Tween.Grace)
             return;
         time += seconds;
         var length = Duration;
-        if (time < length - Time.Grace)
+        if (time < length - Tween.Grace)
         {
             Show(time);
             return;
@@ -121,30 +117,40 @@ public sealed class Transition
             App.Guard(complete);
     }
 
+    void Begin(int count, float wait, Action? complete, bool backwards)
+    {
+        (times, delay, onComplete, reversed) = (count, wait, complete, backwards);
+        (time, shown) = (0, -1);
+        Playing = true;
+    }
+
     /// <summary>Brings everything to its state at a time. What was over when last shown isn't touched again.</summary>
     void Show(float now)
     {
         var before = shown;
         shown = now;
+        var length = Duration;
         foreach (var key in keys)
         {
-            if (now < key.Start - Time.Grace)
+            // Backwards, a key begins where it would end.
+            var start = reversed ? length - key.End : key.Start;
+            if (now < start - Tween.Grace)
                 continue;
             if (key.Act != null)
             {
-                if (key.Start > before + Time.Grace)
+                if (start > before + Tween.Grace)
                     App.Guard(key.Act);
                 continue;
             }
-            if (before > key.End + Time.Grace)
+            if (before > start + key.End - key.Start + Tween.Grace)
                 continue;
             var rounds = key.Repeat < 0 ? float.MaxValue : Math.Max(1, key.Repeat);
-            var run = key.Length > 0 ? Math.Min((now - key.Start) / key.Length, rounds) : rounds;
+            var run = key.Length > 0 ? Math.Min((now - start) / key.Length, rounds) : rounds;
             var t = run >= rounds ? 1 : run % 1;
             var round = run >= rounds ? rounds - 1 : MathF.Floor(run);
             if (key.Yoyo && round % 2 == 1)
                 t = 1 - t;
-            key.Glide!(key.Ease(t));
+            key.Glide!(key.Ease(reversed ? 1 - t : t));
         }
     }
 

@@ -9,6 +9,8 @@ public class Window : Component
     Component? contentPane;
     bool isInitialised;
 
+    public Window() => Opaque = false;
+
     /// <summary>The window's direct child that holds everything else.</summary>
     public Component? ContentPane
     {

@@ -110,7 +110,7 @@ public class OneLineCurveTests
     public void Every_reset_counts_until_dead_ends_are_understood()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(17, GameMode.EASY, GameName.ONE_LINE_CURVE);
+        LobbyUtils.JoinGame(20, GameMode.EASY, GameName.ONE_LINE_CURVE);
         HeadlessHost.Run(0.5f);
         var model = OneLineCurveModel.inst;
         var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;

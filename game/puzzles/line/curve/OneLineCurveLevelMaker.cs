@@ -18,8 +18,6 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     {
         /// <summary>A thing that the player knows, not an ornament.</summary>
         public bool IsThing => !Figure.Family.Any(char.IsDigit);
-        /// <summary>Where no two ways part, there is nothing to find out.</summary>
-        public bool IsPuzzle => Level.lstCurve.SelectMany(c => new[] { c.point1, c.point2 }).CountBy(p => p).Any(p => p.Value > 2);
         /// <summary>The first words of its family tell what an ornament looks like.</summary>
         public string Pattern => string.Join(' ', Figure.Family.Split(' ').Take(2));
         /// <summary>Long figures take longer even where luck would do.</summary>
@@ -86,7 +84,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     List<Candidate> Candidates(int fewest, int most, bool doubles, bool oneWays, GameMode mode) =>
         [.. figures.Value.Where(figure => figure.Curves.Count > fewest - 3 && figure.Curves.Count <= most).AsParallel().AsOrdered()
             .Select((figure, i) => Solve(figure, new Random(i * 31 + (int)mode * 7 + (doubles ? 3 : 0) + (oneWays ? 5 : 0)), doubles, oneWays))
-            .OfType<Candidate>().Where(c => c.Level.lstTip.Count >= fewest && c.Level.lstTip.Count <= most && (c.IsThing || c.IsPuzzle)).OrderBy(c => c.Difficulty)];
+            .OfType<Candidate>().Where(c => c.Level.lstTip.Count >= fewest && c.Level.lstTip.Count <= most).OrderBy(c => c.Difficulty)];
 
     /// <summary>Finds a stroke through a figure. Doubles are laid where they make one possible, one-ways along it.</summary>
     static Candidate? Solve(CurveFigure figure, Random random, bool doubles, bool oneWays)
