@@ -97,18 +97,6 @@ public sealed class FillOneLineWindow() : ColorGridWindow(FillOneLineModel.inst,
             return;
         _seqGuide?.Kill();
         var hand = _frmGuide ??= Play.AddChild(UICommonGuideFrame.CreateInstance());
-        var way = _fillOneLineModel.lstColorPointTip[ColorType.BLACK].ConvertAll(cell => MiddleOf(cell) - new SKPoint(10, 6));
-        hand.MoveTo(way[0].X, way[0].Y);
-        _seqGuide = Tween.Sequence().Call(() =>
-        {
-            hand.MoveTo(way[0].X, way[0].Y);
-            hand.tClick.Play();
-        }).Pause(0.5f);
-        for (var i = 1; i < way.Count; i++)
-        {
-            var (from, to) = (way[i - 1], way[i]);
-            _seqGuide.Append(Tween.Run(t => hand.MoveTo(from.X + (to.X - from.X) * t, from.Y + (to.Y - from.Y) * t), 0.15f).By(Eases.Linear));
-        }
-        _seqGuide.Pause(0.5f).Call(() => hand.tClick1.Play()).Pause(0.5f).Loop(-1).For(hand);
+        _seqGuide = hand.Trace([.. _fillOneLineModel.lstColorPointTip[ColorType.BLACK].Select(cell => MiddleOf(cell) - new SKPoint(10, 6))]);
     }
 }

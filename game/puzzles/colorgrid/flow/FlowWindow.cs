@@ -285,15 +285,7 @@ public abstract class FlowWindow : PuzzleWindow
         if (color < 0)
             return;
         var hand = _frmGuide ??= _frmPlay.AddChild(UICommonGuideFrame.CreateInstance());
-        var way = _levelData.lstAnswer[color].lstGridIndex.Select(cell => GetMiddle(_dicGridFrame[cell]) - new SKPoint(20, 25)).ToArray();
-        _seqGuide = Tween.Sequence().Call(() =>
-        {
-            hand.MoveTo(way[0].X, way[0].Y);
-            hand.tClick.Play();
-        }).Pause(0.5f);
-        foreach (var at in way.Skip(1))
-            _seqGuide.Append(Tween.To(() => new SKPoint(hand.X, hand.Y), p => hand.MoveTo(p.X, p.Y), at, 0.15f).By(Eases.Linear));
-        _seqGuide.Pause(0.5f).Call(() => hand.tClick1.Play()).Pause(0.5f).Loop(-1).For(hand);
+        _seqGuide = hand.Trace([.. _levelData.lstAnswer[color].lstGridIndex.Select(cell => GetMiddle(_dicGridFrame[cell]) - new SKPoint(20, 25))]);
     }
 
     protected override void OnDispose()

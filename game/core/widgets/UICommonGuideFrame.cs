@@ -1,0 +1,19 @@
+namespace Parlour.UI.Common;
+
+/// <summary>The hand that shows how to play.</summary>
+public partial class UICommonGuideFrame
+{
+    /// <summary>Presses at the first place, goes on through all others and lifts, again and again.</summary>
+    public Sequence Trace(SKPoint[] way)
+    {
+        MoveTo(way[0].X, way[0].Y);
+        var steps = Tween.Sequence().Call(() =>
+        {
+            MoveTo(way[0].X, way[0].Y);
+            tClick.Play();
+        }).Pause(0.5f);
+        foreach (var at in way.Skip(1))
+            steps.Append(Tween.To(() => new SKPoint(X, Y), p => MoveTo(p.X, p.Y), at, 0.15f).By(Eases.Linear));
+        return steps.Pause(0.5f).Call(() => tClick1.Play()).Pause(0.5f).Loop(-1).For(this);
+    }
+}
