@@ -31,11 +31,12 @@ public sealed class MissionManager
             foreach (var (id, data) in Json.Read<OrderedDictionary<string, MissionData>>(text))
             {
                 data.ParseData();
-                model.dicMissionData[id] = data;
+                // The progress first: a mission that can't begin must not be counted.
                 model.dicMissionInfo[id] = InitMissionInfo(id, data);
+                model.dicMissionData[id] = data;
             }
         }
-        catch (Exception failure) when (failure is JsonException or FormatException or IndexOutOfRangeException)
+        catch (Exception failure) when (failure is JsonException or FormatException or OverflowException or IndexOutOfRangeException)
         {
             Log.Error("The missions can't be read", failure);
         }

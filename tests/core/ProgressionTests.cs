@@ -70,6 +70,16 @@ public class ProgressionTests
     }
 
     [Fact]
+    public void A_mission_that_cannot_begin_does_not_stop_the_others()
+    {
+        using var game = Start();
+        MissionManager.inst.Begin("""{ "no stage named": { "checkType": 9, "stageList": "1-7" } }""");
+        Assert.Single(game.Complaints);
+        MissionManager.inst.AddCheckCount(MissionCheckType.COMPLETE_GAME_SPECIFIED_LEVEL, 1, (int)GameName.ONE_LINE, "1_3");
+        Assert.Equal("0 1 0 0 0 1", Counts);
+    }
+
+    [Fact]
     public void Ten_passed_stages_of_a_mode_train_the_brain()
     {
         using var game = new TestGame(store =>
