@@ -21,10 +21,10 @@ public static class GamePlayMonitor
     /// <summary>Hints used in this stage.</summary>
     public static int TipCount => Now.Tips;
 
-    /// <summary>A play window does this when it is shown,</summary>
+    /// <summary>Every play window calls this when it is shown.</summary>
     public static void Enter(WindowExtend window) => Now.Window = window;
 
-    /// <summary>and this when it is disposed: a window that has gone opens no finish.</summary>
+    /// <summary>Every play window calls this when it is disposed: one that has gone opens no finish.</summary>
     public static void Leave(WindowExtend window)
     {
         if (Now.Window == window)

@@ -204,7 +204,7 @@ public static partial class LobbyUtils
     }
 
     /// <summary>
-    /// Opens the finish of a stage, and a second later that of the mode if this was its last open end.
+    /// Opens the finish of a stage, and a second later that of its mode if all of the mode's stages are passed now.
     /// </summary>
     /// <param name="name">The game.</param>
     /// <param name="gameDuration">Whole seconds of play.</param>

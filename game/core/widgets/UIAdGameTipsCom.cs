@@ -15,33 +15,33 @@ public partial class UIAdGameTipsCom
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
-        AddedToStage.Add(OnAddedToStage);
+        AddedToStage.Add(OnFirstShown);
         Click.Add(OnTipClick);
     }
 
-    new void OnAddedToStage()
+    void OnFirstShown()
     {
-        AddedToStage.Remove(OnAddedToStage);
+        AddedToStage.Remove(OnFirstShown);
         UpdateState();
         if (!NotificationCenter.inst.showTips)
             return;
         NotificationCenter.inst.showTips = false;
-        Game.ShowConfirmWindow(GameText.NOTIFICATION_5, () => Give(forceFree: true));
+        Game.ShowConfirmWindow(GameText.NOTIFICATION_5, GiveGift);
     }
 
     void UpdateState() => ctrlState.SelectedPage = IsFree ? "free" : "paid";
 
-    void OnTipClick() => Give(forceFree: false);
-
-    void Give(bool forceFree)
+    /// <summary>The hint that a notification promised: nothing is booked for it.</summary>
+    void GiveGift()
     {
-        if (forceFree)
-        {
-            calleeDelayInvoke?.Invoke(() => { });
-            if (calleeDelayInvoke == null)
-                calleeInvokeTip?.Invoke();
-            return;
-        }
+        if (calleeDelayInvoke != null)
+            calleeDelayInvoke(() => { });
+        else
+            calleeInvokeTip?.Invoke();
+    }
+
+    void OnTipClick()
+    {
         var isFree = IsFree;
         if (!isFree && CharModel.inst.gold < GlobalData.GAME_TIPS_COST)
         {
@@ -71,7 +71,7 @@ public partial class UIAdGameTipsCom
             CharModel.inst.CostFreeTipOnce();
         else
             CharModel.inst.UseGold(GlobalData.GAME_TIPS_COST);
-        MissionManager.inst.AddCheckCount(MissionCheckType.USE_TIP, 1, (int)GameSltInfo.name, $"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}");
+        MissionManager.inst.AddCheckCount(MissionCheckType.USE_TIP, 1, (int)GameSltInfo.name, StageModel.GetRecordKey((int)GameSltInfo.mode + 1, GameSltInfo.num));
         if (!IsDisposed)
             UpdateState();
     }
