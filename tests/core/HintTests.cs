@@ -22,9 +22,10 @@ public class HintTests
             Assert.Equal(press <= 3 ? "free" : "paid", button.ctrlState.SelectedPage);
             HeadlessHost.Click(button);
         }
-        // The fifth can't be paid: the shop opens, and the game isn't even asked.
+        // The fifth can't be paid: the shop opens and says why, and the game isn't even asked.
         Assert.Equal((4, 49, 4), (given, CharModel.inst.gold, GamePlayMonitor.TipCount));
         Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+        Assert.Equal("Not enough coins", ((UI.Hub.UIToast)App.Root.GetChild("Toast")!).lblText.Text);
     }
 
     [Theory]

@@ -18,6 +18,13 @@ public static class Game
     public static void ShowConfirmWindow(string ubbContent, Action? confirmCallback) =>
         WindowManager.Open(WindowId.CONFIRM, null, ubbContent, confirmCallback);
 
+    /// <summary>Leads to where coins come from, and says why.</summary>
+    public static void ShowLackOfCoins()
+    {
+        WindowManager.Open(WindowId.PURCHASE);
+        MyTipView.ShowTips(GameText.COMMON_14, 2);
+    }
+
     /// <summary>Asks for stars. Being asked counts as having answered, so nobody is asked twice.</summary>
     public static void ShowScoreWindow(bool bDelayShow)
     {

@@ -45,7 +45,7 @@ public partial class UIAdGameTipsCom
         var isFree = IsFree;
         if (!isFree && CharModel.inst.gold < GlobalData.GAME_TIPS_COST)
         {
-            WindowManager.Open(WindowId.PURCHASE);
+            Game.ShowLackOfCoins();
             return;
         }
         if (calleeDelayInvoke != null)

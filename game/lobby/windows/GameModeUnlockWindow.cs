@@ -57,7 +57,7 @@ public sealed class GameModeUnlockWindow : WindowExtend
         var info = Info;
         if (CharModel.inst.gold < info.unlockCoin)
         {
-            WindowManager.Open(WindowId.PURCHASE);
+            Game.ShowLackOfCoins();
             return;
         }
         Game.ShowAskWindow(string.Format(GameText.COMMON_7, info.unlockCoin), () =>

@@ -62,7 +62,7 @@ public sealed class GameUnlockWindow : WindowExtend
         var price = Brief.unlockCoin;
         if (CharModel.inst.gold < price)
         {
-            WindowManager.Open(WindowId.PURCHASE);
+            Game.ShowLackOfCoins();
             return;
         }
         Game.ShowAskWindow(string.Format(GameText.COMMON_18, price, LobbyUtils.GetGameName(_gameName)), () =>
