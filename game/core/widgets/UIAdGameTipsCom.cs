@@ -15,13 +15,13 @@ public partial class UIAdGameTipsCom
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
-        AddedToStage.Add(OnFirstShown);
+        AddedToStage.Add(OnAddedToStage);
         Click.Add(OnTipClick);
     }
 
-    void OnFirstShown()
+    new void OnAddedToStage()
     {
-        AddedToStage.Remove(OnFirstShown);
+        AddedToStage.Remove(OnAddedToStage);
         UpdateState();
         if (!NotificationCenter.inst.showTips)
             return;

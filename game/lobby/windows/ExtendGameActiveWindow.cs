@@ -42,12 +42,12 @@ public sealed class ExtendGameActiveWindow : WindowExtend
     {
         base.OnInit();
         CloseOnBack();
-        var panel = (UIExtendGameActiveFrame)ContentPane!;
-        panel.imgGame.ctrlGame.SelectedIndex = (int)_extendGameName;
-        panel.ctrlIsExtend.SelectedIndex = _isExtend ? 1 : 0;
-        panel.txtGameName.Text = string.Format(GameText.COMMON_12, _isExtend ? GameText.COMMON_13 : LobbyUtils.GetGameName(_extendGameName));
-        panel.btnPlayRightNow.Click.Add(OnPlayRightNow);
-        panel.btnPlayNextTime.Click.Add(GoOn);
+        var _uiPanel = (UIExtendGameActiveFrame)ContentPane!;
+        _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)_extendGameName;
+        _uiPanel.ctrlIsExtend.SelectedIndex = _isExtend ? 1 : 0;
+        _uiPanel.txtGameName.Text = string.Format(GameText.COMMON_12, _isExtend ? GameText.COMMON_13 : LobbyUtils.GetGameName(_extendGameName));
+        _uiPanel.btnPlayRightNow.Click.Add(OnPlayRightNow);
+        _uiPanel.btnPlayNextTime.Click.Add(GoOn);
     }
 
     protected override void OnCloseBtnClick() => GoOn();
