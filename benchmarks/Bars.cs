@@ -15,8 +15,7 @@ static class Bars
 
     public static void Print()
     {
-        Pictures.WarmUp();
-        Json.WarmUp();
+        Parlour.Start.WarmUp();
         var store = new Store();
         // A player who has been here before: no welcome, no first lesson.
         store.Set("COUT_TIMETOPLAYZZZ", 1);

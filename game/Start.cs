@@ -57,6 +57,13 @@ public static class Start
         App.Scenes.Load(ColorFillEditor.Scene);
     }
 
+    /// <summary>Reads in the background, while window and store open, what the first screens need.</summary>
+    public static void WarmUp()
+    {
+        Pictures.WarmUp("pictures/logo#emblem", "pictures/logo#wordmark", "icon:Plus", "pictures/coin");
+        Json.WarmUp();
+    }
+
     public static int Run(string[] args)
     {
         // A new account has no such folder yet, and the answer for one that is missing is none at all.
@@ -76,8 +83,7 @@ public static class Start
             }
         // Numbers and dates on screen look the same everywhere, as the texts do.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
-        Pictures.WarmUp("pictures/logo#emblem", "pictures/logo#wordmark", "icon:Plus", "pictures/coin");
-        Json.WarmUp();
+        WarmUp();
         try
         {
             // The file and the window take the same time, and neither needs the other.
