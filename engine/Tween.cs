@@ -54,6 +54,12 @@ public sealed class Tween
             t => set(t == 1 ? end : new(start.X + (end.X - start.X) * t, start.Y + (end.Y - start.Y) * t)));
     }
 
+    public static Tween To(Func<SKColor> get, Action<SKColor> set, SKColor end, float duration)
+    {
+        var start = SKColor.Empty;
+        return new(duration, () => start = get(), t => set(Color.Mix(start, end, t)));
+    }
+
     /// <summary>Runs from 0 to 1 and hands over every step.</summary>
     public static Tween Run(Action<float> set, float duration) => new(duration, () => { }, set);
 

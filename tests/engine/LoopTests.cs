@@ -94,6 +94,18 @@ public class LoopTests
     }
 
     [Fact]
+    public void Colours_glide_over_what_lies_between_and_arrive_exactly()
+    {
+        using var app = Toolkit.Start();
+        var color = SKColors.Black;
+        Tween.To(() => color, c => color = c, new(200, 100, 50), 1).By(Eases.Linear);
+        HeadlessHost.Run(0.5f);
+        Assert.InRange(color.Red, 95, 105);
+        HeadlessHost.Run(0.6f);
+        Assert.Equal(new(200, 100, 50), color);
+    }
+
+    [Fact]
     public void A_tween_reads_its_start_when_its_delay_is_over()
     {
         using var app = Toolkit.Start();
