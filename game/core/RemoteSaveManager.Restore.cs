@@ -59,12 +59,21 @@ public sealed partial class RemoteSaveManager
             UnlockPlayedModes();
     }
 
-    /// <summary>Whether a save holds other progress than there is here.</summary>
+    /// <summary>Whether a save holds other progress than there is here. One that can't be read holds none.</summary>
     public bool HandleRemoteJsonData(string jsonResult)
     {
-        var root = Json.Tree(jsonResult).AsObject();
-        var differs = (int?)root[DIC_GOLD] != CharModel.inst.gold
-            || Games.All.Any(game => root[StageModel.GetGameRecordKey(game)] is JsonObject records && records.Count != LobbyModel.inst.FetchPassCount(game));
+        bool differs;
+        try
+        {
+            var root = Json.Tree(jsonResult).AsObject();
+            differs = (int?)root[DIC_GOLD] != CharModel.inst.gold
+                || Games.All.Any(game => root[StageModel.GetGameRecordKey(game)] is JsonObject records && records.Count != LobbyModel.inst.FetchPassCount(game));
+        }
+        catch (Exception failure) when (failure is JsonException or FormatException or InvalidOperationException or OverflowException)
+        {
+            Log.Error("The cloud save can't be read", failure);
+            return false;
+        }
         if (differs)
             Log.Info("The cloud save holds other progress.");
         return differs;

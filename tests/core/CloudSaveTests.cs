@@ -83,5 +83,6 @@ public class CloudSaveTests
         Assert.Contains("/unlockedInfo/SUDOKU_ELITE", batch.Keys);
         Assert.False(RemoteSaveManager.inst.HandleRemoteJsonData("""{ "gold": 7 }"""));
         Assert.True(RemoteSaveManager.inst.HandleRemoteJsonData("""{ "gold": 7, "FLOW": {} }"""));
+        Assert.All(["", "[]", """{ "gold": "many" }"""], damaged => Assert.False(RemoteSaveManager.inst.HandleRemoteJsonData(damaged)));
     }
 }
