@@ -11,8 +11,7 @@ public sealed class Root : Component
     public const float DesignWidth = 640, DesignHeight = 1136;
 
     readonly Dictionary<Element, Window> panels = [];
-    Component? modalWait, popup;
-    Component? popupShade;
+    Component? modalWait, popupShade;
     bool showsWindows = true;
 
     internal Root()
@@ -139,7 +138,6 @@ public sealed class Root : Component
     public void ShowPopup(Component opened, Element below, Action onClosed)
     {
         HidePopup();
-        popup = opened;
         popupShade = new Component { Name = "popupShade", Opaque = true, SortingOrder = 1_000_000 };
         popupShade.Resize(Width, Height);
         popupShade.TouchBegin.Add(context =>
@@ -157,7 +155,7 @@ public sealed class Root : Component
     public void HidePopup()
     {
         var shade = popupShade;
-        popupShade = popup = null;
+        popupShade = null;
         shade?.Send("closed");
         shade?.Dispose();
     }

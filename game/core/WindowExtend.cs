@@ -10,8 +10,8 @@ public enum FitScreen
 
 /// <summary>
 /// A window of the puzzle side. It lives from one opening to the matching close. A subclass sets <see cref="Window.Modal"/>
-/// and <see cref="fitType"/> in its constructor, fills its pane in <see cref="OnInit"/> after calling the base, and takes
-/// back its listeners and timers in <see cref="OnDispose"/> before calling the base.
+/// and <see cref="fitType"/> in its constructor, fills its pane in <see cref="OnInit"/> after calling the base. What it
+/// hears on the message bus and its timers end with it; what it hears from a model it takes back itself.
 /// </summary>
 public class WindowExtend : Window
 {
@@ -86,7 +86,8 @@ public class WindowExtend : Window
 
     protected override void OnDispose()
     {
-        Message.RemoveListener(MsgType.BACK_MENU_CLICK, OnBack);
+        Message.RemoveOwner(this);
+        TimeManager.Remove(this);
         if (closeInModal)
         {
             _lstCloseInModalWindowId.Remove(windowId);

@@ -25,7 +25,7 @@ public abstract class PuzzleWindow : WindowExtend
         base.OnInit();
         GamePlayMonitor.Enter(this);
         Message.AddListener(MsgType.FREE_USE_TIP, OnFreeUseTip);
-        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
+        CloseOnBack();
     }
 
     protected override void OnShown()
@@ -37,8 +37,6 @@ public abstract class PuzzleWindow : WindowExtend
     protected override void OnDispose()
     {
         GamePlayMonitor.Leave(this);
-        Message.RemoveOwner(this);
-        TimeManager.Remove(this);
         if (hints != null)
             hints.calleeInvokeTip = null;
         base.OnDispose();
@@ -91,10 +89,6 @@ public abstract class PuzzleWindow : WindowExtend
             Reset();
     }
 
-    /// <summary>Leads back to the stages; while something lies over the board, the key belongs to that.</summary>
-    void OnBackMenuClick(object? param)
-    {
-        if (isTopWindow)
-            LobbyUtils.BackToStage();
-    }
+    /// <summary>A stage that is left leads back to its list.</summary>
+    protected override void OnCloseBtnClick() => LobbyUtils.BackToStage();
 }

@@ -32,12 +32,6 @@ public sealed class ScoreWindow : WindowExtend
         _uiPanel.scoreFrame.frame.btnClose.Click.Add(OnCloseBtnClick);
     }
 
-    protected override void OnDispose()
-    {
-        TimeManager.Remove(this);
-        base.OnDispose();
-    }
-
     protected override void OnCloseBtnClick() => _uiPanel.scoreFrame.t1.Play(OnDisagreeClick);
 
     void ShowDialog()

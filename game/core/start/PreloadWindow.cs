@@ -24,8 +24,6 @@ public sealed class PreloadWindow : WindowExtend
     {
         App.Timers.Remove(LoadPackages);
         App.Timers.Remove(PreloadFinish);
-        Message.RemoveListener(MsgType.LOBBY_SHOW, OnLobbyShow);
-        Message.RemoveListener(MsgType.THIRD_INITILIZED, OnThirdInitialized);
         base.OnDispose();
     }
 

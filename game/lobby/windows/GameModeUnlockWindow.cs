@@ -38,12 +38,6 @@ public sealed class GameModeUnlockWindow : WindowExtend
         CloseHandle();
     }
 
-    protected override void OnDispose()
-    {
-        Message.RemoveOwner(this);
-        base.OnDispose();
-    }
-
     protected override void OnCloseBtnClick()
     {
         CloseHandle();

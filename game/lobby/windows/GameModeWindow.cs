@@ -32,13 +32,6 @@ public sealed class GameModeWindow : WindowExtend
         App.Store.Set(PrefsDef.GAME_THEME_OPEN_GAME_MODE, (int)CharModel.inst.gameTheme);
     }
 
-    protected override void OnDispose()
-    {
-        TimeManager.Remove(this);
-        Message.RemoveOwner(this);
-        base.OnDispose();
-    }
-
     /// <summary>An extension doesn't know its basic game: that one names it.</summary>
     void InitModel()
     {

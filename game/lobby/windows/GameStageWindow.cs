@@ -20,15 +20,9 @@ public sealed class GameStageWindow : WindowExtend
     {
         base.OnInit();
         _frmGameStage = (UIGameStageFrame)ContentPane!;
-        _frmGameStage.comTitle.calleeBack = CloseSelf;
-        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
+        _frmGameStage.comTitle.calleeBack = OnCloseBtnClick;
+        CloseOnBack();
         _frmGameStage.holderStages.InitLevels(curBrief.arrInfos.Count, OnSltChange);
-    }
-
-    protected override void OnDispose()
-    {
-        Message.RemoveOwner(this);
-        base.OnDispose();
     }
 
     void OnSltChange(int mode)
@@ -37,16 +31,10 @@ public sealed class GameStageWindow : WindowExtend
         _frmGameStage.comTitle.InitTitle(LobbyUtils.GetModeName(GameSltInfo.mode, GameSltInfo.name), GameSltInfo.name);
     }
 
-    void CloseSelf()
+    protected override void OnCloseBtnClick()
     {
         WindowManager.Close(windowId);
         LobbyUtils.OpenGameMode(GameSltInfo.name, GameSltInfo.mode);
         Message.Send(MsgType.LB_PLAY_GAME_FADE_IN);
-    }
-
-    void OnBackMenuClick(object? param)
-    {
-        if (isTopWindow)
-            CloseSelf();
     }
 }

@@ -37,12 +37,6 @@ public sealed class GameUnlockWindow : WindowExtend
         Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
     }
 
-    protected override void OnDispose()
-    {
-        Message.RemoveOwner(this);
-        base.OnDispose();
-    }
-
     protected override void OnCloseBtnClick()
     {
         Close();

@@ -99,40 +99,20 @@ sealed class OneLineBoard
 
     void AddEdge(Edge edge)
     {
-        Component line;
-        switch (edge.Kind)
+        Component line = edge.Kind switch
         {
-            case EdgeKind.Single:
-                var single = Add(UIOneLineLine.CreateInstance());
-                edges.Add(() => single.imgLine.Visible = edge.Left > 0);
-                line = single;
-                break;
-            case EdgeKind.Double:
-                var twice = Add(UIDoubleLinkLine.CreateInstance());
-                edges.Add(() => twice.ctrlLink.SelectedIndex = edge.Uses - edge.Left);
-                line = twice;
-                break;
-            case EdgeKind.Arrow:
-                var arrow = Add(UIArrowLine.CreateInstance());
-                edges.Add(() => arrow.ctrlPass.SelectedIndex = edge.Uses - edge.Left);
-                line = arrow;
-                break;
-            case EdgeKind.DynamicArrow:
-                var turning = Add(UIDynamicArrowLine.CreateInstance());
-                edges.Add(() =>
-                {
-                    turning.ctrlPass.SelectedIndex = edge.Uses - edge.Left;
-                    turning.ctrlDirection.SelectedIndex = edge.IsReversed ? 1 : 0;
-                });
-                line = turning;
-                break;
-            default:
-                var both = Add(UIDoubleArrowLine.CreateInstance());
-                edges.Add(() => both.ctrlLink.SelectedIndex = edge.Uses - edge.Left);
-                line = both;
-                break;
-        }
-        Stretch(line, Place(edge.Begin), Place(edge.End));
+            EdgeKind.Single => UIOneLineLine.CreateInstance(),
+            EdgeKind.Double => UIDoubleLinkLine.CreateInstance(),
+            EdgeKind.Arrow => UIArrowLine.CreateInstance(),
+            EdgeKind.DynamicArrow => UIDynamicArrowLine.CreateInstance(),
+            _ => UIDoubleArrowLine.CreateInstance(),
+        };
+        Stretch(Add(line), Place(edge.Begin), Place(edge.End));
+        // Every kind turns a page with each use.
+        var used = (line.GetController("ctrlPass") ?? line.GetController("ctrlLink"))!;
+        edges.Add(() => used.SelectedIndex = edge.Uses - edge.Left);
+        if (line is UIDynamicArrowLine turning)
+            edges.Add(() => turning.ctrlDirection.SelectedIndex = edge.IsReversed ? 1 : 0);
     }
 
     /// <summary>The line of a step runs from point to point, below everything else.</summary>

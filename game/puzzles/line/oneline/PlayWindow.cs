@@ -46,13 +46,6 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
         UpdateFingerGuide();
     }
 
-    protected override void OnDispose()
-    {
-        _tweenFinger?.Kill();
-        App.Routines.Stop(this);
-        base.OnDispose();
-    }
-
     protected override void Undo()
     {
         deadEnd.Hide();

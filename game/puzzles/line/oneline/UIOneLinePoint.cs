@@ -49,7 +49,7 @@ public partial class UIOneLinePoint
         var isNext = _lstTipStep.Contains(stepForTip);
         if (isNext && _nextTipEffect == null)
             _nextTipEffect = AddChild(UITipEffect.CreateInstance());
-        if (_nextTipEffect == null || _nextTipEffect.Visible == isNext && _nextTipEffect.scaleEffect.Playing == isNext)
+        if (_nextTipEffect == null || _nextTipEffect.scaleEffect.Playing == isNext)
             return;
         _nextTipEffect.Visible = isNext;
         if (isNext)
