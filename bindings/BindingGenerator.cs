@@ -30,7 +30,8 @@ public sealed class BindingGenerator : IIncrementalGenerator
     static void Write(SourceProductionContext context, ImmutableArray<LayoutFile> files)
     {
         foreach (var fault in files.SelectMany(f => f.Faults))
-            context.ReportDiagnostic(Diagnostic.Create(Broken, Location.Create(fault.File, default, new(new(fault.Line - 1, 0), new(fault.Line - 1, 1))), fault.Message));
+            context.ReportDiagnostic(Diagnostic.Create(Broken,
+                Location.Create(fault.File, default, new(new(fault.Line - 1, 0), new(fault.Line - 1, 1))), fault.Message));
 
         var kinds = new Dictionary<string, string>();
         foreach (var component in files.SelectMany(f => f.Components))
@@ -52,6 +53,7 @@ public sealed class BindingGenerator : IIncrementalGenerator
         source.Append($"    public const string URL = \"{PackageIds.Url(component.Package, component.Name)}\";\n\n");
         var seen = new Dictionary<string, int>();
         var lookUps = new StringBuilder();
+
         foreach (var part in component.Parts)
         {
             var type = part.Of.Length == 0 ? part.Type
@@ -60,11 +62,15 @@ public sealed class BindingGenerator : IIncrementalGenerator
             seen[part.Name] = seen.TryGetValue(part.Name, out var count) ? count + 1 : 1;
             var member = seen[part.Name] > 1 ? $"{part.Name}_{seen[part.Name]}" : part.Name;
             source.Append($"    public {type} @{member} = null!;\n");
-            var find = part.Type is "Controller" or "Transition" ? $"Get{part.Type}(\"{part.Name}\")" : $"({type}?)GetChild(\"{part.Name}\")";
+            var find = part.Type is "Controller" or "Transition" ? $"Get{part.Type}(\"{part.Name}\")"
+                : $"({type}?)GetChild(\"{part.Name}\")";
             lookUps.Append($"        @{member} = {find}!;\n");
         }
-        source.Append($"\n    public static UI{component.Name} CreateInstance() => (UI{component.Name})Package.CreateObject(\"{component.Package}\", \"{component.Name}\")!;\n");
-        source.Append("\n    protected override void ConstructFromXML(System.Xml.Linq.XElement xml)\n    {\n        base.ConstructFromXML(xml);\n");
+
+        source.Append($"\n    public static UI{component.Name} CreateInstance() =>");
+        source.Append($" (UI{component.Name})Package.CreateObject(\"{component.Package}\", \"{component.Name}\")!;\n");
+        source.Append("\n    protected override void ConstructFromXML(System.Xml.Linq.XElement xml)");
+        source.Append("\n    {\n        base.ConstructFromXML(xml);\n");
         source.Append(lookUps).Append("    }\n}\n\n");
     }
 
@@ -91,6 +97,7 @@ sealed record LayoutFile(EquatableList<LayoutComponent> Components, EquatableLis
         var components = new List<LayoutComponent>();
         var faults = new List<LayoutFault>();
         void Fault(XObject where, string message) => faults.Add(new(path, ((IXmlLineInfo)where).LineNumber, message));
+
         try
         {
             var package = Path.GetFileName(Path.GetDirectoryName(path));
@@ -110,6 +117,7 @@ sealed record LayoutFile(EquatableList<LayoutComponent> Components, EquatableLis
         {
             faults.Add(new(path, failure.LineNumber, failure.Message));
         }
+
         return new(new(components), new(faults));
     }
 
@@ -122,6 +130,7 @@ sealed record LayoutFile(EquatableList<LayoutComponent> Components, EquatableLis
             if ((string)source.Attribute("name") is { Length: > 0 } name)
                 parts.Add(new(name, type, of));
         }
+
         foreach (var controller in layout.Elements("controller"))
             Add(controller, "Controller");
         foreach (var child in layout.Elements().Concat(layout.Descendants("group").Elements()))
@@ -143,6 +152,7 @@ sealed record LayoutFile(EquatableList<LayoutComponent> Components, EquatableLis
                     break;
                 default: fault(child, $"<{child.Name.LocalName}> is no part of a layout."); break;
             }
+
         foreach (var transition in layout.Elements("transition"))
             Add(transition, "Transition");
         return parts;

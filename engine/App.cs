@@ -74,6 +74,7 @@ public sealed class App : IDisposable
         input.Step();
         scenes.Step();
         routines.Step();
+
         timers.Step();
         tweens.Step();
         stage.Step();

@@ -67,7 +67,8 @@ public sealed class HeadlessHost : Host
         Click(Seek(App.Root, path) ?? throw new ArgumentException($"There is no \"{path}\" on the stage:\n{Tree()}"));
 
     static Element? Seek(Component below, string path) =>
-        below.Find(path) ?? below.Children.OfType<Component>().Reverse().Where(c => c.IsShown).Select(c => Seek(c, path)).FirstOrDefault(found => found != null);
+        below.Find(path) ?? below.Children.OfType<Component>().Reverse().Where(c => c.IsShown).Select(c => Seek(c, path))
+            .FirstOrDefault(found => found != null);
 
     /// <summary>Drags through points, with a frame at each step of about twenty units.</summary>
     public static void Drag(params SKPoint[] way)
@@ -84,6 +85,7 @@ public sealed class HeadlessHost : Host
                 Run(Time.Step);
             }
         }
+
         App.Input.PostRelease(way[^1]);
         Run(Time.Step * 2);
     }

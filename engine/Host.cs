@@ -16,7 +16,8 @@ public abstract class Host : IDisposable
 
     /// <summary>The folder in which the player looks for pictures.</summary>
     public virtual string Pictures =>
-        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } folder ? folder : Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } folder ? folder
+            : Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
     /// <summary>Opens an address in the system's browser or mail program; false when there is none.</summary>
     public abstract bool OpenLink(Uri address);

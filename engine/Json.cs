@@ -41,7 +41,8 @@ public static class Json
     /// </summary>
     public static string WriteRecord<T>(T value) => JsonSerializer.Serialize(value, Plain);
 
-    public static T ReadRecord<T>(string text) => JsonSerializer.Deserialize<T>(text, Plain) ?? throw new JsonException("The text is null.");
+    public static T ReadRecord<T>(string text) =>
+        JsonSerializer.Deserialize<T>(text, Plain) ?? throw new JsonException("The text is null.");
 
     sealed class PairedMaps : JsonConverterFactory
     {

@@ -26,7 +26,8 @@ public static class Log
     static void Write(LogEntry entry)
     {
         if (Verbose || entry.Level != LogLevel.Info)
-            Console.Error.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {entry.Level.ToString().ToLowerInvariant()}: {entry.Message}{(entry.Stack == null ? "" : Environment.NewLine + entry.Stack)}");
+            Console.Error.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {entry.Level.ToString().ToLowerInvariant()}: {entry.Message}"
+                + (entry.Stack == null ? "" : Environment.NewLine + entry.Stack));
         written?.Invoke(entry);
     }
 }

@@ -76,11 +76,13 @@ public static class Resources
         // A path may come from stored or downloaded text and must not lead out of the folder.
         if (path.Contains("..") || Path.IsPathRooted(path))
             return null;
-        return (from folder in Folders from ending in endings select Path.Combine(folder, path + ending)).FirstOrDefault(System.IO.File.Exists);
+        return (from folder in Folders from ending in endings select Path.Combine(folder, path + ending))
+            .FirstOrDefault(System.IO.File.Exists);
     }
 
     /// <summary>The folder of a path; null when there is none.</summary>
-    public static string? Directory(string path) => Folders.Select(folder => Path.Combine(folder, path)).FirstOrDefault(System.IO.Directory.Exists);
+    public static string? Directory(string path) =>
+        Folders.Select(folder => Path.Combine(folder, path)).FirstOrDefault(System.IO.Directory.Exists);
 
     static string Find()
     {

@@ -56,14 +56,17 @@ public sealed class Routine
         var alive = false;
         var sound = App.Guard(() => alive = steps.MoveNext());
         stepping = false;
+
         if (!sound || !alive || !IsRunning)
         {
             IsRunning = false;
             steps.Dispose();
             return;
         }
+
         wait = steps.Current;
         frame = App.Time.Frame;
+
         // Half a millisecond of grace, or rounding would make a wait of one step last two.
         due = (wait.For == Wait.Kind.Seconds ? App.Time.Now : App.Time.RealNow) + wait.Time - 0.0005;
     }

@@ -111,6 +111,7 @@ public sealed class Scenes
         // The first scene ends nothing that would have to finish, so the first picture shows it.
         if (Active.Length == 0)
             Switch();
+
         foreach (var item in objects.ToArray())
         {
             if (item.IsDestroyed || !item.IsEnabled)
@@ -123,6 +124,7 @@ public sealed class Scenes
             if (item is { IsDestroyed: false, IsEnabled: true })
                 App.Guard(item.Frame);
         }
+
         objects.RemoveAll(o => o.IsDestroyed);
     }
 

@@ -52,6 +52,7 @@ public sealed unsafe class Screen : IDisposable
         App.Stage.Draw(recorder.BeginRecording(new(0, 0, Size.Width, Size.Height)), rect, Size);
         using var picture = recorder.EndRecording();
         var height = (rect.Height + Bands - 1) / Bands;
+
         Parallel.For(0, Bands, band =>
         {
             var top = rect.Top + band * height;

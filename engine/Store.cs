@@ -77,6 +77,7 @@ public sealed class Store : IDisposable
             changed.Clear();
             return;
         }
+
         try
         {
             file.Write(changed.Select(key => (key, values.GetValueOrDefault(key))));
@@ -105,6 +106,7 @@ public sealed class Store : IDisposable
             return;
         isCopyDue = false;
         lastCopy = App.IsRunning ? App.Time.RealNow : 0;
+
         try
         {
             file.Copy();

@@ -58,6 +58,7 @@ sealed class StoreFile : IDisposable
         using var delete = connection.CreateCommand();
         delete.CommandText = "delete from setting where key = $key";
         var deleted = delete.Parameters.Add("$key", SqliteType.Text);
+
         foreach (var change in changes)
         {
             if (change.Value == null)
@@ -71,6 +72,7 @@ sealed class StoreFile : IDisposable
             value.Value = change.Value;
             put.ExecuteNonQuery();
         }
+
         transaction.Commit();
     }
 
@@ -123,7 +125,8 @@ sealed class StoreFile : IDisposable
             File.Copy(copy, path, overwrite: true);
             if (TryOpen(path))
             {
-                notices.Add($"Your saved progress was damaged. Parlour goes on from the copy of {File.GetLastWriteTime(copy):d MMMM, HH:mm}.");
+                notices.Add($"Your saved progress was damaged."
+                    + $" Parlour goes on from the copy of {File.GetLastWriteTime(copy):d MMMM, HH:mm}.");
                 return;
             }
             File.Delete(path);
@@ -138,6 +141,7 @@ sealed class StoreFile : IDisposable
         // A power cut may leave an empty file, which SQLite would take for a new one.
         if (File.Exists(path) && new FileInfo(path).Length == 0 && Copies().Any())
             return false;
+
         var opened = Connect(path);
         try
         {

@@ -104,11 +104,13 @@ public sealed class Tween
         if (time < -Grace)
             return;
         Begin();
+
         if (loops >= 0 && time > duration * loops - Grace)
         {
             Kill(toEnd: true);
             return;
         }
+
         var run = duration > 0 ? Math.Max(0, time) / duration : 0;
         var t = run % 1;
         apply(ease(yoyo && (int)run % 2 == 1 ? 1 - t : t));
@@ -209,6 +211,7 @@ public sealed class Sequence
         foreach (var (start, tween) in parts)
             if (tween.IsRunning && time > start - Tween.Grace)
                 tween.Advance(time - Math.Max(before, start));
+
         if (time < length - Tween.Grace || !IsRunning)
             return;
         if (--loops != 0)
@@ -217,6 +220,7 @@ public sealed class Sequence
             parts.ForEach(p => p.Tween.Rewind());
             return;
         }
+
         clock.Kill();
         onComplete?.Invoke();
     }

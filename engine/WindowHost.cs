@@ -8,7 +8,8 @@ namespace Parlour.Engine;
 
 /// <summary>No window can be opened here. The message says what helps.</summary>
 public sealed class NoDisplayException(string reason) : Exception(
-    $"Parlour needs a display, and none was found ({reason}). On a machine without one, start it under a virtual one: xvfb-run dotnet run -c Release --project game");
+    $"Parlour needs a display, and none was found ({reason})."
+    + " On a machine without one, start it under a virtual one: xvfb-run dotnet run -c Release --project game");
 
 /// <summary>The system's window, its input and its sound.</summary>
 public sealed unsafe class WindowHost : Host
@@ -28,10 +29,12 @@ public sealed unsafe class WindowHost : Host
         // Without the first SDL shows the picture through OpenGL, which is slow where that is software. With the second
         // some window managers double every click.
         SDL_SetHint("SDL_FRAMEBUFFER_ACCELERATION"u8, "0"u8);
+
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
-        window = SDL_CreateWindow(title, 640, 1136, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        window = SDL_CreateWindow(title, 640, 1136,
+            SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         if (window == null)
             throw new NoDisplayException(SDL_GetError() ?? "");
         SDL_SetWindowMinimumSize(window, 240, 426);
@@ -60,7 +63,8 @@ public sealed unsafe class WindowHost : Host
             return;
         }
         var (scale, offset) = InWindow;
-        var area = new SDL_Rect { x = (int)(at.Left * scale + offset.X), y = (int)(at.Top * scale + offset.Y), w = (int)(at.Width * scale), h = (int)(at.Height * scale) };
+        var area = new SDL_Rect { x = (int)(at.Left * scale + offset.X), y = (int)(at.Top * scale + offset.Y), w = (int)(at.Width * scale),
+            h = (int)(at.Height * scale) };
         SDL_SetTextInputArea(window, &area, 0);
         SDL_StartTextInput(window);
     }
@@ -86,7 +90,8 @@ public sealed unsafe class WindowHost : Host
 
     public override void SetIcon(SKBitmap picture)
     {
-        var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, picture.GetPixels(), picture.RowBytes);
+        var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, picture.GetPixels(),
+            picture.RowBytes);
         SDL_SetWindowIcon(window, surface);
         SDL_DestroySurface(surface);
     }
@@ -159,11 +164,13 @@ public sealed unsafe class WindowHost : Host
             damage = [new(0, 0, width, height)];
         if (damage.Count == 0)
             return;
+
         // The surface belongs to the window and may be another one after every resize.
         var surface = SDL_GetWindowSurface(window);
         if (surface == null || surface->w != width || surface->h != height)
             return;
         var rects = stackalloc SDL_Rect[damage.Count];
+
         for (var i = 0; i < damage.Count; i++)
         {
             var rect = damage[i];
@@ -171,9 +178,11 @@ public sealed unsafe class WindowHost : Host
             for (var row = rect.Top; row < rect.Bottom; row++)
             {
                 var offset = rect.Left * 4;
-                NativeMemory.Copy((byte*)screen.Pixels + row * screen.RowBytes + offset, (byte*)surface->pixels + row * surface->pitch + offset, (nuint)(rect.Width * 4));
+                NativeMemory.Copy((byte*)screen.Pixels + row * screen.RowBytes + offset,
+                    (byte*)surface->pixels + row * surface->pitch + offset, (nuint)(rect.Width * 4));
             }
         }
+
         SDL_UpdateWindowSurfaceRects(window, rects, damage.Count);
         mustShowAll = false;
     }
@@ -256,17 +265,22 @@ public sealed unsafe class WindowHost : Host
     void RestorePlace()
     {
         var place = App.Store.Text(PlaceKey).Split(' ').Select(word => int.TryParse(word, out var number) ? number : 0).ToArray();
-        var last = place is [var x, var y, > 0 and var width, > 0 and var height] ? new SDL_Rect { x = x, y = y, w = width, h = height } : default;
+        var last = place is [var x, var y, > 0 and var width, > 0 and var height] ? new SDL_Rect { x = x, y = y, w = width, h = height }
+            : default;
         SDL_Rect room;
+
         // The window may have stood on a second display.
         if (!SDL_GetDisplayUsableBounds(last.w > 0 ? SDL_GetDisplayForRect(&last) : SDL_GetPrimaryDisplay(), &room))
             return;
-        if (last.w > 0 && last.x > room.x - last.w + 80 && last.x < room.x + room.w - 80 && last.y >= room.y && last.y < room.y + room.h - 80)
+
+        if (last.w > 0 && last.x > room.x - last.w + 80 && last.x < room.x + room.w - 80 && last.y >= room.y
+            && last.y < room.y + room.h - 80)
         {
             SDL_SetWindowSize(window, last.w, last.h);
             SDL_SetWindowPosition(window, last.x, last.y);
             return;
         }
+
         // On a first run as large as the design, or as the display allows. X11 names the density only as a scale.
         var wished = SDL_GetWindowPixelDensity(window) > 1 ? 1 : SDL_GetWindowDisplayScale(window);
         var scale = Math.Min(wished, Math.Min(room.w * 0.95f / Root.DesignWidth, (room.h - 40) * 0.95f / Root.DesignHeight));
@@ -281,7 +295,8 @@ public sealed unsafe class WindowHost : Host
     }
 
     static KeyModifiers ToModifiers(SDL_Keymod mod) =>
-        ((mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? KeyModifiers.Shift : 0) | ((mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 ? KeyModifiers.Control : 0);
+        ((mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? KeyModifiers.Shift
+            : 0) | ((mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 ? KeyModifiers.Control : 0);
 
     static Key ToKey(SDL_Keycode key) => key switch
     {
@@ -292,6 +307,7 @@ public sealed unsafe class WindowHost : Host
         SDL_Keycode.SDLK_LEFT => Key.Left,
         SDL_Keycode.SDLK_RIGHT => Key.Right,
         SDL_Keycode.SDLK_UP => Key.Up,
+
         SDL_Keycode.SDLK_DOWN => Key.Down,
         SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
         SDL_Keycode.SDLK_DELETE => Key.Delete,

@@ -88,7 +88,8 @@ public interface IGameEntry
     /// The game's first level is there; without it the game is nowhere offered. Every start asks all games, so this doesn't
     /// read the level.
     /// </summary>
-    bool HasLevels(GameName game) => Array.Exists(LevelMaker.All, maker => maker.Game == game && Resources.Has(maker.Path(GameMode.EASY, 1)));
+    bool HasLevels(GameName game) =>
+        Array.Exists(LevelMaker.All, maker => maker.Game == game && Resources.Has(maker.Path(GameMode.EASY, 1)));
 
     /// <summary>The stage's level can be read and played. This is asked before anything is stored or closed.</summary>
     bool CanEnter(GameName game, GameMode mode, int stage);

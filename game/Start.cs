@@ -70,6 +70,7 @@ public static class Start
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
         var folder = Path.Combine(home, "Parlour");
         var (withConsole, edits) = (false, false);
+
         for (var i = 0; i < args.Length; i++)
             switch (args[i])
             {
@@ -81,6 +82,7 @@ public static class Start
                     Console.WriteLine(Usage);
                     return args[i] is "--help" or "-h" ? 0 : 2;
             }
+
         // Numbers and dates on screen look the same everywhere, as the texts do.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
         WarmUp();

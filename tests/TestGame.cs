@@ -14,11 +14,13 @@ sealed class TestGame : IDisposable
         var store = new Store();
         prepare?.Invoke(store);
         app = new(new HeadlessHost(), store);
+
         Log.Written += entry =>
         {
             if (entry.Level != LogLevel.Info)
                 Complaints.Add(entry.Message);
         };
+
         if (begin)
             Start.Begin();
         else

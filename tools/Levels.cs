@@ -9,7 +9,9 @@ static class Levels
     {
         var at = Array.IndexOf(args, "--mode");
         GameMode? only = at < 0 ? null
-            : int.TryParse(args.ElementAtOrDefault(at + 1), out var number) ? (GameMode)(number - 1) : throw new ArgumentException("--mode needs a number.");
+            : int.TryParse(args.ElementAtOrDefault(at + 1), out var number) ? (GameMode)(number - 1)
+            : throw new ArgumentException("--mode needs a number.");
+
         foreach (var maker in Chosen(at < 0 ? args : args[..at]))
             for (var mode = GameMode.EASY; (int)mode < maker.Stages.Length; mode++)
             {
@@ -18,7 +20,8 @@ static class Levels
                 var clock = Stopwatch.StartNew();
                 var texts = maker.Make(mode);
                 if (texts.Length != maker.Stages[(int)mode])
-                    throw new ArgumentException($"{maker.Game} made {texts.Length} stages for {mode} instead of {maker.Stages[(int)mode]}.");
+                    throw new ArgumentException(
+                        $"{maker.Game} made {texts.Length} stages for {mode} instead of {maker.Stages[(int)mode]}.");
                 for (var i = 0; i < texts.Length; i++)
                 {
                     var file = Path.Combine(Resources.Folder, maker.Path(mode, i + 1) + maker.Ending);
@@ -27,22 +30,27 @@ static class Levels
                 }
                 Console.WriteLine($"{maker.Game} {mode}: {texts.Length} levels in {clock.Elapsed.TotalSeconds:0.0} s");
             }
+
         return 0;
     }
 
     public static int Check(string[] games)
     {
         var clock = Stopwatch.StartNew();
-        var config = GameCfg.Read(Resources.Text(GameCfg.Path) ?? "", Json.Read<Dictionary<string, CharLevelData>>(Resources.Text(CharModel.LEVEL_DATA_PATH) ?? "").Values);
+        var config = GameCfg.Read(Resources.Text(GameCfg.Path) ?? "",
+            Json.Read<Dictionary<string, CharLevelData>>(Resources.Text(CharModel.LEVEL_DATA_PATH) ?? "").Values);
         foreach (var maker in Chosen(games))
             if (!maker.Stages.SequenceEqual(config.arrGameBrief[(int)maker.Game].arrInfos.Select(info => info.stageNum)))
                 throw new FormatException($"{GameCfg.Path} has other stages of {maker.Game} than its level maker.");
+
         var stages = from maker in Chosen(games)
                      from mode in Enumerable.Range(0, maker.Stages.Length)
                      from stage in Enumerable.Range(1, maker.Stages[mode])
                      select (maker, mode: (GameMode)mode, stage);
+
         var all = stages.ToList();
-        var faults = all.AsParallel().AsOrdered().Select(s => (s, Fault: Fault(s.maker, s.mode, s.stage))).Where(f => f.Fault != null).ToList();
+        var faults = all.AsParallel().AsOrdered().Select(s => (s, Fault: Fault(s.maker, s.mode, s.stage))).Where(f => f.Fault != null)
+            .ToList();
         foreach (var (s, fault) in faults)
             Console.Error.WriteLine($"{s.maker.Path(s.mode, s.stage)}: {fault}");
         Console.WriteLine($"{all.Count - faults.Count} of {all.Count} levels are sound ({clock.Elapsed.TotalSeconds:0.0} s).");
@@ -66,6 +74,7 @@ static class Levels
         if (games.Length == 0)
             return LevelMaker.All;
         return games.Select(name => Array.Find(LevelMaker.All, m => m.Game.ToString().Equals(name, StringComparison.OrdinalIgnoreCase))
-            ?? throw new ArgumentException($"There are no levels of \"{name}\". Known: {string.Join(", ", LevelMaker.All.Select(m => m.Game))}"));
+            ?? throw new ArgumentException($"There are no levels of \"{name}\"."
+                + $" Known: {string.Join(", ", LevelMaker.All.Select(m => m.Game))}"));
     }
 }

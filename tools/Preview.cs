@@ -16,6 +16,7 @@ static class Preview
                 case var word when item.Length == 0: item = word; break;
                 case var word: file = word; break;
             }
+
         if (item.Split('/') is not [var package, var name] || file.Length == 0)
             throw new ArgumentException("preview needs PACKAGE/COMPONENT and FILE.png.");
         using var app = Start();

@@ -23,6 +23,7 @@ static class Walk
         using var app = new App(new HeadlessHost(), new Store());
         var begun = false;
         var number = 0;
+
         foreach (var line in File.ReadLines(file))
         {
             number++;
@@ -43,6 +44,7 @@ static class Walk
                 throw new FormatException($"{file}({number}): {failure.Message}");
             }
         }
+
         return 0;
     }
 
@@ -71,5 +73,6 @@ static class Walk
 
     static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
 
-    static SKPoint Point(string word) => word.Split(',') is [var x, var y] ? new(Number(x), Number(y)) : throw new FormatException($"\"{word}\" is no point");
+    static SKPoint Point(string word) =>
+        word.Split(',') is [var x, var y] ? new(Number(x), Number(y)) : throw new FormatException($"\"{word}\" is no point");
 }

@@ -25,7 +25,8 @@ public readonly record struct Color
         var strength = parts.Length > 1 ? float.Parse(parts[1].TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture) / 100 : 1;
         if (parts[0].StartsWith('@'))
             return new(parts[0][1..], default, strength);
-        return SKColor.TryParse(parts[0], out var value) ? new(null, value, strength) : throw new FormatException($"\"{text}\" is no colour");
+        return SKColor.TryParse(parts[0], out var value) ? new(null, value, strength)
+            : throw new FormatException($"\"{text}\" is no colour");
     }
 
     public Color Fade(float share) => new(token, value, strength * share);

@@ -54,10 +54,12 @@ public sealed class Painter(SKCanvas canvas, float scale, SKRect screen)
             var corner = matrix.MapPoint(at);
             canvas.Save();
             canvas.SetMatrix(SKMatrix.Identity);
-            canvas.DrawImage(image, MathF.Round(corner.X), MathF.Round(corner.Y), new SKSamplingOptions(SKFilterMode.Nearest), Fill(SKColors.White));
+            canvas.DrawImage(image, MathF.Round(corner.X), MathF.Round(corner.Y), new SKSamplingOptions(SKFilterMode.Nearest),
+                Fill(SKColors.White));
             canvas.Restore();
             return;
         }
+
         var into = SKRect.Create(at.X, at.Y, image.Width / scale, image.Height / scale);
         canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear), Fill(SKColors.White));
     }

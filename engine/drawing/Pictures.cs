@@ -27,7 +27,8 @@ public static partial class Pictures
     /// The first pictures cost a tenth of a second, so the start reads a few beside everything else. They have the colours of the
     /// first palette; with another one they are read again, but then that is quick.
     /// </summary>
-    public static void WarmUp(params string[] addresses) => Task.Run(() => Array.ForEach(addresses, address => Get(address, Palette.All.Values.First())));
+    public static void WarmUp(params string[] addresses) =>
+        Task.Run(() => Array.ForEach(addresses, address => Get(address, Palette.All.Values.First())));
 
     /// <summary>Lets go of everything that was read and drawn; it is read again when it is needed.</summary>
     public static void Forget()
@@ -52,6 +53,7 @@ public static partial class Pictures
             canvas.Restore();
             return;
         }
+
         if (into.Width <= 0 || into.Height <= 0)
             return;
         var image = Render(picture, into.Size, painter.Scale);
@@ -92,6 +94,7 @@ public static partial class Pictures
             Log.Error($"The picture {address} can't be read", failure);
             return null;
         }
+
         Log.Error($"There is no picture {address}.");
         return null;
     }
@@ -106,13 +109,15 @@ public static partial class Pictures
         return new(box.Success ? new(Number(box, 3), Number(box, 4)) : picture.CullRect.Size, picture, null);
     }
 
-    static float Number(Match match, int group) => float.Parse(match.Groups[group].Value, System.Globalization.CultureInfo.InvariantCulture);
+    static float Number(Match match, int group) =>
+        float.Parse(match.Groups[group].Value, System.Globalization.CultureInfo.InvariantCulture);
 
     /// <summary>Keeps one group of a file. Its attribute data-box says which part of the sheet it fills.</summary>
     static string Pick(string text, string id)
     {
         var svg = XDocument.Parse(text).Root!;
-        var wanted = svg.Descendants().FirstOrDefault(e => (string?)e.Attribute("id") == id) ?? throw new FormatException($"it has no group \"{id}\"");
+        var wanted = svg.Descendants()
+            .FirstOrDefault(e => (string?)e.Attribute("id") == id) ?? throw new FormatException($"it has no group \"{id}\"");
         if ((string?)wanted.Attribute("data-box") is { } box)
             svg.SetAttributeValue("viewBox", box);
         svg.Elements().Where(e => e.Name.LocalName != "defs" && e != wanted && !e.Descendants().Contains(wanted)).Remove();

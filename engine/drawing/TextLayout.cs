@@ -63,6 +63,7 @@ public sealed partial class TextLayout
         Width = lines.Count == 0 ? 0 : lines.Max(LineWidth);
         var room = float.IsFinite(order.Width) ? order.Width : Width;
         var top = 0f;
+
         foreach (var line in lines)
         {
             var tallest = line.Count == 0 ? lineHeight : Math.Max(lineHeight, line.Max(w => w.Look.Style.Line));
@@ -77,6 +78,7 @@ public sealed partial class TextLayout
             }
             top += tallest + order.Gap;
         }
+
         Lines = lines.Count;
         Height = Math.Max(0, top - order.Gap);
     }
@@ -144,11 +146,13 @@ public sealed partial class TextLayout
             lines[^1].Add(word);
             width += word.Width;
         }
+
         if (order.MaxLines == lines.Count && LineWidth(lines[^1]) > order.Width + 0.5f)
         {
             IsCut = true;
             Cut(lines[^1], order);
         }
+
         return lines;
     }
 
@@ -174,12 +178,15 @@ public sealed partial class TextLayout
             return Split(order.Text, looks.Peek());
         var words = new List<Word>();
         var at = 0;
+
         foreach (Match tag in Tag().Matches(order.Text))
         {
             words.AddRange(Split(Plain(order.Text[at..tag.Index]), looks.Peek()));
             at = tag.Index + tag.Length;
-            var (closes, name, rest, look) = (tag.Groups[1].Length > 0, tag.Groups[2].Value.ToLowerInvariant(), tag.Groups[3].Value, looks.Peek());
-            string? Value(string key) => Regex.Match(rest, key + "\\s*=\\s*[\"']?([^\"'>]+)") is { Success: true } found ? found.Groups[1].Value.Trim() : null;
+            var (closes, name, rest, look) = (tag.Groups[1].Length > 0, tag.Groups[2].Value.ToLowerInvariant(), tag.Groups[3].Value,
+                looks.Peek());
+            string? Value(string key) =>
+                Regex.Match(rest, key + "\\s*=\\s*[\"']?([^\"'>]+)") is { Success: true } found ? found.Groups[1].Value.Trim() : null;
             if (name == "br")
                 words.Add(new(null, 0, look, true, "\n"));
             else if (name == "img" && !closes && Value("src") is { } source)
@@ -202,6 +209,7 @@ public sealed partial class TextLayout
                     _ => look,
                 });
         }
+
         words.AddRange(Split(Plain(order.Text[at..]), looks.Peek()));
         return words;
     }
@@ -214,7 +222,8 @@ public sealed partial class TextLayout
         var start = 0;
         for (var i = 0; i <= text.Length; i++)
         {
-            var ends = i == text.Length || text[i] is ' ' or '\n' || i > start && text[i - 1] > '\u2E7F' && text[i] is not ('，' or '。' or '！' or '？');
+            var ends = i == text.Length || text[i] is ' ' or '\n' || i > start && text[i - 1] > '\u2E7F'
+                && text[i] is not ('，' or '。' or '！' or '？');
             if (!ends)
                 continue;
             if (i > start)
@@ -260,7 +269,10 @@ public sealed partial class TextLayout
             from.Shape(shaper);
             var infos = shaper.GetGlyphInfoSpan();
             var positions = shaper.GetGlyphPositionSpan();
-            using var font = new SKFont(from.Typeface, style.Size) { Subpixel = true, Edging = SKFontEdging.Antialias, SkewX = look.Slanted ? -0.2f : 0 };
+            using var font = new SKFont(from.Typeface, style.Size) 
+            {
+                Subpixel = true, Edging = SKFontEdging.Antialias, SkewX = look.Slanted ? -0.2f : 0,
+            };
             var run = builder.AllocatePositionedRun(font, infos.Length);
             var glyphs = new ushort[infos.Length];
             var points = new SKPoint[infos.Length];

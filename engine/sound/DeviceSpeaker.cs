@@ -30,11 +30,13 @@ sealed unsafe class DeviceSpeaker : Speaker
         // Without this the sound of a button comes a good frame after its press.
         SDL_SetHint("SDL_AUDIO_DEVICE_SAMPLE_FRAMES"u8, "512"u8);
         var device = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec) : 0;
+
         if (device == 0)
         {
             Log.Warning($"There is no sound device, so Parlour is silent: {SDL_GetError()}");
             return null;
         }
+
         var channels = new Channel[Channels];
         for (var i = 0; i < Channels; i++)
         {
@@ -42,6 +44,7 @@ sealed unsafe class DeviceSpeaker : Speaker
             SDL_BindAudioStream(device, stream);
             channels[i] = new((nint)stream);
         }
+
         return new(device, channels);
     }
 
@@ -52,6 +55,7 @@ sealed unsafe class DeviceSpeaker : Speaker
             waiting.Add(voice);
             return;
         }
+
         // With every channel busy the oldest effect gives way.
         var channel = Array.Find(channels, c => c.Voice == null) ?? Array.Find(channels, c => !c.Voice!.Loop) ?? channels[0];
         if (channel.Voice != null)
@@ -71,6 +75,7 @@ sealed unsafe class DeviceSpeaker : Speaker
             if (voice.IsPlaying)
                 Start(voice);
         }
+
         foreach (var channel in channels)
         {
             if (channel.Voice is not { } voice)

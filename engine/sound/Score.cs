@@ -22,7 +22,8 @@ public sealed class Score
         public string Instrument = "sine";
         public readonly Dictionary<string, float> Settings = new()
         {
-            ["volume"] = 0.2f, ["attack"] = 4, ["decay"] = 200, ["sustain"] = 0, ["release"] = 60, ["low"] = 0, ["glide"] = 0, ["vibrato"] = 0,
+            ["volume"] = 0.2f, ["attack"] = 4, ["decay"] = 200, ["sustain"] = 0, ["release"] = 60, ["low"] = 0, ["glide"] = 0,
+            ["vibrato"] = 0,
             ["repeat"] = 1,
         };
         public readonly List<Note> Notes = [];
@@ -64,6 +65,7 @@ public sealed class Score
                 throw new FormatException($"line {i + 1}: {lines[i].Trim()}: {failure.Message}");
             }
         }
+
         return score.voices.Count > 0 ? score : throw new FormatException("The score has no voice.");
     }
 
@@ -75,6 +77,7 @@ public sealed class Score
                 foreach (var note in voice.Notes)
                     foreach (var pitch in note.Pitches)
                         Play(mix, voice, (note.Start + round * voice.Beats) * Beat, note.Beats * Beat, pitch);
+
         if (echo > 0)
             AddEcho(mix);
         // The speaker cuts the sum of all clips at 1, so one alone stays well below.
@@ -82,6 +85,7 @@ public sealed class Score
         if (loudest > 0.5f)
             for (var i = 0; i < mix.Length; i++)
                 mix[i] *= 0.5f / loudest;
+
         return mix;
     }
 
@@ -103,7 +107,8 @@ public sealed class Score
                 if (!Instruments.Contains(voice.Instrument))
                     throw new FormatException($"there is no instrument \"{voice.Instrument}\"");
                 for (var i = 2; i < words.Length; i += 2)
-                    voice.Settings[voice.Settings.ContainsKey(words[i]) ? words[i] : throw new FormatException($"there is no setting \"{words[i]}\"")] = Number(words[i + 1]);
+                    voice.Settings[voice.Settings.ContainsKey(words[i]) ? words[i]
+                        : throw new FormatException($"there is no setting \"{words[i]}\"")] = Number(words[i + 1]);
                 voices.Add(voice);
                 break;
             case "notes":
@@ -148,13 +153,15 @@ public sealed class Score
     void Play(float[] mix, Voice voice, float start, float length, float pitch)
     {
         float Setting(string name) => voice.Settings[name];
-        var (attack, decay, sustain, release) = (Setting("attack") / 1000, Setting("decay") / 1000, Setting("sustain"), Setting("release") / 1000);
+        var (attack, decay, sustain, release) = (Setting("attack") / 1000, Setting("decay") / 1000, Setting("sustain"),
+            Setting("release") / 1000);
         var wave = Wave(voice.Instrument, pitch);
         var low = Setting("low");
         var smooth = low > 0 ? 1 - MathF.Exp(-2 * MathF.PI * low / Rate) : 1;
         var (phase, filtered) = (0.0, 0f);
         var count = (int)((length + release) * Rate);
         var first = (int)(start * Rate);
+
         for (var i = 0; i < count; i++)
         {
             var at = first + i;
@@ -186,7 +193,8 @@ public sealed class Score
             case "saw":
                 return (phase, _) => (float)(phase % 1 * 2 - 1) * 0.7f;
             case "bell":
-                return (phase, time) => (float)Math.Sin(2 * Math.PI * phase + 1.6 * Math.Exp(-time * 5) * Math.Sin(2 * Math.PI * phase * 3.5));
+                return (phase, time) =>
+                    (float)Math.Sin(2 * Math.PI * phase + 1.6 * Math.Exp(-time * 5) * Math.Sin(2 * Math.PI * phase * 3.5));
             case "noise":
                 var noise = new Random(7);
                 return (_, _) => noise.NextSingle() * 2 - 1;

@@ -7,7 +7,11 @@ public class ComboBox : Button
     int selectedIndex = -1;
     Component? popup;
 
-    public string[] Items { get => items; set => Change(ref items, value, () => SelectedIndex = Math.Min(selectedIndex, value.Length - 1)); }
+    public string[] Items
+    {
+        get => items;
+        set => Change(ref items, value, () => SelectedIndex = Math.Min(selectedIndex, value.Length - 1));
+    }
     public string[] Values { get => values; set => values = value; }
     public string Value => selectedIndex >= 0 && selectedIndex < values.Length ? values[selectedIndex] : "";
 
@@ -60,6 +64,7 @@ public class ComboBox : Button
             popup.Height = list.Y * 2 + list.Height;
             list.ItemClick.Add(c => Choose(list.GetChildIndex((Element)c.Data!)));
         }
+
         App.Root.ShowPopup(popup, this, () => popup = null);
     }
 

@@ -56,6 +56,7 @@ public partial class Component : Element
             SetChildIndex(child, index);
             return child;
         }
+
         child.RemoveFromParent();
         child.Parent = this;
         children.Insert(PlaceFor(child, index), child);
@@ -78,6 +79,7 @@ public partial class Component : Element
             ChildrenChanged();
             child.EnterStage(false);
         }
+
         if (dispose)
             child.Dispose();
     }
@@ -127,7 +129,8 @@ public partial class Component : Element
     {
         Element? found = this;
         foreach (var name in path.Split('.'))
-            found = (found as Component)?.GetChild(name) ?? (found as Component)?.children.Find(c => c.Name.Length == 0 && c.GetType().Name == name);
+            found = (found as Component)?.GetChild(name)
+                ?? (found as Component)?.children.Find(c => c.Name.Length == 0 && c.GetType().Name == name);
         return found;
     }
 
@@ -194,6 +197,7 @@ public partial class Component : Element
         if (clips && !inside || mask != null && IsMaskedOut(point))
             return null;
         var below = point - ContentOrigin;
+
         for (var i = children.Count - 1; i >= 0; i--)
         {
             var child = children[i];
@@ -202,6 +206,7 @@ public partial class Component : Element
             if (child.Matrix.TryInvert(out var back) && child.Hit(back.MapPoint(below)) is { } hit)
                 return hit;
         }
+
         return inside && (Opaque || CatchesTouches) ? this : null;
     }
 
@@ -261,15 +266,18 @@ public partial class Component : Element
             canvas.SaveLayer();
         Paint(painter);
         canvas.Translate(ContentOrigin.X, ContentOrigin.Y + ContentShift);
+
         foreach (var child in children)
             if (child != mask)
                 child.Draw(painter, damage);
+
         if (mask != null)
         {
             using var cut = new SKPaint { BlendMode = MaskReversed ? SKBlendMode.DstOut : SKBlendMode.DstIn };
             canvas.SaveLayer(cut);
             mask.Draw(painter, damage);
         }
+
         canvas.RestoreToCount(layers);
     }
 

@@ -57,13 +57,16 @@ public sealed class Controller(Component owner, string name, string[] pages, boo
             Log.Warning($"{owner}: the controller \"{name}\" has no page \"{asked}\".");
             return;
         }
+
         PreviousIndex = selected;
         selected = index;
         foreach (var rule in rules)
             rule.Apply(SelectedPage, glide: owner.IsOnStage);
+
         foreach (var transition in owner.Transitions)
             if (transition.TiedTo == $"{name}:{SelectedPage}")
                 transition.Play();
+
         Changed.Send(new() { Sender = owner, Initiator = owner, Data = this });
     }
 }
@@ -90,7 +93,8 @@ sealed class DisplayRule(Element element, string[] pages) : PageRule
 /// Gives a property of the child one value on some pages and its ordinary value on the others. What code sets in between
 /// stands until the page changes.
 /// </summary>
-sealed class ValueRule(Element element, string attribute, string ordinary, List<(string[] Pages, string Value)> values, float time, float delay, Ease ease)
+sealed class ValueRule(Element element, string attribute, string ordinary, List<(string[] Pages, string Value)> values, float time,
+    float delay, Ease ease)
     : PageRule
 {
     string? applied;
@@ -101,11 +105,13 @@ sealed class ValueRule(Element element, string attribute, string ordinary, List<
         if (value == applied)
             return;
         applied = value;
+
         if (!glide || time <= 0 || Property.Find(attribute) is not { } property)
         {
             element.Set(attribute, value);
             return;
         }
+
         var start = Array.Empty<float>();
         Tween.Run(t =>
         {

@@ -89,6 +89,7 @@ public partial class Element
         if (!changed && !changedBelow)
             return;
         var before = Covered;
+
         // Below a kept branch the places are those of its picture, so it counts as one piece.
         var wasChanged = changed || isKept;
         changed = changedBelow = false;
@@ -99,12 +100,14 @@ public partial class Element
             Covered = SKRect.Empty;
             return;
         }
+
         var matrix = parent.PreConcat(ShownMatrix);
         if (!wasChanged)
         {
             Covered = CoverChildren(matrix, clip, damage, Own(matrix, clip));
             return;
         }
+
         Covered = Cover(parent, clip);
         if (!before.IsEmpty)
             damage.Add(before);
@@ -144,10 +147,12 @@ public partial class Element
         painter.Alpha *= alpha * (Motion?.Alpha ?? 1) * (Group?.FadeAll ?? 1);
         canvas.Save();
         canvas.Concat(ShownMatrix);
+
         if (isKept)
             DrawKept(painter);
         else
             DrawAll(painter, damage);
+
         canvas.Restore();
         (painter.Alpha, painter.Palette) = (fade, palette);
     }

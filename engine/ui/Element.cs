@@ -109,6 +109,7 @@ public partial class Element : IDisposable
         var way = new List<Element>();
         for (var at = this; at != null; at = at.Parent)
             way.Add(at);
+
         foreach (var element in way)
         {
             if (context.IsStopped)
@@ -216,10 +217,12 @@ public partial class Element : IDisposable
         if (entered)
             OnAddedToStage();
         Send(entered ? "addedToStage" : "removedFromStage");
+
         if (this is Component component)
             foreach (var child in component.Children.ToArray())
                 if (child.Parent == component && IsOnStage == entered)
                     child.EnterStage(entered);
+
         if (!entered)
             OnRemovedFromStage();
     }

@@ -117,6 +117,7 @@ public class Graph : Element, IColored
             if (lineWidth > 0)
                 canvas.DrawPath(shape, Pen(painter));
         }
+
         content?.Draw(painter);
     }
 
@@ -138,7 +139,8 @@ public class Graph : Element, IColored
                 Radii = numbers.Length == 4 ? numbers : [numbers[0], numbers[0], numbers[0], numbers[0]];
                 return true;
             case "points":
-                Points = [.. value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Property.Read).Select(p => new SKPoint(p[0], p[1]))];
+                Points = [.. value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Property.Read)
+                    .Select(p => new SKPoint(p[0], p[1]))];
                 return true;
             default: return base.Set(attribute, value);
         }

@@ -11,7 +11,8 @@ static class Layout
 {
     static readonly Dictionary<string, string> Ordinary = new()
     {
-        ["alpha"] = "1", ["rotation"] = "0", ["scale"] = "1", ["visible"] = "true", ["touchable"] = "true", ["enabled"] = "true", ["order"] = "0",
+        ["alpha"] = "1", ["rotation"] = "0", ["scale"] = "1", ["visible"] = "true", ["touchable"] = "true", ["enabled"] = "true",
+        ["order"] = "0",
         ["line"] = "0", ["text"] = "", ["of"] = "", ["url"] = "",
     };
 
@@ -116,11 +117,13 @@ static class Layout
             (element.DisplayRules ??= []).Add(rule);
             controller.Add(rule);
         }
+
         var changes = from when in source.Elements("when")
                       from attribute in when.Attributes()
                       where attribute.Name.LocalName is not ("page" or "time" or "delay" or "ease")
                       let pages = Pages(component, (string?)when.Attribute("page") ?? throw new FormatException("<when> names no page"))
                       group (when, pages.Pages, attribute.Value) by (pages.Controller, Name: attribute.Name.LocalName);
+
         foreach (var change in changes)
         {
             var name = change.Key.Name;
@@ -130,7 +133,8 @@ static class Layout
             string Full(string value) => isIcon ? "icon:" + value : name == "text" ? Package.Translate(value) : value;
             var first = change.First().when;
             change.Key.Controller.Add(new ValueRule(element, name, Full(ordinary), [.. change.Select(c => (c.Pages, Full(c.Value)))],
-                (float?)first.Attribute("time") ?? 0, (float?)first.Attribute("delay") ?? 0, Eases.Get((string?)first.Attribute("ease") ?? "cubicOut")));
+                (float?)first.Attribute("time") ?? 0, (float?)first.Attribute("delay") ?? 0,
+                    Eases.Get((string?)first.Attribute("ease") ?? "cubicOut")));
         }
     }
 
@@ -149,7 +153,8 @@ static class Layout
         {
             build();
         }
-        catch (Exception failure) when (failure is FormatException or ArgumentException or InvalidOperationException or InvalidCastException)
+        catch (Exception failure)
+            when (failure is FormatException or ArgumentException or InvalidOperationException or InvalidCastException)
         {
             var file = source.BaseUri.Length > 0 ? new Uri(source.BaseUri).LocalPath : "layout";
             Log.Error($"{file}({((IXmlLineInfo)source).LineNumber}): {failure.Message}");

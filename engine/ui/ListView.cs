@@ -93,7 +93,8 @@ public class ListView : Component
     public void ClearSelection() => SelectedIndex = -1;
 
     /// <summary>The index of the item that a child shows.</summary>
-    public int ItemIndex(Element child) => IsVirtual ? rows.FirstOrDefault(r => r.Value == child, new(-1, null!)).Key : GetChildIndex(child);
+    public int ItemIndex(Element child) =>
+        IsVirtual ? rows.FirstOrDefault(r => r.Value == child, new(-1, null!)).Key : GetChildIndex(child);
 
     /// <summary>Adds an item from the pool, or a new one.</summary>
     public Component AddItem()
@@ -108,7 +109,8 @@ public class ListView : Component
             return;
         var place = Place(index);
         var x = place.Left < pane.PosX ? place.Left - Padding : place.Right > pane.PosX + Width ? place.Right + Padding - Width : pane.PosX;
-        var y = place.Top < pane.PosY ? place.Top - Padding : place.Bottom > pane.PosY + Height ? place.Bottom + Padding - Height : pane.PosY;
+        var y = place.Top < pane.PosY ? place.Top - Padding : place.Bottom > pane.PosY + Height ? place.Bottom + Padding - Height
+            : pane.PosY;
         pane.ScrollTo(x, y, animated);
     }
 
@@ -271,15 +273,18 @@ public class ListView : Component
             }
             return SKRect.Create(x, y, GetChildAt(index).Width, GetChildAt(index).Height);
         }
+
         var cell = CellSize;
         var columns = Layout == ListLayout.Column ? 1
             : ColumnCount > 0 ? ColumnCount : Math.Max(1, (int)((Width - Padding * 2 + ColumnGap + 0.5f) / (cell.Width + ColumnGap)));
         var (page, onPage) = (0, index);
+
         if (Layout == ListLayout.Pages)
         {
             var lines = LineCount > 0 ? LineCount : Math.Max(1, (int)((Height - Padding * 2 + LineGap + 0.5f) / (cell.Height + LineGap)));
             (page, onPage) = (index / (columns * lines), index % (columns * lines));
         }
+
         return SKRect.Create(Padding + page * Width + onPage % columns * (cell.Width + ColumnGap),
             Padding + onPage / columns * (cell.Height + LineGap), cell.Width, cell.Height);
     }
@@ -304,9 +309,11 @@ public class ListView : Component
             return;
         pane.ContentSize = ContentSize;
         var view = SKRect.Create(pane.PosX, pane.PosY, Width, Height);
+
         foreach (var (index, row) in rows.ToArray())
             if (index >= itemCount || !Place(index).IntersectsWith(view))
                 Recycle(index, row);
+
         for (var i = 0; i < itemCount; i++)
         {
             var place = Place(i);

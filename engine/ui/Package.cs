@@ -121,6 +121,7 @@ public sealed class Package
     {
         var name = (string?)layout.Attribute("name");
         if (name == null || !items.TryAdd(name, new(this, name, layout)))
-            Log.Error($"{file}({((IXmlLineInfo)layout).LineNumber}): {(name == null ? "the component has no name" : $"there are two components \"{name}\"")}");
+            Log.Error($"{file}({((IXmlLineInfo)layout).LineNumber}): "
+                + (name == null ? "the component has no name" : $"there are two components \"{name}\""));
     }
 }

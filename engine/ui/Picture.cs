@@ -79,8 +79,10 @@ public class Picture : Element, IColored
         canvas.Save();
         canvas.Scale(1 / scale);
         var area = new SKRect(0, 0, Width * scale, Height * scale);
+
         if (slice is [var left, var top, var right, var bottom])
-            canvas.DrawImageNinePatch(image, new((int)(left * scale), (int)(top * scale), image.Width - (int)(right * scale), image.Height - (int)(bottom * scale)),
+            canvas.DrawImageNinePatch(image,
+                new((int)(left * scale), (int)(top * scale), image.Width - (int)(right * scale), image.Height - (int)(bottom * scale)),
                 area, SKFilterMode.Linear, paint);
         else
         {
@@ -88,6 +90,7 @@ public class Picture : Element, IColored
             paint.Shader = tiles;
             canvas.DrawRect(area, paint);
         }
+
         canvas.Restore();
     }
 

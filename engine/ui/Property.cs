@@ -29,7 +29,8 @@ sealed record Property(Func<Element, float[]> Get, Action<Element, float[]> Set)
     public static float[] Read(Element element, string text) =>
         text[0] is '@' or '#' ? Numbers(Color.Parse(text).In(Palette(element))) : Read(text);
 
-    public static float[] Read(string text) => [.. text.Split(',').Select(word => float.Parse(word, NumberStyles.Float, CultureInfo.InvariantCulture))];
+    public static float[] Read(string text) =>
+        [.. text.Split(',').Select(word => float.Parse(word, NumberStyles.Float, CultureInfo.InvariantCulture))];
 
     public static float[] Mix(float[] from, float[] to, float t)
     {

@@ -93,7 +93,8 @@ public partial class Element
             Follow(target, Parse(sides[0]), Parse(sides[^1]), word.EndsWith('%'));
         }
 
-        static Side Parse(string name) => Enum.TryParse<Side>(name, true, out var side) ? side : throw new FormatException($"there is no side \"{name}\"");
+        static Side Parse(string name) =>
+            Enum.TryParse<Side>(name, true, out var side) ? side : throw new FormatException($"there is no side \"{name}\"");
     }
 
     protected virtual void Moved(float dx, float dy) => TellFollowers(dx, dy, 0, 0);

@@ -140,14 +140,17 @@ public sealed class Root : Component
         HidePopup();
         popupShade = new Component { Name = "popupShade", Opaque = true, SortingOrder = 1_000_000 };
         popupShade.Resize(Width, Height);
+
         popupShade.TouchBegin.Add(context =>
         {
             if (context.Initiator == popupShade)
                 HidePopup();
         });
+
         popupShade.On("closed").Add(onClosed);
         var at = below.LocalToGlobal(new SKPoint(0, below.Height));
-        opened.MoveTo(Math.Clamp(at.X, 0, Width - opened.Width), at.Y + opened.Height > Height ? at.Y - below.Height - opened.Height : at.Y);
+        opened.MoveTo(Math.Clamp(at.X, 0, Width - opened.Width), at.Y + opened.Height > Height ? at.Y - below.Height - opened.Height
+            : at.Y);
         popupShade.AddChild(opened);
         AddChild(popupShade);
     }
@@ -166,6 +169,7 @@ public sealed class Root : Component
             return;
         var isDialog = window.Motions == WindowMotion.Dialog;
         Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, t * 1.6f)) : new(0, 16 * (1 - t), 1, t);
+
         foreach (var part in PanelsOf(window).Prepend(pane).ToArray())
         {
             part.IsKept = isDialog;
@@ -173,6 +177,7 @@ public sealed class Root : Component
             Tween.Run(t => part.Show(t == 1 ? null : At(t)), isDialog ? 0.26f : 0.22f)
                 .By(isDialog ? Eases.SoftBackOut : Eases.CubicOut).Unscaled().For(part).OnComplete(() => part.IsKept = false);
         }
+
         if (!window.Modal || !isDialog || IsDarkBelow(window))
             return;
         ModalGround.Show(new(Alpha: 0));

@@ -46,7 +46,8 @@ public sealed class ScrollPane
     /// <summary>The size of everything that can be scrolled to: by default as far as the children reach.</summary>
     public SKSize ContentSize
     {
-        get => size ?? new(owner.Children.Select(c => c.X + c.Width).DefaultIfEmpty().Max(), owner.Children.Select(c => c.Y + c.Height).DefaultIfEmpty().Max());
+        get => size ?? new(owner.Children.Select(c => c.X + c.Width).DefaultIfEmpty().Max(), owner.Children.Select(c => c.Y + c.Height)
+            .DefaultIfEmpty().Max());
         set
         {
             if (size == value)
@@ -65,7 +66,8 @@ public sealed class ScrollPane
         glide?.Kill();
         var end = new SKPoint(Math.Clamp(x, 0, MaxX), Math.Clamp(y, 0, MaxY));
         if (animated && owner.IsOnStage)
-            glide = Tween.To(() => position, p => MoveTo(p.X, p.Y), end, 0.3f).By(Eases.CubicOut).Unscaled().For(owner).OnComplete(() => Send(ScrollEnd));
+            glide = Tween.To(() => position, p => MoveTo(p.X, p.Y), end, 0.3f).By(Eases.CubicOut).Unscaled().For(owner)
+                .OnComplete(() => Send(ScrollEnd));
         else
             MoveTo(end.X, end.Y);
     }
@@ -116,6 +118,7 @@ public sealed class ScrollPane
             IsDragging = true;
             App.Stage.TakeDrag(owner);
         }
+
         var before = position;
         MoveTo(Pull(startedAt.X - moved.X, MaxX), Pull(startedAt.Y - moved.Y, MaxY));
         speed = new(Blend(speed.X, position.X - before.X), Blend(speed.Y, position.Y - before.Y));
@@ -137,7 +140,8 @@ public sealed class ScrollPane
     }
 
     static float Page(float at, float speed, float size) =>
-        size <= 0 ? 0 : size * (Math.Abs(speed) > 4 ? speed > 0 ? MathF.Ceiling(at / size) : MathF.Floor(at / size) : MathF.Round(at / size));
+        size <= 0 ? 0 : size * (Math.Abs(speed) > 4 ? speed > 0 ? MathF.Ceiling(at / size) : MathF.Floor(at / size)
+            : MathF.Round(at / size));
 
     static float Blend(float old, float now) => old * 0.6f + now * 0.4f;
 

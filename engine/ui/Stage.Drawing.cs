@@ -17,7 +17,8 @@ public sealed partial class Stage
     public static (float Scale, SKPoint Offset) Fit(SKSizeI pixels)
     {
         var scale = Math.Min(pixels.Width / Root.DesignWidth, pixels.Height / Root.DesignHeight);
-        return (scale, new(MathF.Round((pixels.Width - Root.DesignWidth * scale) / 2), MathF.Round((pixels.Height - Root.DesignHeight * scale) / 2)));
+        return (scale, new(MathF.Round((pixels.Width - Root.DesignWidth * scale) / 2),
+            MathF.Round((pixels.Height - Root.DesignHeight * scale) / 2)));
     }
 
     public void RedrawAll() => isAllDamaged = true;
@@ -40,6 +41,7 @@ public sealed partial class Stage
             (size, PixelsAUnit) = (pixels, scale);
             isAllDamaged = true;
         }
+
         Root.Collect(SKMatrix.Identity, everything, damage);
         if (isAllDamaged)
         {
@@ -47,6 +49,7 @@ public sealed partial class Stage
             damage.Clear();
             return [new(0, 0, pixels.Width, pixels.Height)];
         }
+
         var rects = new List<SKRectI>();
         foreach (var area in damage)
         {
@@ -57,6 +60,7 @@ public sealed partial class Stage
             if (!rect.IsEmpty)
                 Merge(rects, rect);
         }
+
         damage.Clear();
         return rects;
     }
@@ -72,7 +76,8 @@ public sealed partial class Stage
         canvas.Translate(offset.X, offset.Y);
         canvas.Scale(scale);
         var painter = new Painter(canvas, scale, ScreenArea(of)) { Palette = palette };
-        Root.Draw(painter, SKRect.Create((pixels.Left - offset.X) / scale, (pixels.Top - offset.Y) / scale, pixels.Width / scale, pixels.Height / scale));
+        Root.Draw(painter, SKRect.Create((pixels.Left - offset.X) / scale, (pixels.Top - offset.Y) / scale, pixels.Width / scale,
+            pixels.Height / scale));
         canvas.Restore();
     }
 

@@ -66,6 +66,7 @@ public sealed partial class Stage
         var button = focus as Button;
         if (button != null && !CanPress(button))
             ShowFocus(button = null);
+
         focusRing.Visible = button != null;
         if (button == null)
             return;

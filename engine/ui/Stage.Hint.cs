@@ -18,19 +18,22 @@ public sealed partial class Stage
             hint.Dispose();
             hint = null;
         }
+
         // Looked for once, at the moment when the mouse has rested long enough.
         var isRestful = resting >= RestFor && resting - App.Time.RealDelta < RestFor;
         if (!isRestful || hint != null || isTouching || CutText(Root, App.Input.Pointer) is not { } text)
             return;
         hint = new Component { Name = "hint", Touchable = false, SortingOrder = int.MaxValue - 2 };
         var ground = hint.AddChild(new Graph { Surface = Surface.Card, Radius = 12 });
-        var whole = hint.AddChild(new TextField { Style = TextStyle.Named["label"], Wraps = true, AutoSize = AutoSize.Height, Text = text.Text });
+        var whole = hint.AddChild(new TextField { Style = TextStyle.Named["label"], Wraps = true, AutoSize = AutoSize.Height,
+            Text = text.Text });
         whole.MoveTo(12, 8);
         whole.Width = Math.Min(Widest, TextLayout.Measure(text.Text, whole.Style) + 1);
         ground.Resize(whole.Width + 24, whole.Height + 16);
         hint.Resize(ground.Width, ground.Height);
         var at = App.Input.Pointer;
-        hint.MoveTo(Math.Clamp(at.X - hint.Width / 2, 4, Root.Width - hint.Width - 4), at.Y > hint.Height + 30 ? at.Y - hint.Height - 14 : at.Y + 26);
+        hint.MoveTo(Math.Clamp(at.X - hint.Width / 2, 4, Root.Width - hint.Width - 4), at.Y > hint.Height + 30 ? at.Y - hint.Height - 14
+            : at.Y + 26);
         Root.AddChild(hint);
     }
 
@@ -48,6 +51,7 @@ public sealed partial class Stage
             if (child is Window { Modal: true })
                 return null;
         }
+
         return null;
     }
 }

@@ -30,7 +30,8 @@ public sealed partial class Stage : IDisposable
     {
         Root = new Root();
         Root.EnterStage(true);
-        focusRing = new Graph { Name = "focusRing", Touchable = false, Visible = false, Color = Color.Clear, LineWidth = 4, LineColor = "@accent", SortingOrder = int.MaxValue - 1 };
+        focusRing = new Graph { Name = "focusRing", Touchable = false, Visible = false, Color = Color.Clear, LineWidth = 4,
+            LineColor = "@accent", SortingOrder = int.MaxValue - 1 };
     }
 
     public Root Root { get; }
@@ -127,11 +128,13 @@ public sealed partial class Stage : IDisposable
         captors.Clear();
         (isTouching, isClick, pressedAt, dragTaker) = (true, true, at, null);
         pressed = Root.Hit(at);
+
         if (pressed == null || IsMeantForLast(pressed, at))
         {
             pressed = null;
             return;
         }
+
         Focus = pressed as TextInput;
         held = Above<Button>(pressed);
         held?.Hold(true);
@@ -152,6 +155,7 @@ public sealed partial class Stage : IDisposable
             HoverOver(Root.Hit(at));
             return;
         }
+
         if (SKPoint.Distance(at, pressedAt) >= ClickSlack)
             isClick = false;
         if (!isClick && dragCandidate is { IsDisposed: false } wanted && Dragged == null && dragTaker == null)
@@ -159,6 +163,7 @@ public sealed partial class Stage : IDisposable
             dragCandidate = null;
             wanted.StartDrag();
         }
+
         Dragged?.DragTo(at);
         Tell("touchMove", at);
     }
@@ -168,11 +173,13 @@ public sealed partial class Stage : IDisposable
         var dragged = Dragged;
         Dragged = dragCandidate = null;
         LetGo();
+
         if (dragged is { IsDisposed: false })
         {
             isClick = false;
             dragged.Send("dragEnd");
         }
+
         Tell("touchEnd", at);
         isTouching = false;
         captors.Clear();
@@ -247,11 +254,13 @@ public sealed partial class Stage : IDisposable
             return;
         var (before, after) = (Way(over), Way(now));
         over = now;
+
         foreach (var left in before.Except(after).ToArray())
         {
             (left as Button)?.Hover(false);
             left.Send("rollOut");
         }
+
         foreach (var entered in after.Except(before).ToArray())
         {
             (entered as Button)?.Hover(true);

@@ -27,28 +27,35 @@ static class Surfaces
     /// <summary>The widest reach of a shadow below and beside a surface.</summary>
     public const float Reach = 34;
 
-    public static void Paint(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink, bool isDisabled)
+    public static void Paint(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink,
+        bool isDisabled)
     {
         if (surface == Surface.Table)
         {
             var screen = AllOf(painter.Screen);
-            App.One<SurfaceCache>().Draw(painter, new(surface, screen.Width, screen.Height, screen.Left, screen.Top, default, default, 0, false,
+            App.One<SurfaceCache>()
+                .Draw(painter, new(surface, screen.Width, screen.Height, screen.Left, screen.Top, default, default, 0, false,
                 painter.Scale, painter.Palette.Name), screen, Table);
             return;
         }
+
         if (surface is Surface.Plain or Surface.Inlay || sink != 0)
         {
             PaintAnew(painter, surface, shape, fill, lipFill, lip, sink, isDisabled);
             return;
         }
-        var key = new SurfaceKey(surface, shape.Width, shape.Height, shape.Radii[0].X + shape.Radii[2].X * 1000, shape.Radii[1].X + shape.Radii[3].X * 1000,
+
+        var key = new SurfaceKey(surface, shape.Width, shape.Height, shape.Radii[0].X + shape.Radii[2].X * 1000,
+            shape.Radii[1].X + shape.Radii[3].X * 1000,
             fill, lipFill, lip, isDisabled, painter.Scale, painter.Palette.Name);
+
         var area = SKRect.Inflate(shape.Rect, Reach, Reach);
         area.Bottom += lip;
         App.One<SurfaceCache>().Draw(painter, key, area, inner => PaintAnew(inner, surface, shape, fill, lipFill, lip, 0, isDisabled));
     }
 
-    static void PaintAnew(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink, bool isDisabled)
+    static void PaintAnew(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink,
+        bool isDisabled)
     {
         switch (surface)
         {
@@ -61,7 +68,8 @@ static class Surfaces
                 painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
                 break;
             case Surface.Tray:
-                painter.Canvas.DrawRoundRect(Shift(shape, 1.5f), painter.Fill(SKColors.White.WithAlpha(painter.Palette.IsDark ? (byte)18 : (byte)89)));
+                painter.Canvas.DrawRoundRect(Shift(shape, 1.5f),
+                    painter.Fill(SKColors.White.WithAlpha(painter.Palette.IsDark ? (byte)18 : (byte)89)));
                 painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
                 InnerShadow(painter, shape, 5, 10, 0.42f);
                 break;
@@ -90,6 +98,7 @@ static class Surfaces
             if (sink <= 0)
                 Shadow(painter, bottom, 8, 16, sink < 0 ? 0.34f : 0.26f);
         }
+
         if (below > 0)
             canvas.DrawRoundRect(Deepen(face, below), painter.Fill(lipFill));
         // Without its colour, whatever that is: the faint label has to be read on it.
@@ -105,10 +114,12 @@ static class Surfaces
         }
         else
             canvas.DrawRoundRect(face, paint);
+
         // A line of light along the upper inner edge.
         canvas.Save();
         canvas.ClipRoundRect(face, antialias: true);
-        var shine = painter.Palette.IsDark ? new SKColor(0xFF, 0xEC, 0xCF, 41) : SKColors.White.WithAlpha(Brightness(fill) > 170 ? (byte)230 : (byte)46);
+        var shine = painter.Palette.IsDark ? new SKColor(0xFF, 0xEC, 0xCF, 41)
+            : SKColors.White.WithAlpha(Brightness(fill) > 170 ? (byte)230 : (byte)46);
         using var edge = Rim(face, 2);
         canvas.DrawPath(edge, painter.Fill(shine));
         canvas.Restore();
@@ -140,6 +151,7 @@ static class Surfaces
         canvas.Save();
         canvas.ClipRoundRect(shape, antialias: true);
         using var outside = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
+
         outside.AddRect(SKRect.Inflate(shape.Rect, 40, 40));
         outside.AddRoundRect(Shift(shape, down));
         using var path = outside.Detach();
@@ -159,11 +171,13 @@ static class Surfaces
         var paint = painter.Fill(SKColors.White);
         using var ground = SKShader.CreateLinearGradient(new(0, 0), new(0, 1136),
             [painter.Faded(palette["ground"]), painter.Faded(palette["groundLo"])], null, SKShaderTileMode.Clamp);
+
         paint.Shader = ground;
         canvas.DrawRect(screen, paint);
         var light = palette["groundHi"];
         var reach = SKMatrix.CreateScale(1, 640f / 760, 320, -80);
-        using var lamp = SKShader.CreateRadialGradient(new(320, -80), 760, [painter.Faded(light), light.WithAlpha(0)], null, SKShaderTileMode.Clamp, reach);
+        using var lamp = SKShader.CreateRadialGradient(new(320, -80), 760, [painter.Faded(light), light.WithAlpha(0)], null,
+            SKShaderTileMode.Clamp, reach);
         paint.Shader = lamp;
         canvas.DrawRect(screen, paint);
     }
@@ -174,6 +188,7 @@ static class Surfaces
         using var line = new SKPathBuilder();
         line.MoveTo(rect.Left + r, rect.Top);
         line.LineTo(rect.Right - r, rect.Top);
+
         line.ArcTo(SKRect.Create(rect.Right - r, rect.Top - r, r * 2, r * 2), 180, -90, false);
         line.LineTo(rect.Right, rect.Bottom - r);
         line.ArcTo(SKRect.Create(rect.Right - r, rect.Bottom - r, r * 2, r * 2), 270, -90, false);

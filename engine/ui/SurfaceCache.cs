@@ -3,7 +3,8 @@ using SkiaSharp;
 namespace Parlour.Engine;
 
 /// <summary>Everything that makes one surface look unlike another.</summary>
-readonly record struct SurfaceKey(Surface Surface, float Width, float Height, float Radii, float OtherRadii, SKColor Fill, SKColor Lip, float LipHeight,
+readonly record struct SurfaceKey(Surface Surface, float Width, float Height, float Radii, float OtherRadii, SKColor Fill, SKColor Lip,
+    float LipHeight,
     bool IsDisabled, float Scale, string Palette);
 
 /// <summary>
@@ -26,6 +27,7 @@ sealed class SurfaceCache : IDisposable
             draw(painter);
             return;
         }
+
         if (image == null)
         {
             var (width, height) = ((int)MathF.Ceiling(area.Width * painter.Scale), (int)MathF.Ceiling(area.Height * painter.Scale));
@@ -37,6 +39,7 @@ sealed class SurfaceCache : IDisposable
             draw(new(surface.Canvas, painter.Scale, painter.Screen) { Palette = painter.Palette });
             images[key] = image = surface.Snapshot();
         }
+
         painter.Draw(image, area.Location);
     }
 

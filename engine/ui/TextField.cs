@@ -100,7 +100,8 @@ public class TextField : Element, IColored
         switch (attribute)
         {
             case "text": Text = value.Replace("\\n", "\n"); return true;
-            case "style": Style = TextStyle.Named.TryGetValue(value, out var named) ? named : throw new FormatException($"there is no text style \"{value}\""); return true;
+            case "style": Style = TextStyle.Named.TryGetValue(value, out var named) ? named
+                : throw new FormatException($"there is no text style \"{value}\""); return true;
             case "fontSize": FontSize = Number(value); return true;
             case "weight": Style = style with { Weight = Enum.Parse<Weight>(value, true) }; return true;
             case "fill": Color = value; return true;
@@ -125,6 +126,7 @@ public class TextField : Element, IColored
             Width = autoSize == AutoSize.Both && !wraps ? float.PositiveInfinity : Width,
             MaxLines = wraps || autoSize != AutoSize.Shrink ? int.MaxValue : 1,
         };
+
         if (!wraps && autoSize is AutoSize.None or AutoSize.Height)
             order = order with { MaxLines = int.MaxValue, Width = Width > 0 && wraps ? Width : Math.Max(Width, 0) };
         if (autoSize != AutoSize.Shrink || Width <= 0)
@@ -135,6 +137,7 @@ public class TextField : Element, IColored
             if (!tried.IsCut && tried.Width <= Width + 0.5f && (!wraps || Height <= 0 || tried.Height <= Height + 1))
                 return tried;
         }
+
         var lines = Math.Max(1, (int)((Height + gap) / (style.Line + gap)));
         return new(order with { MaxLines = wraps ? lines : Math.Min(2, lines) });
     }

@@ -74,6 +74,7 @@ public sealed class TextInput : TextField
             case Key.Enter: Send("submit"); break;
             case Key.Escape or Key.Tab: return false;
         }
+
         Invalidate();
         if (Text != before)
             Send("edited");

@@ -96,11 +96,13 @@ public sealed class Transition
             return;
         time += seconds;
         var length = Duration;
+
         if (time < length - Tween.Grace)
         {
             Show(time);
             return;
         }
+
         Show(length + 1);
         if (!Playing)
             return;
@@ -110,6 +112,7 @@ public sealed class Transition
             shown = -1;
             return;
         }
+
         Playing = false;
         var complete = onComplete;
         onComplete = null;
@@ -130,6 +133,7 @@ public sealed class Transition
         var before = shown;
         shown = now;
         var length = Duration;
+
         foreach (var key in keys)
         {
             // Backwards, a key begins where it would end.
@@ -160,6 +164,7 @@ public sealed class Transition
         var target = (string?)source.Attribute("of") ?? "";
         var ease = Eases.Get((string?)source.Attribute("ease") ?? "cubicOut");
         Key Once(Action act) => new(start, 0, null, act, 1, false, ease);
+
         switch (source.Name.LocalName)
         {
             case "sound":
@@ -167,7 +172,8 @@ public sealed class Transition
                 return Once(() => App.Stage.PlaySound(Resources.Sound(target), volume));
             case "play":
                 var dot = target.LastIndexOf('.');
-                return Once(() => (owner.Find(target[..dot]) as Component)?.GetTransition(target[(dot + 1)..])?.Play((int?)source.Attribute("times") ?? 1));
+                return Once(() => (owner.Find(target[..dot]) as Component)?.GetTransition(target[(dot
+                    + 1)..])?.Play((int?)source.Attribute("times") ?? 1));
             case "page":
                 var page = (string?)source.Attribute("to") ?? "";
                 return Once(() => owner.GetController(target)!.SelectedPage = page);
@@ -177,11 +183,13 @@ public sealed class Transition
                 var visible = (bool)source.Attribute("value")!;
                 return Once(() => Target(target).Visible = visible);
         }
+
         var name = source.Name.LocalName == "rotate" ? "rotation" : source.Name.LocalName;
         var property = Property.Find(name) ?? throw new FormatException($"a transition can't change \"{name}\"");
         var (from, to) = ((string?)source.Attribute("from"), (string?)source.Attribute("to") ?? (string?)source.Attribute("value"));
         if (to == null)
             throw new FormatException($"the key \"{name}\" leads nowhere");
+
         return new(start, length, t =>
         {
             var element = Target(target);
@@ -191,7 +199,8 @@ public sealed class Transition
     }
 
     Element Target(string path) => path.Length == 0 ? owner
-        : owner.Find(path) ?? throw new InvalidOperationException($"{owner}: the transition \"{Name}\" moves \"{path}\", which isn't there");
+        : owner.Find(path)
+            ?? throw new InvalidOperationException($"{owner}: the transition \"{Name}\" moves \"{path}\", which isn't there");
 
     static float Number(XElement source, string name, float fallback) =>
         (string?)source.Attribute(name) is { } text ? float.Parse(text, CultureInfo.InvariantCulture) : fallback;

@@ -72,5 +72,6 @@ public static class AssetManager
     }
 
     static T? Get<T>(string url) where T : class =>
-        typeof(T) == typeof(string) ? Resources.Text(url) as T : typeof(T) == typeof(Clip) ? Resources.Sound(url) as T : Resources.Make<T>(url);
+        typeof(T) == typeof(string) ? Resources.Text(url) as T : typeof(T) == typeof(Clip) ? Resources.Sound(url) as T
+            : Resources.Make<T>(url);
 }

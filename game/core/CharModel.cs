@@ -4,7 +4,8 @@ namespace Parlour;
 
 public enum CharEvent
 {
-    EXP_UPDATE, LEVEL_UPDATE, GOLDEN_UPDATE, TIPS_CNT_UPDATE, AD_TO_TIPS_CNT_UPDATE, LAST_REWARD_UPDATE, REWARD_DAY_COUNT, ONLINE_REWARD_UPDATE,
+    EXP_UPDATE, LEVEL_UPDATE, GOLDEN_UPDATE, TIPS_CNT_UPDATE, AD_TO_TIPS_CNT_UPDATE, LAST_REWARD_UPDATE, REWARD_DAY_COUNT,
+    ONLINE_REWARD_UPDATE,
     LOGIN_RWD_UPDATE, BUY_NO_AD_UPDATE, GAME_THEME_CHANGE,
 }
 
@@ -41,6 +42,7 @@ public sealed class CharModel : ModelBase
         gold = Math.Max(0, App.Store.Int(PrefsDef.GOLD));
         TipCnt2Gold();
         lastRewardDay = App.Store.Int(PrefsDef.LAST_REWARD_TIME);
+
         rewardDayCount = App.Store.Int(PrefsDef.REWARD_DAY_COUNT);
         onlineRewardTime = (uint)App.Store.Int(PrefsDef.ONLINE_REWARD_TIME);
         isLoginRwded = App.Store.Int(PrefsDef.LB_LOGIN_RWD) > 0;
@@ -253,7 +255,8 @@ public sealed class CharModel : ModelBase
     {
         try
         {
-            foreach (var (key, data) in Json.Read<Dictionary<string, CharLevelData>>(text ?? throw new JsonException("The file is missing.")))
+            var levels = Json.Read<Dictionary<string, CharLevelData>>(text ?? throw new JsonException("The file is missing."));
+            foreach (var (key, data) in levels)
                 dicLevelData[key] = data;
             maxLevel = dicLevelData.Values.Select(data => data.level).DefaultIfEmpty().Max();
         }

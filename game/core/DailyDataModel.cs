@@ -54,6 +54,7 @@ public sealed class DailyDataModel : ModelBase
             data = new() { consecutiveDay = 1 };
             Reset(today, today);
         }
+
         SaveDailyData();
         DailyLogin();
     }

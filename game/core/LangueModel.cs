@@ -55,7 +55,9 @@ public sealed class LangueModel
             App.Stage.Strings = text => texts.GetValueOrDefault(text, text);
     }
 
-    /// <summary>Reads a table: an element for each text, with the source text as its "original". Null keeps what was there before.</summary>
+    /// <summary>
+    /// Reads a table: an element for each text, with the source text as its "original". Null keeps what was there before.
+    /// </summary>
     Dictionary<string, string>? Load(string table)
     {
         Dictionary<string, string>? texts = null;
@@ -78,6 +80,7 @@ public sealed class LangueModel
                 Log.Error($"The language table {langueCode}_{table} can't be read", failure);
             }
         });
+
         return texts;
     }
 }

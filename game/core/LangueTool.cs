@@ -3,7 +3,8 @@ namespace Parlour;
 /// <summary>The codes of the languages that the game knows by name. <see cref="DEFAULT"/> is none: some tables use it as a key.</summary>
 public static class LangueCode
 {
-    public const string DEFAULT = "default", en_US = "en_US", zh_CN = "zh_CN", zh_TW = "zh_TW", pt = "pt", ru = "ru", ja = "ja", es = "es", ko = "ko",
+    public const string DEFAULT = "default", en_US = "en_US", zh_CN = "zh_CN", zh_TW = "zh_TW", pt = "pt", ru = "ru", ja = "ja", es = "es",
+        ko = "ko",
         id = "id", de = "de", ms = "ms", th = "th", vi = "vi", ar = "ar", it = "it", fr = "fr";
 }
 

@@ -43,13 +43,15 @@ public sealed partial class RemoteSaveManager
         List<Action> steps;
         try
         {
-            steps = [.. jsonRoot.AsObject().Select(member => Read(member.Key, member.Value ?? throw new FormatException($"\"{member.Key}\" is empty")))];
+            steps = [.. jsonRoot.AsObject()
+                .Select(member => Read(member.Key, member.Value ?? throw new FormatException($"\"{member.Key}\" is empty")))];
         }
         catch (Exception failure) when (failure is JsonException or FormatException or InvalidOperationException or OverflowException)
         {
             Log.Error("The cloud save can't be read, so nothing is replaced", failure);
             return;
         }
+
         LobbyModel.inst.ClearAllPassStageNum();
         StageModel.inst.ClearAllData();
         foreach (var game in Games.All)
@@ -67,13 +69,15 @@ public sealed partial class RemoteSaveManager
         {
             var root = Json.Tree(jsonResult).AsObject();
             differs = (int?)root[DIC_GOLD] != CharModel.inst.gold
-                || Games.All.Any(game => root[StageModel.GetGameRecordKey(game)] is JsonObject records && records.Count != LobbyModel.inst.FetchPassCount(game));
+                || Games.All.Any(game => root[StageModel.GetGameRecordKey(game)] is JsonObject records
+                && records.Count != LobbyModel.inst.FetchPassCount(game));
         }
         catch (Exception failure) when (failure is JsonException or FormatException or InvalidOperationException or OverflowException)
         {
             Log.Error("The cloud save can't be read", failure);
             return false;
         }
+
         if (differs)
             Log.Info("The cloud save holds other progress.");
         return differs;
@@ -115,12 +119,14 @@ public sealed partial class RemoteSaveManager
             case FREE_UNLOCK_FOR_OLD_PLAYER or DIC_TIPS_CNT:
                 return () => { };
         }
+
         if (Games.All.FirstOrDefault(game => StageModel.GetGameRecordKey(game) == key) is var name and not 0)
         {
             var records = Records<StageRecord>(value);
             return records.TrueForAll(record => record is { lv: > 0, stg: > 0 }) ? () => Restore(name, records)
                 : throw new FormatException($"\"{key}\" has a stage that can't be");
         }
+
         Log.Error($"The cloud save's \"{key}\" is unknown and left out.");
         return () => { };
     }

@@ -27,11 +27,13 @@ public sealed class TemplateLoad
             Log.Error($"There is no table {xmlName}.");
             return;
         }
+
         try
         {
             callback(XDocument.Parse(text).Root!.Elements().First().Elements().First());
         }
-        catch (Exception failure) when (failure is XmlException or FormatException or OverflowException or ArgumentException or InvalidOperationException)
+        catch (Exception failure)
+            when (failure is XmlException or FormatException or OverflowException or ArgumentException or InvalidOperationException)
         {
             Log.Error($"The table {xmlName} is broken", failure);
         }

@@ -27,7 +27,9 @@ public static class TimeManager
     static Sweep Run => App.One<Sweep>();
     static SortedDictionary<uint, TimerStruct> _dicTimer => Run.Timers;
 
-    /// <summary>Calls back every <paramref name="interval"/> seconds, <paramref name="repeatCount"/> times or, with 0, without end.</summary>
+    /// <summary>
+    /// Calls back every <paramref name="interval"/> seconds, <paramref name="repeatCount"/> times or, with 0, without end.
+    /// </summary>
     public static uint Add(float interval, Action callBack, int repeatCount, object? target)
     {
         var id = ++Run.LastId;
@@ -35,7 +37,8 @@ public static class TimeManager
         return id;
     }
 
-    public static uint Add(float delaySecond, Action callBack, bool isLoop, object? target) => Add(delaySecond, callBack, isLoop ? 0 : 1, target);
+    public static uint Add(float delaySecond, Action callBack, bool isLoop, object? target) =>
+        Add(delaySecond, callBack, isLoop ? 0 : 1, target);
 
     /// <summary>Calls back in the next sweep.</summary>
     public static uint CallLater(Action callback, object? target) => Add(0.001f, callback, 1, target);
@@ -73,6 +76,7 @@ public static class TimeManager
             return;
         Run.PlayingTime += deltaTime;
         var due = new List<Action>();
+
         foreach (var timer in _dicTimer.Values.ToArray())
         {
             timer.curTime -= deltaTime;
@@ -84,6 +88,7 @@ public static class TimeManager
             else
                 timer.curTime = Math.Max(0, timer.curTime + timer.timerDelay);
         }
+
         foreach (var callback in due)
             if (!App.Guard(callback))
                 Remove(callback, true);

@@ -20,7 +20,8 @@ public static class TimeTool
     public static string FormatSecondToDHM(uint second, string timeText) =>
         Fill(timeText, second / DAY_SECOND, second % DAY_SECOND / HOUR_SECOND, second % HOUR_SECOND / MINUTE_SECOND);
 
-    public static string FormatSecondToHM(uint second, string timeText) => Fill(timeText, second / HOUR_SECOND, second % HOUR_SECOND / MINUTE_SECOND);
+    public static string FormatSecondToHM(uint second, string timeText) =>
+        Fill(timeText, second / HOUR_SECOND, second % HOUR_SECOND / MINUTE_SECOND);
 
     public static string FormatSecondToHMS(uint second, string timeText) =>
         Fill(timeText, second / HOUR_SECOND, second % HOUR_SECOND / MINUTE_SECOND, second % MINUTE_SECOND);

@@ -22,11 +22,13 @@ public static class UITool
             onComplete();
             return;
         }
+
         if (_lstLoadingUIPackage.TryGetValue(packageName, out var waiting) && !waiting.Contains(onComplete))
         {
             waiting.Add(onComplete);
             return;
         }
+
         _lstLoadingUIPackage[packageName] = [onComplete];
         try
         {
@@ -37,6 +39,7 @@ public static class UITool
             _lstLoadingUIPackage.Remove(packageName);
             throw;
         }
+
         _lstLoadedUIPackage[packageName] = isChangeSceneAutoDispose;
         AddUiPackageCompleted(packageName);
     }

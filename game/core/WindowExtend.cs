@@ -67,10 +67,12 @@ public class WindowExtend : Window
                 App.Root.ModalLayer.Click.Add(OnModalLayerClick);
             }
         }
+
         if (fitType == FitScreen.Center)
             Center();
         else if (fitType == FitScreen.FullScreen)
             FitRoot();
+
         Frame?.GetChild("btnClose")?.Click.Add(OnCloseBtnClick);
         // No screen of a desktop has a notch, so the strip that keeps clear of one has no height.
         if (fitType == FitScreen.FullScreen && Frame?.GetChild("imgBangs") is { } strip)

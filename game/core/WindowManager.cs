@@ -56,6 +56,7 @@ public static class WindowManager
             Log.Warning($"There is no window {openId}.");
             return;
         }
+
         WindowExtend? window = null;
         try
         {
@@ -68,13 +69,15 @@ public static class WindowManager
         }
         catch (Exception failure)
         {
-            Log.Error($"The window {openId} can't be opened", (failure as System.Reflection.TargetInvocationException)?.InnerException ?? failure);
+            Log.Error($"The window {openId} can't be opened",
+                (failure as System.Reflection.TargetInvocationException)?.InnerException ?? failure);
             _openingList.Remove(openId);
             _openedList.Remove(openId);
             if (window != null)
                 TakeAway(window);
             return;
         }
+
         openComplete?.Invoke();
     }
 
@@ -96,13 +99,16 @@ public static class WindowManager
             Log.Warning($"The window {id} is still opening, so it can't be closed.");
             return;
         }
+
         if (!_openedList.TryGetValue(id, out var window))
             return;
         if (_hideWindowList.Remove(id, out var hidden))
             HideWindow(hidden, false);
+
         // A window that fails at its end must not count as open for the rest of the run.
         if (!App.Guard(() => App.Root.HideWindowImmediately(window, dispose: true), window.Dispose))
             TakeAway(window);
+
         _openedList.Remove(id);
     }
 

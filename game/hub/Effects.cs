@@ -13,19 +13,23 @@ public static class Effects
 {
     /// <summary>The seconds until the last particle is gone; null when that never happens.</summary>
     public static float? ParticleSystemLength(IReadOnlyCollection<Emitter> emitters) =>
-        emitters.Any(e => e.Loops) ? null : emitters.Select(e => e.Delay + (e.Rate <= 0 ? e.Lifetime : Math.Max(e.Duration, e.Lifetime))).DefaultIfEmpty(0).Max();
+        emitters.Any(e => e.Loops) ? null
+            : emitters.Select(e => e.Delay + (e.Rate <= 0 ? e.Lifetime : Math.Max(e.Duration, e.Lifetime))).DefaultIfEmpty(0).Max();
 
     /// <summary>Removes a particle effect when it is over.</summary>
-    public static void ParticleAutoDestroy(Element effect, IReadOnlyCollection<Emitter> emitters) => After(effect, emitters, effect.Dispose);
+    public static void ParticleAutoDestroy(Element effect, IReadOnlyCollection<Emitter> emitters) =>
+        After(effect, emitters, effect.Dispose);
 
     /// <summary>Hides a particle effect when it is over, so that it can be shown again.</summary>
-    public static void ParticleAutoHide(Element effect, IReadOnlyCollection<Emitter> emitters) => After(effect, emitters, () => effect.Visible = false);
+    public static void ParticleAutoHide(Element effect, IReadOnlyCollection<Emitter> emitters) =>
+        After(effect, emitters, () => effect.Visible = false);
 
     /// <summary>Tells everybody which animation has ended.</summary>
     public static void OnAnimationExit(string effectName) => Message.Send(MsgType.ANIMATION_PLAY_COMPLETE, effectName);
 
     /// <summary>Lets an element swell and settle.</summary>
-    public static void Pop(Element element) => Tween.Run(t => element.SetScale(0.8f + 0.4f * MathF.Sin(t * MathF.PI)), 0.5f).By(Eases.Linear).For(element);
+    public static void Pop(Element element) =>
+        Tween.Run(t => element.SetScale(0.8f + 0.4f * MathF.Sin(t * MathF.PI)), 0.5f).By(Eases.Linear).For(element);
 
     /// <summary>Leads a piece along the first places of a path, with a hop on each.</summary>
     public static IEnumerable<Wait> MoveAndScale(Element piece, IReadOnlyList<SKPoint> path, int places)
@@ -33,7 +37,8 @@ public static class Effects
         foreach (var place in path.Take(places))
         {
             var start = new SKPoint(piece.X, piece.Y);
-            Tween.Run(t => piece.MoveTo(start.X + (place.X - start.X) * t, start.Y + (place.Y - start.Y) * t), 0.5f).By(Eases.Linear).For(piece);
+            Tween.Run(t => piece.MoveTo(start.X + (place.X - start.X) * t, start.Y + (place.Y - start.Y) * t), 0.5f).By(Eases.Linear)
+                .For(piece);
             Pop(piece);
             yield return Wait.Seconds(0.7f);
         }

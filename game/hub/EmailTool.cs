@@ -8,7 +8,8 @@ public static class EmailTool
 {
     public const string Support = "support@parlour.example";
 
-    public static string Model => $"{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "Mac" : "Linux")} {RuntimeInformation.OSArchitecture}";
+    public static string Model =>
+        $"{(OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "Mac" : "Linux")} {RuntimeInformation.OSArchitecture}";
     public static string System => RuntimeInformation.OSDescription;
 
     static string Version => typeof(EmailTool).Assembly.GetName().Version?.ToString(3) ?? "";

@@ -23,20 +23,23 @@ public static class Evaluator
                 continue;
             if (!Operators.Contains(word[0]))
             {
-                if (!double.TryParse(word, NumberStyles.AllowDecimalPoint | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var number))
+                if (!double.TryParse(word, NumberStyles.AllowDecimalPoint | NumberStyles.AllowThousands, CultureInfo.InvariantCulture,
+                    out var number))
                     return null;
                 values.Push(number);
             }
             else if (!Apply(word[0], values))
                 break;
         }
+
         return values.Count == 1 && double.IsFinite(values.Peek()) ? values.Pop() : null;
     }
 
     /// <summary>The postfix form, its parts separated by blanks.</summary>
     public static string BuildingRPN(string s)
     {
-        var text = string.Concat(s.Where(c => char.IsAsciiDigit(c) || c is ',' or '.' or '(' or ')' || Operators.Contains(c))).ToCharArray();
+        var text = string.Concat(s.Where(c => char.IsAsciiDigit(c) || c is ',' or '.' or '(' or ')' || Operators.Contains(c)))
+            .ToCharArray();
         for (var i = 0; i < text.Length - 1; i++)
             if (text[i] == '-' && (i == 0 || text[i - 1] == '('))
                 text[i] = Minus;
@@ -74,12 +77,14 @@ public static class Evaluator
                 values.Push(0);
             return false;
         }
+
         var right = values.Pop();
         if (operation == Minus)
         {
             values.Push(-right);
             return true;
         }
+
         var left = values.Pop();
         values.Push(operation switch
         {
@@ -91,6 +96,7 @@ public static class Evaluator
             '/' => left / right,
             _ => left % right,
         });
+
         return true;
     }
 }

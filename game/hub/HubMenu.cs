@@ -20,7 +20,8 @@ public partial class UIHubMenu
         (GameName.COLOR_FILL, hub => hub.PLAY_COLOR_FILL()), (GameName.FILL_ONE_LINE, hub => hub.PLAY_FILL_ONE_LINE()),
         (GameName.FLOW, hub => hub.PLAY_FLOW()), (GameName.SUDOKU, hub => hub.PLAY_SUDOKUK()), (GameName.BLOCK, hub => hub.PLAY_BLOCK()),
         (GameName.TANGRAM, hub => hub.PLAY_TANGRAM()), (GameName.FOLDING_BLOCKS, hub => hub.PLAY_FOLDING_BLOCKS()),
-        (GameName.MAZE_DASH, hub => hub.PLAY_MAZE_DASH()), (GameName.ESCAPE, hub => hub.PLAY_ESCAPE()), (GameName.MOONIE, hub => hub.PLAY_MOONIE()),
+        (GameName.MAZE_DASH, hub => hub.PLAY_MAZE_DASH()), (GameName.ESCAPE, hub => hub.PLAY_ESCAPE()),
+        (GameName.MOONIE, hub => hub.PLAY_MOONIE()),
         (GameName.WEAVE_LINE, hub => hub.PLAY_WEAVE_LINE()), (GameName.PLUMBER, hub => hub.PLAY_PLUMBER()),
         (GameName.TANGRAM_SHAPES, hub => hub.PLAY_ANIMALTANG()),
     ];
@@ -31,7 +32,8 @@ public partial class UIHubMenu
         btnAddCoins.Click.Add(MyMainAll.OpenpurchaseIAP);
         btnAddCoins.Visible = WindowManager.IsRegistered(WindowId.PURCHASE);
         var last = LastGame();
-        var puzzles = Puzzles.Where(p => GameManager.inst.IsPresent(p.Game)).Select(p => MakeTile(p.Game, p.Play, p.Game == last)).ToList<Component>();
+        var puzzles = Puzzles.Where(p => GameManager.inst.IsPresent(p.Game)).Select(p => MakeTile(p.Game, p.Play, p.Game == last))
+            .ToList<Component>();
         if (Rooms.BoardGames.Length + puzzles.Count > 0)
             puzzles.Add(UIAlsoTile.CreateInstance());
         LayOut(puzzles, [.. Rooms.BoardGames.Select(MakeTile)]);
@@ -45,7 +47,8 @@ public partial class UIHubMenu
             var tile = tiles[i];
             tile.IsKept = true;
             tile.Show(new(Scale: 0.9f, Alpha: 0));
-            Tween.Run(t => tile.Show(t >= 1 ? null : new(Scale: 0.9f + 0.1f * t, Alpha: t)), 0.18f).After(i * 0.012f).By(Eases.CubicOut).Unscaled().For(tile)
+            Tween.Run(t => tile.Show(t >= 1 ? null : new(Scale: 0.9f + 0.1f * t, Alpha: t)), 0.18f).After(i * 0.012f).By(Eases.CubicOut)
+                .Unscaled().For(tile)
                 .OnComplete(() => Land(tile));
         }
     }
@@ -88,7 +91,8 @@ public partial class UIHubMenu
     static GameName LastGame()
     {
         var last = LobbyModel.inst.GetLastGame();
-        return last != GameName.DEF && LobbyUtils.IsExtendGame(last) ? Games.All.First(game => game != last && LobbyModel.inst.GetGameBrief(game).extendGame == last) : last;
+        return last != GameName.DEF && LobbyUtils.IsExtendGame(last)
+            ? Games.All.First(game => game != last && LobbyModel.inst.GetGameBrief(game).extendGame == last) : last;
     }
 
     static int[] BoardRows => Rows(Rooms.BoardGames.Length, (Rooms.BoardGames.Length + BoardsInRow - 1) / BoardsInRow);

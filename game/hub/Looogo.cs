@@ -33,12 +33,14 @@ public sealed class Looogo : SceneObject
         _currentLoading = 0;
         var (ads, house) = (AdsAll.Instance, MyAds.GetInstance());
         house.ShowFirstAds();
+
         if (!ads.FirstimeToPlayGame)
         {
             if (RatingStarts.Contains(CoutToPlayGame))
                 MyRate.GetInstance()._isRate = 0;
             ads.ShowInterstitialNow();
         }
+
         App.Scenes.Load(SceneDef.PRELOAD);
         ads.RequestVideo();
         house.ShowDelay(MyAds._SHOW_MIDLE_MAIN);

@@ -3,7 +3,8 @@ namespace Parlour;
 /// <summary>The way into the board and card games, and home again.</summary>
 public sealed partial class MyMainAll
 {
-    public const int _Playbrain = 1, _Play2048 = 2, _PlayLine98 = 3, _PlaySolute = 8, _PlayDomino = 16, _PlayChess = 18, _PlayLudo = 19, _PlayKestro = 20;
+    public const int _Playbrain = 1, _Play2048 = 2, _PlayLine98 = 3, _PlaySolute = 8, _PlayDomino = 16, _PlayChess = 18, _PlayLudo = 19,
+        _PlayKestro = 20;
 
     sealed class Running
     {
@@ -47,6 +48,7 @@ public sealed partial class MyMainAll
             App.Time.Scale = 1;
             App.FrameRate = running.FrameRate;
         }
+
         running.Game = null;
         Instance = null;
         App.Root.ShowsWindows = true;

@@ -84,7 +84,8 @@ public sealed partial class MyMainAll : SingletonDonDestroy<MyMainAll>
             UpdateCoint(CharModel.inst.gold);
     }
 
-    static bool HasCounter(Component around) => around.Children.OfType<Component>().Any(child => child is UI.Common.UICoinCom || HasCounter(child));
+    static bool HasCounter(Component around) =>
+        around.Children.OfType<Component>().Any(child => child is UI.Common.UICoinCom || HasCounter(child));
 
     /// <summary>Each panel stands on its window and ends with it.</summary>
     void ShowPanel(WindowId id, bool isShown, Func<Component> create)

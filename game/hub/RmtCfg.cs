@@ -48,7 +48,8 @@ public sealed class RmtCfg
         get
         {
             var numbers = Get<string>("Lb_Game_Order").Split(',')
-                .Select(word => int.TryParse(word, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : -1).ToArray();
+                .Select(word => int.TryParse(word, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : -1)
+                    .ToArray();
             return numbers.Contains(-1) ? null : numbers;
         }
     }

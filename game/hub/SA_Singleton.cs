@@ -14,7 +14,8 @@ public abstract class SA_Singleton<T> : SceneObject where T : SA_Singleton<T>, n
 
     static Single Run => App.One<Single>();
 
-    public static T? Instance => Run.IsOver ? null : Run.Value ??= App.Scenes.Objects.OfType<T>().FirstOrDefault(o => !o.IsDestroyed) ?? App.Scenes.Add(new T());
+    public static T? Instance =>
+        Run.IsOver ? null : Run.Value ??= App.Scenes.Objects.OfType<T>().FirstOrDefault(o => !o.IsDestroyed) ?? App.Scenes.Add(new T());
 
     public static bool HasInstance => Run.Value != null;
 

@@ -29,10 +29,12 @@ public static class ScreenFit
 public static class LayoutFit
 {
     /// <summary>Gives an element the size of another one plus an offset. A largest size of 0 is no limit.</summary>
-    public static void AdjustSizeByRefObject(Element element, Element reference, SKPoint offset, SKPoint most = default, bool width = true, bool height = true)
+    public static void AdjustSizeByRefObject(Element element, Element reference, SKPoint offset, SKPoint most = default, bool width = true,
+        bool height = true)
     {
         static float Limit(float size, float most) => most > 0 ? Math.Min(size, most) : size;
-        element.Resize(width ? Limit(reference.Width + offset.X, most.X) : element.Width, height ? Limit(reference.Height + offset.Y, most.Y) : element.Height);
+        element.Resize(width ? Limit(reference.Width + offset.X, most.X) : element.Width,
+            height ? Limit(reference.Height + offset.Y, most.Y) : element.Height);
     }
 
     /// <summary>The gap that spreads things over a length. It never shrinks below the given one, unless they don't fit.</summary>

@@ -24,6 +24,7 @@ public sealed partial class GameCfg
         {
             throw new FormatException($"{Path} can't be read: {failure.Message}", failure);
         }
+
         cfg.arrGameBrief.Sort((x, y) => x.name.CompareTo(y.name));
         var faults = cfg.Faults(levels).ToList();
         return faults.Count == 0 ? cfg : throw new FormatException($"{Path} is wrong:\n{string.Join('\n', faults)}");
@@ -58,6 +59,7 @@ public sealed partial class GameCfg
                 yield return "No game has this number, so it has no modes.";
             yield break;
         }
+
         if (brief.arrInfos.Count is 0 or > (int)GameMode.DEF)
             yield return $"A game has 1 to {(int)GameMode.DEF} modes.";
         if (!brief.arrInfos.Select(info => (int)info.mode).SequenceEqual(Enumerable.Range(0, brief.arrInfos.Count)))
@@ -68,6 +70,7 @@ public sealed partial class GameCfg
             yield return $"{info.mode} has a wrong price or number of stages.";
         if (brief.expPerLevel < 0 || brief.unlockCoin < 0 || !Enum.IsDefined(brief.brainType))
             yield return "Its experience, price or brain type is wrong.";
+
         if (brief.extendGame != brief.name && (!Enum.IsDefined(brief.extendGame) || brief.extendGame == GameName.DEF
             || arrGameBrief[(int)brief.extendGame] is not { unlockCoin: 0 } extension || extension.extendGame != extension.name))
             yield return "Its extension has to be a game of its own that is never locked.";

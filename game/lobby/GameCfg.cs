@@ -9,7 +9,8 @@ public enum BrainType { LOGIC = 1, DIGITAL, CREATIVE, ANALYSIS, IMAGINATION }
 public sealed partial class GameCfg
 {
     /// <summary>Sorted by number, so that a game's value is its index; numbers that name no game have a brief without modes.</summary>
-    public List<GameBrief> arrGameBrief = [.. Enumerable.Range(0, (int)GameName.DEF).Select(number => new GameBrief { name = (GameName)number })];
+    public List<GameBrief> arrGameBrief = [.. Enumerable.Range(0, (int)GameName.DEF)
+        .Select(number => new GameBrief { name = (GameName)number })];
 
     /// <summary>The order in which the lobby lists the games, by language code or under "default".</summary>
     public Dictionary<string, List<int>> dicGameOrder = [];

@@ -23,7 +23,8 @@ public sealed class GameManager
 
     /// <summary>The game can be played at all: it has an entry, modes and levels.</summary>
     public bool IsPresent(GameName gameName) =>
-        entries.TryGetValue(gameName, out var entry) && LobbyUtils.FetchLevelBrief(gameName, GameMode.EASY) != null && entry.Value.HasLevels(gameName);
+        entries.TryGetValue(gameName, out var entry) && LobbyUtils.FetchLevelBrief(gameName, GameMode.EASY) != null
+            && entry.Value.HasLevels(gameName);
 
     /// <summary>The configuration knows the stage, and it has a level that can be read and played.</summary>
     public bool CanEnter(GameName gameName, GameMode mode, int stage)

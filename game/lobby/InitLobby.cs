@@ -19,6 +19,7 @@ public sealed class InitLobby : SceneObject
             CountLevel();
             return;
         }
+
         CountPassedStages();
         RepairTangram();
         DeleteStrayRecords();
@@ -56,7 +57,8 @@ public sealed class InitLobby : SceneObject
         catch (FormatException failure)
         {
             Log.Error("The puzzles are left out", failure);
-            App.Notices.Add("Parlour's list of puzzles is damaged, so they can't be played. Your progress is safe: please install Parlour again.");
+            App.Notices.Add("Parlour's list of puzzles is damaged, so they can't be played."
+                + " Your progress is safe: please install Parlour again.");
             return false;
         }
     }

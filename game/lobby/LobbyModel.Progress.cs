@@ -44,7 +44,8 @@ public sealed partial class LobbyModel
     public int FetchPassCount() => cfgGame.arrGameBrief.Sum(brief => FetchPassCount(brief.name));
 
     /// <summary>How many modes of a game have been passed whole.</summary>
-    public int FetchPassModeCount(GameName name) => GetGameBrief(name).arrInfos.Count(info => GetPassStageNum(name, info.mode) >= info.stageNum);
+    public int FetchPassModeCount(GameName name) =>
+        GetGameBrief(name).arrInfos.Count(info => GetPassStageNum(name, info.mode) >= info.stageNum);
 
     /// <summary>
     /// How many stages of a mode are open: all of a free or bought one; of one on trial what is stored, at first none.

@@ -43,7 +43,8 @@ public sealed partial class LobbyModel : ModelBase
     public List<int> FormateGameOrderFromImportAd(List<int> arrGameOrder)
     {
         var link = App.Store.Text(PrefsDef.AD_IMPORT_LINK);
-        var index = link.Length == 0 ? -1 : arrGameOrder.FindIndex(game => GetGameBrief((GameName)game).arrAdLinks.Any(ad => ad.Contains(link)));
+        var index = link.Length == 0 ? -1
+            : arrGameOrder.FindIndex(game => GetGameBrief((GameName)game).arrAdLinks.Any(ad => ad.Contains(link)));
         if (index < 0)
             return arrGameOrder;
         if (GetUnlockState((GameName)arrGameOrder[index]) != UnlockState.LOCK)

@@ -3,7 +3,8 @@ namespace Parlour;
 public static partial class LobbyUtils
 {
     /// <summary>The games of an order's numbers, without those that name none.</summary>
-    public static List<GameName> FormateRmtGameOrder(List<int> arrOrder) => [.. arrOrder.Where(number => number < (int)GameName.DEF).Select(number => (GameName)number)];
+    public static List<GameName> FormateRmtGameOrder(List<int> arrOrder) =>
+        [.. arrOrder.Where(number => number < (int)GameName.DEF).Select(number => (GameName)number)];
 
     /// <summary>A mode's configuration; null when there is no such mode.</summary>
     public static LevelInfo? FetchLevelBrief(GameName name, GameMode mode) =>
@@ -50,6 +51,7 @@ public static partial class LobbyUtils
             return info.name.Replace("Bridges", GameText.GAME_MODE_FLOW_BRIDGES);
         if (info.name.Contains("Hexes"))
             return info.name.Replace("Hexes", GameText.GAME_MODE_FLOW_HEXES);
+
         return info.mode switch
         {
             GameMode.EASY => GameText.GAME_MODE_EASY,

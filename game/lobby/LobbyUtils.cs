@@ -25,11 +25,13 @@ public static partial class LobbyUtils
         mode = mode == GameMode.DEF ? GameSltInfo.mode : mode;
         name = name == GameName.DEF ? GameSltInfo.name : name;
         Log.Info($"Join {name} {mode} {stageNum}");
+
         if (!GameManager.inst.CanEnter(name, mode, stageNum) || !TryEnterGame(stageNum, mode, name))
         {
             RefuseGame(stageNum, mode, name);
             return;
         }
+
         SaveLastPlayGame(stageNum, mode, name);
         SaveLastEnterGame(mode, name);
         CloseAllWindowInLobby();
@@ -213,7 +215,8 @@ public static partial class LobbyUtils
     /// <param name="isFirstFinish">The stage had not been passed before.</param>
     /// <param name="oldLevel">The player's level before the finish.</param>
     /// <param name="oldExp">The player's experience before the finish.</param>
-    public static void OpenFinishWindow(GameName name, int gameDuration, long gameLevel, long gameStage, bool isFirstFinish, int oldLevel, int oldExp)
+    public static void OpenFinishWindow(GameName name, int gameDuration, long gameLevel, long gameStage, bool isFirstFinish, int oldLevel,
+        int oldExp)
     {
         var info = LobbyModel.inst.GetLevelInfo((GameMode)(gameLevel - 1), name);
         WindowManager.Open(WindowId.FINISH, null, name, gameDuration, gameLevel, gameStage, oldLevel, oldExp);

@@ -78,6 +78,7 @@ public sealed class NotificationCenter
                 Log.Warning($"@NotificationCenter->OnNotificationClick unhandle notificationId:{data.Id}");
                 return;
         }
+
         if (_hasEnterGame)
             FollowNotification();
     }
@@ -94,7 +95,9 @@ public sealed class NotificationCenter
         if (now - LastNotiNewGameUtc > NewGameEvery)
             SaveNewGameTime(now);
         var model = LobbyModel.inst;
-        if (!model.IsLastPlayComplete() && GameManager.inst.CanEnter(model.GetLastPlayGame(), model.GetLastPlayMode(), model.GetLastPlayStage()))
+
+        if (!model.IsLastPlayComplete()
+            && GameManager.inst.CanEnter(model.GetLastPlayGame(), model.GetLastPlayMode(), model.GetLastPlayStage()))
             WindowManager.Open(WindowId.LB_CONTINUE_GAME);
         else
             LobbyUtils.CheckShowGameOpen();
@@ -133,7 +136,8 @@ public sealed class NotificationCenter
     void EnterNewGame()
     {
         enterNewGame = false;
-        var games = Games.All.Where(GameManager.inst.IsPresent).GroupBy(LobbyModel.inst.FetchPassCount).MinBy(group => group.Key)?.ToArray();
+        var games = Games.All.Where(GameManager.inst.IsPresent).GroupBy(LobbyModel.inst.FetchPassCount)
+            .MinBy(group => group.Key)?.ToArray();
         if (games == null)
             return;
         var game = games[Random.Shared.Next(games.Length)];
@@ -141,7 +145,8 @@ public sealed class NotificationCenter
         JoinFirstOpen(game, infos.Find(info => FirstOpen(game, info) <= info.stageNum) ?? infos[^1]);
     }
 
-    static void JoinFirstOpen(GameName game, LevelInfo info) => LobbyUtils.JoinGame(Math.Min(FirstOpen(game, info), info.stageNum), info.mode, game);
+    static void JoinFirstOpen(GameName game, LevelInfo info) =>
+        LobbyUtils.JoinGame(Math.Min(FirstOpen(game, info), info.stageNum), info.mode, game);
 
     /// <summary>The first stage of a mode that isn't passed; behind the last one when all are.</summary>
     static int FirstOpen(GameName game, LevelInfo info)

@@ -22,7 +22,8 @@ public sealed class StageModel : ModelBase
     public Dictionary<string, StageRecord>? GetAllRecord(GameName gameName) => tables.GetValueOrDefault(gameName);
 
     /// <summary>The record of a stage that has been passed. A level is a mode's value plus 1.</summary>
-    public StageRecord? GetRecord(GameName gameName, int level, int stage) => GetAllRecord(gameName)?.GetValueOrDefault(GetRecordKey(level, stage));
+    public StageRecord? GetRecord(GameName gameName, int level, int stage) =>
+        GetAllRecord(gameName)?.GetValueOrDefault(GetRecordKey(level, stage));
 
     public bool HasPassed(GameName name, GameMode mode, int stage) => GetRecord(name, (int)mode + 1, stage) != null;
 

@@ -21,7 +21,8 @@ public sealed class BrainModel : ModelBase
         foreach (var game in Games.All)
         {
             var brief = lobbyModel.GetGameBrief(game);
-            dicBrainValue[brief.brainType] += brief.arrInfos.Sum(info => lobbyModel.GetPassStageNum(game, info.mode) / ADD_BRAIN_LEVEL * ONCE_ADD_BRAIN);
+            dicBrainValue[brief.brainType] += brief.arrInfos.Sum(info =>
+                lobbyModel.GetPassStageNum(game, info.mode) / ADD_BRAIN_LEVEL * ONCE_ADD_BRAIN);
         }
     }
 }

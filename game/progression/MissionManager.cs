@@ -40,6 +40,7 @@ public sealed class MissionManager
         {
             Log.Error("The missions can't be read", failure);
         }
+
         Core.Inst.Start(SecondUpdate());
         Core.Inst.Start(MinuteUpdate());
     }
@@ -51,7 +52,8 @@ public sealed class MissionManager
     {
         foreach (var (id, data) in model.dicMissionData)
         {
-            if (data.checkType != checkType || !Accepts(data, specifiedGame) || data.specifiedLevel.Length > 0 && data.specifiedLevel != specifiedLevel)
+            if (data.checkType != checkType || !Accepts(data, specifiedGame) || data.specifiedLevel.Length > 0
+                && data.specifiedLevel != specifiedLevel)
                 continue;
             var info = model.dicMissionInfo[id];
             info.checkCount += checkCount;

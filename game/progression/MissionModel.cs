@@ -8,7 +8,8 @@ public enum MissionType { ONCE, DAILY }
 /// <summary>What a mission counts.</summary>
 public enum MissionCheckType
 {
-    GAME_MINUTE = 1, LOGIN_DAY, COMPLETE_LEVEL_UNUSE_TIP, UNLOCK_MODE, USE_TIP, COMPLETE_GAME_ANY_LEVEL, COMPLETE_GAME_ALL_LEVEL, WATCH_VIDEO_AD,
+    GAME_MINUTE = 1, LOGIN_DAY, COMPLETE_LEVEL_UNUSE_TIP, UNLOCK_MODE, USE_TIP, COMPLETE_GAME_ANY_LEVEL, COMPLETE_GAME_ALL_LEVEL,
+        WATCH_VIDEO_AD,
     COMPLETE_GAME_SPECIFIED_LEVEL,
 }
 
@@ -39,7 +40,8 @@ public sealed class MissionData
 
     public void ParseData()
     {
-        lstStage = [.. stageList.Split('|').Select(stage => stage.Split('-')).Select(parts => new MissionStageData(int.Parse(parts[0]), int.Parse(parts[1])))];
+        lstStage = [.. stageList.Split('|').Select(stage => stage.Split('-'))
+            .Select(parts => new MissionStageData(int.Parse(parts[0]), int.Parse(parts[1])))];
         lstSpecifiedGame = [.. specifiedGame.Split('|').Select(int.Parse)];
     }
 }

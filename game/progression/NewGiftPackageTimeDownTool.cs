@@ -7,7 +7,8 @@ public static class NewGiftPackageTimeDownTool
 {
     sealed class Offer
     {
-        public readonly uint Ends = (uint.TryParse(App.Store.Text(PrefsDef.NEW_GIFT_AUTO_OPEN_TIME), out var start) ? start : TimeTool.UtcSecond()) + 2 * TimeTool.DAY_SECOND;
+        public readonly uint Ends = (uint.TryParse(App.Store.Text(PrefsDef.NEW_GIFT_AUTO_OPEN_TIME), out var start) ? start
+            : TimeTool.UtcSecond()) + 2 * TimeTool.DAY_SECOND;
     }
 
     public static uint giftExpUtc => App.One<Offer>().Ends;

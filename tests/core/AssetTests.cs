@@ -9,6 +9,7 @@ public class AssetTests
         var told = new List<object?>();
         AssetManager.LoadTextAsset("bundle/nothing", told.Add);
         AssetManager.LoadPrefab<object>("Prefabs/nothing", told.Add);
+
         AssetManager.LoadAudioClip("Sound/nothing", told.Add);
         AssetManager.LoadResource<Clip>("Sound/nothing", told.Add);
         Assert.Equal([null, null, null, null], told);
@@ -27,6 +28,7 @@ public class AssetTests
         UITool.LoadUIPackage("Common", () => told += "a");
         UITool.LoadUIPackage("Common", () => told += "b");
         Assert.Equal("ab", told);
+
         // The first loading settled that "Preload" stays.
         UITool.LoadUIPackage("Preload", () => { });
         UITool.RemoveAllUiPackage();

@@ -44,7 +44,8 @@ public class CloudSaveTests
             }
             """));
         Assert.Equal((120, 4_000_000_000), (CharModel.inst.gold, CharModel.inst.onlineRewardTime));
-        Assert.Equal((2, 1), (LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY), LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.NORMAL)));
+        Assert.Equal((2, 1), (LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY),
+            LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.NORMAL)));
         Assert.Equal(0, LobbyModel.inst.FetchPassCount(GameName.FLOW));
         Assert.False(StageModel.inst.HasPassed(GameName.FLOW, GameMode.EASY, 4));
         Assert.False(App.Store.Has("FLOW"));

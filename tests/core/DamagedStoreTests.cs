@@ -13,12 +13,14 @@ public class DamagedStoreTests
             LobbyModel.inst.SavePassStageNum(name, GameMode.EASY, 1, true);
             LobbyModel.inst.GetUnlockCount(name, GameMode.EASY);
         }
+
         LobbyUtils.SaveLastPlayGame(1, GameMode.EASY, GameName.ONE_LINE);
         LobbyUtils.SaveLastEnterGame(GameMode.EASY, GameName.ONE_LINE);
         CharModel.inst.AddGold(50);
         CharModel.inst.gameTheme = GameTheme.NIGHT;
         App.Store.Set(PrefsDef.NEED_SHOW_GAME_OPEN, "[4]");
-        return App.Store.Keys.ToDictionary(key => key, key => App.Store.Int(key, int.MinValue) is var number and not int.MinValue ? (object)number : App.Store.Text(key));
+        return App.Store.Keys.ToDictionary(key => key, key => App.Store.Int(key, int.MinValue) is var number and not int.MinValue
+            ? (object)number : App.Store.Text(key));
     }
 
     public static TheoryData<string, object> Damages => new()
@@ -45,10 +47,12 @@ public class DamagedStoreTests
             foreach (var key in sound.Keys)
                 Set(store, key, damage);
         }, begin: true);
+
         HeadlessHost.Run(4);
         Assert.True(WindowManager.Opened(WindowId.LOBBY), what);
         Assert.False(WindowManager.Opened(WindowId.PRELOAD), what);
         Assert.All(game.Complaints, line => Assert.Contains("is kept as", line));
+
         // What the run does next works too.
         CharModel.inst.AddGold(1);
         StageModel.inst.UpdateRecord(GameName.FLOW, 1, 2, 0);
@@ -65,6 +69,7 @@ public class DamagedStoreTests
                 Set(store, key, value);
             store.Set("dailyData", "{oops");
         }, begin: true);
+
         HeadlessHost.Run(4);
         Assert.Equal("{oops", App.Store.Text("dailyData.damaged"));
         Assert.Equal(1, DailyDataModel.inst.TotalLoginDay);

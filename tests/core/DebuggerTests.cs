@@ -18,7 +18,8 @@ public class DebuggerTests
         Assert.Equal("#FF8A8A", Small.title.Color);
 
         HeadlessHost.Click(Small);
-        Assert.Equal(["Info [1]", "Warning [1]", "Error [1]"], new[] { Frame.tglInfo, Frame.tglWarning, Frame.tglError }.Select(t => t.Title));
+        Assert.Equal(["Info [1]", "Warning [1]", "Error [1]"],
+            new[] { Frame.tglInfo, Frame.tglWarning, Frame.tglError }.Select(t => t.Title));
         HeadlessHost.Click(Frame.tglWarning);
         Assert.Equal(2, Frame.lstLog.ItemCount);
         Assert.Equal("Warning [1]", Frame.tglWarning.Title);
@@ -45,11 +46,13 @@ public class DebuggerTests
         using var game = new TestGame();
         var console = App.Scenes.Add(new Debugger());
         var taken = new List<string>();
+
         console.gmInstructionHandleCallback = text =>
         {
             taken.Add(text);
             return true;
         };
+
         HeadlessHost.Click(Small);
         HeadlessHost.Click(Frame.tfGMInstruction);
         App.Input.PostText("gold 5");

@@ -79,7 +79,8 @@ public class FinishTests
         Assert.Equal(("1", 60.0), (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Max));
 
         HeadlessHost.Run(0.8f);
-        Assert.Equal(("2", 80.0, 5.0, "+50"), (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Max, LevelFrame.pgbLevel.Value, LevelFrame.txtRewardCoin.Text));
+        Assert.Equal(("2", 80.0, 5.0, "+50"),
+            (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Max, LevelFrame.pgbLevel.Value, LevelFrame.txtRewardCoin.Text));
     }
 
     [Fact]

@@ -17,11 +17,13 @@ public class HintTests
         var button = Button();
         var given = 0;
         button.calleeInvokeTip = () => ++given > 0;
+
         for (var press = 1; press <= 5; press++)
         {
             Assert.Equal(press <= 3 ? "free" : "paid", button.ctrlState.SelectedPage);
             HeadlessHost.Click(button);
         }
+
         // The fifth can't be paid: the shop opens and says why, and the game isn't even asked.
         Assert.Equal((4, 49, 4), (given, CharModel.inst.gold, GamePlayMonitor.TipCount));
         Assert.True(WindowManager.Opened(WindowId.PURCHASE));
@@ -53,6 +55,7 @@ public class HintTests
             store.Set("gold", 50);
             store.Set("freeTipsUsedCnt", 3);
         });
+
         var button = Button();
         Action? given = null;
         button.calleeDelayInvoke = done => given = done;
@@ -69,17 +72,20 @@ public class HintTests
         var missions = MissionModel.inst;
         missions.dicMissionData["alone"] = new() { checkType = MissionCheckType.COMPLETE_LEVEL_UNUSE_TIP, stageList = "1-10" };
         missions.dicMissionData["helped"] = new() { checkType = MissionCheckType.USE_TIP, specifiedLevel = "1_7", stageList = "1-10" };
+
         foreach (var (id, data) in missions.dicMissionData)
         {
             data.ParseData();
             missions.dicMissionInfo[id] = new();
         }
+
         var button = Button();
         button.calleeInvokeTip = () =>
         {
             GamePlayMonitor.CompleteGame();
             return true;
         };
+
         HeadlessHost.Click(button);
         Assert.Equal((0, 1), (missions.dicMissionInfo["alone"].checkCount, missions.dicMissionInfo["helped"].checkCount));
     }

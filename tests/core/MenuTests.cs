@@ -13,6 +13,7 @@ public class MenuTests
         var told = new List<string>();
         Message.AddListener(MsgType.MENU_OPEN, _ => told.Add("open"));
         Message.AddListener(MsgType.MENU_CLOSE, _ => told.Add("close"));
+
         foreach (var way in (string[])["btnResume", "frmBg.btnClose"])
         {
             WindowManager.Open(WindowId.MENU);
@@ -21,6 +22,7 @@ public class MenuTests
             HeadlessHost.Click(new SKPoint(20, 1100));
             HeadlessHost.Click(Menu.Find(way)!);
         }
+
         WindowManager.Open(WindowId.MENU);
         HeadlessHost.Press(Key.Escape);
         Assert.Equal(["open", "close", "open", "close", "open", "close"], told);

@@ -24,11 +24,13 @@ public class MessageTests
         using var game = new TestGame();
         var heard = "";
         Action<object?> late = _ => heard += "late ", gone = _ => heard += "gone ";
+
         Message.AddListener(MsgType.USE_TIP, _ =>
         {
             Message.AddListener(MsgType.USE_TIP, late);
             Message.RemoveListener(MsgType.USE_TIP, gone);
         });
+
         Message.AddListener(MsgType.USE_TIP, gone);
         Message.Send(MsgType.USE_TIP);
         Message.Send(MsgType.USE_TIP);

@@ -61,6 +61,7 @@ public class PlayerTests
             Assert.Equal("CHRISTMAS", App.Stage.Palette.Name);
             Assert.Equal(1, App.Store.Int("GameTheme"));
         }
+
         // A number that no theme has, as a damaged store may hold it.
         using (var game = new TestGame(store => store.Set("GameTheme", 77)))
             Assert.Equal(GameTheme.NORMAL, CharModel.inst.gameTheme);

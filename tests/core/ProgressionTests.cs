@@ -52,7 +52,8 @@ public class ProgressionTests
         Assert.True(manager.TryGetAllMissionReward(out coins));
         Assert.Equal(25, coins);
         Assert.False(manager.TryGetAllMissionReward(out _));
-        Assert.StartsWith("""{"stageIndex":2,"checkCount":3,"checkCountLastUpdateTime":"05/04/2026 10:00:0""", App.Store.Text("MissionInfotwo games"));
+        Assert.StartsWith("""{"stageIndex":2,"checkCount":3,"checkCountLastUpdateTime":"05/04/2026 10:00:0""",
+            App.Store.Text("MissionInfotwo games"));
     }
 
     [Fact]
@@ -90,6 +91,8 @@ public class ProgressionTests
             store.Set("PassSUDOKU_EASY", 10);
         }, begin: true);
         HeadlessHost.Run(1);
-        Assert.Equal((4, 2, 6), (BrainModel.inst.dicBrainValue[BrainType.LOGIC], BrainModel.inst.dicBrainValue[BrainType.DIGITAL], BrainModel.inst.totalBrainValue));
+        Assert.Equal((4, 2, 6),
+            (BrainModel.inst.dicBrainValue[BrainType.LOGIC], BrainModel.inst.dicBrainValue[BrainType.DIGITAL],
+                BrainModel.inst.totalBrainValue));
     }
 }

@@ -44,7 +44,8 @@ public class SettingTests
         {
             using var game = TestGame.InLobby(store => store.Set("GameTheme", (int)GameTheme.CHRISTMAS));
             WindowManager.Open(WindowId.SETTING);
-            Assert.Equal(["NORMAL", "NIGHT"], Rows.frmGameTheme.lstTheme.Children.Cast<UIGameThemePurchaseRender>().Select(row => row.ctrlTheme.SelectedPage));
+            Assert.Equal(["NORMAL", "NIGHT"], Rows.frmGameTheme.lstTheme.Children.Cast<UIGameThemePurchaseRender>()
+                .Select(row => row.ctrlTheme.SelectedPage));
             Assert.Equal(GameTheme.CHRISTMAS, CharModel.inst.gameTheme);
         }
         finally

@@ -77,8 +77,10 @@ public class StartTests
         using var game = new TestGame(store => store.Notices.Add("The settings were damaged."), begin: true);
         HeadlessHost.Run(0.5f);
         Assert.False(WindowManager.Opened(WindowId.CONFIRM));
+
         HeadlessHost.Run(2);
-        Assert.Equal("The settings were damaged.", ((UI.Common.UIConfirmWindow)WindowManager.Get(WindowId.CONFIRM)!.ContentPane!).txtContent.Text);
+        Assert.Equal("The settings were damaged.",
+            ((UI.Common.UIConfirmWindow)WindowManager.Get(WindowId.CONFIRM)!.ContentPane!).txtContent.Text);
         WindowManager.Close(WindowId.CONFIRM);
         App.Notices.Add("The disk is full.");
         HeadlessHost.Run(0.1f);

@@ -19,11 +19,13 @@ public partial class TextTests
         foreach (var (source, text) in sources.Zip(texts))
         {
             Assert.DoesNotMatch("[一-鿿]", text.Replace(GameText.LANGUE_1, ""));
-            Assert.Equal(Placeholders().Matches(source).Select(m => m.Value).Order(), Placeholders().Matches(text).Select(m => m.Value).Order());
+            Assert.Equal(Placeholders().Matches(source).Select(m => m.Value).Order(), Placeholders().Matches(text).Select(m => m.Value)
+                .Order());
         }
         Assert.Empty(game.Complaints);
 
-        static string[] Texts() => [.. typeof(GameText).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(p => (string)p.GetValue(null)!)];
+        static string[] Texts() =>
+            [.. typeof(GameText).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(p => (string)p.GetValue(null)!)];
     }
 
     [GeneratedRegex(@"\{\d\}|\[br\]")]

@@ -8,7 +8,8 @@ public class TimeTests
     [InlineData("hm", 3725, "{0}:{1}", "01:02")]
     [InlineData("ms", 6005, "{0}:{1}", "100:05")]
     [InlineData("dhm", 90061, "{0}d{1}h{2}m", "01d01h01m")]
-    public void Times_are_written_with_two_digits_or_more(string form, uint seconds, string text, string written) => Assert.Equal(written, form switch
+    public void Times_are_written_with_two_digits_or_more(string form, uint seconds, string text, string written) =>
+        Assert.Equal(written, form switch
     {
         "hms" => TimeTool.FormatSecondToHMS(seconds, text),
         "hm" => TimeTool.FormatSecondToHM(seconds, text),

@@ -52,12 +52,14 @@ public class TimerTests
         using var game = new TestGame();
         var heard = "";
         Action second = () => heard += "2";
+
         TimeManager.Add(1, () =>
         {
             heard += "1";
             TimeManager.Remove(second, true);
             TimeManager.Add(0, () => heard += "new", false, null);
         }, false, null);
+
         TimeManager.Add(1, second, true, null);
         TimeManager.Update(1);
         Assert.Equal("12", heard);
@@ -75,6 +77,7 @@ public class TimerTests
             failures++;
             throw new InvalidOperationException("oh");
         }, 0, null);
+
         TimeManager.Add(0.1f, () => others++, 0, null);
         HeadlessHost.Run(0.5f);
         Assert.Equal(1, failures);

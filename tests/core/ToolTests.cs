@@ -35,7 +35,8 @@ public class ToolTests
     [InlineData("aaaa", "aa", "a", "a")]
     [InlineData("a-b-c", "-", "--", "a--b--c")]
     [InlineData("abc", "", "x", "abc")]
-    public void Replacing_ends(string text, string pattern, string by, string result) => Assert.Equal(result, TextTool.ReplaceAll(text, pattern, by));
+    public void Replacing_ends(string text, string pattern, string by, string result) =>
+        Assert.Equal(result, TextTool.ReplaceAll(text, pattern, by));
 
     [Theory]
     [InlineData(4, 6, 12)]
@@ -82,12 +83,14 @@ public class ToolTests
         using var tool = new TextNumTweenTool();
         tool.SetNumberTween(field, start, end, 1, steps);
         var texts = new List<string> { field.Text };
+
         for (var i = 0; i < 90; i++)
         {
             HeadlessHost.Run(Time.Step);
             if (field.Text != texts[^1])
                 texts.Add(field.Text);
         }
+
         Assert.Equal(shown, string.Join(' ', texts));
     }
 
@@ -99,6 +102,7 @@ public class ToolTests
         var id = watches.CreateTimeCounter();
         HeadlessHost.Run(1);
         watches.TimeStart(id);
+
         HeadlessHost.Run(5);
         watches.TimePause(id);
         HeadlessHost.Run(2);

@@ -63,6 +63,7 @@ public class WindowManagerTests
         using var game = Start(told);
         WindowManager.Open(WindowId.GM_CONSOLE, () => told.Add("complete"), "");
         WindowManager.Open(WindowId.GM_CONSOLE, () => told.Add("never"), "");
+
         Assert.Equal(["init", "shown", "complete"], told);
         WindowManager.Get(WindowId.GM_CONSOLE)!.Close();
         WindowManager.Close(WindowId.GM_CONSOLE);

@@ -38,11 +38,13 @@ public class DrawingTests
         screen.Resize(new(width, height));
         screen.Draw();
         using var drawn = screen.Copy();
+
         for (var i = 0; i < 2; i++)
         {
             App.Stage.RedrawAll();
             screen.Draw();
         }
+
         using var kept = screen.Copy();
         Assert.InRange(Toolkit.Difference(drawn, kept), 0, 3);
     }

@@ -27,6 +27,7 @@ public class LoopTests
         var log = new List<string>();
         App.Scenes.Changed += name => log.Add("now " + name);
         var kept = new Probe(log, "kept");
+
         App.Scenes.Add("one", () => new Listed(kept, new Probe(log, "a"), new Probe(log, "b", endsAtOnce: true)));
         App.Scenes.Add("two", () => new Listed());
         App.Scenes.Load("one");
@@ -35,7 +36,8 @@ public class LoopTests
         kept.Keep();
         App.Scenes.Load("two");
         HeadlessHost.Run(Time.Step);
-        Assert.Equal(["kept created", "a created", "b created", "b destroyed", "now one", "kept started", "a started", "a destroyed", "now two"], log);
+        Assert.Equal(["kept created", "a created", "b created", "b destroyed", "now one", "kept started", "a started", "a destroyed",
+            "now two"], log);
     }
 
     [Fact]
@@ -50,6 +52,7 @@ public class LoopTests
             yield return Wait.EndOfFrame;
             log.Add("end of frame");
         }
+
         var pane = new Component { Opaque = true };
         pane.Resize(640, 1136);
         pane.TouchBegin.Add(() => log.Add("input"));
@@ -84,6 +87,7 @@ public class LoopTests
         Tween.To(() => scaled, v => scaled = v, 1, 1).By(Eases.Linear);
         Tween.To(() => real, v => real = v, 1, 1).By(Eases.Linear).Unscaled();
         var hold = App.Time.Hold();
+
         HeadlessHost.Run(0.5f);
         App.Time.Scale = 2;
         Assert.Equal((0f, 0.5f), (scaled, MathF.Round(real, 1)));
@@ -160,6 +164,7 @@ public class LoopTests
             seen.Add(value);
             value = 2;
         }).Append(Tween.Run(_ => seen.Add(value), 0.001f));
+
         if (isCutShort)
             sequence.Complete();
         HeadlessHost.Run(0.1f);

@@ -18,6 +18,7 @@ public sealed class StoreTests : IDisposable
             store.Flush();
             store.Delete("gone");
         }
+
         using var again = new Store(folder);
         Assert.Equal("π & <b>", again.Text("text"));
         Assert.Equal(4_000_000_000, unchecked((uint)again.Int("time")));

@@ -11,7 +11,8 @@ public class WindowTests
         return window;
     }
 
-    static string Order() => string.Join(" ", App.Root.Children.Where(c => c.IsShown && c.Name.Length > 0 && c.Name != "leaving").Select(c => c.Name));
+    static string Order() =>
+        string.Join(" ", App.Root.Children.Where(c => c.IsShown && c.Name.Length > 0 && c.Name != "leaving").Select(c => c.Name));
 
     [Fact]
     public void The_modal_layer_lies_below_the_topmost_modal_window()
@@ -20,6 +21,7 @@ public class WindowTests
         Open(false, "a");
         Assert.Equal("a", Order());
         var b = Open(true, "b");
+
         Open(false, "c");
         Assert.Equal("a modalLayer b c", Order());
         var d = Open(true, "d");
@@ -64,6 +66,7 @@ public class WindowTests
         var a = Open(false, "a");
         var panel = App.Root.Attach(new Component { Name = "panel" }, a);
         Open(true, "b");
+
         Assert.Equal("a panel modalLayer b", Order());
         Assert.Equal("b", App.Root.TopWindow!.Name);
         a.Hide();
@@ -134,6 +137,7 @@ public class WindowTests
         var pressed = 0;
         pane.rows.ItemRenderer = (i, row) => ((Label)row).Title = $"Row {i}";
         pane.rows.ItemCount = 20;
+
         pane.rows.ItemClick.Add(() => pressed++);
         HeadlessHost.Drag(new(300, 900), new(300, 700));
         HeadlessHost.Run(1);
@@ -175,6 +179,7 @@ public class WindowTests
         var complete = 0;
         pane.cheer.Play(2, 0.1f, () => complete++);
         HeadlessHost.Run(0.05f);
+
         Assert.Equal(1, pane.count.ScaleX);
         HeadlessHost.Run(0.2f);
         Assert.True(pane.count.ScaleX > 1);
@@ -234,6 +239,7 @@ public class WindowTests
         pane.Resize(640, 1136);
         var field = pane.AddChild(new TextInput { MaxLength = 5 });
         field.Resize(300, 60);
+
         new Window { ContentPane = pane }.Show();
         HeadlessHost.Click(field);
         App.Input.PostText("a😀é😀");

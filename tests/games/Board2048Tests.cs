@@ -94,6 +94,7 @@ public class Board2048Tests
         Click(Menu.ui.StartContainer.NewGameButton);
         Assert.Equal(("board", "0"), (Page, Score));
         var fresh = Grid;
+
         Leave();
         Enter();
         Assert.Equal(fresh, Grid);
@@ -128,6 +129,7 @@ public class Board2048Tests
         HeadlessHost.Press(Key.Left);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);
+
         Assert.Equal(("board", "0"), (Page, Score));
         HeadlessHost.Press(Key.Left);
         HeadlessHost.Run(1);

@@ -28,7 +28,8 @@ public class Grid2048Tests
     }
 
     static string Rows(Grid2048 grid) =>
-        string.Join(" | ", grid.Cells.Chunk(grid.Type.length).Reverse().Select(row => string.Join(' ', row.Select(cell => cell.IsThere ? cell.number : 0))));
+        string.Join(" | ", grid.Cells.Chunk(grid.Type.length).Reverse()
+            .Select(row => string.Join(' ', row.Select(cell => cell.IsThere ? cell.number : 0))));
 
     /// <summary>A whole move but for the cell that would come. Answers the numbers that bounce where they land.</summary>
     static string Move(Grid2048 grid, int move)
@@ -54,6 +55,7 @@ public class Grid2048Tests
         static string Turned(string line) => string.Join(' ', line.Split(' ').Reverse());
         static string Row(string line) => $"0 0 0 0 | {line} | 0 0 0 0 | 0 0 0 0";
         static string Column(string line) => string.Join(" | ", line.Split(' ').Select(number => $"0 {number} 0 0"));
+
         foreach (var (move, from, to) in new[]
         {
             (Grid2048.Left, Row(line), Row(result)), (Grid2048.Right, Row(Turned(line)), Row(Turned(result))),

@@ -27,7 +27,8 @@ public class Save2048Tests
         using var game = new TestGame(store => store.Set("json_history", record));
         Assert.False(SaveManager.Load());
         Assert.Equal((1234, Board, 0), (Data._bestScore[0], Data.savedgrid[0], Data.themeChosen));
-        Assert.Equal($"{{\"v\":0,\"g\":0,\"b\":{{\"0\":1234}},\"l\":{{\"0\":\"{Board}\"}}}}", App.Store.Text("2048.json_history"));
+        Assert.Equal($"{{\"v\":0,\"g\":0,\"b\":{{\"0\":1234}},\"l\":{{\"0\":\"{Board}\"}}}}",
+            App.Store.Text("2048.json_history"));
         Assert.False(App.Store.Has("json_history"));
     }
 
@@ -46,7 +47,8 @@ public class Save2048Tests
     [Fact]
     public void Each_size_keeps_its_own_game_and_the_larger_best_score()
     {
-        using var game = new TestGame(store => store.Set("2048.json_history", "{\"v\":0,\"g\":3,\"b\":{\"1\":900,\"3\":70},\"l\":{\"3\":\"old\"}}"));
+        using var game = new TestGame(store =>
+            store.Set("2048.json_history", "{\"v\":0,\"g\":3,\"b\":{\"1\":900,\"3\":70},\"l\":{\"3\":\"old\"}}"));
         SaveManager.Load();
         Assert.Equal(3, Data._gridType);
         (Data._gridType, Data.savedgrid[1], Data._bestScore[1]) = (1, Board, 800);

@@ -28,6 +28,7 @@ public class AdTests
             InterMyAds.GetInstance().Hide();
             MyRate.GetInstance().CloseRate();
         }
+
         return shown;
     }
 
@@ -69,6 +70,7 @@ public class AdTests
         Assert.Equal((1, 0f), (Interstitials, App.Time.Delta));
         InterMyAds.GetInstance().CloseAds();
         Assert.Equal(1, Interstitials);
+
         // What the game sets meanwhile counts afterwards.
         App.Time.Scale = 0.25f;
         App.Scenes.Load(SceneDef.LOBBY);
@@ -84,11 +86,13 @@ public class AdTests
         using var game = new TestGame();
         var made = new List<string>();
         var ad = new Ad();
+
         AdsNetwork.Instance.Source = unit =>
         {
             made.Add(unit);
             return unit == DataGame.AdReWardD ? new PreviewVideo() : unit == DataGame.AdInerstitialAndorid_1 ? ad : new NetworkAd();
         };
+
         _ = AdsAll.Instance;
         HeadlessHost.Run(90);
         Assert.Equal([DataGame.AdBannerAndorid, DataGame.AdReWardD, DataGame.AdInerstitialAndoridLogo,
@@ -130,6 +134,7 @@ public class AdTests
         var coins = CharModel.inst.gold;
         AdsAll.Instance.ShowVideo();
         HeadlessHost.Run(5);
+
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.1f);
         Assert.False(App.Time.IsHeld);

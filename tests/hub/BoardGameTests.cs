@@ -63,6 +63,7 @@ public class BoardGameTests
         using var game = Hub.Start();
         HeadlessHost.Click("HubMenu.2048");
         HeadlessHost.Run(5);
+
         // The first one closes the game's welcome.
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);
@@ -95,6 +96,7 @@ public class BoardGameTests
             }
             CharModel.inst.AddGold(5);
         }
+
         Assert.Single(App.Scenes.Objects.OfType<MyMainAll>());
         Assert.Equal("50", ((UI.Hub.UIHubMenu)App.Root.GetChild("HubMenu")!)._GOLD.Text);
         Assert.Equal((1, SceneDef.LOBBY), (App.Time.Scale, App.Scenes.Active));

@@ -15,7 +15,8 @@ public class HouseAdTests
     public void Only_sound_records_are_read(string list, string expected)
     {
         using var game = new TestGame();
-        Assert.Equal(expected, string.Join("|", ClassMyAds.ReadList(list).Select(ad => $"{ad._dbName} {ad._Name} {ad.Bonus} {ad._LinkImage} {ad._des}")));
+        Assert.Equal(expected,
+            string.Join("|", ClassMyAds.ReadList(list).Select(ad => $"{ad._dbName} {ad._Name} {ad.Bonus} {ad._LinkImage} {ad._des}")));
     }
 
     [Fact]
@@ -26,6 +27,7 @@ public class HouseAdTests
         foreach (var known in ads.MyAdsClass.Skip(2))
             known.HasStarted = true;
         Assert.Equal((0, 1), (ads._indexAds, ads.idadsbanner));
+
         HeadlessHost.Run(10);
         Assert.Equal((1, 0), (ads._indexAds, ads.idadsbanner));
         HeadlessHost.Run(10);
@@ -43,6 +45,7 @@ public class HouseAdTests
         AdsAll.Instance.ShowInterstitialNow();
         HeadlessHost.Run(1.5f);
         var interstitial = (UI.Hub.UIHouseInterstitial)App.Root.TopWindow!.ContentPane!;
+
         HeadlessHost.Click(interstitial._removeAds);
         HeadlessHost.Run(0.5f);
         HeadlessHost.Click(interstitial._BtClose);
@@ -60,6 +63,7 @@ public class HouseAdTests
         var offer = RemoveAdsByInstallGame.GetInstance();
         offer.Show();
         offer.CheckAppInstall();
+
         Assert.False(AdsAll.Instance._removeFullScreenIn1Section);
         MyAds.GetInstance().HasPlayed("TANGRAM_CLASSIC");
         offer.CheckAppInstall();

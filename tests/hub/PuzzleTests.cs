@@ -39,6 +39,7 @@ public class PuzzleTests
         HeadlessHost.Click("HubMenu.FLOW");
         HeadlessHost.Run(1);
         GamePlayMonitor.CompleteGame();
+
         HeadlessHost.Run(2);
         HeadlessHost.Click("FinishPanel." + button);
         HeadlessHost.Run(16);
@@ -56,6 +57,7 @@ public class PuzzleTests
         HeadlessHost.Click("HubMenu.btnAddCoins");
         Assert.False(App.Root.ModalGround.Visible, "The shop comes out of the dark.");
         HeadlessHost.Run(0.3f);
+
         HeadlessHost.Click("ShopPanel.themeNight.btnUse");
         Assert.Equal((GameTheme.NIGHT, "NIGHT"), (CharModel.inst.gameTheme, App.Stage.Palette.Name));
         Assert.Equal("used", ((UI.Hub.UIShopPanel)App.Root.GetChild("ShopPanel")!).themeNight.state.SelectedPage);

@@ -13,6 +13,7 @@ public class ScreenTests
         App.Store.Set("COUT_TIMETOPLAYZZZ", launches);
         App.Store.Set("FIRSTTIMETOPLAYZZZ", isFirst ? 1 : 0);
         App.Store.Set("_isRate", 1);
+
         App.Scenes.Add(new Looogo());
         Assert.Equal(launches + 1, Looogo.CoutToPlayGame);
         HeadlessHost.Run(5.9f);

@@ -57,6 +57,7 @@ public class ToolTests
         var sound = App.Scenes.Add(new Sound([], ["Sound/Hub/click", "Sound/Hub/coins"], ["Sound/Hub/note"]));
         sound.PlaySoundFX(Sound.Reward);
         sound.PlaySoundFX(Sound.Click);
+
         HeadlessHost.Run(Time.Step);
         Assert.Equal(1, ((SilentSpeaker)App.Host.Speaker).Playing);
         for (var i = 0; i < 4; i++)
@@ -74,7 +75,9 @@ public class ToolTests
         using var game = new TestGame();
         var old = Sound.Instance;
         old.PlaySoundFX(Sound.Reward);
-        App.Scenes.Add(new Sound([], [.. Enumerable.Range(0, 18).Select(i => i < 6 ? "Sound/Hub/click" : i < 13 ? "Sound/Hub/coins" : "Sound/Hub/note")], []));
+        App.Scenes.Add(new Sound([],
+            [.. Enumerable.Range(0, 18).Select(i => i < 6 ? "Sound/Hub/click" : i < 13 ? "Sound/Hub/coins" : "Sound/Hub/note")], []));
+
         HeadlessHost.Run(0.1f);
         Assert.False(old.IsDestroyed);
         HeadlessHost.Run(5);

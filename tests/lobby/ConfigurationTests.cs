@@ -4,7 +4,8 @@ namespace Parlour.Tests;
 
 public sealed class ConfigurationTests
 {
-    static readonly CharLevelData[] Levels = [.. Json.Read<Dictionary<string, CharLevelData>>(Resources.Text(CharModel.LEVEL_DATA_PATH)!).Values];
+    static readonly CharLevelData[] Levels =
+        [.. Json.Read<Dictionary<string, CharLevelData>>(Resources.Text(CharModel.LEVEL_DATA_PATH)!).Values];
 
     [Fact]
     public void The_game_comes_with_a_sound_configuration()

@@ -12,7 +12,8 @@ public class GameModeWindowTests
     [InlineData(GameName.COLOR_FILL, GameMode.HARD, 3, LockState.Lock, "7%", WindowId.LB_GAME_STAGE)]
     [InlineData(GameName.ESCAPE, GameMode.EASY, 2, LockState.Unlock, "5%", WindowId.LB_GAME_STAGE)]
     [InlineData(GameName.ESCAPE, GameMode.NORMAL, 0, LockState.Unlock, "0%", WindowId.GAME_UNLOCK)]
-    public void A_row_shows_its_mode_and_leads_where_the_player_can_go(GameName game, GameMode mode, int passed, LockState look, string share, WindowId leadsTo)
+    public void A_row_shows_its_mode_and_leads_where_the_player_can_go(GameName game, GameMode mode, int passed, LockState look,
+        string share, WindowId leadsTo)
     {
         using var world = LobbyWorld.Start(($"Pass{game}_{mode}", passed));
         LobbyUtils.OpenGameMode(game, mode);
@@ -51,7 +52,8 @@ public class GameModeWindowTests
         using var world = LobbyWorld.Start(("unlockCOLOR_FILL_HARD", 40));
         (LobbyModel.inst.waitingToPlayUnlockGame, LobbyModel.inst.waitingToPlayUnlockMode) = (GameName.COLOR_FILL, GameMode.HARD);
         LobbyUtils.OpenGameMode(GameName.COLOR_FILL, GameMode.DEF);
-        var row = (UIGameModeRender)((UIGameModeFrame)WindowManager.Get(WindowId.LB_GAME_MODE)!.ContentPane!).lstGameMode.GetChildAt((int)GameMode.HARD);
+        var list = (UIGameModeFrame)WindowManager.Get(WindowId.LB_GAME_MODE)!.ContentPane!;
+        var row = (UIGameModeRender)list.lstGameMode.GetChildAt((int)GameMode.HARD);
         Assert.Equal("Lock", row.ctrlLockState.SelectedPage);
 
         HeadlessHost.Run(seconds);

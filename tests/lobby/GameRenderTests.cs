@@ -7,7 +7,8 @@ public class GameRenderTests
     [Fact]
     public void A_tile_counts_a_game_with_its_extension_and_follows_both()
     {
-        using var world = LobbyWorld.Start(("PassFLOW_EASY", 40), ("PassFLOW_EXTEND_EASY", 2), (PrefsDef.LAST_GAME, (int)GameName.FLOW_EXTEND));
+        using var world = LobbyWorld.Start(("PassFLOW_EASY", 40), ("PassFLOW_EXTEND_EASY", 2),
+            (PrefsDef.LAST_GAME, (int)GameName.FLOW_EXTEND));
         var tile = Tile(GameName.FLOW);
         Assert.Equal(("42", "/400", "1/10"), (tile.lblPassed.Text, tile.lblLevels.Text, tile.txtMedal.Text));
         Assert.True(tile.lastPlayLabel.Visible);

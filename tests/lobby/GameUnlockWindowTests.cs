@@ -58,6 +58,7 @@ public class GameUnlockWindowTests
                 HeadlessHost.Click(pane.frame.GetChild("btnClose")!);
             Assert.False(WindowManager.Opened(WindowId.GAME_UNLOCK));
         }
+
         Assert.Equal(1, closed);
     }
 

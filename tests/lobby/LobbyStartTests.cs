@@ -10,7 +10,8 @@ public sealed class LobbyStartTests
         using var game = TestGame.InLobby();
         Assert.Empty(game.Complaints);
         Assert.Equal((1, 0), (CharModel.inst.level, CharModel.inst.exp));
-        Assert.Equal([GameName.MAZE_DASH, GameName.TANGRAM_SHAPES, GameName.FILL_ONE_LINE, GameName.ESCAPE, GameName.WEAVE_LINE, GameName.ONE_LINE_CURVE,
+        Assert.Equal([GameName.MAZE_DASH, GameName.TANGRAM_SHAPES, GameName.FILL_ONE_LINE, GameName.ESCAPE, GameName.WEAVE_LINE,
+            GameName.ONE_LINE_CURVE,
             GameName.MOONIE, GameName.FOLDING_BLOCKS], Games.All.Where(name => LobbyModel.inst.GetUnlockState(name) == UnlockState.LOCK));
         Assert.True(WindowManager.Opened(WindowId.LOBBY));
     }
@@ -25,9 +26,11 @@ public sealed class LobbyStartTests
             store.Set("FLOW", Records(5, 40));
             store.Set("sudoku", Records(2, 50));
         });
+
         Assert.Equal(300, LobbyModel.inst.FetchPassCount());
         Assert.Equal(5, LobbyModel.inst.FetchPassModeCount(GameName.FLOW));
         Assert.All(Games.All, name => Assert.Equal(UnlockState.UNLOCK, LobbyModel.inst.GetUnlockState(name)));
+
         // 3000 points of experience: 500 for the first five levels, then 160 each.
         Assert.Equal((21, 100), (CharModel.inst.level, CharModel.inst.exp));
         LobbyUtils.GetFirstNotPassLevel(GameName.FLOW, out var mode, out var stage);
@@ -45,11 +48,13 @@ public sealed class LobbyStartTests
             store.Set("PassFLOW_EASY", 14);
             store.Set("IsPassStageInit", 1);
         }, begin: true);
+
         FakePuzzle.Add((name, _, _) => name != GameName.FILL_ONE_LINE);
         HeadlessHost.Run(3);
         Assert.Equal(3, CharModel.inst.level);
         Assert.Equal(UnlockState.UNLOCK, LobbyModel.inst.GetUnlockState(GameName.FILL_ONE_LINE));
         Assert.Equal(UnlockState.LOCK, LobbyModel.inst.GetUnlockState(GameName.MAZE_DASH));
+
         // The first of the two isn't there, so it waits.
         Assert.True(WindowManager.Opened(WindowId.GAME_OPEN));
         Assert.Equal("[13]", App.Store.Text(PrefsDef.NEED_SHOW_GAME_OPEN));
@@ -77,7 +82,8 @@ public sealed class LobbyStartTests
     {
         using var game = TestGame.InLobby(store =>
         {
-            store.Set("TANGRAM_SHAPES", """{"keys":["1_20","1_21","4_2"],"values":[{"lv":1,"stg":20,"t":0},{"lv":1,"stg":21,"t":0},{"lv":4,"stg":2,"t":0}]}""");
+            store.Set("TANGRAM_SHAPES",
+                """{"keys":["1_20","1_21","4_2"],"values":[{"lv":1,"stg":20,"t":0},{"lv":1,"stg":21,"t":0},{"lv":4,"stg":2,"t":0}]}""");
             store.Set("PassTANGRAM_SHAPES_EASY", 21);
             store.Set("PassTANGRAM_SHAPES_ELITE", 2);
             store.Set("IsPassStageInit", 1);
@@ -98,6 +104,7 @@ public sealed class LobbyStartTests
             store.Set("LAST_PLAY_MODE", 0);
             store.Set("lastPlayComplete", 0);
         }, begin: true);
+
         // A level that asks for less than a stage gives is one of the things that make it wrong.
         CharModel.inst.dicLevelData["1"] = new(1, 1, 50);
         HeadlessHost.Run(3);

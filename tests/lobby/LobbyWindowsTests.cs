@@ -6,7 +6,8 @@ public class LobbyWindowsTests
     [
         (WindowId.LB_GAME_MODE, [GameMode.DEF]), (WindowId.LB_GAME_STAGE, []), (WindowId.GAME_UNLOCK, [GameName.ESCAPE, null, null]),
         (WindowId.LB_GAME_MODE_UNLOCK, [GameName.FLOW, GameMode.HARD, null, null]), (WindowId.LB_GAME_MODE_ALL_PASS, []),
-        (WindowId.GAME_OPEN, [GameName.MOONIE]), (WindowId.LB_CONTINUE_GAME, []), (WindowId.LB_EXTEND_GAME_ACTIVE, [GameName.FLOW_EXTEND, true]),
+        (WindowId.GAME_OPEN, [GameName.MOONIE]), (WindowId.LB_CONTINUE_GAME, []),
+        (WindowId.LB_EXTEND_GAME_ACTIVE, [GameName.FLOW_EXTEND, true]),
         (WindowId.LB_LOADING_SCENE, []),
         (WindowId.LB_CHOOSE_SAVE, [Json.Tree("{}"), Enumerable.Range(0, 23).ToDictionary(i => (GameName)i, i => i), 50]),
     ];

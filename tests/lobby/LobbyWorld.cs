@@ -11,6 +11,7 @@ static class LobbyWorld
             foreach (var (key, value) in stored)
                 store.Set(key, value);
         });
+
         UITool.LoadUIPackage("Common", () => { });
         UITool.LoadUIPackage("Lobby", () => { });
         App.Scenes.Add(SceneDef.LOBBY, () => new Empty());

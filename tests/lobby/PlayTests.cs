@@ -73,6 +73,7 @@ public sealed class PlayTests
             store.Set("PassTANGRAM_SHAPES_EASY", passed);
             store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
         });
+
         FakePuzzle.Add();
         LobbyUtils.JoinGame(20, GameMode.EASY, Game);
         GamePlayMonitor.CompleteGame();

@@ -29,11 +29,13 @@ public sealed class RandomPlayTests
             }
             Assert.True(game.Complaints.Count == 0, $"{string.Join('\n', game.Complaints)}\nafter {Last()}");
         }
+
         for (var i = 0; i < 12 && App.Root.TopWindow is not LobbyWindow; i++)
         {
             Do("Escape", () => HeadlessHost.Press(Key.Escape));
             HeadlessHost.Run(1);
         }
+
         Assert.True(App.Root.TopWindow is LobbyWindow, $"Escape doesn't lead home after {Last()}");
     }
 

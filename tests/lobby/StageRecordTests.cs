@@ -25,7 +25,8 @@ public sealed class StageRecordTests
     [Theory]
     // The key without a value has no partner; records of no stage are dropped.
     [InlineData("""{"keys":["1_1","1_2"],"values":[{"lv":1,"stg":1,"t":9}]}""", "1_1", false)]
-    [InlineData("""{"keys":["1_1","0_2","1_0"],"values":[{"lv":1,"stg":1,"t":0},{"lv":0,"stg":2,"t":0},{"lv":1,"stg":0,"t":0}]}""", "1_1", false)]
+    [InlineData("""{"keys":["1_1","0_2","1_0"],"values":[{"lv":1,"stg":1,"t":0},{"lv":0,"stg":2,"t":0},{"lv":1,"stg":0,"t":0}]}""", "1_1",
+        false)]
     [InlineData("""{"keys":["1_1","1_2"],"values":[null,{"lv":1,"stg":2,"t":0}]}""", "1_2", false)]
     // What can't be read comes back from the pass counts.
     [InlineData("""{"keys":["1_1","1_2"],"val""", "1_1 1_2 1_3 3_1", true)]

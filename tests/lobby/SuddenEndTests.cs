@@ -61,6 +61,7 @@ public sealed class SuddenEndTests
                 else
                     store.Set(key, (string)value);
         });
+
         var passed = LobbyModel.inst.GetPassStageNum(GameName.FLOW, GameMode.EASY);
         var forMode = LobbyModel.inst.GetUnlockCount(GameName.FLOW, GameMode.HARD) > 0 ? 100 : 0;
         var forGame = LobbyModel.inst.GetUnlockState(GameName.ESCAPE) == UnlockState.UNLOCK ? 100 : 0;

@@ -19,7 +19,8 @@ public class ColorFillEditorTests
         Assert.Null(draft.Build());
         Assert.Equal([0, 1, 2, 3, 4], draft.Level.lstGridData.Select(cell => cell.pt));
         draft.Paint(1, ColorType.NONE);
-        Assert.Equal([ColorType.RED, ColorType.NONE, ColorType.NONE, ColorType.NONE, ColorType.NONE], draft.Cells.Select(cell => cell.colorType));
+        Assert.Equal([ColorType.RED, ColorType.NONE, ColorType.NONE, ColorType.NONE, ColorType.NONE],
+            draft.Cells.Select(cell => cell.colorType));
         Assert.Equal("a cell has no colour", draft.Build());
         Assert.Contains("RED snake is broken", Painted(3, 0, 2, 1).Build());
     }
@@ -31,17 +32,21 @@ public class ColorFillEditorTests
         string On()
         {
             var level = draft.Level;
-            return $"{(level.lstKeys!.Contains(1) ? "key " : "")}{(level.lstLocks!.Contains(1) ? "lock " : "")}{(level.lstLimitNumList!.Contains(1) ? "number " : "")}{level.lstArrowList!.Find(a => a.idx == 1)?.dir}".Trim();
+            return ((level.lstKeys!.Contains(1) ? "key " : "") + (level.lstLocks!.Contains(1) ? "lock " : "")
+                + (level.lstLimitNumList!.Contains(1) ? "number " : "") + level.lstArrowList!.Find(a => a.idx == 1)?.dir).Trim();
         }
+
         foreach (var (brush, expected) in new[]
         {
-            (BrushState.SET_LOCK, "lock"), (BrushState.SET_KEY, "key"), (BrushState.SET_KEY, ""), (BrushState.SET_ARROW_UP, "UP"), (BrushState.SET_UP_LEFT, "UP_LEFT"),
+            (BrushState.SET_LOCK, "lock"), (BrushState.SET_KEY, "key"), (BrushState.SET_KEY, ""), (BrushState.SET_ARROW_UP, "UP"),
+            (BrushState.SET_UP_LEFT, "UP_LEFT"),
             (BrushState.SET_UP_LEFT, ""), (BrushState.SET_LIMIT_NUM, "number"), (BrushState.SET_ARROW_RIGHT, "RIGHT"),
         })
         {
             Assert.False(draft.Touch(1, brush, ColorType.NONE));
             Assert.Equal(expected, On());
         }
+
         // On a hole these brushes only take the hole away.
         draft.Touch(1, BrushState.SET_UN_USE, ColorType.NONE);
         Assert.Equal([1], draft.Level.lstUnusePoint!);
@@ -72,6 +77,7 @@ public class ColorFillEditorTests
         Assert.Contains("a cell has no colour", pane.lblSaveTip.Text);
         Assert.False(File.Exists(file));
         HeadlessHost.Click(At(2));
+
         try
         {
             HeadlessHost.Click(pane.BtnSave);

@@ -32,7 +32,8 @@ public class ColorFillTests
     }
 
     static string Snakes(ColorFillModel model) =>
-        string.Join(' ', model.lstColorPoint.Where(s => s.Key != ColorType.NONE).Select(s => $"{s.Key}:{string.Join(',', s.Value.Select(c => c.idx))}"));
+        string.Join(' ', model.lstColorPoint.Where(s => s.Key != ColorType.NONE)
+            .Select(s => $"{s.Key}:{string.Join(',', s.Value.Select(c => c.idx))}"));
 
     [Fact]
     public void A_lock_opens_when_all_keys_are_filled_and_an_emptied_key_cuts_what_lies_on_it()
@@ -134,7 +135,8 @@ public class ColorFillTests
         using var game = TestGame.InLobby();
         var pane = Join(1, GameMode.EASY);
         var model = ColorFillModel.inst;
-        var (red, yellow, cyan) = (model.lstColorPointTip[ColorType.RED], model.lstColorPointTip[ColorType.YELLOW], model.lstColorPointTip[ColorType.CYAN]);
+        var (red, yellow, cyan) = (model.lstColorPointTip[ColorType.RED], model.lstColorPointTip[ColorType.YELLOW],
+            model.lstColorPointTip[ColorType.CYAN]);
 
         Drag(pane, yellow);
         Assert.Single(model.lstColorPoint[ColorType.YELLOW]);
@@ -165,6 +167,7 @@ public class ColorFillTests
         var pane = Join(12, GameMode.EASY);
         var model = ColorFillModel.inst;
         var way = model.lstColorPointTip.Values.MaxBy(snake => snake.Count)!;
+
         for (var stroke = 0; stroke < 2; stroke++)
         {
             App.Input.PostPress(At(pane, way[0]));
@@ -197,6 +200,7 @@ public class ColorFillTests
         var pane = Join(12, GameMode.EASY);
         var model = ColorFillModel.inst;
         var first = model.lstTipOrder[0];
+
         foreach (var button in new Component[] { pane.bottomAreaFrame.btnReset, pane.bottomAreaFrame.comAdTips })
         {
             Drag(pane, model.lstColorPointTip[first]);
@@ -207,6 +211,7 @@ public class ColorFillTests
             HeadlessHost.Run(1.5f);
             Assert.Equal(button == pane.bottomAreaFrame.comAdTips, model.IsColorComplete(first));
         }
+
         Assert.Empty(game.Complaints);
     }
 

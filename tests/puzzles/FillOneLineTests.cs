@@ -8,7 +8,8 @@ public class FillOneLineTests
         {
             idx = i, colorType = way.Contains(i) ? ColorType.BLACK : ColorType.NONE, pt = Math.Max(0, Array.IndexOf(way, i)),
         }).ToList();
-        var level = new LevelData { level = 1, stage = 2, maxCol = columns, maxRow = rows, lstGridData = cells, lstUnusePoint = [.. cells.Where(c => c.colorType == ColorType.NONE).Select(c => c.idx)] };
+        var level = new LevelData { level = 1, stage = 2, maxCol = columns, maxRow = rows, lstGridData = cells,
+            lstUnusePoint = [.. cells.Where(c => c.colorType == ColorType.NONE).Select(c => c.idx)] };
         var model = new FillOneLineModel();
         model.SetLevelData(ColorFillLoadTool.Read(ColorFillLoadTool.Write(level), 1, 2));
         return model;
@@ -49,6 +50,7 @@ public class FillOneLineTests
         var end = model.lstGridPoint[0];
         foreach (var idx in new[] { 1, 2, 6 })
             end = model.Append(end, idx);
+
         Assert.NotNull(model.StartTip(out var at, out var to));
         Assert.Equal((2, 7), (at, to));
         model.SetStartPoint();
@@ -64,7 +66,8 @@ public class FillOneLineTests
     [InlineData("""{"maxCol":"2","maxRow":2,"gridData":"[]"}""")]
     [InlineData("""{"maxCol":"2","maxRow":"1","gridData":"[{\"idx\":0,\"colorType\":0,\"pt\":0},{\"idx\":1,\"colorType\":0,\"pt\":2}]"}""")]
     [InlineData("""{"maxCol":"2","maxRow":"1","gridData":"[{\"idx\":0,\"colorType\":0,\"pt\":0},{\"idx\":1,\"colorType\":10,\"pt\":0}]"}""")]
-    public void A_board_that_breaks_its_own_rules_is_refused(string text) => Assert.Throws<FormatException>(() => ColorFillLoadTool.Read(text, 1, 1));
+    public void A_board_that_breaks_its_own_rules_is_refused(string text) =>
+        Assert.Throws<FormatException>(() => ColorFillLoadTool.Read(text, 1, 1));
 
     [Fact]
     public void No_board_comes_twice()
@@ -72,7 +75,8 @@ public class FillOneLineTests
         var boards = from mode in Enumerable.Range(1, 5)
                      from stage in Enumerable.Range(1, 40)
                      let level = ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)
-                     select $"{level.maxCol}: {string.Concat(level.lstGridData.Select(cell => cell.colorType == ColorType.NONE ? "." : cell.pt == 0 ? "o" : "-"))}";
+                     let cells = level.lstGridData.Select(cell => cell.colorType == ColorType.NONE ? "." : cell.pt == 0 ? "o" : "-")
+                     select $"{level.maxCol}: {string.Concat(cells)}";
         Assert.Equal(200, boards.Distinct().Count());
     }
 

@@ -33,11 +33,13 @@ public sealed class FlowPlayTests
         using var game = new TestGame();
         var frame = Enter(mode, stage);
         var colors = FlowModel.inst.levelData!.lstAnswer.Count;
+
         for (var color = 0; color < colors; color++)
         {
             Assert.False(StageModel.inst.HasPassed(GameName.FLOW, mode, stage));
             Draw(frame, color);
         }
+
         Assert.True(StageModel.inst.HasPassed(GameName.FLOW, mode, stage));
         Assert.Equal(colors, game.Sounds.Count(sound => sound == "Sound/Flow/link_complete"));
         Assert.Equal("Sound/Tangram/finish", game.Sounds[^1]);
@@ -115,7 +117,8 @@ public sealed class FlowPlayTests
         foreach (var cell in frame.frmPlay.Children.OfType<UIFlowGridFrame>())
         {
             Assert.Equal((1, 0), (cell.Alpha, cell.frmLine.Y));
-            Assert.All([cell.frmLineBg, cell.frmLineBg2, cell.frmLine2, cell.imgBridge, cell.imgTip], (Element part) => Assert.False(part.Visible));
+            Assert.All([cell.frmLineBg, cell.frmLineBg2, cell.frmLine2, cell.imgBridge, cell.imgTip],
+                (Element part) => Assert.False(part.Visible));
         }
         var endPoints = FlowModel.inst.levelData!.lstAnswer.Count * 2;
         Assert.Equal(endPoints, frame.frmPlay.Children.OfType<UIFlowGridFrame>().Count(cell => cell.frmLine.Visible));

@@ -21,6 +21,7 @@ public class OneLineCurveTests
         var stroke = new OneLineCurveStroke(model, () => 0);
         var solved = 0;
         stroke.Completed += () => solved++;
+
         stroke.OnTouchBegin(new(-2, 0.6));
         Assert.Equal(-1, model.currStartPoint);
         stroke.OnTouchBegin(new(-1.9, 0.3));
@@ -97,11 +98,13 @@ public class OneLineCurveTests
         Assert.False(pane.Touchable);
         HeadlessHost.Run(1);
         Assert.Equal((3, 1), (model.lstDrawModel.Count, CharModel.inst.FreeTipCnt));
+
         for (var i = 0; i < 3; i++)
         {
             HeadlessHost.Click(pane.frmBottom.comAdTips);
             HeadlessHost.Run(2);
         }
+
         Assert.True(model.CheckComplete());
         Assert.Equal((model.levelData.lstTip.Count + 2) / 3, CharModel.inst.FreeTipCnt);
     }
@@ -114,6 +117,7 @@ public class OneLineCurveTests
         HeadlessHost.Run(0.5f);
         var model = OneLineCurveModel.inst;
         var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
+
         for (var known = 0; known <= 5; known++)
         {
             Assert.Equal(known, App.Store.Int(PrefsDef.SHOW_ONE_LINE_CURVE_ERROR_GUIDE));
@@ -136,7 +140,8 @@ public class OneLineCurveTests
         var model = OneLineCurveModel.inst;
         var way = from tip in model.levelData.lstTip
                   from i in Enumerable.Range(0, 13)
-                  select pane.grpPlayHolder.LocalToGlobal(OneLineCurvePlayView.ToStage(model.GetPosition(tip.curveIndex, tip.isReverse ? 1 - i / 12.0 : i / 12.0)));
+                  select pane.grpPlayHolder.LocalToGlobal(OneLineCurvePlayView.ToStage(model.GetPosition(tip.curveIndex, tip.isReverse
+                      ? 1 - i / 12.0 : i / 12.0)));
         HeadlessHost.Drag([.. way]);
     }
 }

@@ -15,7 +15,8 @@ public class OneLineTests
         return new(figure) { IsGuided = guided };
     }
 
-    static string Path(OneLineModel model) => string.Concat(model.Steps.Select(s => s.End).Prepend(model.Steps is [var first, ..] ? first.Begin : -1).Where(p => p >= 0));
+    static string Path(OneLineModel model) =>
+        string.Concat(model.Steps.Select(s => s.End).Prepend(model.Steps is [var first, ..] ? first.Begin : -1).Where(p => p >= 0));
 
     [Theory]
     [InlineData("link", "01 10", "01")]
@@ -35,6 +36,7 @@ public class OneLineTests
                 default: f.DoubleArrowLinkPoint(0, 1); break;
             }
         });
+
         model.ChooseStart(tries[0] - '0');
         foreach (var move in tries.Split(' '))
             model.TryPassPoint(move[1] - '0');
@@ -65,6 +67,7 @@ public class OneLineTests
             f.LinkPoint(0, 1);
             f.LinkPoint(1, 2);
         });
+
         model.ChooseStart(1);
         model.TryPassPoint(0);
         Assert.False(model.CanPass(0, 2));
@@ -84,6 +87,7 @@ public class OneLineTests
             f.LinkPoint(0, 1);
             f.LinkPoint(2, 3);
         });
+
         model.ChooseStart(0);
         model.TryPassPoint(1);
         Assert.Equal(("013", 2), (Path(model), model.PointCount));
@@ -105,6 +109,7 @@ public class OneLineTests
             f.LinkPoint(4, 1);
             f.LinkPoint(4, 2);
         });
+
         model.Touch(new(0, 2));
         Assert.True(model.Follow(new(0, 0)));
         Assert.False(model.Follow(new(0, 0)));
@@ -145,7 +150,10 @@ public class OneLineTests
     [Fact]
     public void A_figure_survives_being_written_and_a_broken_one_is_refused()
     {
-        const string text = """{"result":"0,1,2,0","points":[{"index":0,"x":0.0,"y":1.5,"z":0.0,"link":"1,2","doubleLink":"","arrowLink":"","dynamicArrowLink":"","doubleArrowLink":""},{"index":1,"x":-1.0,"y":0.0,"z":0.0,"link":"2","doubleLink":"","arrowLink":"","dynamicArrowLink":"","doubleArrowLink":""},{"index":2,"x":1.0,"y":0.0,"z":0.0,"link":"","doubleLink":"","arrowLink":"","dynamicArrowLink":"","doubleArrowLink":""}],"transferPoints":"[]"}""";
+        const string text = """{"result":"0,1,2,0","points":["""
+            + """{"index":0,"x":0.0,"y":1.5,"z":0.0,"link":"1,2","doubleLink":"","arrowLink":"","dynamicArrowLink":"","doubleArrowLink":""},"""
+            + """{"index":1,"x":-1.0,"y":0.0,"z":0.0,"link":"2","doubleLink":"","arrowLink":"","dynamicArrowLink":"","doubleArrowLink":""},"""
+            + """{"index":2,"x":1.0,"y":0.0,"z":0.0,"link":"","doubleLink":"","arrowLink":"","dynamicArrowLink":"","doubleArrowLink":""}],"transferPoints":"[]"}""";
         using var game = new TestGame();
         var figure = new PathData();
         figure.ParseFromJson(text);
@@ -228,6 +236,7 @@ public class OneLineTests
             HeadlessHost.Click(pane.frmBottomArea.btnReset);
             Assert.False(pane.frmGuide2.Visible);
         }
+
         HeadlessHost.Click(pane.frmBottomArea.comAdTips);
         HeadlessHost.Click(pane.frmBottomArea.comAdTips);
         Assert.Equal(5, App.Store.Int(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE));
@@ -295,6 +304,7 @@ public class OneLineTests
             HeadlessHost.Run(2);
             HeadlessHost.Click("FinishPanel.btnNext");
         }
+
         Assert.Equal((3, 30), (LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY), CharModel.inst.exp));
         Assert.Empty(game.Complaints);
     }
@@ -309,5 +319,6 @@ public class OneLineTests
     static PathData Figure() => OneLineManager.Load(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num)!;
     static List<int> Solution() => Figure().lstResultPath!;
     static SKPoint At(UIPlayFrame pane, int point) =>
-        Figure().dicPointPos[point] is var at ? pane.frmPlayArea.LocalToGlobal(new SKPoint((float)at.x * 100, (float)-at.y * 100)) : default;
+        Figure().dicPointPos[point] is var at ? pane.frmPlayArea.LocalToGlobal(new SKPoint((float)at.x * 100, (float)-at.y * 100))
+            : default;
 }

@@ -18,13 +18,18 @@ sealed record DebugPage(string Title, string[] Lines, params (string Name, Actio
             $"Processor count: {Environment.ProcessorCount}",
             $"Device name: {Environment.MachineName}",
         ]),
-        DebugType.Screen => new("Screen Information", [$"DPI: {App.Host.Dpi:0}", $"Resolution: {App.Host.Resolution.Width} x {App.Host.Resolution.Height}"],
+
+        DebugType.Screen => new("Screen Information",
+            [$"DPI: {App.Host.Dpi:0}", $"Resolution: {App.Host.Resolution.Width} x {App.Host.Resolution.Height}"],
             ("Full screen", () => App.Host.IsFullScreen = !App.Host.IsFullScreen)),
-        DebugType.Quality => new("Quality Information", [$"Graphics quality: {App.Stage.Quality}{(App.Stage.Quality == Quality.Full ? " [highest]" : " [lowest]")}"],
+
+        DebugType.Quality => new("Quality Information",
+            [$"Graphics quality: {App.Stage.Quality}{(App.Stage.Quality == Quality.Full ? " [highest]" : " [lowest]")}"],
             ("Lower the quality", () => App.Stage.Quality = Quality.Plain), ("Raise the quality", () => App.Stage.Quality = Quality.Full)),
         _ => new("Environment Information",
             [
-                "Project: Parlour", $"Version: {typeof(DebugPage).Assembly.GetName().Version?.ToString(3)}", $"Runtime: {RuntimeInformation.FrameworkDescription}",
+                "Project: Parlour", $"Version: {typeof(DebugPage).Assembly.GetName().Version?.ToString(3)}",
+                $"Runtime: {RuntimeInformation.FrameworkDescription}",
             ],
             ("Quit", App.Host.Quit)),
     };
@@ -40,6 +45,7 @@ sealed record DebugPage(string Title, string[] Lines, params (string Name, Actio
             button.Width = 300;
             ((UIDebugBtn)button).Title = Actions[index].Name;
         };
+
         frame.lstActions.ItemCount = Actions.Length;
         frame.lstActions.ItemClick.Clear();
         frame.lstActions.ItemClick.Add(click =>

@@ -48,11 +48,13 @@ public sealed class Debugger : SceneObject
         frame.btnConfirm.Click.Add(Submit);
         frame.tfGMInstruction.Submit.Add(Submit);
         frame.btnClear.Click.Add(Clear);
+
         foreach (var toggle in toggles.Values)
         {
             toggle.Selected = true;
             toggle.Click.Add(() => isStale = true);
         }
+
         frame.lstLog.ItemRenderer = RenderLine;
         frame.lstLog.ItemClick.Add(ShowDetail);
         frame.ctrlPage.Changed.Add(ShowPage);
@@ -79,7 +81,8 @@ public sealed class Debugger : SceneObject
             ShowLog();
     }
 
-    Color FpsColor => ColorOf(counts[LogLevel.Error] > 0 ? LogLevel.Error : counts[LogLevel.Warning] > 0 ? LogLevel.Warning : LogLevel.Info);
+    Color FpsColor => ColorOf(counts[LogLevel.Error] > 0 ? LogLevel.Error : counts[LogLevel.Warning] > 0 ? LogLevel.Warning
+        : LogLevel.Info);
 
     static Color ColorOf(LogLevel type) => type switch { LogLevel.Error => "#FF8A8A", LogLevel.Warning => "#FFE066", _ => "#FFFFFF" };
 
@@ -132,7 +135,8 @@ public sealed class Debugger : SceneObject
 
     void ShowDetail()
     {
-        frame.frmDetail.txtDetail.Text = frame.lstLog.SelectedIndex is var index and >= 0 ? $"{shown[index].message}\n\n{shown[index].stackTrace}" : "";
+        frame.frmDetail.txtDetail.Text = frame.lstLog.SelectedIndex is var index and >= 0
+            ? $"{shown[index].message}\n\n{shown[index].stackTrace}" : "";
         frame.frmDetail.ScrollPane!.ScrollTo(0, 0, false);
     }
 

@@ -36,6 +36,7 @@ public sealed class FinishWindow : WindowExtend
         CloseOnBack();
         Motions = WindowMotion.Dialog;
         var content = ((UIFinishFrame)ContentPane!).frmContent;
+
         content.imgGame.ctrlGame.SelectedIndex = (int)_gameName;
         content.txtStage.Text = $"{LobbyUtils.GetGameName(_gameName)} · {LobbyUtils.GetModeName(mode, _gameName)} {_gameStage}";
         content.bottomFade1.Play();
@@ -61,7 +62,8 @@ public sealed class FinishWindow : WindowExtend
     public void FinishNext()
     {
         var isTrialOver = mode == GameUnlockDefine.GAME_FREE_UNLOCK_MODE && _gameStage >= GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT
-            && _gameStage < LobbyModel.inst.GetLevelInfo(mode, _gameName).stageNum && LobbyModel.inst.GetUnlockState(_gameName) != UnlockState.UNLOCK;
+            && _gameStage < LobbyModel.inst.GetLevelInfo(mode, _gameName).stageNum
+            && LobbyModel.inst.GetUnlockState(_gameName) != UnlockState.UNLOCK;
         if (isTrialOver)
         {
             LobbyUtils.BackToLobby();

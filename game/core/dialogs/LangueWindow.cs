@@ -2,7 +2,9 @@ using Parlour.UI.Common;
 
 namespace Parlour;
 
-/// <summary>Offers the languages that there are texts for. Another one starts the puzzle side anew, so that every screen takes it.</summary>
+/// <summary>
+/// Offers the languages that there are texts for. Another one starts the puzzle side anew, so that every screen takes it.
+/// </summary>
 public sealed class LangueWindow : WindowExtend
 {
     readonly List<string> _lstLangueCode = [LangueCode.en_US];

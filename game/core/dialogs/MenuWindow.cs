@@ -16,6 +16,7 @@ public sealed class MenuWindow : WindowExtend
         _frmMenu = (UIMenuFrame)ContentPane!;
         _frmMenu.jinchang.Play();
         UpdateSoundState(null);
+
         SetColor(GameSltInfo.name switch
         {
             GameName.ONE_LINE => "green",
@@ -23,6 +24,7 @@ public sealed class MenuWindow : WindowExtend
             GameName.PLUMBER => "plumber",
             _ => "blue",
         });
+
         _frmMenu.btnResume.Click.Add(CloseSelf);
         _frmMenu.frmBg.btnClose.Click.Add(CloseSelf);
         _frmMenu.btnSound.Click.Add(SoundTool.inst.SwitchMute);

@@ -20,6 +20,7 @@ public sealed class ScoreWindow : WindowExtend
         base.OnInit();
         CloseOnBack();
         _uiPanel = (UIScoreWindow)ContentPane!;
+
         if (_bDelayShow)
         {
             _uiPanel.modalBG.Visible = _uiPanel.scoreFrame.Visible = false;
@@ -27,6 +28,7 @@ public sealed class ScoreWindow : WindowExtend
         }
         else
             ShowDialog();
+
         _uiPanel.scoreFrame.btnAgree.Click.Add(OnAgreeClick);
         _uiPanel.scoreFrame.btnDisagree.Click.Add(OnDisagreeClick);
         _uiPanel.scoreFrame.frame.btnClose.Click.Add(OnCloseBtnClick);

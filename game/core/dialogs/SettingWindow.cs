@@ -12,6 +12,7 @@ public sealed class SettingWindow : CoinBackWindow
         base.OnInit();
         rows = ((UISettingWindow)ContentPane!).frmBtn;
         _modalBG.txtTitle.Text = GameText.COMMON_8;
+
         // The tabs below lead away from here.
         HideBack();
         rows.barLangue.txtLangue.Text = LangueDef.GetLangueName(LangueModel.inst.langueCode);

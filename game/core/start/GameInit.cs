@@ -13,6 +13,7 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
         if (IsDestroyed)
             return;
         App.FrameRate = GlobalData.FRAME_RATE;
+
         TemplateLoad.inst.LoadTemplate();
         WinTool.RegisteWindows();
         DailyDataModel.inst.Init();

@@ -48,6 +48,7 @@ public partial class UIAdGameTipsCom
             Game.ShowLackOfCoins();
             return;
         }
+
         if (calleeDelayInvoke != null)
         {
             calleeDelayInvoke(() =>
@@ -57,6 +58,7 @@ public partial class UIAdGameTipsCom
             });
             return;
         }
+
         // Booked first: the hint may solve the stage, which then counts as solved with help.
         GamePlayMonitor.UseTipOnce();
         if (calleeInvokeTip?.Invoke() == true)
@@ -71,7 +73,8 @@ public partial class UIAdGameTipsCom
             CharModel.inst.CostFreeTipOnce();
         else
             CharModel.inst.UseGold(GlobalData.GAME_TIPS_COST);
-        MissionManager.inst.AddCheckCount(MissionCheckType.USE_TIP, 1, (int)GameSltInfo.name, StageModel.GetRecordKey((int)GameSltInfo.mode + 1, GameSltInfo.num));
+        MissionManager.inst.AddCheckCount(MissionCheckType.USE_TIP, 1, (int)GameSltInfo.name,
+            StageModel.GetRecordKey((int)GameSltInfo.mode + 1, GameSltInfo.num));
         if (!IsDisposed)
             UpdateState();
     }

@@ -10,7 +10,8 @@ public partial class UIBuyTipsMenu
         base.ConstructFromResource();
         btnBuy10Hints.Title = CommonDefine.BUY_10_HINTS_COST.ToString();
         btnBuy30Hints.Title = CommonDefine.BUY_30_HINTS_COST.ToString();
-        btnViewAd.ctrlGameType.SelectedIndex = btnBuy10Hints.ctrlGameType.SelectedIndex = btnBuy30Hints.ctrlGameType.SelectedIndex = (int)GameSltInfo.name;
+        foreach (var look in new[] { btnViewAd.ctrlGameType, btnBuy10Hints.ctrlGameType, btnBuy30Hints.ctrlGameType })
+            look.SelectedIndex = (int)GameSltInfo.name;
         AddedToStage.Add(() => tShow.Play());
         btnBuy10Hints.Click.Add(Hide);
         btnBuy30Hints.Click.Add(Hide);

@@ -21,11 +21,13 @@ public partial class UIFinishLevelFrame
         if (newLevel == oldLevel && newExp == oldExp)
             return;
         _seqAddExp = Tween.Sequence().For(this).Pause(FinishWindow.LandsAfter);
+
         if (newLevel == oldLevel)
         {
             _seqAddExp.Append(pgbLevel.TweenValue(newExp, Seconds));
             return;
         }
+
         // One pace for both parts of the way.
         var full = Entry(oldLevel)?.exp ?? 0;
         var toFull = (full - oldExp) * Seconds / (newExp - oldExp + full);

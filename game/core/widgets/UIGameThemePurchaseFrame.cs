@@ -35,5 +35,6 @@ public partial class UIGameThemePurchaseFrame
         row.imgUsed.Visible = theme == CharModel.inst.gameTheme;
     }
 
-    void OnGameThemeListClickItem(EventContext click) => CharModel.inst.gameTheme = _lstGameTheme[lstTheme.GetChildIndex((Element)click.Data!)];
+    void OnGameThemeListClickItem(EventContext click) =>
+        CharModel.inst.gameTheme = _lstGameTheme[lstTheme.GetChildIndex((Element)click.Data!)];
 }

@@ -15,6 +15,7 @@ public partial class UITopAreaFrame
         btnMission.Visible = WindowManager.IsRegistered(WindowId.MISSION);
         if (!btnMission.Visible)
             btnMenu.X = btnMission.X;
+
         btnMenu.Click.Add(OnMenuClick);
         btnBack.Click.Add(LobbyUtils.BackToStage);
         btnNextLevel.Click.Add(OnNextLevelClick);

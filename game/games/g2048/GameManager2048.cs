@@ -23,17 +23,20 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
         var gm = grid.Type;
         View.typeText.Text = UIStartManager.types[Data._gridType];
         View.gridBG.Content = new BoardPicture(gm, View.gridBG.Width);
+
         foreach (var layer in new[] { cellToMove, cellStatic })
             foreach (var cell in grid.Cells)
             {
                 layer[cell] = View.grid.AddChild(UICell.CreateInstance());
                 layer[cell].Stand(gm, BoardPicture.Place(gm, cell.X, cell.Y));
             }
+
         Data.no_best_score_anim |= Data._bestScore[Data._gridType] == 0;
         if (Data._loadSaved && grid.LoadGrid(Data.savedgrid[Data._gridType]))
             ShowAll();
         else
             PrepareGrid();
+
         UpdateGame();
     }
 
@@ -170,6 +173,7 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
             newBestScore = true;
             Data._bestScore[type] = grid.score;
         }
+
         if (gamelost)
         {
             Data.savedgrid[type] = "";
@@ -177,6 +181,7 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
         }
         else
             Data.previousgrid = Data.savedgrid[type] = grid.RegisterGrid();
+
         View.scoreText.Text = grid.score.ToString("N0");
         View.bestScoreText.Text = Data._bestScore[type].ToString("N0");
     }

@@ -105,6 +105,7 @@ public sealed class Grid2048
                 moved = true;
             }
         }
+
         return moved;
     }
 
@@ -161,6 +162,7 @@ public sealed class Grid2048
             if (cell.IsThere)
                 biggest_cell_numb = Math.Max(biggest_cell_numb, cell.number);
         }
+
         score = int.TryParse(tokens[^1], out var points) ? Math.Max(0, points) : 0;
         return true;
     }

@@ -91,14 +91,17 @@ public partial class UILostManager
             LostBody.Score.SetScale(1 + Curves2048.score(t / 0.25f));
             yield return Wait.NextFrame;
         }
+
         LostBody.Score.SetScale(1);
         LostBody.ParticleEmitter.Visible = true;
         emitter.ActivatePreparedParticles();
+
         while (emitter.Step(App.Time.Delta))
         {
             LostBody.ParticleEmitter.Invalidate();
             yield return Wait.NextFrame;
         }
+
         LostBody.ParticleEmitter.Visible = false;
     }
 

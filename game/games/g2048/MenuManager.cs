@@ -30,6 +30,7 @@ public sealed class MenuManager : SceneObject
         UITool.LoadUIPackage("G2048", () => { });
         ui = App.Root.AddChild(UIGame.CreateInstance());
         Bind();
+
         if (Data._launch)
         {
             OpenStartScreen("launch");
@@ -37,6 +38,7 @@ public sealed class MenuManager : SceneObject
                 ui.StartContainer.LaunchAnimation(isFirstRun ? OpenWelcomePopUp : () => { });
             return;
         }
+
         gm = App.Scenes.Add(new GameManager2048(this));
         Data._current_scene = "board";
         Start(DoTransition("board", begin: false, end: true, 0.2f));
@@ -49,6 +51,7 @@ public sealed class MenuManager : SceneObject
         // While a game has the stage, only what the hub lays over it is a window, and that has the keys.
         if (App.Root.TopWindow != null)
             return;
+
         if (ui.StartContainer.IsAnimated)
         {
             if (App.Input.Phase == TouchPhase.Begin || Enum.GetValues<Key>().Any(App.Input.WentDown))
@@ -209,11 +212,13 @@ public sealed class MenuManager : SceneObject
         board.btnMenu.Click.Add(() => OpenStartScreen("board"));
         board.btnSettings.Click.Add(OpenSettingsScreen);
         board.btnHome.Click.Add(GoHome);
+
         AskTwice(board.btnNewGame, () =>
         {
             PlaySound("pop", 1);
             gm?.NewGame();
         });
+
         _ = new TouchBoardManager(board.touch, direction => gm?.MoveCells(direction));
         ui.StartContainer.Initialize(this);
         ui.LostContainer.Initialize(this);
@@ -250,6 +255,7 @@ public sealed class MenuManager : SceneObject
             Start(StaticMove.ChangeUIAlphaOpacity(ui.MenuBG, true, 1, delay));
             yield return Wait.Seconds(delay);
         }
+
         (ui.MenuBG.Visible, ui.MenuBG.Alpha) = (true, 1);
         ui.screen.SelectedPage = page;
         if (!end)

@@ -61,6 +61,7 @@ public sealed class ParticleEmitterCustom(int type) : IDrawable
             if (type is 0 or 1 or 3)
                 particle.Alpha = Math.Max(0, particle.Alpha - seconds / lifetime);
         }
+
         return elapsed < lifetime;
     }
 
@@ -73,7 +74,8 @@ public sealed class ParticleEmitterCustom(int type) : IDrawable
             canvas.Translate(0, particle.Fallen);
             canvas.RotateDegrees(particle.Angle);
             var (side, fill) = (particle.Size, particle.Color.WithAlpha((byte)(255 * particle.Alpha)));
-            canvas.DrawRoundRect(SKRect.Create(particle.Along - side / 2, -side / 2, side, side), side * 0.2f, side * 0.2f, painter.Fill(fill));
+            canvas.DrawRoundRect(SKRect.Create(particle.Along - side / 2, -side / 2, side, side), side * 0.2f, side * 0.2f,
+                painter.Fill(fill));
             canvas.Restore();
         }
     }

@@ -29,16 +29,19 @@ public static class SaveManager
             App.Store.Set(JSON_SAVE, init_json_save);
             App.Store.Set(FIRST_VERSION, typeof(SaveManager).Assembly.GetName().Version!.ToString(3));
         }
+
         if (isFirst)
             SaveTheme(ThemeManager.Own);
         var history = ReadHistory();
         Write(history);
         Data._gridType = Math.Clamp(history.g, 0, GridManager2048.Types.Length - 1);
+
         for (var k = 0; k < GridManager2048.Types.Length; k++)
         {
             Data.savedgrid[k] = history.l.GetValueOrDefault(k.ToString()) ?? "";
             Data._bestScore[k] = (int)history.b.GetValueOrDefault(k.ToString());
         }
+
         Data._rated = App.Store.Has(RATED);
         Data._number_of_losses = Data._rated ? 0 : App.Store.Int(LOSSES);
         Data.themeChosen = App.Store.Int(THEME);
@@ -101,6 +104,7 @@ public static class SaveManager
         {
             return false;
         }
+
         App.Store.Set(JSON_HISTORY, text);
         App.Store.Delete(BARE_HISTORY);
         return true;
@@ -117,5 +121,6 @@ public static class SaveManager
 
     /// <summary>The first versions knew one size only.</summary>
     static bool IsOld(JsonObject record) => !record.ContainsKey("v")
-        && record["b"]?.GetValueKind() == System.Text.Json.JsonValueKind.Number && record["l"]?.GetValueKind() == System.Text.Json.JsonValueKind.String;
+        && record["b"]?.GetValueKind() == System.Text.Json.JsonValueKind.Number
+        && record["l"]?.GetValueKind() == System.Text.Json.JsonValueKind.String;
 }

@@ -61,6 +61,7 @@ public partial class UIStartManager
         if (thereIsSaved != wasSaved)
             mm.Start(ChangeButtons());
         mm.PlaySound("change", 0.5f);
+
         Tween.Run(t => Place(from + add * t), delay_anim).By(Eases.Linear).For(this).OnComplete(() =>
         {
             UpdateDisplay();

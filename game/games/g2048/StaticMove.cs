@@ -18,6 +18,7 @@ static class StaticMove
             target.Alpha = alpha += (a - alpha) * Math.Min(p, 1);
             yield return Wait.EndOfFrame;
         }
+
         target.Alpha = a;
         if (!appear)
             (target.Visible, target.Alpha) = (false, 1);

@@ -6,7 +6,8 @@ namespace Parlour;
 /// </summary>
 public sealed class AdsAll : SceneObject
 {
-    const string keyRemoveAds = "RemoveAds1", __FIRSTTIMETOPLAY = "FIRSTTIMETOPLAYZZZ", firstInterstitial_keySave = "AdsManager_FirstInterstitial8";
+    const string keyRemoveAds = "RemoveAds1", __FIRSTTIMETOPLAY = "FIRSTTIMETOPLAYZZZ",
+        firstInterstitial_keySave = "AdsManager_FirstInterstitial8";
     const float _maxTimeRequestIntern = 20, _MaxTimeRequestVideo = 5;
     const int VideoCoins = 100;
 
@@ -35,10 +36,18 @@ public sealed class AdsAll : SceneObject
     public bool _RemoveAds { get => App.Store.Int(keyRemoveAds) == 1; set => App.Store.Set(keyRemoveAds, value ? 1 : 0); }
 
     /// <summary>The launch screen has not been passed yet.</summary>
-    public bool FirstimeToPlayGame { get => App.Store.Int(__FIRSTTIMETOPLAY, 1) == 1; set => App.Store.Set(__FIRSTTIMETOPLAY, value ? 1 : 0); }
+    public bool FirstimeToPlayGame
+    {
+        get => App.Store.Int(__FIRSTTIMETOPLAY, 1) == 1;
+        set => App.Store.Set(__FIRSTTIMETOPLAY, value ? 1 : 0);
+    }
 
     /// <summary>No interstitial has ever been due.</summary>
-    bool FirstInterstitial { get => App.Store.Int(firstInterstitial_keySave, 1) == 1; set => App.Store.Set(firstInterstitial_keySave, value ? 1 : 0); }
+    bool FirstInterstitial
+    {
+        get => App.Store.Int(firstInterstitial_keySave, 1) == 1;
+        set => App.Store.Set(firstInterstitial_keySave, value ? 1 : 0);
+    }
 
     float DelayBetweenInterstitial => FirstInterstitial ? firstDelayBetweenInterstitial : delayBetweenInterstitial;
 
@@ -60,12 +69,14 @@ public sealed class AdsAll : SceneObject
         var network = AdsNetwork.Instance;
         if (network.CheckInsterstitialAvailable)
             return;
+
         Action request = (_indexrequest++ % 3) switch
         {
             0 => network.RequestInterstitial_3,
             1 => network.RequestInterstitial_2,
             _ => network.RequestInterstitial_1,
         };
+
         request();
     }
 

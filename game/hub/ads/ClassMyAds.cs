@@ -31,12 +31,14 @@ public sealed record ClassMyAds(string _dbName, string _Name, string _link, stri
         var fields = record.Split(',');
         var bonus = -1;
         var fault = fields.Length <= _DES ? "it has too few fields"
-            : !int.TryParse(fields[_BONUS], NumberStyles.Integer, CultureInfo.InvariantCulture, out bonus) || bonus < 0 ? "its bonus is no number from 0 on"
+            : !int.TryParse(fields[_BONUS], NumberStyles.Integer, CultureInfo.InvariantCulture, out bonus) || bonus < 0
+            ? "its bonus is no number from 0 on"
             : !fields[_DBNAME].StartsWith(KeyPrefix) ? $"it may not write to \"{fields[_DBNAME]}\""
             : !GameLink.IsAllowed(fields[_LINK]) ? $"it may not lead to \"{fields[_LINK]}\""
             : null;
         if (fault == null)
-            return new(fields[_DBNAME], fields[_NAME], fields[_LINK], fields[_PACK], bonus, fields[_LINKIMAGE].Trim().Replace("=s144", "=s256"), fields[_DES].Trim());
+            return new(fields[_DBNAME], fields[_NAME], fields[_LINK], fields[_PACK], bonus,
+                fields[_LINKIMAGE].Trim().Replace("=s144", "=s256"), fields[_DES].Trim());
         // The mark that begins a record may also end the list.
         if (record.Trim().Length > 0)
             Log.Warning($"A house ad is left out: {fault}.");

@@ -47,7 +47,8 @@ public sealed class Film
     /// <summary>Draws the film at a time. It comes and goes softly.</summary>
     public void Play(Painter painter, SKRect into, float seconds)
     {
-        using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Math.Clamp(Math.Min(seconds, Length - seconds) * 5, 0, 1))) };
+        var light = Math.Clamp(Math.Min(seconds, Length - seconds) * 5, 0, 1);
+        using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * light)) };
         painter.Canvas.SaveLayer(fade);
         Draw(painter, into, seconds);
         painter.Canvas.Restore();
@@ -64,6 +65,7 @@ public sealed class Film
         foreach (var part in ground)
             canvas.DrawPath(part.Path, part.Width > 0 ? painter.Line(part.Color, part.Width) : painter.Fill(part.Color));
         var drawn = Drawn(seconds);
+
         foreach (var line in lines)
         {
             if (drawn <= 0)
@@ -75,6 +77,7 @@ public sealed class Film
             DrawLine(painter, part, line, 1 / scale);
             drawn -= line.Length;
         }
+
         foreach (var point in points)
             canvas.DrawPath(point.Path, painter.Line(point.Color, point.Width));
         canvas.Restore();

@@ -25,7 +25,8 @@ public static class Films
         return [.. Enumerable.Range(0, count).Select(i => Try(modes[Math.Min(i, modes.Count - 1)]) ?? Try(modes[0])).OfType<Film>()];
 
         Film? Try(LevelInfo info) =>
-            Enumerable.Range(0, tries).Select(_ => Makers[game](info.mode, Random.Shared.Next(info.stageNum) + 1)).FirstOrDefault(film => film != null);
+            Enumerable.Range(0, tries).Select(_ => Makers[game](info.mode, Random.Shared.Next(info.stageNum) + 1))
+                .FirstOrDefault(film => film != null);
     }
 
     static Film? OneStroke(GameName game, GameMode mode, int stage)
@@ -59,7 +60,8 @@ public static class Films
 
         static SKPath Way(OneLineCurveCurveData curve, bool isReverse)
         {
-            SKPoint[] points = curve.isBezier ? [At(curve.point1), At(curve.controlPoint1), At(curve.controlPoint2), At(curve.point2)] : [At(curve.point1), At(curve.point2)];
+            SKPoint[] points = curve.isBezier ? [At(curve.point1), At(curve.controlPoint1), At(curve.controlPoint2), At(curve.point2)]
+                : [At(curve.point1), At(curve.point2)];
             if (isReverse)
                 Array.Reverse(points);
             using var path = new SKPathBuilder();
@@ -89,7 +91,8 @@ public static class Films
     {
         if (FlowIOManager.LoadLevelData(game, (int)mode + 1, stage) is not { } level || level.levelType == FlowLevelType.Hexes)
             return null;
-        var film = Grid(Enumerable.Range(0, level.lstGridData.Count).Where(cell => level.lstGridData[cell] == FlowGridState.Normal).Select(At));
+        var film = Grid(Enumerable.Range(0, level.lstGridData.Count).Where(cell => level.lstGridData[cell] == FlowGridState.Normal)
+            .Select(At));
         foreach (var (number, color) in level.lstAnswer.Index())
         {
             var way = color.lstGridIndex.ConvertAll(At).ToArray();

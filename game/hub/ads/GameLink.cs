@@ -6,7 +6,8 @@ public static class GameLink
     const string Scheme = "game:";
 
     /// <summary>Anything else could start programs.</summary>
-    public static bool IsAllowed(string link) => link.StartsWith(Scheme) || Uri.TryCreate(link, UriKind.Absolute, out var page) && page.Scheme == "https";
+    public static bool IsAllowed(string link) =>
+        link.StartsWith(Scheme) || Uri.TryCreate(link, UriKind.Absolute, out var page) && page.Scheme == "https";
 
     /// <summary>A game of the collection that can be played now.</summary>
     public static bool IsPlayable(string game) =>
@@ -35,6 +36,7 @@ public static class GameLink
             WindowManager.CloseAllWindow();
             LobbyUtils.OpenLobby();
         }
+
         // Board games come first: "2048" would also pass for a puzzle's number.
         if (FindBoardGame(game) is { } board)
             MyMainAll.Instance.Play(board);

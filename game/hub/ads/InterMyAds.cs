@@ -26,6 +26,7 @@ public sealed class InterMyAds : SceneObject
         var ad = ads.MyAdsClass[_indexAds];
         panel = new(UIHouseInterstitial.CreateInstance, HubLayers.Ads, CloseAds);
         var pane = panel.Pane;
+
         pane._iConGame.Icon = ad._LinkImage;
         pane._name.Text = ad._Name;
         pane._des.Text = ad._des;

@@ -126,12 +126,14 @@ public sealed class MyAds : SceneObject
             AdsAll.Instance.firstDelayBetweenInterstitial = list[0].Bonus;
         if (list.Count > 1)
             AdsAll.Instance.delayBetweenInterstitial = list[1].Bonus;
+
         foreach (var ad in list)
         {
             yield return Wait.NextFrame;
             if ((ad._PackName.Length == 0 || GameLink.IsPlayable(ad._PackName)) && Pictures.Get(ad._LinkImage, App.Stage.Palette) != null)
                 ads.Add(ad);
         }
+
         ShowFirstAds();
     }
 

@@ -26,11 +26,13 @@ public sealed class PreviewVideo : RewardBasedVideo
         isAsked = false;
         nextAt = App.Time.RealNow + Pause;
         var game = Choose();
+
         if (Films.Make(game, Levels) is not { Count: > 0 } films)
         {
             HasClosed();
             return;
         }
+
         panel = new(UIPreviewPanel.CreateInstance, HubLayers.Ads, Close);
         panel.Pane.btnClose.Click.Add(Close);
         panel.Pane.Play(game, films, () =>
@@ -38,6 +40,7 @@ public sealed class PreviewVideo : RewardBasedVideo
             HasRewarded();
             Close();
         });
+
         hold = App.Time.Hold();
     }
 

@@ -24,11 +24,13 @@ public sealed class ChooseSaveWindow : WindowExtend
         Fill(_frmChooseSave.remoteStageInfo.stageInfoList, game => _removePassNum[game]);
         _frmChooseSave.remoteGold.InitFromData(_remoteGold);
         _frmChooseSave.localGold.btnAddCoin.Visible = _frmChooseSave.remoteGold.btnAddCoin.Visible = false;
+
         _frmChooseSave.btnChooseLocal.Click.Add(() =>
         {
             RemoteSaveManager.inst.UseLocalCoverRemote();
             Close();
         });
+
         _frmChooseSave.btnChooseRemote.Click.Add(() =>
         {
             RemoteSaveManager.inst.UseRemoteCoverLocal(_remoteJsonData);

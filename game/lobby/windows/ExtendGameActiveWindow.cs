@@ -27,7 +27,8 @@ public sealed class ExtendGameActiveWindow : WindowExtend
         if (GameSltInfo.mode != GameMode.HARD || finishedStage < model.GetLevelInfo(GameMode.HARD, game).stageNum)
             return false;
         var extension = model.GetGameBrief(game).extendGame;
-        var others = model.arrGameShowOrder.TakeWhile(other => other != game).Where(other => model.GetUnlockState(other) != UnlockState.LOCK);
+        var others = model.arrGameShowOrder.TakeWhile(other => other != game)
+            .Where(other => model.GetUnlockState(other) != UnlockState.LOCK);
         var offer = others.Prepend(extension).Where(IsNew).Take(1).ToArray();
         if (offer.Length == 0)
             return false;
@@ -45,7 +46,8 @@ public sealed class ExtendGameActiveWindow : WindowExtend
         var _uiPanel = (UIExtendGameActiveFrame)ContentPane!;
         _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)_extendGameName;
         _uiPanel.ctrlIsExtend.SelectedIndex = _isExtend ? 1 : 0;
-        _uiPanel.txtGameName.Text = string.Format(GameText.COMMON_12, _isExtend ? GameText.COMMON_13 : LobbyUtils.GetGameName(_extendGameName));
+        _uiPanel.txtGameName.Text = string.Format(GameText.COMMON_12, _isExtend ? GameText.COMMON_13
+            : LobbyUtils.GetGameName(_extendGameName));
         _uiPanel.btnPlayRightNow.Click.Add(OnPlayRightNow);
         _uiPanel.btnPlayNextTime.Click.Add(GoOn);
     }

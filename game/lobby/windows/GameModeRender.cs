@@ -28,7 +28,8 @@ public partial class UIGameModeRender
         progress.Visible = passed > 0 || count > 0 && !isGameLocked;
 
         ctrlMode.SelectedIndex = (int)info.mode % ctrlMode.PageCount;
-        ctrlLockState.SelectedIndex = (int)(count <= 0 || isWaiting ? LockState.Lock : count > info.freeUnlock ? LockState.Unlock : LockState.CanTry);
+        ctrlLockState.SelectedIndex = (int)(count <= 0 || isWaiting ? LockState.Lock : count > info.freeUnlock ? LockState.Unlock
+            : LockState.CanTry);
         ctrlAllPassed.SelectedIndex = passed >= info.stageNum ? 1 : 0;
         ctrlGameLocked.SelectedIndex = isGameLocked ? 1 : 0;
         ctrlNext.SelectedIndex = isNext ? 1 : 0;

@@ -54,6 +54,7 @@ public sealed class GameModeUnlockWindow : WindowExtend
             Game.ShowLackOfCoins();
             return;
         }
+
         Game.ShowAskWindow(string.Format(GameText.COMMON_7, info.unlockCoin), () =>
         {
             // Within one frame, so the coins never go without the stages.

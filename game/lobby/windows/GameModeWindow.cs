@@ -51,11 +51,13 @@ public sealed class GameModeWindow : WindowExtend
         _frmGameMode.lstGameMode.ItemRenderer = RenderGameModeList;
         ShowModes();
         _frmGameMode.lstGameMode.ScrollToView(Math.Max(0, _gameBrief.arrInfos.FindIndex(info => info.mode == _initMode)));
+
         for (var i = 0; i < _frmGameMode.lstGameMode.NumChildren; i++)
         {
             Row(i).Alpha = 0;
             Row(i).jinru.Play(1, i * 0.04f);
         }
+
         TimeManager.Add(1, TryPlayAllPass, false, this);
     }
 

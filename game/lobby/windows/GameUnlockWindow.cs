@@ -47,7 +47,8 @@ public sealed class GameUnlockWindow : WindowExtend
     {
         if (_modelLobby.GetUnlockState(_gameName) == UnlockState.LOCK)
             return FrameState.ShowFreeUnlock;
-        var isAmongStages = WindowManager.Opened(WindowId.LB_GAME_MODE) || WindowManager.Opened(WindowId.LB_GAME_STAGE) || WindowManager.Opened(WindowId.FINISH);
+        var isAmongStages = WindowManager.Opened(WindowId.LB_GAME_MODE) || WindowManager.Opened(WindowId.LB_GAME_STAGE)
+            || WindowManager.Opened(WindowId.FINISH);
         return isAmongStages ? FrameState.OnlyCoinUnlock : FrameState.ShowTry;
     }
 
@@ -59,6 +60,7 @@ public sealed class GameUnlockWindow : WindowExtend
             Game.ShowLackOfCoins();
             return;
         }
+
         Game.ShowAskWindow(string.Format(GameText.COMMON_18, price, LobbyUtils.GetGameName(_gameName)), () =>
         {
             // Within one frame, so the coins never go without the game.

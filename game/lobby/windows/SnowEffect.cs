@@ -26,7 +26,10 @@ public partial class UISnowEffect
             shape.DrawEllipse(SKColors.White);
             shape.Resize(4 + 5 * nearness, 4 + 5 * nearness);
             shape.Y = Height * i / Count;
-            flakes.Add(new(shape, 12 + 16 * nearness, 6 + 10 * random.NextSingle(), 7 * random.NextSingle()) { X = Width * random.NextSingle() });
+            flakes.Add(new(shape, 12 + 16 * nearness, 6 + 10 * random.NextSingle(), 7 * random.NextSingle())
+            {
+                X = Width * random.NextSingle(),
+            });
         }
     }
 

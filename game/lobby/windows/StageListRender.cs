@@ -28,9 +28,11 @@ public partial class UIStageListRender
         var (model, game) = (LobbyModel.inst, GameSltInfo.name);
         var stageNum = model.GetLevelInfo(_mode, GameName.DEF).stageNum;
         var passed = model.GetPassStageNum(game, _mode);
+
         var count = model.GetUnlockState(game) != UnlockState.UNLOCK
             ? GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT
             : Math.Min(stageNum, Math.Max(model.GetUnlockCount(game, _mode), passed + 1));
+
         lstStage.ItemCount = count;
         ctrlShowUnlock.SelectedIndex = count < stageNum ? 1 : 0;
         lstStage.ResizeToFit();
@@ -40,7 +42,8 @@ public partial class UIStageListRender
     }
 
     /// <summary>Scrolls by whole rows, until four are left above the next stage.</summary>
-    void ShowNext(int row) => lstStage.ScrollPane!.ScrollTo(0, Math.Max(0, row - 4) * (lstStage.GetChildAt(0).Height + lstStage.LineGap), false);
+    void ShowNext(int row) =>
+        lstStage.ScrollPane!.ScrollTo(0, Math.Max(0, row - 4) * (lstStage.GetChildAt(0).Height + lstStage.LineGap), false);
 
     /// <summary>The cells in view appear one after another; all others are there at once. They can be pressed before.</summary>
     void BringIn()

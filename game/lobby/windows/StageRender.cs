@@ -38,7 +38,8 @@ public partial class UIStageRender
         var isPassed = StageModel.inst.HasPassed(game, _mode, _stage);
         var isOpen = isPassed || LobbyUtils.IsStageAvailable(game, _mode, _stage);
         var isTenth = _stage % 10 == 0;
-        ctrlState.SelectedIndex = (int)(isPassed ? StageState.PASS : isOpen ? StageState.FIRST : isTenth ? StageState.ADD_BRAIN : StageState.LOCK);
+        ctrlState.SelectedIndex = (int)(isPassed ? StageState.PASS : isOpen ? StageState.FIRST : isTenth ? StageState.ADD_BRAIN
+            : StageState.LOCK);
         ctrlColor.SelectedIndex = isPassed ? (int)game : ctrlColor.PageCount - (isOpen ? 1 : 2);
         ctrlBrain.SelectedIndex = isTenth ? 1 : 0;
         Touchable = isOpen;

@@ -18,14 +18,19 @@ public static class ColorFillLoadTool
     public static LevelData Read(string text, int classId, int levelId)
     {
         var root = Json.Tree(text).AsObject();
-        int Number(string key) => root[key] is { } value ? int.Parse(value.ToString(), System.Globalization.CultureInfo.InvariantCulture) : 0;
+        int Number(string key) =>
+            root[key] is { } value ? int.Parse(value.ToString(), System.Globalization.CultureInfo.InvariantCulture) : 0;
         List<T>? Items<T>(string key) => root[key] is { } value ? Json.Read<List<T>>(value.GetValue<string>()) : null;
+
         var level = new LevelData
         {
-            level = classId, stage = levelId, maxCol = Number("maxCol"), maxRow = Number("maxRow"), lstGridData = Items<Grid>("gridData") ?? [],
-            lstUnusePoint = Items<int>("lockData"), lstKeys = Items<int>("keys"), lstLocks = Items<int>("Locks"), lstArrowList = Items<Arrow>("arrow"),
+            level = classId, stage = levelId, maxCol = Number("maxCol"), maxRow = Number("maxRow"),
+                lstGridData = Items<Grid>("gridData") ?? [],
+            lstUnusePoint = Items<int>("lockData"), lstKeys = Items<int>("keys"), lstLocks = Items<int>("Locks"),
+                lstArrowList = Items<Arrow>("arrow"),
             lstLimitNumList = Items<int>("Nums"), lstGuide = Items<ColorFillGuideStruct>("lstGuide"),
         };
+
         return Fault(level) is { } fault ? throw new FormatException(fault) : level;
     }
 
@@ -33,14 +38,17 @@ public static class ColorFillLoadTool
     {
         var root = new JsonObject
         {
-            ["classId"] = data.level.ToString(), ["level"] = data.stage.ToString(), ["maxCol"] = data.maxCol.ToString(), ["maxRow"] = data.maxRow.ToString(),
+            ["classId"] = data.level.ToString(), ["level"] = data.stage.ToString(), ["maxCol"] = data.maxCol.ToString(),
+            ["maxRow"] = data.maxRow.ToString(),
             ["gridData"] = Json.Write(data.lstGridData),
         };
+
         void Add<T>(string key, List<T>? list)
         {
             if (list != null)
                 root[key] = Json.Write(list);
         }
+
         Add("lockData", data.lstUnusePoint);
         Add("keys", data.lstKeys);
         Add("Locks", data.lstLocks);
@@ -56,8 +64,10 @@ public static class ColorFillLoadTool
         var cells = data.lstGridData;
         if (data.maxCol < 1 || data.maxRow < 1 || cells.Count != data.maxCol * data.maxRow || cells.Where((c, i) => c.idx != i).Any())
             return "the board's cells don't fill its rows and columns";
-        if (cells.Exists(c => !Enum.IsDefined(c.colorType) || c.colorType == ColorType.NONE && (c.pt != 0 || data.lstUnusePoint?.Contains(c.idx) != true)))
+        if (cells.Exists(c => !Enum.IsDefined(c.colorType) || c.colorType == ColorType.NONE
+            && (c.pt != 0 || data.lstUnusePoint?.Contains(c.idx) != true)))
             return "a hole isn't marked as one";
+
         var special = new[] { data.lstKeys, data.lstLocks, data.lstLimitNumList, data.lstArrowList?.ConvertAll(a => a.idx) };
         if (special.Any(list => list?.Exists(idx => idx < 0 || idx >= cells.Count) == true))
             return "a special cell lies outside the board";
@@ -65,13 +75,17 @@ public static class ColorFillLoadTool
             return "an arrow has no direction";
         if (data.lstGuide?.Exists(step => !cells.Exists(c => c.colorType == step.guideColor)) == true)
             return "the guide teaches a colour that isn't there";
+
         foreach (var snake in cells.Where(c => c.colorType != ColorType.NONE).GroupBy(c => c.colorType))
         {
             var way = snake.OrderBy(c => c.pt).ToList();
             for (var i = 0; i < way.Count; i++)
-                if (way[i].pt != i || i > 0 && Math.Abs(way[i].idx / data.maxCol - way[i - 1].idx / data.maxCol) + Math.Abs(way[i].idx % data.maxCol - way[i - 1].idx % data.maxCol) != 1)
+                if (way[i].pt != i || i > 0
+                    && Math.Abs(way[i].idx / data.maxCol - way[i - 1].idx / data.maxCol)
+                    + Math.Abs(way[i].idx % data.maxCol - way[i - 1].idx % data.maxCol) != 1)
                     return $"the {snake.Key} snake is broken at its cell {i}";
         }
+
         return cells.Exists(c => c.colorType != ColorType.NONE) ? null : "the board has no snake";
     }
 
@@ -79,10 +93,12 @@ public static class ColorFillLoadTool
     /// Makes the cells of a level, and the solution snake of each colour in the order in which the colours first appear. Holes
     /// count as the colour NONE, with the last hole as its only cell.
     /// </summary>
-    public static void CreatePointList(LevelData levelData, List<PointStruct> lstGridPoint, Dictionary<ColorType, List<PointStruct>> lstColorPoint)
+    public static void CreatePointList(LevelData levelData, List<PointStruct> lstGridPoint,
+        Dictionary<ColorType, List<PointStruct>> lstColorPoint)
     {
         foreach (var grid in levelData.lstGridData)
-            lstGridPoint.Add(new() { idx = grid.idx, row = grid.idx / levelData.maxCol, col = grid.idx % levelData.maxCol, colorType = grid.colorType });
+            lstGridPoint.Add(new() { idx = grid.idx, row = grid.idx / levelData.maxCol, col = grid.idx % levelData.maxCol,
+                colorType = grid.colorType });
         foreach (var color in levelData.lstGridData.GroupBy(g => g.colorType))
         {
             var way = color.GroupBy(g => g.pt).OrderBy(g => g.Key).Select(g => lstGridPoint[g.Last().idx]).ToList();

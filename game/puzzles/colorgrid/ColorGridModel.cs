@@ -66,7 +66,8 @@ public abstract class ColorGridModel
 
     /// <summary>A snake that ends at this cell may go on into that one, wherever it lies.</summary>
     public virtual bool CanFill(PointStruct end, int idx) =>
-        idx >= 0 && idx < lstGridPoint.Count && !IsHole(idx) && lstGridPoint[idx].colorType == ColorType.NONE && GetColorRemainLength(end.colorType) > 0;
+        idx >= 0 && idx < lstGridPoint.Count && !IsHole(idx) && lstGridPoint[idx].colorType == ColorType.NONE
+            && GetColorRemainLength(end.colorType) > 0;
 
     /// <summary>
     /// Lets the snake grow by one cell towards a target next to its end. A diagonal one is reached through the cell between that
@@ -115,5 +116,6 @@ public abstract class ColorGridModel
                 CutTo(before);
     }
 
-    static void Empty(PointStruct cell) => (cell.colorType, cell.lastPoint, cell.nextPoint, cell.shapeType) = (ColorType.NONE, null, null, ShapeType.INIT);
+    static void Empty(PointStruct cell) =>
+        (cell.colorType, cell.lastPoint, cell.nextPoint, cell.shapeType) = (ColorType.NONE, null, null, ShapeType.INIT);
 }

@@ -31,6 +31,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         play = (Component)ContentPane!.GetChild("frmPlay")!;
         cells = (ListView)play.GetChild("ListGrid")!;
         board = play.GetChild("board")!;
+
         model.SetStartPoint();
         InitColorList();
         UseTools((Component)ContentPane.GetChild("bottomAreaFrame")!);
@@ -80,7 +81,8 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
     protected Component Cell(PointStruct point) => (Component)cells.GetChildAt(point.idx);
 
     /// <summary>The middle of a cell, in the play frame.</summary>
-    protected SKPoint MiddleOf(PointStruct point) => play.GlobalToLocal(cells.LocalToGlobal(new SKPoint(Middle(point.col), Middle(point.row))));
+    protected SKPoint MiddleOf(PointStruct point) =>
+        play.GlobalToLocal(cells.LocalToGlobal(new SKPoint(Middle(point.col), Middle(point.row))));
 
     /// <summary>Ends what is under way, such as a cut or a hint that grows, before the board changes at once.</summary>
     protected void StopChanges()
@@ -122,15 +124,18 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         var (width, height) = (level.maxCol * cellSize, level.maxRow * cellSize);
         cells.Resize(width, height);
         cells.ColumnCount = level.maxCol;
+
         cells.ItemRenderer = (index, item) =>
         {
             RenderColorGrid(index, item);
             FadeInSoon(item);
         };
+
         cells.ItemCount = level.maxCol * level.maxRow;
         var scale = Math.Min(mostScale, Math.Min(560 / width, 700 / height));
         cells.SetScale(scale);
         cells.MoveTo((play.Width - width) / 2, MiddleY - height / 2);
+
         // The board lies round its cells, whatever their number.
         board.Resize(width * scale + Rim * 2, height * scale + Rim * 2);
         board.MoveTo((play.Width - board.Width) / 2, MiddleY - board.Height / 2);
@@ -149,6 +154,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         (isTouching, _isUndidInCurrTouch) = (true, false);
         trail.Clear();
         touch.CaptureTouch();
+
         Touched();
         var at = cells.GlobalToLocal(touch.Pointer);
         var (col, row) = ((int)MathF.Floor(at.X / cellSize), (int)MathF.Floor(at.Y / cellSize));
@@ -190,6 +196,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         if (GetNearestGrid(end, at) is not { } target)
             return false;
         Touched();
+
         if (target.colorType != ColorType.NONE)
         {
             // Back round a corner a finger takes the short way too.
@@ -201,6 +208,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
             _isUndidInCurrTouch = true;
             return true;
         }
+
         if (!model.CanFill(end, target.idx) || model.Extend(end, target, at.X - Middle(end.col), at.Y - Middle(end.row)) is not { } added)
             return false;
         _selectGridPoint = added;
@@ -238,6 +246,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         var (last, keep) = (snake.Count - 1, snake.IndexOf(point));
         _selectGridPoint = snake[^1];
         var reached = last;
+
         void To(int position)
         {
             if (position >= reached)
@@ -250,6 +259,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
                 SoundTool.inst.PlaySoundEffect($"{sounds}/clear");
             DrawAllGridColor();
         }
+
         if (keep == last)
             return;
         play.Touchable = false;

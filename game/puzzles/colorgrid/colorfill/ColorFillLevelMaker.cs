@@ -28,10 +28,14 @@ public sealed class ColorFillLevelMaker : LevelMaker
     static readonly Batch[][] Modes =
     [
         [new(4, 4, 3, 4), new(4, 5, 3, 4), new(5, 5, 3, 5), new(5, 6, 4, 6)],
-        [new(5, 5, 3, 5, Keys: 1, Locks: 1), new(5, 6, 4, 6, Keys: 1, Locks: 1), new(5, 6, 4, 6, Keys: 2, Locks: 2), new(6, 6, 4, 7, Keys: 2, Locks: 2)],
-        [new(5, 6, 4, 6, Arrows: 2), new(6, 6, 4, 7, Arrows: 3), new(6, 6, 4, 7, Keys: 1, Locks: 1, Arrows: 2), new(6, 7, 5, 8, Keys: 1, Locks: 2, Arrows: 3)],
-        [new(6, 6, 4, 7, Numbers: 2), new(6, 7, 5, 8, Arrows: 2, Numbers: 2), new(6, 7, 5, 8, Keys: 1, Locks: 2, Numbers: 3), new(7, 7, 5, 8, Keys: 1, Locks: 2, Arrows: 2, Numbers: 2)],
-        [new(6, 7, 5, 8, Keys: 2, Locks: 2, Arrows: 2, Numbers: 2), new(7, 7, 5, 9, Keys: 2, Locks: 2, Arrows: 2, Numbers: 2), new(7, 7, 5, 9, Keys: 2, Locks: 3, Arrows: 3, Numbers: 2), new(7, 8, 5, 9, Keys: 2, Locks: 3, Arrows: 3, Numbers: 3)],
+        [new(5, 5, 3, 5, Keys: 1, Locks: 1), new(5, 6, 4, 6, Keys: 1, Locks: 1), new(5, 6, 4, 6, Keys: 2, Locks: 2),
+            new(6, 6, 4, 7, Keys: 2, Locks: 2)],
+        [new(5, 6, 4, 6, Arrows: 2), new(6, 6, 4, 7, Arrows: 3), new(6, 6, 4, 7, Keys: 1, Locks: 1, Arrows: 2),
+            new(6, 7, 5, 8, Keys: 1, Locks: 2, Arrows: 3)],
+        [new(6, 6, 4, 7, Numbers: 2), new(6, 7, 5, 8, Arrows: 2, Numbers: 2), new(6, 7, 5, 8, Keys: 1, Locks: 2, Numbers: 3),
+            new(7, 7, 5, 8, Keys: 1, Locks: 2, Arrows: 2, Numbers: 2)],
+        [new(6, 7, 5, 8, Keys: 2, Locks: 2, Arrows: 2, Numbers: 2), new(7, 7, 5, 9, Keys: 2, Locks: 2, Arrows: 2, Numbers: 2),
+            new(7, 7, 5, 9, Keys: 2, Locks: 3, Arrows: 3, Numbers: 2), new(7, 8, 5, 9, Keys: 2, Locks: 3, Arrows: 3, Numbers: 3)],
     ];
 
     public override GameName Game => GameName.COLOR_FILL;
@@ -41,7 +45,8 @@ public sealed class ColorFillLevelMaker : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        var levels = Modes[(int)mode].SelectMany((batch, i) => Make(batch, ((int)mode * 10 + i) * 1_000_000)).OrderBy(c => c.Grade).Select(c => c.Level).ToList();
+        var levels = Modes[(int)mode].SelectMany((batch, i) => Make(batch, ((int)mode * 10 + i) * 1_000_000)).OrderBy(c => c.Grade)
+            .Select(c => c.Level).ToList();
         if (mode == GameMode.EASY)
             levels[0] = First();
         return [.. levels.Select((level, i) =>
@@ -62,15 +67,18 @@ public sealed class ColorFillLevelMaker : LevelMaker
                 return $"the {color} snake is too short";
             if (model.IsLockGrid(way[0].idx))
                 return $"the {color} snake starts on a lock";
-            if (way.FindLastIndex(cell => model.IsKeyGrid(cell.idx)) > way.FindIndex(cell => model.IsLockGrid(cell.idx)) && way.Exists(cell => model.IsLockGrid(cell.idx)))
+            if (way.FindLastIndex(cell => model.IsKeyGrid(cell.idx)) > way.FindIndex(cell => model.IsLockGrid(cell.idx))
+                && way.Exists(cell => model.IsLockGrid(cell.idx)))
                 return $"the {color} snake needs a key that lies behind a lock";
         }
+
         for (var hints = 0; !model.IsCompleteLevel(); hints++)
         {
             if (hints > model.lstTipOrder.Count * 2)
                 return "the hints don't solve it";
             model.SetTipGrid();
         }
+
         return null;
     }
 
@@ -78,7 +86,8 @@ public sealed class ColorFillLevelMaker : LevelMaker
     static LevelData First()
     {
         var level = Level(4, 4, [[0, 1, 2, 3, 7], [6, 5, 4, 8, 12, 13], [9, 10, 11, 15, 14]]);
-        level.lstGuide = [.. Colors.Take(3).Select((color, i) => new ColorFillGuideStruct { guideColor = color, guideTranslation = $"tzhiying{i + 1}" })];
+        level.lstGuide = [.. Colors.Take(3)
+            .Select((color, i) => new ColorFillGuideStruct { guideColor = color, guideTranslation = $"tzhiying{i + 1}" })];
         return level;
     }
 
@@ -99,11 +108,13 @@ public sealed class ColorFillLevelMaker : LevelMaker
         if (snakes.Count < batch.Least || snakes.Count > batch.Most || snakes.Exists(snake => snake.Count < 3))
             return null;
         random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(snakes));
+
         snakes.ForEach(snake =>
         {
             if (random.Next(2) == 0)
                 snake.Reverse();
         });
+
         var level = Level(columns, rows, snakes);
         if (!Lay(batch, level, snakes, random))
             return null;
@@ -115,7 +126,8 @@ public sealed class ColorFillLevelMaker : LevelMaker
 
     static LevelData Level(int columns, int rows, List<List<int>> snakes)
     {
-        var level = new LevelData { maxCol = columns, maxRow = rows, lstGridData = [.. Enumerable.Range(0, columns * rows).Select(i => new Grid { idx = i })] };
+        var level = new LevelData { maxCol = columns, maxRow = rows,
+            lstGridData = [.. Enumerable.Range(0, columns * rows).Select(i => new Grid { idx = i })] };
         foreach (var (color, snake) in snakes.Index())
             foreach (var (place, cell) in snake.Index())
                 (level.lstGridData[cell].colorType, level.lstGridData[cell].pt) = (Colors[color], place);
@@ -131,16 +143,19 @@ public sealed class ColorFillLevelMaker : LevelMaker
         var left = new Queue<(List<int> Snake, int At)>(free);
         if (left.Count < batch.Keys + batch.Locks + batch.Arrows + batch.Numbers)
             return false;
-        List<int>? Take(int count) => count == 0 ? null : [.. Enumerable.Range(0, count).Select(_ => left.Dequeue()).Select(place => place.Snake[place.At])];
+        List<int>? Take(int count) =>
+            count == 0 ? null : [.. Enumerable.Range(0, count).Select(_ => left.Dequeue()).Select(place => place.Snake[place.At])];
         level.lstKeys = Take(batch.Keys);
         level.lstLocks = Take(batch.Locks);
         level.lstLimitNumList = Take(batch.Numbers);
+
         if (batch.Arrows > 0)
             level.lstArrowList = [.. Enumerable.Range(0, batch.Arrows).Select(_ => left.Dequeue()).Select(place => new Arrow
             {
                 idx = place.Snake[place.At],
                 dir = Direction(place.Snake[place.At - 1], place.Snake[place.At], place.Snake[place.At + 1]),
             })];
+
         // A lock is no riddle for the snake that holds the key.
         return level.lstKeys == null || level.lstLocks == null
             || !snakes.Exists(snake => snake.Exists(level.lstKeys.Contains) && snake.Exists(level.lstLocks.Contains));

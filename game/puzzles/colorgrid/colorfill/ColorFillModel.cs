@@ -94,6 +94,7 @@ public sealed class ColorFillModel : ColorGridModel
             if (!IsColorComplete(color))
                 waiting.Enqueue(color);
         }
+
         tipStep++;
     }
 

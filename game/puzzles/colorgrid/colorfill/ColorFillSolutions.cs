@@ -20,7 +20,9 @@ sealed class ColorFillSolutions
     readonly int mostSolutions, mostSteps;
     int solutions, steps;
 
-    /// <summary>How often a hasty player would solve the board: one who makes the forced moves first and else any that is allowed.</summary>
+    /// <summary>
+    /// How often a hasty player would solve the board: one who makes the forced moves first and else any that is allowed.
+    /// </summary>
     public double Chance { get; private set; }
 
     /// <summary>The search ended by itself, so it has found all solutions.</summary>
@@ -30,10 +32,12 @@ sealed class ColorFillSolutions
     {
         (this.model, this.mostSolutions, this.mostSteps) = (model, mostSolutions, mostSteps);
         var cells = model.lstGridPoint;
-        around = [.. cells.Select(a => cells.Where(b => Math.Abs(a.row - b.row) + Math.Abs(a.col - b.col) == 1 && !model.IsHole(b.idx)).ToArray())];
+        around = [.. cells.Select(a => cells.Where(b => Math.Abs(a.row - b.row) + Math.Abs(a.col - b.col) == 1 && !model.IsHole(b.idx))
+            .ToArray())];
         isFree = [.. cells.Select(cell => cell.colorType == ColorType.NONE && !model.IsHole(cell.idx))];
         numbers = [.. cells.Select(cell => model.IsLimitNumGrid(cell.idx) ? model.GetGridLimitNum(cell.idx) : -1)];
-        snakes = [.. model.lstTipOrder.Select(color => new Snake { Head = model.lstColorPoint[color][^1].idx, Left = model.GetColorRemainLength(color) })];
+        snakes = [.. model.lstTipOrder.Select(color =>
+            new Snake { Head = model.lstColorPoint[color][^1].idx, Left = model.GetColorRemainLength(color) })];
         Search(1);
     }
 
@@ -44,15 +48,18 @@ sealed class ColorFillSolutions
             return;
         Snake? next = null;
         var fewest = int.MaxValue;
+
         foreach (var snake in snakes)
             if (snake.Left > 0 && around[snake.Head].Count(cell => CanGo(snake, cell)) is var ways && ways < fewest)
                 (next, fewest) = (snake, ways);
+
         if (next == null)
         {
             solutions++;
             Chance += chance;
             return;
         }
+
         var (head, passed) = (next.Head, next.PassedLock);
         foreach (var cell in around[head])
         {
@@ -67,7 +74,9 @@ sealed class ColorFillSolutions
         }
     }
 
-    /// <summary>The order of play doesn't count here: all keys come before all locks, unless a snake would need a lock for its key.</summary>
+    /// <summary>
+    /// The order of play doesn't count here: all keys come before all locks, unless a snake would need a lock for its key.
+    /// </summary>
     bool CanGo(Snake snake, PointStruct cell) =>
         isFree[cell.idx] && (numbers[cell.idx] < 0 || numbers[cell.idx] == snake.Left - 1)
         && !(snake.PassedLock && model.IsKeyGrid(cell.idx)) && model.IsArrowRight(model.lstGridPoint[snake.Head], cell);
@@ -80,7 +89,8 @@ sealed class ColorFillSolutions
         {
             if (!isFree[cell])
                 continue;
-            var ways = around[cell].Count(next => isFree[next.idx] || Array.Exists(snakes, snake => snake.Left > 0 && snake.Head == next.idx));
+            var ways = around[cell].Count(next => isFree[next.idx]
+                || Array.Exists(snakes, snake => snake.Left > 0 && snake.Head == next.idx));
             if (ways == 0 || ways == 1 && ++ends > growing)
                 return false;
         }

@@ -10,7 +10,9 @@ public static class ColorFillTool
     public static string GetColorToken(ColorType color) => PuzzleColors.Token(Colors[(int)color] - 1);
 
     /// <summary>The arrow's picture. The straight one points down; those that bend are drawn in place.</summary>
-    public static string GetArrowUrlName(ArrowType arrow) => arrow < ArrowType.DOWN_LEFT ? "arrow" : arrow.ToString().ToLowerInvariant().Replace('_', '-');
+    public static string GetArrowUrlName(ArrowType arrow) =>
+        arrow < ArrowType.DOWN_LEFT ? "arrow" : arrow.ToString().ToLowerInvariant().Replace('_', '-');
 
-    public static float GetArrowRotation(ArrowType arrow) => arrow switch { ArrowType.UP => 180, ArrowType.RIGHT => -90, ArrowType.LEFT => 90, _ => 0 };
+    public static float GetArrowRotation(ArrowType arrow) =>
+        arrow switch { ArrowType.UP => 180, ArrowType.RIGHT => -90, ArrowType.LEFT => 90, _ => 0 };
 }

@@ -18,7 +18,8 @@ public sealed class ColorFillWindow() : ColorGridWindow(ColorFillModel.inst, "So
     {
         base.OnInit();
         var level = _colorFillModel.levelData;
-        Play.task.SelectedPage = level.lstLimitNumList is { Count: > 0 } ? "numbers" : level.lstArrowList is { Count: > 0 } ? "arrows" : level.lstLocks is { Count: > 0 } ? "locks" : "counters";
+        Play.task.SelectedPage = level.lstLimitNumList is { Count: > 0 } ? "numbers" : level.lstArrowList is { Count: > 0 } ? "arrows"
+            : level.lstLocks is { Count: > 0 } ? "locks" : "counters";
         Message.AddListener(MsgType.MENU_CLOSE, OnMenuClose);
     }
 
@@ -28,12 +29,14 @@ public sealed class ColorFillWindow() : ColorGridWindow(ColorFillModel.inst, "So
         StopChanges();
         var before = _colorFillModel.lstGridPoint.ConvertAll(cell => cell.colorType);
         List<PointStruct> grown = [];
+
         // A colour that the player had drawn already is no help, so the next one comes too.
         for (var most = _colorFillModel.lstTipOrder.Count; grown.Count == 0 && most > 0; most--)
         {
             _colorFillModel.SetTipGrid();
             grown = [.. _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake).Where(cell => cell.colorType != before[cell.idx])];
         }
+
         DrawAllGridColor();
         // What is new grows along its snake.
         foreach (var (place, point) in grown.Index())
@@ -42,6 +45,7 @@ public sealed class ColorFillWindow() : ColorGridWindow(ColorFillModel.inst, "So
             cell.piece.Alpha = 0;
             cell.tGrow.Play(1, place * Math.Min(0.03f, 0.5f / grown.Count));
         }
+
         CheckComplete();
         CheckGuide();
         return grown.Count > 0;

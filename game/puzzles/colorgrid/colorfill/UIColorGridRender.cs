@@ -14,7 +14,8 @@ public partial class UIColorGridRender
         var state = isFilled ? 2 : 1;
         var icon = isHead ? "" : model.IsKeyGrid(cell.idx) ? $"icon_key{state}"
             : !model.IsLockGrid(cell.idx) ? "" : model.IsOpenLock() ? $"jies-zt{state}" : $"icon_lock{state}";
-        var count = isHead ? model.GetColorRemainLength(cell.colorType).ToString() : isNumber ? model.GetGridLimitNum(cell.idx).ToString() : "";
+        var count = isHead ? model.GetColorRemainLength(cell.colorType).ToString() : isNumber ? model.GetGridLimitNum(cell.idx).ToString()
+            : "";
         Draw(cell, isHead ? null : arrow, icon, count, isHead);
     }
 
@@ -24,8 +25,10 @@ public partial class UIColorGridRender
         var isHole = level.lstUnusePoint?.Contains(cell.idx) == true;
         (icon_hole.Visible, icon_bg.Visible) = (isHole, !isHole);
         var state = cell.colorType == ColorType.NONE ? 1 : 2;
-        var icon = level.lstKeys?.Contains(cell.idx) == true ? $"icon_key{state}" : level.lstLocks?.Contains(cell.idx) == true ? $"icon_lock{state}" : "";
-        Draw(cell, level.lstArrowList?.Find(arrow => arrow.idx == cell.idx)?.dir, icon, level.lstLimitNumList?.Contains(cell.idx) == true ? "#" : "", false);
+        var icon = level.lstKeys?.Contains(cell.idx) == true ? $"icon_key{state}" : level.lstLocks?.Contains(cell.idx) == true
+            ? $"icon_lock{state}" : "";
+        Draw(cell, level.lstArrowList?.Find(arrow => arrow.idx == cell.idx)?.dir, icon, level.lstLimitNumList?.Contains(cell.idx) == true
+            ? "#" : "", false);
     }
 
     void Draw(PointStruct cell, ArrowType? arrow, string icon, string count, bool isHead)

@@ -22,7 +22,8 @@ public partial class UIColorIcon
         Visible = cell.colorType != ColorType.NONE;
         if (!Visible)
             return;
-        bool To(int x, int y) => new[] { cell.lastPoint, cell.nextPoint }.Any(next => next?.col == cell.col + x && next.row == cell.row + y);
+        bool To(int x, int y) =>
+            new[] { cell.lastPoint, cell.nextPoint }.Any(next => next?.col == cell.col + x && next.row == cell.row + y);
         var next = new Piece(ColorFillTool.GetColorToken(cell.colorType), To(-1, 0), To(0, -1), To(1, 0), To(0, 1), cell.lastPoint == null);
         if (next == piece)
             return;
@@ -37,6 +38,7 @@ public partial class UIColorIcon
         using var lip = Body(0.75f);
         canvas.Save();
         canvas.Translate(0, Lip);
+
         canvas.DrawPath(lip, painter.Fill(rim));
         canvas.Restore();
         using var body = Body(Over);
@@ -58,6 +60,7 @@ public partial class UIColorIcon
         using var builder = new SKPathBuilder();
         using var middle = new SKRoundRect();
         var (near, far) = (Gap, Width - Gap);
+
         SKPoint Corner(bool one, bool other) => one || other ? SKPoint.Empty : new(Radius, Radius);
         middle.SetRectRadii(new(near, near, far, far),
             [Corner(piece.Left, piece.Up), Corner(piece.Up, piece.Right), Corner(piece.Right, piece.Down), Corner(piece.Down, piece.Left)]);
@@ -81,6 +84,7 @@ public partial class UIColorIcon
         using var builder = new SKPathBuilder();
         var middle = new SKPoint(Width / 2, Height / 2);
         var ends = new List<SKPoint>();
+
         if (piece.Left)
             ends.Add(new(-over, middle.Y));
         if (piece.Right)

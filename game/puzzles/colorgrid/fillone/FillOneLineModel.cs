@@ -36,6 +36,7 @@ public sealed class FillOneLineModel : ColorGridModel
         var color = lstTipOrder[0];
         var (solution, drawn) = (lstColorPointTip[color], lstColorPoint[color]);
         var right = 0;
+
         while (right + 1 < solution.Count && right + 1 < drawn.Count && drawn[right + 1].idx == solution[right + 1].idx)
             right++;
         if (right == solution.Count - 1)

@@ -4,7 +4,8 @@ using Parlour.UI.FillOneLine;
 namespace Parlour;
 
 /// <summary>The screen of Fill One Line.</summary>
-public sealed class FillOneLineWindow() : ColorGridWindow(FillOneLineModel.inst, "Sound/FillOneLine", FillOneLineDefine.ColorFillSize, 1, 1.05f)
+public sealed class FillOneLineWindow()
+    : ColorGridWindow(FillOneLineModel.inst, "Sound/FillOneLine", FillOneLineDefine.ColorFillSize, 1, 1.05f)
 {
     readonly FillOneLineModel _fillOneLineModel = FillOneLineModel.inst;
     UICommonGuideFrame? _frmGuide;
@@ -31,6 +32,7 @@ public sealed class FillOneLineWindow() : ColorGridWindow(FillOneLineModel.inst,
             cell = _fillOneLineModel.Append(cell, solution[i].idx);
         DrawAllGridColor();
         var next = at + 1;
+
         void Reveal()
         {
             if (next <= end)
@@ -44,6 +46,7 @@ public sealed class FillOneLineWindow() : ColorGridWindow(FillOneLineModel.inst,
             CheckGuide();
             CheckComplete();
         }
+
         TimeManager.Add(0.01f, Reveal, 0, this);
         return true;
     }
@@ -53,7 +56,8 @@ public sealed class FillOneLineWindow() : ColorGridWindow(FillOneLineModel.inst,
         var cell = (UIFillOneLineGrid)item;
         cell.frmBg.ctrlCanFill.SelectedIndex = _fillOneLineModel.IsHole(index) ? 0 : 1;
         var color = (Level.level - 1) % cell.frmShape.frmOntology.ctrlColor.PageCount;
-        cell.frmBg.ctrlColor.SelectedIndex = cell.frmShape.frmOntology.ctrlColor.SelectedIndex = cell.frmShape.frmShadow.ctrlColor.SelectedIndex = color;
+        foreach (var look in new[] { cell.frmBg.ctrlColor, cell.frmShape.frmOntology.ctrlColor, cell.frmShape.frmShadow.ctrlColor })
+            look.SelectedIndex = color;
     }
 
     protected override void DrawAllGridColor()
@@ -74,6 +78,7 @@ public sealed class FillOneLineWindow() : ColorGridWindow(FillOneLineModel.inst,
                     layer.Rotation = angle;
             }
         }
+
         var left = _fillOneLineModel.lstTipOrder.Sum(_fillOneLineModel.GetColorRemainLength);
         Play.txtLeft.Text = left > 0 ? $"{left} left" : "";
     }
@@ -97,6 +102,7 @@ public sealed class FillOneLineWindow() : ColorGridWindow(FillOneLineModel.inst,
             return;
         _seqGuide?.Kill();
         var hand = _frmGuide ??= Play.AddChild(UICommonGuideFrame.CreateInstance());
-        _seqGuide = hand.Trace([.. _fillOneLineModel.lstColorPointTip[ColorType.BLACK].Select(cell => MiddleOf(cell) - new SKPoint(10, 6))]);
+        _seqGuide = hand.Trace([.. _fillOneLineModel.lstColorPointTip[ColorType.BLACK].Select(cell =>
+            MiddleOf(cell) - new SKPoint(10, 6))]);
     }
 }

@@ -91,6 +91,7 @@ public sealed class FlowBoard
             return false;
         Selected = color;
         var line = lines[color];
+
         if (IsEndPoint(color, cell))
         {
             if (line.Count > 0)
@@ -100,6 +101,7 @@ public sealed class FlowBoard
         }
         else
             CutAfter(line, line.IndexOf(cell));
+
         Refresh();
         return true;
     }
@@ -166,6 +168,7 @@ public sealed class FlowBoard
                 lines[color].RemoveRange(keep, lines[color].Count - keep);
             }
         }
+
         Selected = -1;
         Refresh();
     }
@@ -234,6 +237,7 @@ public sealed class FlowBoard
         notes[start] = new() { preIndex = -1, IsClosed = true };
         var open = new List<int>();
         var current = start;
+
         while (true)
         {
             // The way to the current cell lies on the line meanwhile, so a step is judged from that way's end.

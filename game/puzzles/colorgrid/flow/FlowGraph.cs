@@ -24,6 +24,7 @@ sealed class FlowGraph
             upright[cell] = cells.Count;
             cells.Add(cell);
         }
+
         IsBridge = [.. cells.Select(grid.IsBridge)];
         Links = new int[cells.Count][];
         for (var node = 0; node < cells.Count; node++)

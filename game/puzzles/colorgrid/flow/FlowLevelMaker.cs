@@ -121,6 +121,8 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     {
         var (width, height) = (one.Level.width, one.Level.height);
         return Turns(width, height).Any(turn =>
-            one.Links.Count(link => other.Links.Contains(Sorted((Turned(link.Item1, width, height, turn), Turned(link.Item2, width, height, turn))))) > one.Links.Count * MostAlike);
+            one.Links.Count(link =>
+                other.Links.Contains(Sorted((Turned(link.Item1, width, height, turn),
+                    Turned(link.Item2, width, height, turn))))) > one.Links.Count * MostAlike);
     }
 }

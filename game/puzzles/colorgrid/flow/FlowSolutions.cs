@@ -63,6 +63,7 @@ static class FlowSolutions
             return null;
         if (a == Free && b == Free)
             return Set(Set(state, 0, other % Partners), at, node % Partners);
+
         if (a == Free || b == Free)
         {
             // The free node becomes the path's new end.
@@ -71,9 +72,11 @@ static class FlowSolutions
             state = Set(Set(state, end - node, behind), past - node, Done);
             return behind < Partners ? Set(state, Place(behind, node), end % Partners) : state;
         }
+
         // Two paths meet: they close a ring, or join two colours, or become one path.
         if (a == other % Partners || a >= FirstColor && b >= FirstColor && a != b)
             return null;
+
         state = Set(Set(state, 0, Done), at, Done);
         if (a < Partners)
             state = Set(state, Place(a, node), b);

@@ -91,11 +91,13 @@ public abstract class FlowWindow : PuzzleWindow
         frame.ctrlLevelType.SelectedIndex = (int)_levelData.levelType;
         frame.imgBridge.Visible = board.Grid.IsBridge(cell);
         frame.frmLine.Show(board.Layer(cell));
+
         if (frame.frmLine.Visible)
         {
             frame.Alpha = 0;
             frame.tInit.Play();
         }
+
         if (!IsHexes)
             _frmPlay.AddChild(frame);
         return frame;
@@ -159,6 +161,7 @@ public abstract class FlowWindow : PuzzleWindow
         RefreshAllLineBg();
         ShowTouchEndEffect(color);
         _frmSelect!.Visible = false;
+
         if (board.IsLinkComplete(color))
         {
             var end = _dicGridFrame[board.Lines[color][^1]];
@@ -167,6 +170,7 @@ public abstract class FlowWindow : PuzzleWindow
             _frmLinkComplete.tLinkComplete.Play();
             SoundTool.inst.PlaySoundEffect(GamePath.SOUND + FlowDefine.SOUND_LINK_COMPLETE);
         }
+
         CheckGuide();
         CheckComplete();
     }
@@ -205,11 +209,13 @@ public abstract class FlowWindow : PuzzleWindow
         if (!IsReady)
             return false;
         var color = board.TipHandle();
+
         if (color < 0)
         {
             MyTipView.ShowTips(GameText._("All pairs are joined, but some cells are still empty."), 2);
             return false;
         }
+
         RefreshAllLine();
         RefreshAllLineBg();
         foreach (var cell in GetEndPoints(color))
@@ -278,6 +284,7 @@ public abstract class FlowWindow : PuzzleWindow
         if (_levelData.mode != FlowDefine.GUIDE_MODE || _levelData.level != FlowDefine.GUIDE_LEVEL)
             return;
         _seqGuide?.Kill();
+
         _seqGuide = null;
         var color = board.GetNotLinkCompleteColor();
         if (_frmGuide != null)
@@ -285,7 +292,8 @@ public abstract class FlowWindow : PuzzleWindow
         if (color < 0)
             return;
         var hand = _frmGuide ??= _frmPlay.AddChild(UICommonGuideFrame.CreateInstance());
-        _seqGuide = hand.Trace([.. _levelData.lstAnswer[color].lstGridIndex.Select(cell => GetMiddle(_dicGridFrame[cell]) - new SKPoint(20, 25))]);
+        _seqGuide = hand.Trace([.. _levelData.lstAnswer[color].lstGridIndex.Select(cell =>
+            GetMiddle(_dicGridFrame[cell]) - new SKPoint(20, 25))]);
     }
 
     protected override void OnDispose()

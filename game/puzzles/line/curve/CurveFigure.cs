@@ -29,6 +29,7 @@ sealed class CurveFigure(string family)
         var middle = new Vector2d((left + right) / 2, (low + high) / 2);
         Vector2d Place(Vector2d p) => Round((p - middle) * scale);
         var ends = new List<Vector2d>();
+
         Vector2d End(Vector2d p)
         {
             var placed = Place(p);
@@ -38,8 +39,10 @@ sealed class CurveFigure(string family)
             ends.Add(placed);
             return placed;
         }
+
         foreach (var c in Curves)
-            (c.point1, c.point2, c.controlPoint1, c.controlPoint2) = (End(c.point1), End(c.point2), c.isBezier ? Place(c.controlPoint1) : default, c.isBezier ? Place(c.controlPoint2) : default);
+            (c.point1, c.point2, c.controlPoint1, c.controlPoint2) = (End(c.point1), End(c.point2), c.isBezier ? Place(c.controlPoint1)
+                : default, c.isBezier ? Place(c.controlPoint2) : default);
     }
 
     /// <summary>Every curve can be reached from every other.</summary>
@@ -56,12 +59,14 @@ sealed class CurveFigure(string family)
     {
         if (Curves.Exists(c => Length(c) < Shortest))
             return;
-        while (Curves.Find(c => Length(c) > MostLonger * Curves.Where(o => o != c && Ends(o).Intersect(Ends(c)).Any()).Min(Length)) is { } longer)
+        while (Curves.Find(c => Length(c) > MostLonger * Curves.Where(o => o != c && Ends(o).Intersect(Ends(c)).Any())
+            .Min(Length)) is { } longer)
             // Its mirror images are as long, and are halved with it.
             foreach (var curve in Curves.Where(c => Math.Abs(Length(c) - Length(longer)) < 0.02).ToList())
             {
                 var (from, to) = (curve.point1, curve.point2);
-                var whole = curve.isBezier ? new BezierStroke(from, curve.controlPoint1, curve.controlPoint2, to) : new BezierStroke(from, from, to, to);
+                var whole = curve.isBezier ? new BezierStroke(from, curve.controlPoint1, curve.controlPoint2, to)
+                    : new BezierStroke(from, from, to, to);
                 foreach (var half in new[] { whole.Part(0, 0.5), whole.Part(0.5, 1) })
                     AddBezier(half[0], half[1], half[2], half[3], curve.isBezier);
                 Curves.Remove(curve);
@@ -93,16 +98,19 @@ sealed class CurveFigure(string family)
             for (var j = 0; j < i; j++)
                 if (Vector2d.DistanceSquared(points[i], points[j]) < 0.8 * 0.8)
                     return false;
+
         for (var i = 0; i < Curves.Count; i++)
         {
             if (Curves[i].point1 == Curves[i].point2 || shapes[i].Length < Shortest)
                 return false;
-            if (points.Exists(p => p != Curves[i].point1 && p != Curves[i].point2 && Math.Sqrt(shapes[i].GetDistanceSquared(p, out _)) < 0.36))
+            if (points.Exists(p => p != Curves[i].point1 && p != Curves[i].point2
+                && Math.Sqrt(shapes[i].GetDistanceSquared(p, out _)) < 0.36))
                 return false;
             for (var j = 0; j < i; j++)
                 if (!AreApart(i, j, shapes))
                     return false;
         }
+
         return true;
     }
 
@@ -112,9 +120,11 @@ sealed class CurveFigure(string family)
         var common = Ends(a).Intersect(Ends(b)).ToList();
         if (common.Count > 0 && Math.Max(shapes[i].Length, shapes[j].Length) > MostLonger * Math.Min(shapes[i].Length, shapes[j].Length))
             return false;
+
         foreach (var point in common)
             if (Vector2d.Dot(Away(a, shapes[i], point), Away(b, shapes[j], point)) > Math.Cos(21 * Math.PI / 180))
                 return false;
+
         // Near a common point they may touch; elsewhere a finger's width stays between them.
         for (var k = 1; k < 24; k++)
         {
@@ -122,6 +132,7 @@ sealed class CurveFigure(string family)
             if (!common.Exists(p => Vector2d.DistanceSquared(p, at) < 0.75 * 0.75) && shapes[j].GetDistanceSquared(at, out _) < 0.3 * 0.3)
                 return false;
         }
+
         return true;
     }
 
@@ -132,7 +143,8 @@ sealed class CurveFigure(string family)
     public string Kind() => $"{family} {string.Join(' ', Curves.SelectMany(Ends).GroupBy(p => p).Select(g => g.Count()).Order())}";
 
     /// <summary>The same for figures that look alike, however they were made.</summary>
-    public string Look() => string.Join(' ', Curves.SelectMany(Ends).GroupBy(p => p).Select(g => $"{g.Count()}:{g.Key.Length:0.0}").Order());
+    public string Look() =>
+        string.Join(' ', Curves.SelectMany(Ends).GroupBy(p => p).Select(g => $"{g.Count()}:{g.Key.Length:0.0}").Order());
 
     /// <summary>The least distance between two points: the more, the better to play.</summary>
     public double Room()

@@ -35,7 +35,8 @@ abstract record CurveStroke
                 // Whole blocks are too far from each other nearly everywhere.
                 if ((own[i + Block / 2] - foreign[j + Block / 2]).Length <= (step + otherStep) * Block / 2)
                     for (var cell = 0; cell < Block * Block; cell++)
-                        if (i + cell / Block is var a && j + cell % Block is var b && Cross(own[a], own[a + 1], foreign[b], foreign[b + 1]) is { } along)
+                        if (i + cell / Block is var a && j + cell % Block is var b
+                            && Cross(own[a], own[a + 1], foreign[b], foreign[b + 1]) is { } along)
                             yield return (a + along) / Steps;
         if (!other.IsClosed)
             foreach (var end in new[] { foreign[0], foreign[Steps] })
@@ -79,7 +80,8 @@ sealed record BezierStroke(Vector2d A, Vector2d B, Vector2d C, Vector2d D) : Cur
 {
     public override bool IsStraight => B == A && C == D;
     public override Vector2d At(double t) => Blend(t, t, t);
-    public override Vector2d[] Part(double from, double to) => [Blend(from, from, from), Blend(from, from, to), Blend(from, to, to), Blend(to, to, to)];
+    public override Vector2d[] Part(double from, double to) =>
+        [Blend(from, from, from), Blend(from, from, to), Blend(from, to, to), Blend(to, to, to)];
 
     Vector2d Blend(double r, double s, double t)
     {

@@ -95,6 +95,7 @@ sealed class CurveWeave(string family)
                         figure.AddBezier(a, b, c, d, !stroke.IsStraight);
             }
         }
+
         return figure;
     }
 }

@@ -34,6 +34,7 @@ public sealed class OneLineCurveManager : IGameEntry
         if (level.lstCurve.Exists(c => c.point1 == c.point2))
             return "a curve ends where it begins";
         Vector2d? end = null;
+
         foreach (var tip in level.lstTip)
         {
             if (tip.curveIndex < 0 || tip.curveIndex >= level.lstCurve.Count)
@@ -44,6 +45,7 @@ public sealed class OneLineCurveManager : IGameEntry
                 return "the solution jumps";
             end = to;
         }
+
         return null;
     }
 }

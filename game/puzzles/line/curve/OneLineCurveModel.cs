@@ -163,7 +163,8 @@ public sealed class OneLineCurveModel : ModelBase
         SendEvent(OneLineCurveEvent.TIP);
     }
 
-    public bool CheckCurveDrawComplete(int curveIndex) => lstCurveModel[curveIndex].drawCount >= (levelData.lstCurve[curveIndex].isDoubleLink ? 2 : 1);
+    public bool CheckCurveDrawComplete(int curveIndex) =>
+        lstCurveModel[curveIndex].drawCount >= (levelData.lstCurve[curveIndex].isDoubleLink ? 2 : 1);
 
     public bool CheckComplete() => Enumerable.Range(0, lstCurveModel.Count).All(CheckCurveDrawComplete);
 
@@ -217,6 +218,7 @@ public sealed class OneLineCurveModel : ModelBase
             lstCurveModel[current.curveIndex].curve.GetDistanceSquared(touchPos, out var along);
             return current with { t = along };
         }
+
         var best = (Pass: OneLineCurveDrawingCurveModel.None, Distance: double.MaxValue);
         foreach (var pass in isGuideLevel ? GuidedPass() : GetLinkedCanDrawCurveList(currStartPoint))
         {
@@ -224,12 +226,14 @@ public sealed class OneLineCurveModel : ModelBase
             if (distance < best.Distance)
                 best = (new(pass.curveIndex, t, pass.isReverse), distance);
         }
+
         return best.Pass;
     }
 
     /// <summary>In a guided stage only the solution's next pass can be drawn.</summary>
     List<OneLineCurveCurveDrawModel> GuidedPass() =>
-        lstDrawModel.Count < levelData.lstTip.Count && levelData.lstTip[lstDrawModel.Count] is var step ? [new(step.curveIndex, step.isReverse)] : [];
+        lstDrawModel.Count < levelData.lstTip.Count && levelData.lstTip[lstDrawModel.Count] is var step
+            ? [new(step.curveIndex, step.isReverse)] : [];
 
     void ForgetRun()
     {

@@ -25,6 +25,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         paths = [.. model.lstCurveModel.Select(c => Line(c.curve, 0, 1))];
         Stroke = new(model, () => App.Time.Now);
         Stroke.DrawingShown += ShowDrawing;
+
         Stroke.Completed += OnCompleted;
         model.AddListener(OneLineCurveEvent.MAIN_COLOR_CHANGE, Redraw);
         model.AddListener(OneLineCurveEvent.CURR_START_POINT_CHANGE, OnCurrStartPointChange);
@@ -67,14 +68,17 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         {
             var curve = model.lstCurveModel[drawn.curveIndex].curve;
             using var part = drawn.isReverse ? Line(curve, 1, drawn.t) : Line(curve, 0, drawn.t);
-            DrawInk(painter, part, model.levelData.lstCurve[drawn.curveIndex].isDoubleLink && model.lstCurveModel[drawn.curveIndex].drawCount == 0);
+            DrawInk(painter, part, model.levelData.lstCurve[drawn.curveIndex].isDoubleLink
+                && model.lstCurveModel[drawn.curveIndex].drawCount == 0);
             DrawFinger(painter, ToStage(curve.GetPosition(drawn.t)));
         }
+
         for (var i = 0; i < model.lstAllPoint.Count; i++)
             DrawPoint(painter, i);
         for (var i = 0; i < model.levelData.lstCurve.Count; i++)
             if (model.levelData.lstCurve[i].isOneWay)
                 DrawArrow(painter, i);
+
         if (model.currStartPoint >= 0)
             DrawMark(painter, ToStage(model.lstAllPoint[model.currStartPoint]));
     }
@@ -88,10 +92,12 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
             DrawInk(painter, path, false);
             return;
         }
+
         canvas.DrawPath(path, painter.Line("@edge", Width));
         canvas.DrawPath(path, painter.Line("@cell", Width - 5));
         if (!data.isDoubleLink)
             return;
+
         // A double has a second line inside, broken until its first pass.
         var second = painter.Line(count == 0 ? "@edge" : $"@{Main}.lacquer", count == 0 ? 4 : 9);
         if (count == 0)
@@ -108,6 +114,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
             canvas.DrawPath(path, painter.Line(ink, 9));
             return;
         }
+
         canvas.Save();
         canvas.Translate(0, 2);
         canvas.DrawPath(path, painter.Line(Color.Mix(ink, SKColors.Black, 0.35f), Width + 2));
@@ -122,7 +129,8 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     void DrawPoint(Painter painter, int index)
     {
         var (canvas, at) = (painter.Canvas, ToStage(model.lstAllPoint[index]));
-        var isPassed = model.lstDrawModel.Exists(d => model.StartOf(d.curveIndex, d.isReverse) == index || model.EndOf(d.curveIndex, d.isReverse) == index);
+        var isPassed = model.lstDrawModel.Exists(d => model.StartOf(d.curveIndex, d.isReverse) == index
+            || model.EndOf(d.curveIndex, d.isReverse) == index);
         var shadow = painter.Fill(painter.Palette["shadow"].WithAlpha(60));
         canvas.DrawCircle(at.X, at.Y + 4, 21, shadow);
         canvas.DrawCircle(at, 21, painter.Fill(isPassed ? "@picture.peg" : "@ink"));
@@ -137,6 +145,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         var (at, way) = (ToStage(curve.GetPosition(0.5)), curve.GetTangent(0.5));
         var canvas = painter.Canvas;
         canvas.Save();
+
         canvas.Translate(at.X, at.Y);
         canvas.RotateRadians((float)Math.Atan2(-way.y, way.x));
         using var builder = new SKPathBuilder();

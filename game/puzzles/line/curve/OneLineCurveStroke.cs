@@ -22,6 +22,7 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
             if (point >= 0)
                 model.currStartPoint = point;
         }
+
         if (model.currStartPoint < 0)
             return;
         DrawingShown?.Invoke(true);

@@ -25,7 +25,8 @@ public sealed class OneLineCurveWindow : PuzzleWindow
         _viewPlay.Busy += busy => _frmOneLineCurve.Touchable = !busy && !IsSolved;
 
         UseTools(_frmOneLineCurve.frmBottom);
-        deadEnd = new(PrefsDef.SHOW_ONE_LINE_CURVE_ERROR_GUIDE, _frmOneLineCurve.frmGuide2, _frmOneLineCurve.tResetGuide, _frmOneLineCurve.tTipGuide);
+        deadEnd = new(PrefsDef.SHOW_ONE_LINE_CURVE_ERROR_GUIDE, _frmOneLineCurve.frmGuide2, _frmOneLineCurve.tResetGuide,
+            _frmOneLineCurve.tTipGuide);
         _frmOneLineCurve.frmBottom.comAdTips.Click.Add(() => deadEnd.Learn());
         var board = _frmOneLineCurve.imgBg;
         board.Opaque = true;
@@ -94,12 +95,14 @@ public sealed class OneLineCurveWindow : PuzzleWindow
         _seqGuide?.Kill();
         _seqGuide = null;
         var step = _modelOneLineCurve.lstDrawModel.Count;
+
         if (step >= _modelOneLineCurve.levelData.lstTip.Count)
         {
             if (_frmGuide != null)
                 _frmGuide.Visible = false;
             return;
         }
+
         var hand = _frmGuide ??= _frmOneLineCurve.AddChild(UICommonGuideFrame.CreateInstance());
         var tip = _modelOneLineCurve.levelData.lstTip[step];
         void Place(float t)
@@ -107,6 +110,7 @@ public sealed class OneLineCurveWindow : PuzzleWindow
             var at = OneLineCurvePlayView.ToStage(_modelOneLineCurve.GetPosition(tip.curveIndex, tip.isReverse ? 1 - t : t));
             hand.MoveTo(at.X + _frmOneLineCurve.grpPlayHolder.X - 10, at.Y + _frmOneLineCurve.grpPlayHolder.Y - 8);
         }
+
         Place(0);
         _seqGuide = Tween.Sequence().Call(() =>
         {

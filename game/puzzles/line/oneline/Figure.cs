@@ -16,6 +16,7 @@ sealed class Figure(string name)
         var figure = new Figure(name);
         var letters = new List<char>();
         var rows = drawing.Split('/');
+
         for (var y = 0; y < rows.Length; y++)
             for (var x = 0; x < rows[y].Length; x++)
                 if (rows[y][x] != ' ')
@@ -23,6 +24,7 @@ sealed class Figure(string name)
                     letters.Add(rows[y][x]);
                     figure.Points.Add(new(x * 0.5, -y));
                 }
+
         foreach (var pair in edges.Split(' '))
             figure.Add(letters.IndexOf(pair[0]), letters.IndexOf(pair[1]));
         return figure;
@@ -46,12 +48,15 @@ sealed class Figure(string name)
                 for (var e = 0; e < Edges.Count; e++)
                     Edges[e] = (Edges[e].A - (Edges[e].A > i ? 1 : 0), Edges[e].B - (Edges[e].B > i ? 1 : 0));
             }
+
         if (Points.Count < 2)
             return;
         var (left, right, low, high) = (Points.Min(p => p.x), Points.Max(p => p.x), Points.Min(p => p.y), Points.Max(p => p.y));
         var scale = Math.Min(Math.Min(5.0 / Math.Max(right - left, 0.1), 6.6 / Math.Max(high - low, 0.1)), 2.4);
+
         for (var i = 0; i < Points.Count; i++)
-            Points[i] = new(Math.Round((Points[i].x - (left + right) / 2) * scale, 3), Math.Round((Points[i].y - (low + high) / 2) * scale, 3));
+            Points[i] = new(Math.Round((Points[i].x - (left + right) / 2) * scale, 3),
+                Math.Round((Points[i].y - (low + high) / 2) * scale, 3));
     }
 
     /// <summary>One piece, with room for a finger between points, edges and foreign points, and no crossings.</summary>
@@ -60,10 +65,12 @@ sealed class Figure(string name)
         // Fewer edges than points make a chain, which is soon drawn and soon forgotten.
         if (Points.Count < 3 || Edges.Count < Points.Count || !IsConnected())
             return false;
+
         for (var i = 0; i < Points.Count; i++)
             for (var j = 0; j < i; j++)
                 if (Vector2d.DistanceSquared(Points[i], Points[j]) < 1)
                     return false;
+
         foreach (var (a, b) in Edges)
         {
             var line = new Segment2d(Points[a], Points[b]);
@@ -74,6 +81,7 @@ sealed class Figure(string name)
                 if (c != a && c != b && d != a && d != b && Cross(Points[a], Points[b], Points[c], Points[d]))
                     return false;
         }
+
         return true;
     }
 
@@ -81,10 +89,12 @@ sealed class Figure(string name)
     public bool IsSymmetric()
     {
         int Mirror(int p) => Points.FindIndex(q => q.IsNear(new(-Points[p].x, Points[p].y), 0.01));
-        return Edges.TrueForAll(e => (Mirror(e.A), Mirror(e.B)) is var (a, b) && a >= 0 && b >= 0 && Edges.Contains((Math.Min(a, b), Math.Max(a, b))));
+        return Edges.TrueForAll(e => (Mirror(e.A), Mirror(e.B)) is var (a, b) && a >= 0 && b >= 0
+            && Edges.Contains((Math.Min(a, b), Math.Max(a, b))));
     }
 
-    public string Signature() => string.Join(' ', Edges.Select(e => $"{Points[e.A].x:0.0},{Points[e.A].y:0.0}-{Points[e.B].x:0.0},{Points[e.B].y:0.0}").Order());
+    public string Signature() =>
+        string.Join(' ', Edges.Select(e => $"{Points[e.A].x:0.0},{Points[e.A].y:0.0}-{Points[e.B].x:0.0},{Points[e.B].y:0.0}").Order());
 
     bool IsConnected()
     {

@@ -56,16 +56,21 @@ static class Figures
         var isShifted = random.Next(3) == 0;
         var mirrorsDown = random.Next(2) == 0;
         var figure = new Figure($"net{columns}x{rows}{(isShifted ? "s" : "")}{(mirrorsDown ? "m" : "")}");
+
         for (var y = 0; y < rows; y++)
             for (var x = 0; x < columns; x++)
                 figure.Points.Add(new(x + (isShifted && y % 2 == 1 ? 0.5 : 0), -y * 1.1));
+
         if (isShifted)
             for (var y = 1; y < rows; y += 2)
                 figure.Points[y * columns + columns - 1] = new(-0.5, -y * 1.1);
+
         var middle = (figure.Points.Max(p => p.x) + figure.Points.Min(p => p.x)) / 2;
         var center = (figure.Points.Max(p => p.y) + figure.Points.Min(p => p.y)) / 2;
         int Mirror(int p, bool down) => p < 0 ? -1 : figure.Points.FindIndex(q =>
-            q.IsNear(down ? new(figure.Points[p].x, center * 2 - figure.Points[p].y) : new(middle * 2 - figure.Points[p].x, figure.Points[p].y), 0.01));
+            q.IsNear(down ? new(figure.Points[p].x, center * 2 - figure.Points[p].y)
+                : new(middle * 2 - figure.Points[p].x, figure.Points[p].y), 0.01));
+
         var density = 0.3 + random.NextDouble() * 0.35;
         for (var a = 0; a < figure.Points.Count; a++)
             for (var b = a + 1; b < figure.Points.Count; b++)
@@ -75,6 +80,7 @@ static class Figures
                     continue;
                 Together(figure, [(a, b), (Mirror(a, false), Mirror(b, false))], mirrorsDown, Mirror);
             }
+
         return figure;
     }
 
@@ -98,11 +104,13 @@ static class Figures
                 var (sin, cos) = Math.SinCos(2 * Math.PI * (s + (r == 2 && sectors < 6 ? 0.5 : 0)) / sectors);
                 figure.Points.Add(new(sin * r, cos * r));
             }
+
         var middle = figure.Points.Count;
         if (hasMiddle)
             figure.Points.Add(default);
         int At(int ring, int sector) => ring * sectors + (sector + sectors) % sectors;
         var choices = Enumerable.Range(0, 6).Select(_ => random.Next(3) > 0).ToArray();
+
         for (var s = 0; s < sectors; s++)
         {
             if (choices[0])
@@ -117,6 +125,7 @@ static class Figures
             if (choices[4])
                 figure.Add(At(1, s), At(0, s + 1));
         }
+
         return figure;
     }
 }

@@ -15,7 +15,8 @@ sealed class HitBurst(Color color, float at) : IDrawable
         {
             var angle = i * MathF.Tau / Drops + 0.3f;
             var reach = distance * (i % 2 == 0 ? 1 : 0.8f);
-            painter.Canvas.DrawCircle(MathF.Cos(angle) * reach, MathF.Sin(angle) * reach, (i % 2 == 0 ? 5.5f : 4) * (1 - at), painter.Fill(color));
+            painter.Canvas.DrawCircle(MathF.Cos(angle) * reach, MathF.Sin(angle) * reach, (i % 2 == 0 ? 5.5f : 4) * (1 - at),
+                painter.Fill(color));
         }
     }
 }

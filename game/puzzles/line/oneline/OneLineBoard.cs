@@ -29,12 +29,15 @@ sealed class OneLineBoard
         moving.Visible = false;
         marker = Add(UIBeginPosEffect.CreateInstance());
         var figure = model.pathData;
+
         foreach (var point in figure.dicPointPos.Keys)
         {
-            var type = figure.dicDynamicArrowPointLink[point].Count > 0 ? PointType.DYNAMIC : figure.lstTransferPoint.Contains(point) ? PointType.TRANSFER : PointType.NORMAL;
+            var type = figure.dicDynamicArrowPointLink[point].Count > 0 ? PointType.DYNAMIC : figure.lstTransferPoint.Contains(point)
+                ? PointType.TRANSFER : PointType.NORMAL;
             points[point] = Add(UIOneLinePoint.CreateInstance());
             points[point].InitPosData(point, Place(point), type, model.Solution);
         }
+
         Refresh();
     }
 
@@ -58,7 +61,8 @@ sealed class OneLineBoard
 
         foreach (var (index, point) in points)
         {
-            point.path.SelectedPage = index == model.End ? "end" : model.Steps.Any(s => s.Begin == index || s.End == index) ? "passed" : "free";
+            point.path.SelectedPage = index == model.End ? "end" : model.Steps.Any(s => s.Begin == index || s.End == index) ? "passed"
+                : "free";
             point.cFirst.SelectedPage = model.Steps is [var first, ..] && first.Begin == index ? "yes" : "no";
         }
         marker.Visible = model.End >= 0;
@@ -107,6 +111,7 @@ sealed class OneLineBoard
             EdgeKind.DynamicArrow => UIDynamicArrowLine.CreateInstance(),
             _ => UIDoubleArrowLine.CreateInstance(),
         };
+
         Stretch(Add(line), Place(edge.Begin), Place(edge.End));
         // Every kind turns a page with each use.
         var used = (line.GetController("ctrlPass") ?? line.GetController("ctrlLink"))!;

@@ -14,7 +14,9 @@ public sealed class OneLineModel
     public readonly record struct Step(int Begin, int End, Edge? Edge);
 
     readonly List<Step> steps = [];
-    /// <summary>Where the finger was last, since a jump has left it behind. What lies between it and the path's end isn't meant then.</summary>
+    /// <summary>
+    /// Where the finger was last, since a jump has left it behind. What lies between it and the path's end isn't meant then.
+    /// </summary>
     Vector2d? left;
 
     public OneLineModel(PathData pathData)
@@ -111,6 +113,7 @@ public sealed class OneLineModel
         var from = left ?? pathData.dicPointPos[End];
         var way = finger - from;
         var next = PointAt(finger);
+
         foreach (var (point, at) in pathData.dicPointPos)
         {
             var t = Vector2d.Dot(way, at - from) / way.LengthSquared;
@@ -120,11 +123,13 @@ public sealed class OneLineModel
                 break;
             }
         }
+
         if (TryPassPoint(next))
         {
             left = steps[^1] is { Edge: null } jump ? pathData.dicPointPos[jump.Begin] : null;
             return true;
         }
+
         if (left != null)
             left = finger;
         return false;
@@ -144,6 +149,7 @@ public sealed class OneLineModel
             last.Edge?.UndoOneLink();
         }
         while (last.Edge == null);
+
         End = steps.Count == 0 ? -1 : last.Begin;
         return true;
     }
@@ -168,7 +174,8 @@ public sealed class OneLineModel
     {
         var right = 1;
         if (steps.Count > 0 && steps[0].Begin == Solution[0])
-            while (right <= steps.Count && right < Solution.Count && steps[right - 1] is { Edge: not null } step && step.End == Solution[right])
+            while (right <= steps.Count && right < Solution.Count && steps[right - 1] is { Edge: not null } step
+                && step.End == Solution[right])
                 right++;
         return right;
     }

@@ -37,6 +37,7 @@ public sealed class PathData
             lstResultPath = Indices(result.GetValue<string>());
         else
             Log.Error("no result in oneline.");
+
         foreach (var point in root["points"]?.AsArray() ?? throw new FormatException("The figure has no points."))
         {
             JsonNode Need(string key) => point?[key] ?? throw new FormatException($"A point has no \"{key}\".");
@@ -49,6 +50,7 @@ public sealed class PathData
                 links[index] = list.GetValue<string>() is { Length: > 0 } text ? Indices(text) : [];
             }
         }
+
         if (root["transferPoints"] is { } transfers)
             lstTransferPoint = Json.Read<List<int>>(transfers.GetValue<string>());
     }
@@ -67,6 +69,7 @@ public sealed class PathData
             }
             points.Add(point);
         }
+
         return Json.Write(new JsonObject
         {
             ["result"] = string.Join(',', lstPathIndex), ["points"] = points, ["transferPoints"] = Json.Write(lstTransferPoint),
@@ -105,7 +108,8 @@ public sealed class PathData
     }
 
     public void LinkPoint(int ptAIndex, int ptBIndex) => Link(dicPointLink, Math.Min(ptAIndex, ptBIndex), Math.Max(ptAIndex, ptBIndex));
-    public void DoubleLinkPoint(int ptAIndex, int ptBIndex) => Link(dicDoublePointLink, Math.Min(ptAIndex, ptBIndex), Math.Max(ptAIndex, ptBIndex));
+    public void DoubleLinkPoint(int ptAIndex, int ptBIndex) =>
+        Link(dicDoublePointLink, Math.Min(ptAIndex, ptBIndex), Math.Max(ptAIndex, ptBIndex));
     public void ArrowLinkPoint(int startIndex, int destIndex) => Link(dicArrowPointLink, startIndex, destIndex);
     public void DynamicArrowLinkPoint(int startIndex, int destIndex) => Link(dicDynamicArrowPointLink, startIndex, destIndex);
     public void DoubleArrowLinkPoint(int startIndex, int destIndex) => Link(dicDoublicArrowPointLink, startIndex, destIndex);
@@ -135,7 +139,8 @@ public sealed class PathData
             return "it names a point that isn't there";
         if (lstTransferPoint.Count is not (0 or 2))
             return "a transfer needs two points";
-        return dicPointLink.Concat(dicDoublePointLink).Any(p => p.Value.Exists(end => end <= p.Key)) ? "an edge stands under its higher point" : null;
+        return dicPointLink.Concat(dicDoublePointLink).Any(p => p.Value.Exists(end => end <= p.Key))
+            ? "an edge stands under its higher point" : null;
     }
 
     static void Link(Dictionary<int, List<int>> links, int start, int end)

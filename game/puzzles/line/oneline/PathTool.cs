@@ -12,6 +12,7 @@ public static class PathTool
         var fault = startIndex == endIndex ? "startIndex equal endIndex!"
             : !pathData.dicPointPos.ContainsKey(startIndex) ? "unfind startIndex!"
             : !pathData.dicPointPos.ContainsKey(endIndex) ? "unfind endIndex!" : null;
+
         var routes = new Dictionary<int, List<int>> { [startIndex] = [startIndex] };
         var open = new Queue<int>([startIndex]);
         while (fault == null && open.TryDequeue(out var at))
@@ -23,6 +24,7 @@ public static class PathTool
                 routes[next] = route;
                 open.Enqueue(next);
             }
+
         if (fault == null && routes.TryGetValue(endIndex, out var found))
             return found;
         Log.Warning(fault ?? "unfind path!");

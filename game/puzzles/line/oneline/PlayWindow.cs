@@ -177,15 +177,18 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
             return;
         _tweenFinger?.Kill();
         var next = Math.Max(model.PointCount, 1);
+
         if (next >= model.Solution.Count)
         {
             _guideFinger!.Visible = false;
             return;
         }
+
         var hand = _guideFinger ??= _frmPlay.frmPlayArea.AddChild(UICommonGuideFrame.CreateInstance());
         var (from, to) = (board.Place(model.Solution[next - 1]), board.Place(model.Solution[next]));
         void Move(float t) => hand.MoveTo(from.X + (to.X - from.X) * t - 20, from.Y + (to.Y - from.Y) * t - 25);
         Move(0);
+
         _tweenFinger = Tween.Sequence().Call(() =>
         {
             Move(0);

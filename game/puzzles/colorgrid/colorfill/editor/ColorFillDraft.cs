@@ -26,7 +26,8 @@ public sealed class ColorFillDraft
     /// <summary>Begins an empty level.</summary>
     public ColorFillDraft(int classId, int levelId, int columns, int rows)
     {
-        Level = new() { level = classId, stage = levelId, maxCol = columns, maxRow = rows, lstUnusePoint = [], lstKeys = [], lstLocks = [], lstArrowList = [], lstLimitNumList = [] };
+        Level = new() { level = classId, stage = levelId, maxCol = columns, maxRow = rows, lstUnusePoint = [], lstKeys = [], lstLocks = [],
+            lstArrowList = [], lstLimitNumList = [] };
         Cells.AddRange(Enumerable.Range(0, columns * rows).Select(i => new PointStruct { idx = i, row = i / columns, col = i % columns }));
     }
 
@@ -40,11 +41,13 @@ public sealed class ColorFillDraft
                 (Level.lstUnusePoint ??= []).Add(idx);
             return false;
         }
+
         if (brush == BrushState.DRAW || Level.lstUnusePoint?.Contains(idx) == true)
         {
             Paint(idx, color);
             return true;
         }
+
         Mark(idx, brush);
         return false;
     }
@@ -85,6 +88,7 @@ public sealed class ColorFillDraft
             return;
         var snake = snakes[color];
         var keep = snake.IndexOf(cell);
+
         if (cell.lastPoint != null)
             cell.lastPoint.nextPoint = null;
         foreach (var gone in snake[keep..])
@@ -104,12 +108,14 @@ public sealed class ColorFillDraft
             BrushState.SET_LIMIT_NUM => Level.lstLimitNumList?.Contains(idx),
             _ => Level.lstArrowList?.Exists(arrow => arrow.idx == idx && arrow.dir == Direction(brush)),
         } == true;
+
         Level.lstKeys?.Remove(idx);
         Level.lstLocks?.Remove(idx);
         Level.lstLimitNumList?.Remove(idx);
         Level.lstArrowList?.RemoveAll(arrow => arrow.idx == idx);
         if (isSame)
             return;
+
         switch (brush)
         {
             case BrushState.SET_KEY: (Level.lstKeys ??= []).Add(idx); break;

@@ -25,14 +25,20 @@ public sealed class ColorFillEditorWindow : WindowExtend
             var name = color == ColorType.NONE ? "Clear" : color.ToString()[..1] + color.ToString()[1..].ToLowerInvariant();
             Brush("BtnColor" + name, BrushState.DRAW, color);
         }
+
         foreach (var (name, brush) in new[]
         {
-            ("btnLock", BrushState.SET_UN_USE), ("btnGridKey1", BrushState.SET_KEY), ("btnGridLock1", BrushState.SET_LOCK), ("btnLimitNum", BrushState.SET_LIMIT_NUM),
-            ("btnArrowUp", BrushState.SET_ARROW_UP), ("btnArrowDown", BrushState.SET_ARROW_DOWN), ("btnArrowLeft", BrushState.SET_ARROW_LEFT), ("btnArrowRight", BrushState.SET_ARROW_RIGHT),
-            ("btnDownLeft", BrushState.SET_DOWN_LEFT), ("btnDownRight", BrushState.SET_DOWN_RIGHT), ("btnLeftDown", BrushState.SET_LEFT_DOWN), ("btnLeftUp", BrushState.SET_LEFT_UP),
-            ("btnRightDown", BrushState.SET_RIGHT_DOWN), ("btnRightUp", BrushState.SET_RIGHT_UP), ("btnUpLeft", BrushState.SET_UP_LEFT), ("btnUpRight", BrushState.SET_UP_RIGHT),
+            ("btnLock", BrushState.SET_UN_USE), ("btnGridKey1", BrushState.SET_KEY), ("btnGridLock1", BrushState.SET_LOCK),
+            ("btnLimitNum", BrushState.SET_LIMIT_NUM),
+            ("btnArrowUp", BrushState.SET_ARROW_UP), ("btnArrowDown", BrushState.SET_ARROW_DOWN),
+            ("btnArrowLeft", BrushState.SET_ARROW_LEFT), ("btnArrowRight", BrushState.SET_ARROW_RIGHT),
+            ("btnDownLeft", BrushState.SET_DOWN_LEFT), ("btnDownRight", BrushState.SET_DOWN_RIGHT),
+            ("btnLeftDown", BrushState.SET_LEFT_DOWN), ("btnLeftUp", BrushState.SET_LEFT_UP),
+            ("btnRightDown", BrushState.SET_RIGHT_DOWN), ("btnRightUp", BrushState.SET_RIGHT_UP), ("btnUpLeft", BrushState.SET_UP_LEFT),
+            ("btnUpRight", BrushState.SET_UP_RIGHT),
         })
             Brush(name, brush, ColorType.NONE);
+
         Stepper(pane.btnLastClass, pane.lblClass, pane.BtnNextClass);
         Stepper(pane.btnLastLevel, pane.lblLevel, pane.BtnNextLevel);
         Stepper(pane.btnLastCol, pane.lblColCount, pane.BtnNextCol);
@@ -75,10 +81,12 @@ public sealed class ColorFillEditorWindow : WindowExtend
     void OnLoadHandle()
     {
         var pane = _frmColorFill;
-        var numbers = new[] { pane.lblClass, pane.lblLevel, pane.lblColCount, pane.lblRowCount }.Select(Number).OfType<int>().Where(number => number > 0).ToArray();
+        var numbers = new[] { pane.lblClass, pane.lblLevel, pane.lblColCount, pane.lblRowCount }.Select(Number).OfType<int>()
+            .Where(number => number > 0).ToArray();
         if (numbers is not [var classId, var levelId, var columns and <= MostCells, var rows and <= MostCells])
             return;
         var isOther = draft?.Level.level != classId || draft.Level.stage != levelId;
+
         if (isOther && Resources.Has(ColorFillLoadTool.Path(Game, classId, levelId)))
         {
             if (ColorFillLoadTool.LoadLevelData(classId, levelId, Game) is not { } level)
@@ -97,6 +105,7 @@ public sealed class ColorFillEditorWindow : WindowExtend
         }
         else
             return;
+
         InitList(draft.Level);
     }
 
@@ -109,6 +118,7 @@ public sealed class ColorFillEditorWindow : WindowExtend
             ShowError(fault);
             return;
         }
+
         try
         {
             ColorFillEditorTool.SavaLevelData(draft.Level, Game);
@@ -118,6 +128,7 @@ public sealed class ColorFillEditorWindow : WindowExtend
             ShowError(failure.Message);
             return;
         }
+
         var now = App.Host.Now;
         _frmColorFill.lblSaveTip.Color = "@groundInk";
         _frmColorFill.lblSaveTip.Text = $"Saved level {draft.Level.level}-{draft.Level.stage}    ( {now.Hour}:{now.Minute}:{now.Second} )";
@@ -169,6 +180,7 @@ public sealed class ColorFillEditorWindow : WindowExtend
     {
         var at = _frmColorFill.ListGrid.GlobalToLocal(pointer);
         var (col, row) = ((int)MathF.Floor(at.X / ColorFillDefine.ColorFillSize), (int)MathF.Floor(at.Y / ColorFillDefine.ColorFillSize));
-        return draft is { Level: var level } && col >= 0 && row >= 0 && col < level.maxCol && row < level.maxRow ? row * level.maxCol + col : null;
+        return draft is { Level: var level } && col >= 0 && row >= 0 && col < level.maxCol && row < level.maxRow ? row * level.maxCol + col
+            : null;
     }
 }
