@@ -37,6 +37,12 @@ public sealed class HeadlessHost : Host
     public override void WantText(SKRect? field) => WantsText = field != null;
     public override void Quit() => HasQuit = true;
 
+    public override void WaitFor(Task work)
+    {
+        const int milliseconds = 100;
+        Task.WaitAny([work], milliseconds);
+    }
+
     public override void Dispose()
     {
         Speaker.Dispose();
@@ -90,9 +96,9 @@ public sealed class HeadlessHost : Host
         Run(Time.Step * 2);
     }
 
-    public static void Press(Key key)
+    public static void Press(Key key, KeyModifiers modifiers = KeyModifiers.None)
     {
-        App.Input.PostKey(key, true);
+        App.Input.PostKey(key, true, modifiers);
         Run(Time.Step);
         App.Input.PostKey(key, false);
         Run(Time.Step);

@@ -35,6 +35,9 @@ public abstract class Host : IDisposable
     public virtual float Dpi => 96;
     public virtual bool IsFullScreen { get; set; }
 
+    /// <summary>Called in every frame that waits for work on another thread. Where the clock is virtual, frames must not outrun it.</summary>
+    public virtual void WaitFor(Task work) { }
+
     /// <summary>Asks the loop to end after this step.</summary>
     public abstract void Quit();
 

@@ -5,7 +5,8 @@ namespace Parlour.Engine;
 public enum Key
 {
     None, Escape, Tab, Enter, Space, Left, Right, Up, Down, Backspace, Delete, Home, End, PageUp, PageDown,
-    KeypadMinus, A, C, V, X, Y, Z, Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Other,
+    KeypadMinus, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Other,
 }
 
 [Flags]
@@ -36,7 +37,14 @@ public sealed class Input
     /// <summary>Every position that the pointer took in this step, so that a fast drag skips nothing.</summary>
     public List<SKPoint> Trail { get; } = [];
 
+    /// <summary>What was held together with the last key.</summary>
+    public KeyModifiers Modifiers { get; private set; }
+
     public bool WentDown(Key key) => wentDown.Contains(key);
+
+    /// <summary>The key went down together with Ctrl, as shortcuts do.</summary>
+    public bool WentDownWithControl(Key key) => WentDown(key) && Modifiers.HasFlag(KeyModifiers.Control);
+
     public bool IsDown(Key key) => down.Contains(key);
 
     public void PostPress(SKPoint at) => posted.Enqueue(new(Kind.Press, at));
@@ -106,6 +114,7 @@ public sealed class Input
                 break;
             case Kind.KeyDown:
                 down.Add(e.Key);
+                Modifiers = e.Modifiers;
                 // A text field or a focused button may take the key for itself.
                 if (!App.Stage.Press(e.Key, e.Modifiers) && !e.Repeat)
                     wentDown.Add(e.Key);

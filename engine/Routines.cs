@@ -40,6 +40,20 @@ public sealed class Routine
             steps.Dispose();
     }
 
+    /// <summary>
+    /// Does at once all that is left, without its waits: a move on its way is done before the next one counts or the game is saved.
+    /// What never ends, or waits for something else to change, can't be finished.
+    /// </summary>
+    public void Finish()
+    {
+        while (IsRunning && !stepping)
+        {
+            if (wait is { For: Wait.Kind.Routine, Other: { } other })
+                other.Finish();
+            Resume();
+        }
+    }
+
     internal bool IsDue(bool endOfFrame) => IsRunning && wait.For switch
     {
         Wait.Kind.EndOfFrame => endOfFrame,

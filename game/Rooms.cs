@@ -74,12 +74,21 @@ public static class Rooms
         new(() => new FlowManager(), GameName.FLOW, GameName.FLOW_EXTEND),
     ];
 
+    /// <summary>Screens for developers. The program opens one of them in place of the game when it is started with --edit and its name.</summary>
+    public static readonly Editor[] Editors =
+    [
+        new("colorfill", () => WindowManager.Open(WindowId.COLORFILL_EDIT)),
+    ];
+
     /// <summary>The board and card games, as they stand on the hub.</summary>
     public static readonly BoardGame[] BoardGames = [G2048.Board2048.Game];
 }
 
 /// <summary>One or more games that are entered by the same object. It is made at its first use and kept for the run.</summary>
 public sealed record Puzzle(Func<IGameEntry> Make, params GameName[] Games);
+
+/// <summary>A developer's screen. Its packages load with its window.</summary>
+public sealed record Editor(string Name, Action Open);
 
 /// <summary>Leads into the stages of a puzzle.</summary>
 public interface IGameEntry
@@ -93,6 +102,9 @@ public interface IGameEntry
 
     /// <summary>The stage's level can be read and played. This is asked before anything is stored or closed.</summary>
     bool CanEnter(GameName game, GameMode mode, int stage);
+
+    /// <summary>A film of the stage, for previews; null when it can't be shown as one.</summary>
+    Film? FilmOf(GameName game, GameMode mode, int stage) => null;
 
     /// <summary>
     /// Loads the chosen stage (<see cref="GameSltInfo"/>), opens the puzzle's window and sends

@@ -10,8 +10,8 @@ public static class Start
 
           --data DIR   keeps all progress in this folder
           --verbose    writes more to the log
-          --debug      shows the developer's console
-          --edit       makes levels of Color Fill instead, for developers
+          --debug      a developer's run: shows the console and what else helps
+          --edit NAME  opens a developer's screen in place of the game
         """;
 
     sealed class PreloadScene : Scene
@@ -24,9 +24,14 @@ public static class Start
         public override IEnumerable<SceneObject> Objects() => [new InitLobby(), new MyMainAll(), new GameThemeEffectManager()];
     }
 
-    sealed class EditorScene : Scene
+    sealed class EditorScene(Editor editor) : Scene
     {
-        public override IEnumerable<SceneObject> Objects() => [new ColorFillEditor()];
+        public override IEnumerable<SceneObject> Objects() => [new Opener(editor)];
+
+        sealed class Opener(Editor editor) : SceneObject
+        {
+            protected override void Started() => editor.Open();
+        }
     }
 
     /// <summary>Everything that has to stand before the first scene: what lives for the whole run, and the texts.</summary>
@@ -34,7 +39,6 @@ public static class Start
     {
         App.Scenes.Add(SceneDef.PRELOAD, () => new PreloadScene());
         App.Scenes.Add(SceneDef.LOBBY, () => new LobbyScene());
-        App.Scenes.Add(ColorFillEditor.Scene, () => new EditorScene());
         App.Scenes.Add(new Core());
         App.Scenes.Add(new GameInit());
         App.Scenes.Add(new UIInit());
@@ -50,11 +54,13 @@ public static class Start
         App.Scenes.Load(SceneDef.PRELOAD);
     }
 
-    /// <summary>Starts the level editor in place of the game.</summary>
-    public static void BeginEditor()
+    /// <summary>Starts a developer's screen in place of the game.</summary>
+    public static void Edit(Editor editor)
     {
+        const string scene = "Editor";
         Prepare();
-        App.Scenes.Load(ColorFillEditor.Scene);
+        App.Scenes.Add(scene, () => new EditorScene(editor));
+        App.Scenes.Load(scene);
     }
 
     /// <summary>Reads in the background, while window and store open, what the first screens need.</summary>
@@ -69,17 +75,18 @@ public static class Start
         // A new account has no such folder yet, and the answer for one that is missing is none at all.
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
         var folder = Path.Combine(home, "Parlour");
-        var (withConsole, edits) = (false, false);
+        var isDeveloper = false;
+        Editor? editor = null;
 
         for (var i = 0; i < args.Length; i++)
             switch (args[i])
             {
                 case "--data" when i + 1 < args.Length: folder = args[++i]; break;
                 case "--verbose": Log.Verbose = true; break;
-                case "--debug": withConsole = true; break;
-                case "--edit": edits = true; break;
+                case "--debug": isDeveloper = true; break;
+                case "--edit" when FindEditor(args.ElementAtOrDefault(i + 1)) is { } found: (editor, i) = (found, i + 1); break;
                 default:
-                    Console.WriteLine(Usage);
+                    Console.WriteLine($"{Usage}\nThe developer's screens: {string.Join(", ", Rooms.Editors.Select(e => e.Name))}");
                     return args[i] is "--help" or "-h" ? 0 : 2;
             }
 
@@ -92,11 +99,12 @@ public static class Start
             var store = Task.Run(() => new Store(folder));
             using var host = new WindowHost("Parlour");
             using var app = new App(host, store.GetAwaiter().GetResult());
-            if (edits)
-                BeginEditor();
+            Core.IsDeveloperRun = isDeveloper || editor != null;
+            if (editor != null)
+                Edit(editor);
             else
                 Begin();
-            if (withConsole)
+            if (isDeveloper)
                 App.Scenes.Add(new Debugger());
             host.Run(app, ShowIcon);
             return 0;
@@ -107,6 +115,8 @@ public static class Start
             return 1;
         }
     }
+
+    static Editor? FindEditor(string? name) => Array.Find(Rooms.Editors, editor => editor.Name == name);
 
     /// <summary>The first picture doesn't wait for the one in the task bar.</summary>
     static void ShowIcon()

@@ -23,11 +23,7 @@ static class Levels
                     throw new ArgumentException(
                         $"{maker.Game} made {texts.Length} stages for {mode} instead of {maker.Stages[(int)mode]}.");
                 for (var i = 0; i < texts.Length; i++)
-                {
-                    var file = Path.Combine(Resources.Folder, maker.Path(mode, i + 1) + maker.Ending);
-                    Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-                    File.WriteAllText(file, texts[i] + "\n");
-                }
+                    LevelFiles.Write(maker.Path(mode, i + 1) + maker.Ending, texts[i]);
                 Console.WriteLine($"{maker.Game} {mode}: {texts.Length} levels in {clock.Elapsed.TotalSeconds:0.0} s");
             }
 

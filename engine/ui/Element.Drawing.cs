@@ -12,6 +12,7 @@ public partial class Element
 
     bool changed = true, changedBelow;
     bool isKept;
+    Tween? glide;
     SKImage? kept;
     SKPoint keptCorner;
     float keptScale;
@@ -55,6 +56,22 @@ public partial class Element
             return;
         Motion = motion;
         Placed();
+    }
+
+    /// <summary>
+    /// Lets the picture travel here from where the element was, while touches and code meet it in its new place already.
+    /// </summary>
+    /// <param name="before">What it covered, in root units.</param>
+    /// <param name="seconds">How long that takes.</param>
+    /// <param name="ease">How it moves; it slows down at its end by default.</param>
+    public Tween GlideFrom(SKRect before, float seconds, Ease? ease = null)
+    {
+        glide?.Kill();
+        var (from, to) = (Parent!.GlobalToLocal(before), Parent.GlobalToLocal(LocalToGlobal(Area)));
+        var (x, y, scale) = (from.MidX - to.MidX, from.MidY - to.MidY, to.Width > 0 ? from.Width / to.Width : 1);
+        void Step(float t) => Show(t >= 1 ? null : new(x * (1 - t), y * (1 - t), scale + (1 - scale) * t));
+        Step(0);
+        return glide = Tween.Run(Step, seconds).By(ease ?? Eases.CubicOut).Unscaled().For(this);
     }
 
     /// <summary>The element looks different.</summary>

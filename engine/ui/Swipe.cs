@@ -2,6 +2,8 @@ using SkiaSharp;
 
 namespace Parlour.Engine;
 
+public enum Direction { Left, Right, Up, Down }
+
 /// <summary>Follows a finger over an element and tells which way it went.</summary>
 public sealed class Swipe
 {
@@ -10,6 +12,7 @@ public sealed class Swipe
 
     readonly Element element;
     SKPoint start;
+    bool hasTurned;
 
     public Swipe(Element element)
     {
@@ -28,6 +31,12 @@ public sealed class Swipe
     /// <summary>The finger was lifted far enough away for a swipe.</summary>
     public Signal Action { get; } = new();
 
+    /// <summary>The finger has gone far enough in one direction. Each touch tells it once, without waiting for its end.</summary>
+    public event Action<Direction>? Turned;
+
+    /// <summary>The way that a touch must go before <see cref="Turned"/>.</summary>
+    public float TurnLength { get; set; } = 60;
+
     public void Dispose()
     {
         element.TouchBegin.Remove(Press);
@@ -37,7 +46,7 @@ public sealed class Swipe
 
     void Press(EventContext touch)
     {
-        (start, Offset) = (touch.Pointer, default);
+        (start, Offset, hasTurned) = (touch.Pointer, default, false);
         touch.CaptureTouch();
         Begin.Send(touch);
     }
@@ -46,6 +55,11 @@ public sealed class Swipe
     {
         Offset = touch.Pointer - start;
         Move.Send(touch);
+        if (hasTurned || Math.Max(Math.Abs(Offset.X), Math.Abs(Offset.Y)) <= TurnLength)
+            return;
+        hasTurned = true;
+        Turned?.Invoke(Math.Abs(Offset.X) > Math.Abs(Offset.Y) ? Offset.X < 0 ? Direction.Left : Direction.Right
+            : Offset.Y < 0 ? Direction.Up : Direction.Down);
     }
 
     void Release(EventContext touch)

@@ -5,7 +5,19 @@ namespace Parlour;
 /// </summary>
 public sealed class Core : SingletonDonDestroy<Core>
 {
+    sealed class Run
+    {
+        public bool IsDevelopers;
+    }
+
     public static Core Inst => Instance;
+
+    /// <summary>The program was started by somebody who works on it: rooms may show tools that players don't get.</summary>
+    public static bool IsDeveloperRun
+    {
+        get => App.One<Run>().IsDevelopers;
+        set => App.One<Run>().IsDevelopers = value;
+    }
 
     protected override void Created()
     {

@@ -49,15 +49,21 @@ public static class GamePlayMonitor
     /// The selected stage is solved: its record, its pass with all that it earns, and a second later the finish. Whatever is
     /// stored lands in this frame together, so nothing is ever paid twice or lost.
     /// </summary>
-    public static void CompleteGame()
+    /// <param name="record">The seconds that the record keeps; a puzzle without a clock on screen has none.</param>
+    public static void CompleteGame(int record = 0)
     {
         var (game, mode, stage) = (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num);
         var (level, exp) = (CharModel.inst.level, CharModel.inst.exp);
         var isFirst = !StageModel.inst.HasPassed(game, mode, stage);
-        StageModel.inst.UpdateRecord(game, (int)mode + 1, stage, 0);
+        StageModel.inst.UpdateRecord(game, (int)mode + 1, stage, record);
         LobbyModel.inst.SetLastPlayComplete(true);
         if (isFirst)
+        {
             Reward(game, mode, stage);
+            Message.Send(MsgType.STAGE_PASS);
+            if (stage == LobbyUtils.FetchLevelBrief(game, mode)?.stageNum)
+                Message.Send(MsgType.MODE_CLEAR);
+        }
 
         var (window, seconds) = (PlayWindow, (int)(App.Time.Now - Now.Begun));
         Log.Info($"Solved {game} {mode} {stage} in {seconds} s with {Now.Tips} hints, {Now.Undos} undone moves and {Now.Resets} resets");

@@ -23,17 +23,6 @@ public abstract class LevelMaker
     /// <summary>Reads a level and solves it. Answers what is wrong with it, or null.</summary>
     public abstract string? Fault(string text, GameMode mode, int stage);
 
-    /// <summary>The ways in which a board can be turned and mirrored, itself included. Only a square can lie on its side.</summary>
-    protected static IEnumerable<int> Turns(int columns, int rows) => Enumerable.Range(0, columns == rows ? 8 : 4);
-
-    /// <summary>Where a cell comes to lie in one of the <see cref="Turns"/>.</summary>
-    protected static int Turned(int cell, int columns, int rows, int turn)
-    {
-        var (x, y) = (cell % columns, cell / columns);
-        (x, y) = ((turn & 1) == 0 ? x : columns - 1 - x, (turn & 2) == 0 ? y : rows - 1 - y);
-        return (turn & 4) == 0 ? x + y * columns : y + x * columns;
-    }
-
     /// <summary>The makers of all games that have levels.</summary>
     public static readonly LevelMaker[] All =
     [

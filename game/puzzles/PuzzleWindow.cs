@@ -3,13 +3,15 @@ using Parlour.UI.Common;
 namespace Parlour;
 
 /// <summary>
-/// The window in which a puzzle is played. It holds what is the same in all of them: the tools below the board, hints, the
-/// back key, and that a solved stage is final. A puzzle builds its board in <see cref="OnInit"/> after calling the base,
-/// hands over its tools with <see cref="UseTools"/>, and calls <see cref="Complete"/> once.
+/// The window in which a puzzle is played. It holds what is the same in all of them: the tools below the board, hints, keys, and
+/// that a solved stage is final. A puzzle builds its board in <see cref="OnInit"/> after calling the base, hands over its tools
+/// with <see cref="UseTools"/>, and calls <see cref="Complete"/> once.
 /// </summary>
 public abstract class PuzzleWindow : WindowExtend
 {
     UIAdGameTipsCom? hints;
+    Button? undo;
+    Action? tip;
 
     protected PuzzleWindow()
     {
@@ -19,6 +21,12 @@ public abstract class PuzzleWindow : WindowExtend
 
     /// <summary>Nothing can be changed about the stage any more; its finish is on the way.</summary>
     protected bool IsSolved { get; private set; }
+
+    /// <summary>A hint has been asked for and isn't there yet.</summary>
+    protected bool IsTipOnTheWay => tip != null;
+
+    /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
+    protected virtual int PlayedSeconds => 0;
 
     protected override void OnInit()
     {
@@ -37,26 +45,74 @@ public abstract class PuzzleWindow : WindowExtend
     protected override void OnDispose()
     {
         GamePlayMonitor.Leave(this);
+        tip = null;
         if (hints != null)
-            hints.calleeInvokeTip = null;
+            (hints.calleeInvokeTip, hints.calleeDelayInvoke) = (null, null);
         base.OnDispose();
     }
 
-    /// <summary>Connects the buttons "btnUndo", "btnReset" and "btnHome" and the hint button "comAdTips" of a tool bar.</summary>
-    protected void UseTools(Component tools)
+    protected override void Update()
     {
-        tools.GetChild("btnUndo")?.Click.Add(OnUndoClick);
+        base.Update();
+        if (isTopWindow && !IsSolved)
+            OnKeys();
+    }
+
+    /// <summary>Connects the buttons "btnUndo", "btnReset" and "btnHome" and the hint button "comAdTips" of a tool bar.</summary>
+    /// <param name="tools">The bar.</param>
+    /// <param name="hintsTakeTime">The puzzle gives its hints by <see cref="FindTip"/>, not by <see cref="ShowTip"/>.</param>
+    protected void UseTools(Component tools, bool hintsTakeTime = false)
+    {
+        undo = tools.GetChild("btnUndo") as Button;
+        undo?.Click.Add(OnUndoClick);
         tools.GetChild("btnReset")?.Click.Add(OnResetClick);
         tools.GetChild("btnHome")?.Click.Add(LobbyUtils.BackToLobby);
+
         hints = tools.GetChild("comAdTips") as UIAdGameTipsCom;
-        if (hints != null)
+        if (hints != null && hintsTakeTime)
+            hints.calleeDelayInvoke = WaitForTip;
+        else if (hints != null)
             hints.calleeInvokeTip = OnTipHandle;
     }
 
     /// <summary>Shows a hint. False when there is nothing to show: then it costs nothing.</summary>
-    protected abstract bool ShowTip();
+    protected virtual bool ShowTip() => false;
+
+    /// <summary>
+    /// Looks for a hint that takes its time. Whoever finds it calls <see cref="TipFound"/> just before showing it, or
+    /// <see cref="CancelTip"/> when there is none.
+    /// </summary>
+    protected virtual void FindTip() { }
+
     protected virtual void Undo() { }
+    protected virtual void Redo() { }
     protected virtual void Reset() { }
+
+    /// <summary>The puzzle's own keys. This is asked in every frame in which the board is on top and not solved.</summary>
+    protected virtual void OnKeys()
+    {
+        if (App.Input.WentDownWithControl(Key.Z) && undo is { IsShown: true, Enabled: true })
+            undo.FireClick();
+        if (App.Input.WentDownWithControl(Key.Y))
+            Redo();
+    }
+
+    /// <summary>The hint that was asked for is about to be shown: now it is paid for. False when nobody waits for it any more.</summary>
+    protected bool TipFound()
+    {
+        if (tip is not { } pay || IsSolved)
+            return false;
+        CancelTip();
+        pay();
+        return true;
+    }
+
+    /// <summary>No hint comes, and none is paid for: there is none, or the board has changed meanwhile.</summary>
+    protected void CancelTip()
+    {
+        tip = null;
+        hints?.Enabled = true;
+    }
 
     /// <summary>The last move solved the stage: reports it, and the screen takes no more touches.</summary>
     protected void Complete()
@@ -66,7 +122,7 @@ public abstract class PuzzleWindow : WindowExtend
         IsSolved = true;
         if (ContentPane != null)
             ContentPane.Touchable = false;
-        GamePlayMonitor.CompleteGame();
+        GamePlayMonitor.CompleteGame(PlayedSeconds);
     }
 
     /// <summary>A reset or a move taken back counts as another try for the prize wheel.</summary>
@@ -74,8 +130,23 @@ public abstract class PuzzleWindow : WindowExtend
 
     bool OnTipHandle() => !IsSolved && ShowTip();
 
+    void WaitForTip(Action pay)
+    {
+        if (IsSolved || IsTipOnTheWay)
+            return;
+        tip = pay;
+        hints?.Enabled = false;
+        FindTip();
+    }
+
     /// <summary>A hint that was won: it costs nothing, whatever comes of it.</summary>
-    void OnFreeUseTip(object? param) => OnTipHandle();
+    void OnFreeUseTip(object? param)
+    {
+        if (hints?.calleeDelayInvoke != null)
+            WaitForTip(() => { });
+        else
+            OnTipHandle();
+    }
 
     void OnUndoClick()
     {

@@ -16,7 +16,7 @@ public sealed class RandomPlayTests
         for (var step = 1; step <= 300; step++)
         {
             if (GamePlayMonitor.PlayWindow is { isTopWindow: true } && random.Next(4) == 0)
-                Do("solve", GamePlayMonitor.CompleteGame);
+                Do("solve", () => GamePlayMonitor.CompleteGame());
             else if (random.Next(10) == 0)
                 Do("Escape", () => HeadlessHost.Press(Key.Escape));
             else if (Buttons(App.Root).ToArray() is { Length: > 0 } buttons && random.GetItems(buttons, 1)[0] is var button)

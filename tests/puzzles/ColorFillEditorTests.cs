@@ -59,7 +59,7 @@ public class ColorFillEditorTests
     public void A_painted_level_is_written_to_where_the_game_reads_it()
     {
         using var app = new App(new HeadlessHost(), new Store());
-        Start.BeginEditor();
+        Start.Edit(Array.Find(Rooms.Editors, editor => editor.Name == "colorfill")!);
         HeadlessHost.Run(0.5f);
         var pane = (UIColorFillEditor)WindowManager.Get(WindowId.COLORFILL_EDIT)!.ContentPane!;
         (pane.lblClass.Text, pane.lblLevel.Text, pane.lblColCount.Text, pane.lblRowCount.Text) = ("998", "1", "x", "1");

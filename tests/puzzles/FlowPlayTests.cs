@@ -4,6 +4,8 @@ namespace Parlour.Tests.Puzzles;
 
 public sealed class FlowPlayTests
 {
+    static FlowLevelData Level => ((FlowWindow)GamePlayMonitor.PlayWindow!).Level;
+
     static UIFlowFrame Enter(GameMode mode, int stage, float wait = 1)
     {
         (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.FLOW, mode, stage);
@@ -15,7 +17,7 @@ public sealed class FlowPlayTests
     /// <summary>Draws a colour's solution with the finger, or only its first cells.</summary>
     static void Draw(UIFlowFrame frame, int color, int cells = int.MaxValue)
     {
-        var level = FlowModel.inst.levelData!;
+        var level = Level;
         var drawn = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();
         // Hexagons lie in the order of their height, and those of even columns stand lower.
         int Height(int cell) => cell / level.width * 2 + (level.levelType == FlowLevelType.Hexes && cell % level.width % 2 == 0 ? 1 : 0);
@@ -32,7 +34,7 @@ public sealed class FlowPlayTests
     {
         using var game = new TestGame();
         var frame = Enter(mode, stage);
-        var colors = FlowModel.inst.levelData!.lstAnswer.Count;
+        var colors = Level.lstAnswer.Count;
 
         for (var color = 0; color < colors; color++)
         {
@@ -67,14 +69,14 @@ public sealed class FlowPlayTests
         // A way round was asked for, but the pair is joined by the short one.
         WindowManager.CloseAllWindow();
         CharModel.inst.AddGold(100);
-        FlowModel.inst.levelData = new()
+        var level = new FlowLevelData
         {
             width = 2,
             height = 2,
             lstGridData = [.. Enumerable.Repeat(FlowGridState.Normal, 4)],
             lstAnswer = [new() { lstGridIndex = [0, 2, 3, 1] }],
         };
-        WindowManager.Open(WindowId.FLOW_RECT);
+        WindowManager.Open(WindowId.FLOW_RECT, null, level);
         HeadlessHost.Run(1);
         frame = (UIFlowFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
         var cells = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();
@@ -120,7 +122,7 @@ public sealed class FlowPlayTests
             Assert.All([cell.frmLineBg, cell.frmLineBg2, cell.frmLine2, cell.imgBridge, cell.imgTip],
                 (Element part) => Assert.False(part.Visible));
         }
-        var endPoints = FlowModel.inst.levelData!.lstAnswer.Count * 2;
+        var endPoints = Level.lstAnswer.Count * 2;
         Assert.Equal(endPoints, frame.frmPlay.Children.OfType<UIFlowGridFrame>().Count(cell => cell.frmLine.Visible));
 
         // After a change of language the puzzle side starts anew, and nothing old is left.

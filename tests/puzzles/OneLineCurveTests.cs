@@ -140,8 +140,8 @@ public class OneLineCurveTests
         var model = OneLineCurveModel.inst;
         var way = from tip in model.levelData.lstTip
                   from i in Enumerable.Range(0, 13)
-                  select pane.grpPlayHolder.LocalToGlobal(OneLineCurvePlayView.ToStage(model.GetPosition(tip.curveIndex, tip.isReverse
-                      ? 1 - i / 12.0 : i / 12.0)));
+                  let at = model.GetPosition(tip.curveIndex, tip.isReverse ? 1 - i / 12.0 : i / 12.0)
+                  select pane.grpPlayHolder.LocalToGlobal(at.ToStage());
         HeadlessHost.Drag([.. way]);
     }
 }

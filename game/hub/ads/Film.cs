@@ -14,6 +14,43 @@ public sealed class Film
     readonly List<Stroke> ground = [], lines = [], points = [];
     SKRect bounds;
 
+    /// <summary>Begins a film on cells whose step is 1.</summary>
+    public static Film OfCells(IEnumerable<SKPoint> cells)
+    {
+        var film = new Film();
+        foreach (var cell in cells)
+        {
+            using var path = new SKPathBuilder();
+            path.AddRoundRect(new SKRoundRect(SKRect.Create(cell.X - 0.46f, cell.Y - 0.46f, 0.92f, 0.92f), 0.14f));
+            film.Lay(path.Detach(), 0, "@cell");
+        }
+        return film;
+    }
+
+    public static SKPath Line(params SKPoint[] points)
+    {
+        using var path = new SKPathBuilder();
+        path.AddPoly(points, false);
+        return path.Detach();
+    }
+
+    /// <summary>A way through cells, rounded where it turns.</summary>
+    public static SKPath Bend(SKPoint[] way)
+    {
+        const float round = 1 / 3f;
+        using var path = new SKPathBuilder();
+        path.MoveTo(way[0]);
+        for (var i = 1; i < way.Length - 1; i++)
+        {
+            path.LineTo(Between(way[i], way[i - 1]));
+            path.QuadTo(way[i], Between(way[i], way[i + 1]));
+        }
+        path.LineTo(way[^1]);
+        return path.Detach();
+
+        static SKPoint Between(SKPoint from, SKPoint to) => new(from.X + (to.X - from.X) * round, from.Y + (to.Y - from.Y) * round);
+    }
+
     /// <summary>Something that is there from the start: a line, or with no width a filled shape.</summary>
     public Film Lay(SKPath path, float width, Color color)
     {
@@ -22,10 +59,10 @@ public sealed class Film
         return this;
     }
 
-    /// <summary>Something that is there from the start and lies over the lines.</summary>
-    public Film Mark(SKPath path, float width, Color color)
+    /// <summary>A point that is there from the start and lies over the lines.</summary>
+    public Film Mark(SKPoint at, float size, Color color)
     {
-        points.Add(new(path, width, color, 0));
+        points.Add(new(Line(at, at), size, color, 0));
         return this;
     }
 

@@ -107,4 +107,19 @@ public static class ColorFillLoadTool
             lstColorPoint[color.Key] = way;
         }
     }
+
+    /// <summary>The board as its snakes fill it, one after another.</summary>
+    /// <param name="level">The board.</param>
+    /// <param name="width">How much of a cell a snake covers.</param>
+    /// <param name="color">The colour of each snake by its number.</param>
+    public static Film FilmOf(LevelData level, float width, Func<int, Color> color)
+    {
+        var cells = level.lstGridData.FindAll(cell => cell.colorType != ColorType.NONE);
+        var film = Film.OfCells(cells.Select(At));
+        foreach (var (number, snake) in cells.GroupBy(cell => cell.colorType).Index())
+            film.Then(Film.Bend([.. snake.OrderBy(cell => cell.pt).Select(At)]), width, color(number));
+        return film;
+
+        SKPoint At(Grid cell) => new(cell.idx % level.maxCol, cell.idx / level.maxCol);
+    }
 }

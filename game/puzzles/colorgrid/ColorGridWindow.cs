@@ -5,11 +5,13 @@ namespace Parlour;
 /// a "board"; every cell has the transitions "tFadeIn", "chongzhi" (it goes, for a reset) and "zhengdong" (it was touched).
 /// </summary>
 /// <param name="model">The board in play.</param>
+/// <param name="level">The stage that it plays.</param>
 /// <param name="sounds">The path of the sounds "move" and "clear".</param>
 /// <param name="cellSize">The edge of a cell.</param>
 /// <param name="mostScale">The scale of boards that have room enough.</param>
 /// <param name="swell">How far a solved board rises.</param>
-public abstract class ColorGridWindow(ColorGridModel model, string sounds, float cellSize, float mostScale, float swell) : PuzzleWindow
+public abstract class ColorGridWindow(ColorGridModel model, LevelData level, string sounds, float cellSize, float mostScale, float swell)
+    : PuzzleWindow
 {
     /// The middle between the header and the tools.
     const float MiddleY = 443;
@@ -32,7 +34,7 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
         cells = (ListView)play.GetChild("ListGrid")!;
         board = play.GetChild("board")!;
 
-        model.SetStartPoint();
+        model.SetLevelData(level);
         InitColorList();
         UseTools((Component)ContentPane.GetChild("bottomAreaFrame")!);
         play.TouchBegin.Add(OnTouchBegin);
@@ -120,7 +122,6 @@ public abstract class ColorGridWindow(ColorGridModel model, string sounds, float
 
     void InitColorList()
     {
-        var level = model.levelData;
         var (width, height) = (level.maxCol * cellSize, level.maxRow * cellSize);
         cells.Resize(width, height);
         cells.ColumnCount = level.maxCol;

@@ -91,14 +91,8 @@ public sealed class ColorFillLevelMaker : LevelMaker
         return level;
     }
 
-    static IEnumerable<Candidate> Make(Batch batch, int seed)
-    {
-        var sorted = Enumerable.Range(seed, MostTries).Chunk(2048)
-            .SelectMany(seeds => seeds.AsParallel().AsOrdered().Select(s => Try(batch, new Random(s))).OfType<Candidate>().ToList())
-            .DistinctBy(c => c.Form).Take(PerBatch * Choice).OrderBy(c => c.Grade).ToList();
-        // Evenly spread, so that the curve covers all that the size offers.
-        return Enumerable.Range(0, PerBatch).Select(i => sorted[i * (sorted.Count - 1) / (PerBatch - 1)]);
-    }
+    static IEnumerable<Candidate> Make(Batch batch, int seed) => LevelSearch.Spread(
+        LevelSearch.Try(seed, random => Try(batch, random), MostTries).DistinctBy(c => c.Form).Take(PerBatch * Choice), PerBatch, c => c.Grade);
 
     /// <summary>A random board, or null when it isn't a good one.</summary>
     static Candidate? Try(Batch batch, Random random)
@@ -121,7 +115,7 @@ public sealed class ColorFillLevelMaker : LevelMaker
         var model = new ColorFillModel();
         model.SetLevelData(level);
         var search = new ColorFillSolutions(model, MostSolutions, MostSteps);
-        return search.IsWhole ? new(level, 1 / search.Chance, Form(snakes, columns, rows)) : null;
+        return search.IsWhole ? new(level, -Math.Log(search.Chance), Form(snakes, columns, rows)) : null;
     }
 
     static LevelData Level(int columns, int rows, List<List<int>> snakes)
@@ -170,14 +164,7 @@ public sealed class ColorFillLevelMaker : LevelMaker
         static string Side(int cell, int next) => next == cell + 1 ? "RIGHT" : next == cell - 1 ? "LEFT" : next > cell ? "DOWN" : "UP";
     }
 
-    /// <summary>How the snakes share the board, the same however it is turned or mirrored.</summary>
-    static string Form(List<List<int>> snakes, int columns, int rows) => Turns(columns, rows).Select(turn =>
-    {
-        var owner = new int[columns * rows];
-        foreach (var (number, snake) in snakes.Index())
-            foreach (var cell in snake)
-                owner[Turned(cell, columns, rows, turn)] = number;
-        var order = owner.Distinct().ToList();
-        return string.Concat(owner.Select(number => order.IndexOf(number)));
-    }).Min(StringComparer.Ordinal)!;
+    /// <summary>How the snakes share the board.</summary>
+    static string Form(List<List<int>> snakes, int columns, int rows) =>
+        new Cells(columns, rows).Division(cell => snakes.FindIndex(snake => snake.Contains(cell)));
 }

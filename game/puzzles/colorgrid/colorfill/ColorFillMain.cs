@@ -1,17 +1,13 @@
 namespace Parlour;
 
 /// <summary>Leads into the stages of Color Fill.</summary>
-public sealed class ColorFillMain : IGameEntry
+public sealed class ColorFillMain : PuzzleEntry<LevelData>
 {
-    public bool CanEnter(GameName game, GameMode mode, int stage) => ColorFillLoadTool.LoadLevelData((int)mode + 1, stage, game) != null;
+    protected override LevelData? Load(GameName game, GameMode mode, int stage) =>
+        ColorFillLoadTool.LoadLevelData((int)mode + 1, stage, game);
 
-    public void Enter()
-    {
-        if (ColorFillLoadTool.LoadLevelData((int)GameSltInfo.mode + 1, GameSltInfo.num, GameSltInfo.name) is not { } level)
-            return;
-        ColorFillModel.inst.SetLevelData(level);
-        WindowManager.Close(WindowId.COLORFILL_MAIN);
-        WindowManager.Open(WindowId.COLORFILL_MAIN);
-        Message.Send(MsgType.ENTER_GAME);
-    }
+    protected override WindowId WindowOf(LevelData level) => WindowId.COLORFILL_MAIN;
+
+    protected override Film FilmOf(GameName game, LevelData level) =>
+        ColorFillLoadTool.FilmOf(level, 0.84f, color => '@' + PuzzleColors.Token(color));
 }

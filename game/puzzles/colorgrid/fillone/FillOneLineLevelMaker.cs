@@ -8,14 +8,11 @@ public sealed class FillOneLineLevelMaker : LevelMaker
 {
     const double MostHoles = 0.15;
 
-    sealed record Board(int Columns, int Rows, List<int> Way, double Luck)
+    sealed record Board(Cells Cells, List<int> Way, double Luck)
     {
-        /// <summary>The same for boards that are each other's mirror images or turned: holes and start, not the walk.</summary>
-        public string Signature => Turns(Columns, Rows).Select(turn =>
-        {
-            int Place(int cell) => Turned(cell, Columns, Rows, turn);
-            return $"{Columns} by {Rows}, {Place(Way[0])}: {string.Join(' ', Enumerable.Range(0, Columns * Rows).Except(Way).Select(Place).Order())}";
-        }).Min(StringComparer.Ordinal)!;
+        /// <summary>Holes and start, not the walk: that is the player's to find.</summary>
+        public string Form => Cells.Form(cell => Way[0] == cell ? 2 : Way.Contains(cell) ? 1 : 0);
+        public double Grade => -Math.Log(Luck);
     }
 
     public override GameName Game => GameName.FILL_ONE_LINE;
@@ -35,20 +32,17 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         };
         var half = Stages[(int)mode] / 2;
         var boards = new List<Board>();
-        for (var part = 0; part < 2; part++)
+        foreach (var (part, size) in sizes.Index())
         {
-            var (columns, rows) = sizes[part];
-            var made = new Board?[half * (columns * rows <= 16 ? 60 : 8)];
-            Parallel.For(0, made.Length, i => made[i] = Walk(columns, rows, new Random((int)mode * 100_000 + part * 10_000 + i), plays));
+            var cells = new Cells(size.Item1, size.Item2);
             // The smallest boards are there to make one smile: luck must often do.
-            var sorted = made.OfType<Board>().Where(b => b.Luck >= (columns * rows <= 16 ? 0.15 : 0)).ExceptBy(boards.Select(b => b.Signature), b => b.Signature).OrderByDescending(b => b.Luck).ToList();
-            if (sorted.Count < half)
-                throw new ArgumentException($"There are only {sorted.Count} boards of {columns} by {rows}.");
-            // Evenly spread, so that the curve covers all that the size offers.
-            boards.AddRange(Enumerable.Range(0, half).Select(i => sorted[i * (sorted.Count - 1) / (half - 1)]));
+            var made = LevelSearch.Try((int)mode * 100_000 + part * 10_000, random => Walk(cells, random, plays), 100 * half)
+                .Where(b => b.Luck >= (cells.Count <= 16 ? 0.15 : 0.5 / plays)).ExceptBy(boards.Select(b => b.Form), b => b.Form);
+            boards.AddRange(LevelSearch.Spread(made.DistinctBy(b => b.Form).Take(8 * half), half, b => b.Grade));
         }
+
         if (mode == GameMode.EASY)
-            boards[0] = new(4, 4, [0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11, 15, 14, 13, 12], 1);
+            boards[0] = new(new(4, 4), [0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11, 15, 14, 13, 12], 1);
         return [.. boards.Select((b, i) => ColorFillLoadTool.Write(Level(b, (int)mode + 1, i + 1)))];
     }
 
@@ -76,11 +70,13 @@ public sealed class FillOneLineLevelMaker : LevelMaker
 
     static LevelData Level(Board board, int classId, int stage)
     {
-        var cells = Enumerable.Range(0, board.Columns * board.Rows)
-            .Select(i => new Grid { idx = i, colorType = board.Way.Contains(i) ? ColorType.BLACK : ColorType.NONE, pt = Math.Max(0, board.Way.IndexOf(i)) }).ToList();
+        var cells = Enumerable.Range(0, board.Cells.Count).Select(i => new Grid
+        {
+            idx = i, colorType = board.Way.Contains(i) ? ColorType.BLACK : ColorType.NONE, pt = Math.Max(0, board.Way.IndexOf(i)),
+        }).ToList();
         return new()
         {
-            level = classId, stage = stage, maxCol = board.Columns, maxRow = board.Rows, lstGridData = cells,
+            level = classId, stage = stage, maxCol = board.Cells.Columns, maxRow = board.Cells.Rows, lstGridData = cells,
             lstUnusePoint = [.. cells.Where(c => c.colorType == ColorType.NONE).Select(c => c.idx)],
         };
     }
@@ -89,44 +85,52 @@ public sealed class FillOneLineLevelMaker : LevelMaker
     /// Lays holes in pairs that mirror each other, since a board without any is filled by going to and fro. Then it walks over
     /// the rest, and prefers the cells which have the fewest ways out.
     /// </summary>
-    static Board? Walk(int columns, int rows, Random random, int plays)
+    static Board? Walk(Cells cells, Random random, int plays)
     {
-        var cells = columns * rows;
         for (var tries = 0; tries < 20000; tries++)
         {
-            // The smallest boards have too few patterns: there any places will do, and none too.
-            var mirror = random.Next(cells <= 20 ? 0 : 1, 4);
-            var pairs = random.Next(mirror == 0 ? 0 : 1, (int)(cells * MostHoles) / (mirror == 0 ? 1 : 2) + 1);
-            var free = Enumerable.Repeat(true, cells).ToArray();
-            for (; pairs > 0; pairs--)
-            {
-                var (x, y) = (random.Next(columns), random.Next(rows));
-                free[x + y * columns] = free[((mirror & 1) == 0 ? x : columns - 1 - x) + ((mirror & 2) == 0 ? y : rows - 1 - y) * columns] = false;
-            }
+            var free = LayHoles(cells, random);
             var open = free.Count(f => f);
-            var way = new List<int> { random.Next(cells) };
+            var way = new List<int> { random.Next(cells.Count) };
             if (!free[way[0]])
                 continue;
+
             free[way[0]] = false;
-            while (Around(way[^1], columns, rows).Where(n => free[n]).ToList() is { Count: > 0 } next)
+            while (Array.FindAll(cells.Around(way[^1]), n => free[n]) is { Length: > 0 } next)
             {
-                var fewest = next.Min(n => Around(n, columns, rows).Count(m => free[m]));
+                var fewest = next.Min(WaysOut);
                 // Now and then it strays, or all boards would be spirals.
-                var choice = random.Next(10) == 0 ? next : next.FindAll(n => Around(n, columns, rows).Count(m => free[m]) == fewest);
-                way.Add(choice[random.Next(choice.Count)]);
+                var choice = random.Next(10) == 0 ? next : Array.FindAll(next, n => WaysOut(n) == fewest);
+                way.Add(choice[random.Next(choice.Length)]);
                 free[way[^1]] = false;
             }
             if (way.Count == open)
-                return new(columns, rows, way, Luck(way, columns, rows, random, plays));
+                return new(cells, way, Luck(way, cells, random, plays));
+
+            int WaysOut(int cell) => cells.Around(cell).Count(next => free[next]);
         }
         return null;
     }
 
-    /// <summary>The share of random walks from the start that fill everything.</summary>
-    static double Luck(List<int> way, int columns, int rows, Random random, int plays)
+    static bool[] LayHoles(Cells cells, Random random)
     {
-        var open = new bool[columns * rows];
-        var around = Enumerable.Range(0, columns * rows).Select(i => Around(i, columns, rows).Where(way.Contains).ToArray()).ToArray();
+        // The smallest boards have too few patterns: there any places will do, and none too.
+        var mirror = random.Next(cells.Count <= 20 ? 0 : 1, 4);
+        var pairs = random.Next(mirror == 0 ? 0 : 1, (int)(cells.Count * MostHoles) / (mirror == 0 ? 1 : 2) + 1);
+        var free = Enumerable.Repeat(true, cells.Count).ToArray();
+        for (; pairs > 0; pairs--)
+        {
+            var hole = random.Next(cells.Count);
+            free[hole] = free[cells.Turned(hole, mirror)] = false;
+        }
+        return free;
+    }
+
+    /// <summary>The share of random walks from the start that fill everything.</summary>
+    static double Luck(List<int> way, Cells cells, Random random, int plays)
+    {
+        var open = new bool[cells.Count];
+        var around = Enumerable.Range(0, cells.Count).Select(i => Array.FindAll(cells.Around(i), way.Contains)).ToArray();
         var (next, filled) = (new int[4], 0);
         for (var play = 0; play < plays; play++)
         {
@@ -150,13 +154,5 @@ public sealed class FillOneLineLevelMaker : LevelMaker
             }
         }
         return (double)filled / plays;
-    }
-
-    static IEnumerable<int> Around(int cell, int columns, int rows)
-    {
-        if (cell % columns > 0) yield return cell - 1;
-        if (cell % columns < columns - 1) yield return cell + 1;
-        if (cell >= columns) yield return cell - columns;
-        if (cell < columns * (rows - 1)) yield return cell + columns;
     }
 }

@@ -1,17 +1,12 @@
 namespace Parlour;
 
 /// <summary>Leads into the stages of Fill One Line.</summary>
-public sealed class FillOneLineMain : IGameEntry
+public sealed class FillOneLineMain : PuzzleEntry<LevelData>
 {
-    public bool CanEnter(GameName game, GameMode mode, int stage) => ColorFillLoadTool.LoadLevelData((int)mode + 1, stage, game) != null;
+    protected override LevelData? Load(GameName game, GameMode mode, int stage) =>
+        ColorFillLoadTool.LoadLevelData((int)mode + 1, stage, game);
 
-    public void Enter()
-    {
-        if (ColorFillLoadTool.LoadLevelData((int)GameSltInfo.mode + 1, GameSltInfo.num, GameSltInfo.name) is not { } level)
-            return;
-        FillOneLineModel.inst.SetLevelData(level);
-        WindowManager.Close(WindowId.FILL_ONE_LINE);
-        WindowManager.Open(WindowId.FILL_ONE_LINE);
-        Message.Send(MsgType.ENTER_GAME);
-    }
+    protected override WindowId WindowOf(LevelData level) => WindowId.FILL_ONE_LINE;
+
+    protected override Film FilmOf(GameName game, LevelData level) => ColorFillLoadTool.FilmOf(level, 0.5f, _ => "@fillone.lacquer");
 }

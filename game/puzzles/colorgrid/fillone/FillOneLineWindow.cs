@@ -4,15 +4,15 @@ using Parlour.UI.FillOneLine;
 namespace Parlour;
 
 /// <summary>The screen of Fill One Line.</summary>
-public sealed class FillOneLineWindow()
-    : ColorGridWindow(FillOneLineModel.inst, "Sound/FillOneLine", FillOneLineDefine.ColorFillSize, 1, 1.05f)
+public sealed class FillOneLineWindow(LevelData level)
+    : ColorGridWindow(FillOneLineModel.inst, level, "Sound/FillOneLine", FillOneLineDefine.ColorFillSize, 1, 1.05f)
 {
     readonly FillOneLineModel _fillOneLineModel = FillOneLineModel.inst;
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
 
-    UIFillOneLinePlayFrame Play => ((UIFillOneLineFrame)ContentPane!).frmPlay;
     LevelData Level => _fillOneLineModel.levelData;
+    UIFillOneLinePlayFrame Play => ((UIFillOneLineFrame)ContentPane!).frmPlay;
 
     protected override void OnDispose()
     {

@@ -8,29 +8,29 @@ public abstract class FlowGrid
 
     protected FlowGrid(FlowLevelData level)
     {
-        (Width, Height) = (level.width, level.height);
-        bridges = new bool[Width * Height];
+        Cells = new(level.width, level.height);
+        bridges = new bool[Cells.Count];
         level.lstBridgeIndex.ForEach(cell => bridges[cell] = true);
-        around = [.. Enumerable.Range(0, Width * Height).Select(cell => FindAround(cell).Where(c => c >= 0).ToArray())];
+        around = [.. Enumerable.Range(0, Cells.Count).Select(cell => FindAround(cell).Where(c => c >= 0).ToArray())];
     }
 
     public static FlowGrid For(FlowLevelData level) =>
         level.levelType == FlowLevelType.Hexes ? new FlowHexesGrid(level) : new FlowRectGrid(level);
 
-    public int Width { get; }
-    public int Height { get; }
+    protected Cells Cells { get; }
+    public int Width => Cells.Columns;
+    public int Height => Cells.Rows;
 
-    public (int Column, int Line) GetColumnAndLine(int cell) => (cell % Width, cell / Width);
+    public (int Column, int Line) GetColumnAndLine(int cell) => (Cells.Column(cell), Cells.Row(cell));
 
     /// <summary>The cell's number, or -1 outside the board.</summary>
-    public int GetGridIndex(int column, int line) =>
-        column < 0 || line < 0 || column >= Width || line >= Height ? -1 : column + line * Width;
+    public int GetGridIndex(int column, int line) => Cells.At(column, line);
 
     public bool IsBridge(int cell) => bridges[cell];
     public bool IsSameLine(int a, int b) => a / Width == b / Width;
 
     /// <summary>The distance in columns and lines: an estimate only, on hexagons too.</summary>
-    public int Distance(int a, int b) => Math.Abs(a % Width - b % Width) + Math.Abs(a / Width - b / Width);
+    public int Distance(int a, int b) => Cells.Distance(a, b);
 
     /// <summary>The cells that touch this one, holes too. Their order decides between ways of the same length.</summary>
     public int[] GetAroundGridList(int cell) => around[cell];
@@ -46,11 +46,7 @@ public abstract class FlowGrid
 
 public sealed class FlowRectGrid(FlowLevelData level) : FlowGrid(level)
 {
-    protected override int[] FindAround(int cell)
-    {
-        var (c, l) = GetColumnAndLine(cell);
-        return [GetGridIndex(c - 1, l), GetGridIndex(c + 1, l), GetGridIndex(c, l + 1), GetGridIndex(c, l - 1)];
-    }
+    protected override int[] FindAround(int cell) => Cells.Around(cell);
 
     public override bool IsSameDir(int line1Grid1, int line1Grid2, int line2Grid1, int line2Grid2) =>
         IsSameLine(line1Grid1, line1Grid2) && IsSameLine(line2Grid1, line2Grid2)

@@ -1,7 +1,7 @@
 namespace Parlour;
 
 /// <summary>Flow on hexagons, which stand in columns: every second one half a cell lower.</summary>
-public sealed class FlowHexesWindow : FlowWindow
+public sealed class FlowHexesWindow(FlowLevelData level) : FlowWindow(level)
 {
     /// By the number of columns, from 5.
     static readonly float[] arrSizeScale = [1, 0.75f, 0.75f, 0.6f, 0.6f];

@@ -11,12 +11,8 @@ public static class FlowIOManager
     public static FlowLevelData? LoadLevelData(GameName gameName, int mode, int level, bool isBeta = false) =>
         Resources.Read(GetPath(gameName, mode, level, isBeta), Read);
 
-    public static void SaveLevelData(GameName gameName, FlowLevelData levelData)
-    {
-        var file = Path.Combine(Resources.Folder, GetPath(gameName, levelData.mode, levelData.level) + ".json");
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, Json.WriteRecord(levelData));
-    }
+    public static void SaveLevelData(GameName gameName, FlowLevelData levelData) =>
+        LevelFiles.Write(GetPath(gameName, levelData.mode, levelData.level) + ".json", Json.WriteRecord(levelData));
 
     /// <summary>A level that can't be played counts as broken: the rules rely on a sound one.</summary>
     static FlowLevelData Read(string text)

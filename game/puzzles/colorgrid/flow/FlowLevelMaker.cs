@@ -60,17 +60,8 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
 
     static IEnumerable<FlowLevelData> Make(Batch batch)
     {
-        var candidates = Enumerable.Range(0, int.MaxValue).Chunk(4096)
-            .SelectMany(seeds => seeds.AsParallel().AsOrdered().Select(seed => Try(batch, new Random(seed))).OfType<Candidate>().ToList())
-            .Take(batch.Stages * Choice).ToList();
-        var (low, high) = (candidates.Min(c => c.Grade), candidates.Max(c => c.Grade));
-        var chosen = new List<Candidate>();
-        for (var i = 0; i < batch.Stages; i++)
-        {
-            var wanted = low + (high - low) * i / (batch.Stages - 1);
-            chosen.Add(candidates.OrderBy(c => Math.Abs(c.Grade - wanted)).First(c => !chosen.Exists(other => IsAlike(c, other))));
-        }
-        return chosen.OrderBy(c => c.Grade).Select(c => c.Level);
+        var candidates = LevelSearch.Try(0, random => Try(batch, random)).Take(batch.Stages * Choice);
+        return LevelSearch.Spread(candidates, batch.Stages, c => c.Grade, IsAlike).Select(c => c.Level);
     }
 
     /// <summary>A random board, or null when it isn't a good one.</summary>
@@ -119,10 +110,9 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     /// <summary>The boards share most of their solution, as they are or turned or mirrored.</summary>
     static bool IsAlike(Candidate one, Candidate other)
     {
-        var (width, height) = (one.Level.width, one.Level.height);
-        return Turns(width, height).Any(turn =>
-            one.Links.Count(link =>
-                other.Links.Contains(Sorted((Turned(link.Item1, width, height, turn),
-                    Turned(link.Item2, width, height, turn))))) > one.Links.Count * MostAlike);
+        var cells = new Cells(one.Level.width, one.Level.height);
+        return cells.Turns.Any(turn =>
+            one.Links.Count(l => other.Links.Contains(Sorted((cells.Turned(l.Item1, turn), cells.Turned(l.Item2, turn)))))
+                > one.Links.Count * MostAlike);
     }
 }

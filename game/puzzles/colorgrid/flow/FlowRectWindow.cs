@@ -1,7 +1,7 @@
 namespace Parlour;
 
 /// <summary>Flow on square cells, some of them bridges.</summary>
-public sealed class FlowRectWindow : FlowWindow
+public sealed class FlowRectWindow(FlowLevelData level) : FlowWindow(level)
 {
     protected override SKSize GridSize => new(112, 112);
     protected override float _sizeScale => 5f / Math.Max(_levelData.width, _levelData.height);

@@ -7,7 +7,7 @@ namespace Parlour;
 /// The play window of Flow: it leads the finger to <see cref="FlowBoard"/> and shows what that says. The two kinds of board differ only in
 /// where their cells stand.
 /// </summary>
-public abstract class FlowWindow : PuzzleWindow
+public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
 {
     /// How far the board reaches beyond its cells.
     const float Margin = 20;
@@ -17,16 +17,15 @@ public abstract class FlowWindow : PuzzleWindow
     /// A share of a cell.
     const float TrailStep = 1 / 6f;
 
-    protected readonly FlowLevelData _levelData =
-        FlowModel.inst.levelData ?? throw new InvalidOperationException("No stage of Flow has been chosen.");
-    readonly FlowBoard board;
+    public FlowLevelData Level => _levelData;
+
+    protected readonly FlowLevelData _levelData = level;
+    readonly FlowBoard board = new(level);
     readonly SortedDictionary<int, UIFlowGridFrame> _dicGridFrame = [];
     UIFlowPlayFrame _frmPlay = null!;
     UIFlowLineFrame? _frmSelect, _frmLinkComplete;
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
-
-    protected FlowWindow() => board = new(_levelData);
 
     /// <summary>A cell's size before it is scaled.</summary>
     protected abstract SKSize GridSize { get; }

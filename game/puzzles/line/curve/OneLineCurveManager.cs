@@ -1,7 +1,7 @@
 namespace Parlour;
 
 /// <summary>Leads into the stages of Curves.</summary>
-public sealed class OneLineCurveManager : IGameEntry
+public sealed class OneLineCurveManager : PuzzleEntry<OneLineCurveLevelData>
 {
     /// <summary>The resource path of a stage.</summary>
     public static string Path(GameMode mode, int stage) => $"bundle/OneLineCurve/{(int)mode + 1}_{stage}";
@@ -13,17 +13,35 @@ public sealed class OneLineCurveManager : IGameEntry
         return Fault(level) is { } fault ? throw new FormatException(fault) : level;
     });
 
-    public bool CanEnter(GameName game, GameMode mode, int stage) => Load(mode, stage) != null;
+    protected override OneLineCurveLevelData? Load(GameName game, GameMode mode, int stage) => Load(mode, stage);
 
-    public void Enter()
+    protected override WindowId WindowOf(OneLineCurveLevelData level) => WindowId.ONE_LINE_CURVE;
+
+    protected override Film FilmOf(GameName game, OneLineCurveLevelData level)
     {
-        var model = OneLineCurveModel.inst;
-        model.Dispose();
-        model.levelData = Load(GameSltInfo.mode, GameSltInfo.num)!;
-        model.Init(OneLineCurveDefine.LST_GUIDE_LEVEL.Contains($"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}"));
-        WindowManager.Close(WindowId.ONE_LINE_CURVE);
-        WindowManager.Open(WindowId.ONE_LINE_CURVE);
-        Message.Send(MsgType.ENTER_GAME);
+        var film = new Film();
+        foreach (var curve in level.lstCurve)
+            film.Lay(Way(curve, false), 9, "@edge");
+        foreach (var end in level.lstCurve.SelectMany(curve => new[] { curve.point1, curve.point2 }).Distinct())
+            film.Mark(end.ToStage(), 42, "@curves.lacquer").Mark(end.ToStage(), 24, "@board");
+        foreach (var pass in level.lstTip)
+            film.Then(Way(level.lstCurve[pass.curveIndex], pass.isReverse), 22, "@curves.lacquer");
+        return film;
+
+        static SKPath Way(OneLineCurveCurveData curve, bool isReverse)
+        {
+            Vector2d[] way = curve.isBezier ? [curve.point1, curve.controlPoint1, curve.controlPoint2, curve.point2]
+                : [curve.point1, curve.point2];
+            if (isReverse)
+                Array.Reverse(way);
+            using var path = new SKPathBuilder();
+            path.MoveTo(way[0].ToStage());
+            if (curve.isBezier)
+                path.CubicTo(way[1].ToStage(), way[2].ToStage(), way[3].ToStage());
+            else
+                path.LineTo(way[1].ToStage());
+            return path.Detach();
+        }
     }
 
     /// <summary>What makes a level unplayable, or null.</summary>

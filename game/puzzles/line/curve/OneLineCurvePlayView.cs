@@ -6,7 +6,7 @@ namespace Parlour;
 /// </summary>
 public sealed class OneLineCurvePlayView : IDrawable, IDisposable
 {
-    const float Unit = 100, Width = 26;
+    const float Width = 26;
 
     /// <summary>The colours of the attempts.</summary>
     static readonly string[] Colors = ["curves", "moonie", "weave", "tangrams", "maze"];
@@ -57,8 +57,6 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
             path.Dispose();
     }
 
-    public static SKPoint ToStage(Vector2d point) => new((float)point.x * Unit, (float)-point.y * Unit);
-    public static Vector2d ToLevel(SKPoint point) => new(point.X / Unit, -point.Y / Unit);
 
     public void Draw(Painter painter)
     {
@@ -70,7 +68,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
             using var part = drawn.isReverse ? Line(curve, 1, drawn.t) : Line(curve, 0, drawn.t);
             DrawInk(painter, part, model.levelData.lstCurve[drawn.curveIndex].isDoubleLink
                 && model.lstCurveModel[drawn.curveIndex].drawCount == 0);
-            DrawFinger(painter, ToStage(curve.GetPosition(drawn.t)));
+            DrawFinger(painter, curve.GetPosition(drawn.t).ToStage());
         }
 
         for (var i = 0; i < model.lstAllPoint.Count; i++)
@@ -80,7 +78,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
                 DrawArrow(painter, i);
 
         if (model.currStartPoint >= 0)
-            DrawMark(painter, ToStage(model.lstAllPoint[model.currStartPoint]));
+            DrawMark(painter, model.lstAllPoint[model.currStartPoint].ToStage());
     }
 
     void DrawCurve(Painter painter, SKPath path, int index)
@@ -128,7 +126,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
 
     void DrawPoint(Painter painter, int index)
     {
-        var (canvas, at) = (painter.Canvas, ToStage(model.lstAllPoint[index]));
+        var (canvas, at) = (painter.Canvas, model.lstAllPoint[index].ToStage());
         var isPassed = model.lstDrawModel.Exists(d => model.StartOf(d.curveIndex, d.isReverse) == index
             || model.EndOf(d.curveIndex, d.isReverse) == index);
         var shadow = painter.Fill(painter.Palette["shadow"].WithAlpha(60));
@@ -142,7 +140,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     void DrawArrow(Painter painter, int index)
     {
         var curve = model.lstCurveModel[index].curve;
-        var (at, way) = (ToStage(curve.GetPosition(0.5)), curve.GetTangent(0.5));
+        var (at, way) = (curve.GetPosition(0.5).ToStage(), curve.GetTangent(0.5));
         var canvas = painter.Canvas;
         canvas.Save();
 
@@ -184,7 +182,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         var steps = curve is Segment2d ? 1 : Math.Max(2, (int)(curve.Length * Math.Abs(to - from) * 10));
         for (var i = 0; i <= steps; i++)
         {
-            var at = ToStage(curve.GetPosition(from + (to - from) * i / steps));
+            var at = curve.GetPosition(from + (to - from) * i / steps).ToStage();
             if (i == 0)
                 builder.MoveTo(at);
             else

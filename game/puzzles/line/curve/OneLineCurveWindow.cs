@@ -4,7 +4,7 @@ using Parlour.UI.OneLineCurve;
 namespace Parlour;
 
 /// <summary>The screen of Curves.</summary>
-public sealed class OneLineCurveWindow : PuzzleWindow
+public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWindow
 {
     readonly OneLineCurveModel _modelOneLineCurve = OneLineCurveModel.inst;
     readonly OneLineCurveController _controllerOneLineCurve = new(OneLineCurveModel.inst);
@@ -17,9 +17,12 @@ public sealed class OneLineCurveWindow : PuzzleWindow
     protected override void OnInit()
     {
         base.OnInit();
+        var stage = $"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}";
+        _modelOneLineCurve.levelData = level;
+        _modelOneLineCurve.Init(OneLineCurveDefine.LST_GUIDE_LEVEL.Contains(stage));
         _frmOneLineCurve = (UIOneLineCurveFrame)ContentPane!;
         _frmOneLineCurve.imgBg.face.LipColor = "@curves";
-        _frmOneLineCurve.txtGuideTip.Text = OneLineCurveDefine.GetGuideTip($"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}");
+        _frmOneLineCurve.txtGuideTip.Text = OneLineCurveDefine.GetGuideTip(stage);
         _viewPlay = new(_modelOneLineCurve, _frmOneLineCurve.grpPlayHolder);
         _viewPlay.Completed += Complete;
         _viewPlay.Busy += busy => _frmOneLineCurve.Touchable = !busy && !IsSolved;
@@ -78,7 +81,7 @@ public sealed class OneLineCurveWindow : PuzzleWindow
         return true;
     }
 
-    Vector2d UIPosToWorldPos(SKPoint uiPos) => OneLineCurvePlayView.ToLevel(_frmOneLineCurve.grpPlayHolder.GlobalToLocal(uiPos));
+    Vector2d UIPosToWorldPos(SKPoint uiPos) => Vector2d.FromStage(_frmOneLineCurve.grpPlayHolder.GlobalToLocal(uiPos));
 
     void CheckFailGuide(object? param)
     {
@@ -107,7 +110,7 @@ public sealed class OneLineCurveWindow : PuzzleWindow
         var tip = _modelOneLineCurve.levelData.lstTip[step];
         void Place(float t)
         {
-            var at = OneLineCurvePlayView.ToStage(_modelOneLineCurve.GetPosition(tip.curveIndex, tip.isReverse ? 1 - t : t));
+            var at = _modelOneLineCurve.GetPosition(tip.curveIndex, tip.isReverse ? 1 - t : t).ToStage();
             hand.MoveTo(at.X + _frmOneLineCurve.grpPlayHolder.X - 10, at.Y + _frmOneLineCurve.grpPlayHolder.Y - 8);
         }
 

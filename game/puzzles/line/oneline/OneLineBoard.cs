@@ -7,8 +7,6 @@ public enum PointType { NORMAL, DYNAMIC, TRANSFER }
 /// <summary>The figure on the table. Its points and lines show whatever the stroke has become when they are told to look.</summary>
 sealed class OneLineBoard
 {
-    const float Unit = 100;
-
     readonly Component area;
     readonly OneLineModel model;
     readonly string game;
@@ -44,8 +42,8 @@ sealed class OneLineBoard
     public IEnumerable<UIOneLinePoint> Points => points.Values;
     public UIOneLinePoint this[int point] => points[point];
 
-    public Vector2d ToLevel(SKPoint pointer) => area.GlobalToLocal(pointer) is var at ? new(at.X / Unit, -at.Y / Unit) : default;
-    public SKPoint Place(int point) => model.pathData.dicPointPos[point] is var at ? new((float)at.x * Unit, (float)-at.y * Unit) : default;
+    public Vector2d ToLevel(SKPoint pointer) => Vector2d.FromStage(area.GlobalToLocal(pointer));
+    public SKPoint Place(int point) => model.pathData.dicPointPos[point].ToStage();
 
     /// <summary>Shows what the stroke has become.</summary>
     public void Refresh()

@@ -1,7 +1,7 @@
 namespace Parlour.OneLine;
 
 /// <summary>Leads into the stages of OneLine and its extension.</summary>
-public sealed class OneLineManager : IGameEntry
+public sealed class OneLineManager : PuzzleEntry<PathData>
 {
     public static string Path(GameName game, int level, int stage) =>
         $"bundle/{(game == GameName.ONE_LINE_EXTEND ? "OneLineExtend" : "OneLineStage")}/stage{level}_{stage}";
@@ -14,12 +14,21 @@ public sealed class OneLineManager : IGameEntry
         return figure.Fault() is { } fault ? throw new FormatException(fault) : figure;
     });
 
-    public bool CanEnter(GameName game, GameMode mode, int stage) => Load(game, (int)mode + 1, stage) != null;
+    protected override PathData? Load(GameName game, GameMode mode, int stage) => Load(game, (int)mode + 1, stage);
 
-    public void Enter()
+    protected override WindowId WindowOf(PathData level) => WindowId.OL_PLAY;
+
+    /// <summary>A stroke that jumps can't be shown as one.</summary>
+    protected override Film? FilmOf(GameName game, PathData level)
     {
-        WindowManager.Close(WindowId.OL_PLAY);
-        WindowManager.Open(WindowId.OL_PLAY, null, (int)GameSltInfo.mode + 1, GameSltInfo.num);
-        Message.Send(MsgType.ENTER_GAME);
+        if (level is not { lstTransferPoint.Count: 0, lstResultPath: { } stroke })
+            return null;
+        var (film, ink) = (new Film(), $"@{Games.Look(game)}.lacquer");
+        var way = stroke.ConvertAll(point => level.dicPointPos[point].ToStage());
+        foreach (var (from, to) in way.Zip(way.Skip(1)))
+            film.Lay(Film.Line(from, to), 9, "@edge").Then(Film.Line(from, to), 22, ink);
+        foreach (var point in way.Distinct())
+            film.Mark(point, 42, ink).Mark(point, 24, "@board");
+        return film;
     }
 }

@@ -4,7 +4,7 @@ using Parlour.UI.OneLine;
 namespace Parlour.OneLine;
 
 /// <summary>The screen of OneLine and its extension.</summary>
-public sealed class PlayWindow(int level, int stage) : PuzzleWindow
+public sealed class PlayWindow(PathData figure) : PuzzleWindow
 {
     /// <summary>Links that follow each other within these seconds climb the scale.</summary>
     const double CONTINUOUS_LINK_TIME = 5;
@@ -25,12 +25,12 @@ public sealed class PlayWindow(int level, int stage) : PuzzleWindow
     protected override void OnInit()
     {
         base.OnInit();
-        var game = GameSltInfo.name;
+        var (game, level, stage) = (GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num);
         var look = game == GameName.ONE_LINE_EXTEND ? "onelinex" : "oneline";
         _frmPlay = (UIPlayFrame)ContentPane!;
         _frmPlay.imgBg.face.LipColor = $"@{look}";
         _frmPlay.txtGuideTip.Text = OLGuideManager.GetGuideTip(game, level, stage) ?? "";
-        model = new(OneLineManager.Load(game, level, stage)!) { IsGuided = game == GameName.ONE_LINE && (level, stage) == (1, 1) };
+        model = new(figure) { IsGuided = game == GameName.ONE_LINE && (level, stage) == (1, 1) };
         model.Reached += OnReached;
         board = new(_frmPlay.frmPlayArea, model, look);
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, _frmPlay.frmGuide2, _frmPlay.tResetGuide, _frmPlay.tTipFGuide);

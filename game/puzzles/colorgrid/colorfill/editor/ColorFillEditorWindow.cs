@@ -121,7 +121,7 @@ public sealed class ColorFillEditorWindow : WindowExtend
 
         try
         {
-            ColorFillEditorTool.SavaLevelData(draft.Level, Game);
+            LevelFiles.Write(ColorFillLoadTool.Path(Game, draft.Level.level, draft.Level.stage) + ".json", ColorFillLoadTool.Write(draft.Level));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -1,0 +1,45 @@
+namespace Parlour.Engine;
+
+/// <summary>
+/// Work on another thread that belongs to something on screen. It ends with its owner, and its result arrives on the game's thread.
+/// The work itself may touch neither <see cref="App"/> nor anything that is drawn.
+/// </summary>
+public static class Background
+{
+    /// <param name="owner">Whose end cancels the work: a scene object, an element, or whatever calls App.Routines.Stop(this).</param>
+    /// <param name="work">Runs elsewhere. It should look at its token often; once that is cancelled, nobody waits for a result.</param>
+    /// <param name="done">Gets the result, in one of the next frames.</param>
+    /// <param name="failed">Hears of a failure, which is logged in any case.</param>
+    /// <returns>The wait for the result. Stopping it cancels the work.</returns>
+    public static Routine Run<T>(object owner, Func<CancellationToken, T> work, Action<T> done, Action? failed = null)
+    {
+        return App.Routines.Start(Steps(), owner);
+
+        IEnumerable<Wait> Steps()
+        {
+            using var cancel = new CancellationTokenSource();
+            var token = cancel.Token;
+            var task = Task.Run(() => work(token), token);
+            try
+            {
+                while (!task.IsCompleted)
+                {
+                    yield return Wait.NextFrame;
+                    App.Host.WaitFor(task);
+                }
+            }
+            finally
+            {
+                cancel.Cancel();
+            }
+
+            if (task.IsCompletedSuccessfully)
+                done(task.Result);
+            else
+            {
+                Log.Error($"Work for {owner} failed", task.Exception?.GetBaseException() ?? new OperationCanceledException());
+                failed?.Invoke();
+            }
+        }
+    }
+}

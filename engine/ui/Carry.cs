@@ -1,0 +1,127 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>
+/// Lets the player carry a piece to its place: it is lifted, follows the finger, shows where it would land, and then glides there
+/// or home again. The piece belongs to its new place at once; only its picture takes the way, so the next press is never too early.
+/// When the window loses the focus, the finger counts as lifted.
+/// </summary>
+public sealed class Carry
+{
+    const float GlideTime = 0.16f;
+
+    readonly Element piece, handle;
+    SKPoint grip, home;
+    float homeScale;
+
+    /// <param name="piece">What moves.</param>
+    /// <param name="handle">What the finger takes hold of, when that is more than the piece: the well in which it waits.</param>
+    public Carry(Element piece, Element? handle = null)
+    {
+        (this.piece, this.handle) = (piece, handle ?? piece);
+        this.handle.TouchBegin.Add(Press);
+        this.handle.TouchMove.Add(Drag);
+        this.handle.TouchEnd.Add(Release);
+    }
+
+    /// <summary>The piece may be lifted now.</summary>
+    public Func<bool> CanLift { get; set; } = () => true;
+
+    /// <summary>
+    /// Where the piece would land if it were let go now, as a position in its parent; null when it would go home. It is asked after
+    /// every move.
+    /// </summary>
+    public Func<SKPoint?> FindPlace { get; set; } = () => null;
+
+    /// <summary>The scale of the piece while it is held. It grows round the finger.</summary>
+    public float HeldScale { get; set; } = 1;
+
+    /// <summary>How far the piece hovers above the finger, so that it can be seen.</summary>
+    public float Hover { get; set; }
+
+    public bool IsHeld { get; private set; }
+
+    /// <summary>The last answer of <see cref="FindPlace"/>.</summary>
+    public SKPoint? Place { get; private set; }
+
+    /// <summary>The piece has left its place. A listener may hand it to another parent, to lie over everything.</summary>
+    public Signal Lifted { get; } = new();
+    public Signal Moved { get; } = new();
+
+    /// <summary>The finger was lifted over a place, where the piece lies now. A listener may still put it elsewhere.</summary>
+    public Signal Landed { get; } = new();
+
+    /// <summary>The finger was lifted over no place: the piece is back where it came from.</summary>
+    public Signal WentHome { get; } = new();
+
+    /// <summary>Lets go of the piece, which goes home.</summary>
+    public void Drop()
+    {
+        Place = null;
+        Release();
+    }
+
+    public void Dispose()
+    {
+        handle.TouchBegin.Remove(Press);
+        handle.TouchMove.Remove(Drag);
+        handle.TouchEnd.Remove(Release);
+    }
+
+    void Press(EventContext touch)
+    {
+        if (IsHeld || !CanLift())
+            return;
+        touch.CaptureTouch();
+        var before = piece.LocalToGlobal(piece.Area);
+        var at = piece.GlobalToLocal(touch.Pointer);
+        (IsHeld, home, homeScale, Place) = (true, new(piece.X, piece.Y), piece.ScaleX, null);
+
+        piece.SetScale(HeldScale);
+        Lifted.Send(touch);
+        // Whatever part was under the finger stays there, only larger and a little higher.
+        grip = ToParent(piece.LocalToGlobal(at)) - new SKPoint(piece.X, piece.Y) + new SKPoint(0, Hover);
+        Follow(touch.Pointer);
+        piece.GlideFrom(before, GlideTime / 2);
+    }
+
+    void Drag(EventContext touch)
+    {
+        if (!IsHeld)
+            return;
+        Follow(touch.Pointer);
+        Moved.Send(touch);
+    }
+
+    void Release()
+    {
+        if (!IsHeld)
+            return;
+        IsHeld = false;
+        var before = piece.LocalToGlobal(piece.Area);
+        var context = new EventContext { Sender = piece, Initiator = piece, Pointer = App.Input.Pointer };
+        if (Place is { } place)
+        {
+            piece.MoveTo(place.X, place.Y);
+            Landed.Send(context);
+        }
+        else
+        {
+            piece.SetScale(homeScale);
+            piece.MoveTo(home.X, home.Y);
+            WentHome.Send(context);
+        }
+        if (piece is { IsDisposed: false, Parent: not null })
+            piece.GlideFrom(before, GlideTime);
+    }
+
+    void Follow(SKPoint pointer)
+    {
+        var at = ToParent(pointer) - grip;
+        piece.MoveTo(at.X, at.Y);
+        Place = FindPlace();
+    }
+
+    SKPoint ToParent(SKPoint pointer) => piece.Parent!.GlobalToLocal(pointer) - piece.Parent.ContentOrigin;
+}

@@ -1,0 +1,49 @@
+namespace Parlour.Tests.Engine;
+
+public sealed class CarryTests
+{
+    readonly List<string> told = [];
+
+    Element Piece(Func<SKPoint?> place)
+    {
+        var piece = App.Root.AddChild(new Graph());
+        piece.Resize(100, 100);
+        piece.MoveTo(100, 900);
+        piece.SetScale(0.5f);
+        var carry = new Carry(piece) { HeldScale = 1, Hover = 40, FindPlace = place };
+        carry.Landed.Add(() => told.Add("landed"));
+        carry.WentHome.Add(() => told.Add("home"));
+        return piece;
+    }
+
+    [Fact]
+    public void A_carried_piece_lands_at_once_or_is_home_at_once()
+    {
+        using var game = new TestGame();
+        Element piece = null!;
+        piece = Piece(() => piece.Y < 500 ? new(200, 300) : null);
+        HeadlessHost.Drag(new(125, 925), new(400, 700));
+        Assert.Equal((100, 900, 0.5f), (piece.X, piece.Y, piece.ScaleX));
+        HeadlessHost.Drag(new(125, 925), new(400, 400));
+        Assert.Equal((200, 300, 1), (piece.X, piece.Y, piece.ScaleX));
+        Assert.Equal(["home", "landed"], told);
+        HeadlessHost.Run(1);
+        Assert.Equal((200, 300), (piece.X, piece.Y));
+    }
+
+    [Fact]
+    public void A_lost_focus_lets_the_piece_go()
+    {
+        using var game = new TestGame();
+        var piece = Piece(() => null);
+        App.Input.PostPress(new(110, 910));
+        HeadlessHost.Run(0.1f);
+        App.Input.PostMove(new(300, 300));
+        HeadlessHost.Run(0.1f);
+        // Held by the same part as before, but larger and above the finger.
+        Assert.Equal((280, 240), (piece.X, piece.Y));
+        App.Current.Pause(true);
+        Assert.Equal((100, 900), (piece.X, piece.Y));
+        Assert.Equal(["home"], told);
+    }
+}

@@ -1,0 +1,153 @@
+using Parlour.UI.Puzzle;
+
+namespace Parlour.Tests.Puzzles;
+
+/// <summary>What every new puzzle stands on, tried with the smallest one that there can be: press the board as often as the level says.</summary>
+public sealed class ShelfTests
+{
+    sealed record Level(int Presses);
+
+    sealed class Entry : PuzzleEntry<Level>
+    {
+        protected override Level? Load(GameName game, GameMode mode, int stage) => stage < 5 ? new(stage + 1) : null;
+        protected override WindowId WindowOf(Level level) => WindowId.AD_BREAK;
+    }
+
+    sealed class PressWindow(Level level) : PuzzleWindow
+    {
+        public int Pressed, Redone;
+        public UIBoard Board = null!;
+        public UIBottomAreaFrame Tools = null!;
+
+        protected override int PlayedSeconds => 12;
+
+        protected override void OnInit()
+        {
+            base.OnInit();
+            (Board, Tools) = (UIBoard.CreateInstance(), UIBottomAreaFrame.CreateInstance());
+            ContentPane!.AddChild(Board).Click.Add(() => Press());
+            ContentPane.AddChild(Tools).MoveTo(0, 1022);
+            UseTools(Tools, hintsTakeTime: true);
+            GamePlayMonitor.GameStart();
+        }
+
+        protected override void FindTip() => Background.Run(this, _ => level.Presses - Pressed, left =>
+        {
+            if (TipFound())
+                Press(left);
+        });
+
+        protected override void Undo() => Pressed--;
+        protected override void Redo() => Redone++;
+
+        protected override void Reset()
+        {
+            CancelTip();
+            Pressed = 0;
+        }
+
+        void Press(int times = 1)
+        {
+            Pressed += times;
+            if (Pressed == level.Presses)
+                Complete();
+        }
+    }
+
+    static PressWindow Enter(int stage)
+    {
+        GameManager.inst.Add(new Puzzle(() => new Entry(), GameName.SUDOKU));
+        if (!WindowManager.IsRegistered(WindowId.AD_BREAK))
+            WindowManager.Add(WindowId.AD_BREAK, "Puzzle", typeof(PressWindow), () => new Component());
+        LobbyUtils.JoinGame(stage, GameMode.EASY, GameName.SUDOKU);
+        return (PressWindow)GamePlayMonitor.PlayWindow!;
+    }
+
+    [Fact]
+    public void A_stage_is_entered_with_its_level_and_its_record_keeps_the_seconds()
+    {
+        using var game = TestGame.InLobby();
+        var messages = new List<MsgType>();
+        foreach (var message in new[] { MsgType.STAGE_PASS, MsgType.MODE_CLEAR })
+            Message.AddListener(message, _ => messages.Add(message));
+        var window = Enter(1);
+        HeadlessHost.Click(window.Board);
+        Assert.False(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 1));
+        HeadlessHost.Click(window.Board);
+        Assert.Equal(12, StageModel.inst.GetRecord(GameName.SUDOKU, 1, 1)!.t);
+        Assert.Equal([MsgType.STAGE_PASS], messages);
+
+        Assert.False(GameManager.inst.CanEnter(GameName.SUDOKU, GameMode.EASY, 5));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_hint_that_takes_its_time_is_paid_when_it_shows_and_never_for_nothing()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("gold", 120);
+            store.Set("freeTipsUsedCnt", 9);
+        });
+        var window = Enter(2);
+
+        // A reset lets go of the hint, and the button is there for the next one.
+        window.Tools.comAdTips.FireClick();
+        Assert.False(window.Tools.comAdTips.Enabled);
+        window.Tools.btnReset.FireClick();
+        HeadlessHost.Run(0.2f);
+        Assert.Equal((120, 0, true), (CharModel.inst.gold, window.Pressed, window.Tools.comAdTips.Enabled));
+
+        // So does whoever leaves.
+        window.Tools.comAdTips.FireClick();
+        WindowManager.CloseAllWindow();
+        HeadlessHost.Run(0.2f);
+        Assert.Equal(120, CharModel.inst.gold);
+
+        window = Enter(2);
+        window.Tools.comAdTips.FireClick();
+        HeadlessHost.Run(0.2f);
+        Assert.Equal((70, 1), (CharModel.inst.gold, GamePlayMonitor.TipCount));
+        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 2));
+    }
+
+    [Fact]
+    public void Keys_do_what_the_buttons_do_while_the_board_is_on_top()
+    {
+        using var game = TestGame.InLobby();
+        var window = Enter(4);
+        HeadlessHost.Click(window.Board);
+        HeadlessHost.Press(Key.Z);
+        Assert.Equal(1, window.Pressed);
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        HeadlessHost.Press(Key.Y, KeyModifiers.Control);
+        Assert.Equal((0, 1), (window.Pressed, window.Redone));
+
+        window.Tools.btnUndo.Enabled = false;
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        WindowManager.Open(WindowId.MENU);
+        HeadlessHost.Press(Key.Y, KeyModifiers.Control);
+        Assert.Equal((0, 1), (window.Pressed, window.Redone));
+    }
+
+    [Fact]
+    public void A_search_finds_the_same_levels_however_many_cores_there_are_and_spreads_them()
+    {
+        var levels = LevelSearch.Try(7, random => random.Next(3) == 0 ? $"{random.Next(100)}" : null).Take(200).ToList();
+        Assert.Equal(levels, Enumerable.Range(7, 2000).Select(seed => new Random(seed)).Where(random => random.Next(3) == 0)
+            .Select(random => $"{random.Next(100)}").Take(200));
+        var chosen = LevelSearch.Spread(levels, 5, double.Parse, (a, b) => a == b, wanted: (10, 50));
+        Assert.Equal(5, chosen.Distinct().Count());
+        Assert.All(chosen.Select(double.Parse).Zip([10, 20, 30, 40, 50]), pair => Assert.InRange(pair.First, pair.Second - 3, pair.Second + 3));
+    }
+
+    [Fact]
+    public void A_board_is_the_same_puzzle_however_it_is_turned()
+    {
+        var (square, flat) = (new Cells(3, 3), new Cells(3, 2));
+        Assert.Equal(8, Enumerable.Range(0, 9).Select(c => square.Form(cell => cell == c)).Count(form => form != square.Form(cell => cell == 4)));
+        Assert.Equal(3, Enumerable.Range(0, 9).Select(c => square.Form(cell => cell == c)).Distinct().Count());
+        Assert.Equal(flat.Division(cell => cell < 2 ? "red" : "blue"), flat.Division(cell => cell > 3 ? 7 : 0));
+        Assert.Equal((-1, 4, 5), (flat.At(new SKPoint(-1, 0), 10), flat.At(new SKPoint(15, 15), 10), flat.Turned(0, 3)));
+    }
+}
