@@ -1,3 +1,4 @@
+using Parlour.UI.Board;
 using Parlour.UI.ColorFill;
 using Parlour.UI.Common;
 using Parlour.UI.Debug;
@@ -60,6 +61,7 @@ public static class Rooms
         new("Flow", FlowBinder.BindAll,
             new(WindowId.FLOW_RECT, typeof(FlowRectWindow), UIFlowFrame.CreateInstance),
             new(WindowId.FLOW_HEXES, typeof(FlowHexesWindow), UIFlowFrame.CreateInstance)),
+        new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
         new("Debug", DebugBinder.BindAll),
     ];

@@ -6,12 +6,13 @@ static class Preview
     public static int Run(string[] args)
     {
         var pages = new List<string>();
-        var (theme, title, item, file) = ("NORMAL", "", "", "");
+        var (theme, table, title, item, file) = ("NORMAL", "", "", "", "");
         for (var i = 0; i < args.Length; i++)
             switch (args[i])
             {
                 case "--page": pages.Add(args[++i]); break;
                 case "--theme": theme = args[++i]; break;
+                case "--table": table = args[++i]; break;
                 case "--title": title = args[++i]; break;
                 case var word when item.Length == 0: item = word; break;
                 case var word: file = word; break;
@@ -27,7 +28,7 @@ static class Preview
             component.Set("page", page.Replace('=', ':'));
         if (title.Length > 0)
             component.Set("title", title);
-        using var picture = Draw(component);
+        using var picture = Draw(component, palette: table.Length > 0 ? Tables.Get(table) : null);
         HeadlessHost.Save(picture, file);
         return 0;
     }
@@ -50,17 +51,17 @@ static class Preview
     }
 
     /// <summary>A component as it looks after its own opening animations, on the table and with room for shadows.</summary>
-    public static SKImage Draw(Component component, float scale = 1)
+    public static SKImage Draw(Component component, float scale = 1, Palette? palette = null)
     {
         var isScreen = component.Width >= Root.DesignWidth && component.Height >= Root.DesignHeight;
         var margin = isScreen ? 0 : 30;
-        var stand = new Component();
+        var stand = new Component { Palette = palette ?? App.Stage.Palette };
         stand.Resize(component.Width + margin * 2, component.Height + margin * 2);
         stand.AddChild(new Graph { Surface = Surface.Table });
         stand.AddChild(component).MoveTo(margin, margin);
         App.Root.AddChild(stand);
         HeadlessHost.Run(1.5f);
-        var picture = stand.Capture(App.Stage.Palette, scale, stand.Area);
+        var picture = stand.Capture(stand.PaletteInForce, scale, stand.Area);
         stand.Dispose();
         return picture;
     }

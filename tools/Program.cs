@@ -3,7 +3,7 @@ using System.Text.Json;
 using Parlour.Tools;
 
 const string usage = """
-    tools preview PACKAGE/COMPONENT [--page controller=page]... [--theme NIGHT] [--title TEXT] FILE.png
+    tools preview PACKAGE/COMPONENT [--page controller=page]... [--theme NIGHT] [--table baize] [--title TEXT] FILE.png
         draws one component
     tools gallery PACKAGE [FOLDER]
         draws every component of a package on all its pages and in all themes

@@ -11,7 +11,15 @@ public sealed class Palette(string name, IReadOnlyDictionary<string, SKColor> co
     /// <summary>All palettes by name, in the file's order.</summary>
     public static IReadOnlyDictionary<string, Palette> All => Known.Value;
 
-    public string Name => name;
+    public string Name { get; } = name;
+
+    /// <summary>Tells palettes apart that have a theme's name in common.</summary>
+    public string Key { get; private init; } = name;
+
+    /// <summary>What the table is made of.</summary>
+    public TableMaterial Material { get; private init; }
+
+    public IReadOnlyDictionary<string, SKColor> Colors => colors;
 
     /// <summary>Dark palettes turn some lights and shadows round.</summary>
     public bool IsDark { get; } = colors.TryGetValue("board", out var board) && board.Red + board.Green + board.Blue < 384;
@@ -20,6 +28,15 @@ public sealed class Palette(string name, IReadOnlyDictionary<string, SKColor> co
 
     /// <summary>A token that nobody defined stands out, so that it is found by looking.</summary>
     public SKColor this[string token] => colors.TryGetValue(token, out var color) ? color : SKColors.Magenta;
+
+    /// <summary>The same theme on another table, which brings its material and some colours.</summary>
+    public Palette On(string table, TableMaterial material, IReadOnlyDictionary<string, SKColor> own)
+    {
+        var all = new Dictionary<string, SKColor>(colors);
+        foreach (var (token, color) in own)
+            all[token] = color;
+        return new(Name, all) { Key = $"{Name} {table}", Material = material };
+    }
 
     /// <summary>
     /// Reads a table: the first line names the palettes, each other line a token with one colour for every palette, or

@@ -35,7 +35,7 @@ static class Surfaces
             var screen = AllOf(painter.Screen);
             App.One<SurfaceCache>()
                 .Draw(painter, new(surface, screen.Width, screen.Height, screen.Left, screen.Top, default, default, 0, false,
-                painter.Scale, painter.Palette.Name), screen, Table);
+                painter.Scale, painter.Palette.Key), screen, Table);
             return;
         }
 
@@ -47,7 +47,7 @@ static class Surfaces
 
         var key = new SurfaceKey(surface, shape.Width, shape.Height, shape.Radii[0].X + shape.Radii[2].X * 1000,
             shape.Radii[1].X + shape.Radii[3].X * 1000,
-            fill, lipFill, lip, isDisabled, painter.Scale, painter.Palette.Name);
+            fill, lipFill, lip, isDisabled, painter.Scale, painter.Palette.Key);
 
         var area = SKRect.Inflate(shape.Rect, Reach, Reach);
         area.Bottom += lip;
@@ -180,6 +180,7 @@ static class Surfaces
             SKShaderTileMode.Clamp, reach);
         paint.Shader = lamp;
         canvas.DrawRect(screen, paint);
+        TableMaterials.Paint(painter, painter.Screen);
     }
 
     static void Inlay(Painter painter, SKRoundRect shape, SKColor color)

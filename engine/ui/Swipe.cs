@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Parlour.Engine;
 
-public enum Direction { Left, Right, Up, Down }
+public enum Direction { Left, Right, Down, Up }
 
 /// <summary>Follows a finger over an element and tells which way it went.</summary>
 public sealed class Swipe

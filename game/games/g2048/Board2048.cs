@@ -21,9 +21,5 @@ public static class Board2048
 
     static void SaveNow() => App.Scenes.Objects.OfType<MenuManager>().FirstOrDefault()?.SaveNow();
 
-    static void Leave()
-    {
-        MusicManager2048.Instance.StopMusic();
-        SoundManager2048.Instance.Stop();
-    }
+    static void Leave() => SoundManager2048.Instance.Stop();
 }

@@ -9,11 +9,8 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
 
     readonly Grid2048 grid = new(GridManager2048.Types[Data._gridType], Random.Shared);
     readonly Dictionary<Cell2048, UICell> cellToMove = [], cellStatic = [];
-    IEnumerator<Wait>? steps;
     Routine? move;
     bool gamelost, newBestScore;
-
-    public bool isMoving => move is { IsRunning: true };
 
     static StaticData2048 Data => StaticData2048.inst;
     UIBoard View => mm.ui.board;
@@ -40,25 +37,18 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
         UpdateGame();
     }
 
-    /// <summary>One move. While another one runs it is dropped, not queued.</summary>
+    /// <summary>One move. The last one comes to its end first, and what that opens takes the press.</summary>
     public void MoveCells(int direction)
     {
-        if (isMoving || gamelost || !grid.ManageMoveCells(direction))
+        Finish();
+        if (gamelost || mm.HasPopUp || !grid.ManageMoveCells(direction))
             return;
-        steps = ManageGridAnimation().GetEnumerator();
-        move = Start(Run(steps));
-
-        static IEnumerable<Wait> Run(IEnumerator<Wait> steps)
-        {
-            while (steps.MoveNext())
-                yield return steps.Current;
-        }
+        move = Start(ManageGridAnimation());
     }
 
     public void NewGame()
     {
-        if (isMoving)
-            return;
+        Finish();
         (gamelost, newBestScore) = (false, false);
         PrepareGrid();
         UpdateGame();
@@ -67,15 +57,11 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
     /// <summary>Stores the game as it stands. A running move comes to its end first.</summary>
     public void SaveNow()
     {
-        if (isMoving)
-        {
-            move!.Stop();
-            while (steps!.MoveNext())
-            {
-            }
-        }
+        Finish();
         SaveManager.SaveGame(false);
     }
+
+    void Finish() => move?.Finish();
 
     void PrepareGrid()
     {
@@ -180,7 +166,10 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
             SaveManager.SaveGame(true);
         }
         else
+        {
             Data.previousgrid = Data.savedgrid[type] = grid.RegisterGrid();
+            SaveManager.SaveGame(false);
+        }
 
         View.scoreText.Text = grid.score.ToString("N0");
         View.bestScoreText.Text = Data._bestScore[type].ToString("N0");

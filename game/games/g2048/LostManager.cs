@@ -94,7 +94,8 @@ public partial class UILostManager
 
         LostBody.Score.SetScale(1);
         LostBody.ParticleEmitter.Visible = true;
-        emitter.ActivatePreparedParticles();
+        var theme = ThemeManager.Get(data.themeChosen);
+        emitter.ActivatePreparedParticles(i => ThemeManager.ColorOf(4 << i % 9, theme));
 
         while (emitter.Step(App.Time.Delta))
         {

@@ -3,39 +3,39 @@ using Parlour.UI.G2048;
 namespace Parlour.G2048;
 
 /// <summary>Leads between the screens of 2048 and opens its pop-ups.</summary>
-public sealed class MenuManager : SceneObject
+public sealed class MenuManager : BoardScreen<UIGame>
 {
-    const float delay_popup = 0.4f;
-
     static readonly (Key Key, int Move)[] Arrows =
         [(Key.Left, Grid2048.Left), (Key.Right, Grid2048.Right), (Key.Down, Grid2048.Down), (Key.Up, Grid2048.Up)];
 
     GameManager2048? gm;
-    Component? popUp;
 
-    public UIGame ui { get; private set; } = null!;
+    protected override string Package => "G2048";
 
-    /// <summary>A pop-up opens or closes. Meanwhile no other does, and no board is loaded.</summary>
-    public bool is_animating { get; private set; }
+    /// <summary>The theme's own table. Only what belongs to the game has its colour.</summary>
+    protected override Palette Table => App.Stage.Palette.On("2048", TableMaterial.Plain,
+        new Dictionary<string, SKColor> { ["dialogLip"] = App.Stage.Palette["2048"] });
+
+    /// <summary>Something lies over the board.</summary>
+    public bool HasPopUp => PopUps.Top != null;
 
     static StaticData2048 Data => StaticData2048.inst;
 
+    protected override UIGame Make() => UIGame.CreateInstance();
+
     protected override void Created()
     {
+        base.Created();
         var isFirstVisit = !Data._localdataLoaded;
         var isFirstRun = isFirstVisit && SaveManager.Load();
-        SaveManager.LoadSwitches();
-        MusicManager2048.Instance.Enter();
-        UITool.LoadUIPackage("Common", () => { });
-        UITool.LoadUIPackage("G2048", () => { });
-        ui = App.Root.AddChild(UIGame.CreateInstance());
+        SoundManager2048.Instance.Music.Enter();
         Bind();
 
         if (Data._launch)
         {
             OpenStartScreen("launch");
             if (isFirstVisit)
-                ui.StartContainer.LaunchAnimation(isFirstRun ? OpenWelcomePopUp : () => { });
+                ui.StartContainer.LaunchAnimation(isFirstRun ? () => PopUps.Open(ui.WelcomeBody) : () => { });
             return;
         }
 
@@ -44,27 +44,13 @@ public sealed class MenuManager : SceneObject
         Start(DoTransition("board", begin: false, end: true, 0.2f));
     }
 
-    protected override void Destroyed() => ui.Dispose();
-
     protected override void Frame()
     {
-        // While a game has the stage, only what the hub lays over it is a window, and that has the keys.
-        if (App.Root.TopWindow != null)
-            return;
-
-        if (ui.StartContainer.IsAnimated)
-        {
-            if (App.Input.Phase == TouchPhase.Begin || Enum.GetValues<Key>().Any(App.Input.WentDown))
-                ui.StartContainer.EndAnimation();
-        }
-        else if (ui.MenuBG.Visible)
-            return;
-        else if (App.Input.WentDown(Key.Escape) || popUp == ui.MilestoneBody && App.Input.WentDown(Key.Enter))
-            GoBack();
-        else if (ui.screen.SelectedPage == "board" && popUp == null && !ui.LostContainer.Visible)
-            foreach (var (key, move) in Arrows)
-                if (App.Input.WentDown(key))
-                    gm?.MoveCells(move);
+        if (!ui.StartContainer.IsAnimated)
+            base.Frame();
+        else if (App.Root.TopWindow == null
+            && (App.Input.Phase == TouchPhase.Begin || Enum.GetValues<Key>().Any(App.Input.WentDown)))
+            ui.StartContainer.EndAnimation();
     }
 
     public void PlaySound(string sound, float volume) => SoundManager2048.Instance.PlaySound(sound, volume);
@@ -101,7 +87,7 @@ public sealed class MenuManager : SceneObject
     /// <param name="load">Goes on with its saved game; otherwise that one is given up.</param>
     public void LoadBoard(bool load)
     {
-        if (is_animating || ui.MenuBG.Visible)
+        if (PopUps.Top != null || ui.MenuBG.Visible)
             return;
         PlaySound("pop", 1);
         Data._loadSaved = load;
@@ -121,57 +107,41 @@ public sealed class MenuManager : SceneObject
 
     public void OpenMilestoneScreen(int number)
     {
-        Start(Open());
-
-        IEnumerable<Wait> Open()
-        {
-            // A quick player reaches the next one while the last still closes.
-            while (is_animating)
-                yield return Wait.NextFrame;
-            var shown = ui.MilestoneBody.NumberCell;
-            shown.Value = number;
-            shown.SetScale(0);
-            Start(StaticMove.ChangeUIObjectScale(shown, 1, Curves2048.popIn, 0.6f));
-            OpenPopUp(ui.MilestoneBody, 0.6f, delay_popup);
-        }
+        ui.MilestoneBody.NumberCell.Value = number;
+        PopUps.Open(ui.MilestoneBody, lead: ui.MilestoneBody.btnClose);
     }
 
-    public void OpenTutoPopUp(float bg_delay)
+    public void OpenTutoPopUp()
     {
         PlaySound("pop", 1);
-        if (OpenPopUp(ui.TutoBody, 0.6f, bg_delay))
-            ui.TutoBody.Activate();
+        ui.TutoBody.Activate();
+        PopUps.Open(ui.TutoBody);
     }
 
     public void OpenRatePopUp()
     {
-        if (OpenPopUp(ui.RateBody, 0.3f, delay_popup))
-            ui.RateBody.Activate();
+        ui.RateBody.Activate();
+        PopUps.Open(ui.RateBody, 0.3f, ui.RateBody.Close);
     }
 
     public void CloseRatePopUp(bool rated)
     {
-        if (ClosePopUp(play: true) && (rated || Data._number_of_losses == 60))
+        ClosePopUp(play: true);
+        if (rated || Data._number_of_losses == 60)
             SaveManager.SaveRated();
     }
 
     public void OpenPrivacy()
     {
         PlaySound("pop", 1);
-        OpenPopUp(ui.PrivacyBody, 0.6f, delay_popup);
+        PopUps.Open(ui.PrivacyBody);
     }
 
     /// <param name="play">The player goes on from here, and doesn't just put it away.</param>
-    public bool ClosePopUp(bool play = false)
+    public void ClosePopUp(bool play = false)
     {
-        if (is_animating || popUp is not { } body)
-            return false;
         PlaySound(play ? "pop" : "close", play ? 1 : 0.5f);
-        popUp = null;
-        Start(StaticMove.ChangeUIAlphaOpacity(ui.PopUpBG, false, 0, delay_popup));
-        Start(StaticMove.ChangeUIObjectScale(body, 0, Curves2048.popOut, delay_popup, deactivate: true));
-        Start(Animate());
-        return true;
+        PopUps.Close();
     }
 
     public void GoHome()
@@ -180,31 +150,8 @@ public sealed class MenuManager : SceneObject
         MainAll.BackMM();
     }
 
-    /// <summary>Lets a button end a saved game, which must not happen by a slip: the first press only asks.</summary>
-    public void AskTwice(Button button, Action act)
-    {
-        var title = button.Title;
-        Routine? asking = null;
-        button.Click.Add(() =>
-        {
-            if (asking is not { IsRunning: true })
-            {
-                PlaySound("pop", 1);
-                asking = Start(Ask());
-                return;
-            }
-            asking.Stop();
-            button.Title = title;
-            act();
-        });
-
-        IEnumerable<Wait> Ask()
-        {
-            button.Title = "Sure?";
-            yield return Wait.Seconds(3);
-            button.Title = title;
-        }
-    }
+    /// <summary>The first press on a button that ends a saved game only asks.</summary>
+    public void AskTwice(Button button, Action act) => AskTwice(button, act, () => PlaySound("pop", 1));
 
     void Bind()
     {
@@ -212,32 +159,38 @@ public sealed class MenuManager : SceneObject
         board.btnMenu.Click.Add(() => OpenStartScreen("board"));
         board.btnSettings.Click.Add(OpenSettingsScreen);
         board.btnHome.Click.Add(GoHome);
-
         AskTwice(board.btnNewGame, () =>
         {
             PlaySound("pop", 1);
             gm?.NewGame();
         });
+        new Swipe(board.touch).Turned += direction => gm?.MoveCells((int)direction);
 
-        _ = new TouchBoardManager(board.touch, direction => gm?.MoveCells(direction));
         ui.StartContainer.Initialize(this);
         ui.LostContainer.Initialize(this);
         ui.SettingsContainer.Initialize(this);
         ui.TutoBody.Initialize(this);
         ui.RateBody.Initialize(this);
-        ui.WelcomeBody.btnTuto.Click.Add(() => CloseWelcomePopUp(true));
-        ui.WelcomeBody.btnClose.Click.Add(() => CloseWelcomePopUp(false));
+        ui.WelcomeBody.btnTuto.Click.Add(OpenTutoPopUp);
+        ui.WelcomeBody.btnClose.Click.Add(() => ClosePopUp(play: true));
         ui.MilestoneBody.btnClose.Click.Add(() => ClosePopUp(play: true));
         ui.PrivacyBody.btnClose.Click.Add(() => ClosePopUp());
     }
 
-    void GoBack()
+    protected override void OnKeys()
     {
-        if (popUp == ui.RateBody)
-            ui.RateBody.Close();
-        else if (popUp != null)
-            ClosePopUp();
-        else if (ui.screen.SelectedPage == "settings")
+        if (ui.MenuBG.Visible || ui.screen.SelectedPage != "board" || ui.LostContainer.Visible)
+            return;
+        foreach (var (key, move) in Arrows)
+            if (App.Input.WentDown(key))
+                gm?.MoveCells(move);
+    }
+
+    protected override void GoBack()
+    {
+        if (ui.MenuBG.Visible)
+            return;
+        if (ui.screen.SelectedPage == "settings")
             ui.SettingsContainer.Continue();
         else if (ui.screen.SelectedPage == "start")
             GoHome();
@@ -263,41 +216,5 @@ public sealed class MenuManager : SceneObject
         Start(StaticMove.ChangeUIAlphaOpacity(ui.MenuBG, false, 0, delay));
         Component arriving = page switch { "board" => ui.board, "start" => ui.StartContainer, _ => ui.SettingsContainer };
         Tween.Run(t => arriving.Show(t == 1 ? null : new(Y: 16 * (1 - t))), 0.22f).By(Eases.CubicOut).For(arriving);
-    }
-
-    void OpenWelcomePopUp() => OpenPopUp(ui.WelcomeBody, 0.6f, delay_popup);
-
-    void CloseWelcomePopUp(bool showTuto)
-    {
-        if (is_animating)
-            return;
-        if (!showTuto)
-        {
-            ClosePopUp(play: true);
-            return;
-        }
-        Start(StaticMove.ChangeUIAlphaOpacity(ui.WelcomeBody, false, 0, 0.1f));
-        OpenTutoPopUp(0);
-    }
-
-    bool OpenPopUp(Component body, float dim, float bg_delay)
-    {
-        if (is_animating)
-            return false;
-        popUp = body;
-        body.SetScale(0);
-        body.Visible = true;
-        Start(StaticMove.ChangeUIAlphaOpacity(ui.PopUpBG, true, dim, bg_delay));
-        Start(StaticMove.ChangeUIObjectScale(body, 1, Curves2048.popIn, delay_popup));
-        Start(Animate());
-        return true;
-    }
-
-    IEnumerable<Wait> Animate()
-    {
-        is_animating = true;
-        yield return Wait.Seconds(delay_popup);
-        yield return Wait.NextFrame;
-        is_animating = false;
     }
 }

@@ -1,4 +1,5 @@
 using Parlour.G2048;
+using Parlour.UI.Board;
 
 namespace Parlour.UI.G2048;
 

@@ -9,8 +9,6 @@ public static class SaveManager
     const string JSON_SAVE = "2048.json_save", JSON_HISTORY = "2048.json_history", FIRST_VERSION = "2048.first_version";
     const string BARE_HISTORY = "json_history";
 
-    // Shared with other games; only their presence counts.
-    const string NO_SOUND = "nosound", NO_MUSIC = "nomusic";
     const string RATED = "rated", LOSSES = "losses", THEME = "theme";
 
     const string init_json_save = "{\"s\":0}", init_json_history = "{\"v\":0,\"g\":0,\"b\":{},\"l\":{}}";
@@ -62,30 +60,13 @@ public static class SaveManager
             App.Store.Set(LOSSES, ++Data._number_of_losses);
     }
 
-    /// <summary>Other games have the same switches, so they are read anew whenever this one is entered.</summary>
-    public static void LoadSwitches() => (Data._hasSound, Data._hasMusic) = (!App.Store.Has(NO_SOUND), !App.Store.Has(NO_MUSIC));
-
-    public static void SaveSwitches()
-    {
-        Save(NO_SOUND, !Data._hasSound);
-        Save(NO_MUSIC, !Data._hasMusic);
-    }
-
     public static void SaveRated()
     {
         Data._rated = true;
-        Save(RATED, true);
+        App.Store.Set(RATED, 0);
     }
 
     public static void SaveTheme(int theme) => App.Store.Set(THEME, Data.themeChosen = theme);
-
-    static void Save(string flag, bool isPresent)
-    {
-        if (isPresent)
-            App.Store.Set(flag, 0);
-        else
-            App.Store.Delete(flag);
-    }
 
     static void Write(History history) => App.Store.Set(JSON_HISTORY, Json.Write(history));
 

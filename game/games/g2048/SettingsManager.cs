@@ -15,7 +15,7 @@ public partial class UISettingsManager
         btnContinue.Click.Add(Continue);
         soundImg.Click.Add(ToggleSound);
         musicImg.Click.Add(ToggleMusic);
-        btnHowToPlay.Click.Add(() => mm.OpenTutoPopUp(0.4f));
+        btnHowToPlay.Click.Add(mm.OpenTutoPopUp);
         btnRate.Click.Add(RateUs);
         btnPrivacy.Click.Add(mm.OpenPrivacy);
         themes.ItemRenderer = (theme, swatch) => ((UISwatch)swatch).cell.Theme = theme;
@@ -25,8 +25,8 @@ public partial class UISettingsManager
 
     public void Prepare()
     {
-        soundImg.state.SelectedPage = data._hasSound ? "on" : "off";
-        musicImg.state.SelectedPage = data._hasMusic ? "on" : "off";
+        soundImg.toggle.state.SelectedPage = SoundSwitch.Sounds.IsOn ? "on" : "off";
+        musicImg.toggle.state.SelectedPage = SoundSwitch.Music.IsOn ? "on" : "off";
         themes.SelectedIndex = data.themeChosen;
     }
 
@@ -36,23 +36,21 @@ public partial class UISettingsManager
         mm.CloseSettingsSreen();
     }
 
-    void ToggleSound()
-    {
-        data._hasSound = !data._hasSound;
-        mm.PlaySound("toggle", 1);
-        SaveManager.SaveSwitches();
-        Prepare();
-    }
+    void ToggleSound() => Toggle(SoundSwitch.Sounds);
 
     void ToggleMusic()
     {
-        data._hasMusic = !data._hasMusic;
-        mm.PlaySound("toggle", 1);
-        SaveManager.SaveSwitches();
-        if (data._hasMusic)
-            MusicManager2048.Instance.PlayMusic();
+        Toggle(SoundSwitch.Music);
+        if (SoundSwitch.Music.IsOn)
+            SoundManager2048.Instance.Music.Play();
         else
-            MusicManager2048.Instance.StopMusic();
+            SoundManager2048.Instance.Music.Stop();
+    }
+
+    void Toggle(SoundSwitch what)
+    {
+        what.IsOn = !what.IsOn;
+        mm.PlaySound("toggle", 1);
         Prepare();
     }
 

@@ -1,4 +1,5 @@
 using Parlour.G2048;
+using Parlour.UI.Board;
 
 namespace Parlour.UI.G2048;
 
@@ -35,7 +36,7 @@ public partial class UIStartManager
         btnNext.Click.Add(() => ChangeType(1));
         PlayButton.Click.Add(() => LaunchGrid(true));
         mm.AskTwice(NewGameButton, () => LaunchGrid(false));
-        btnTuto.Click.Add(() => mm.OpenTutoPopUp(0.4f));
+        btnTuto.Click.Add(mm.OpenTutoPopUp);
         btnSettings.Click.Add(mm.OpenSettingsScreen);
     }
 

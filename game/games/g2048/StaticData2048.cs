@@ -15,7 +15,6 @@ public sealed class StaticData2048
     /// <summary>Lost games, counted until the player has rated.</summary>
     public int _number_of_losses;
     public bool _rated;
-    public bool _hasSound, _hasMusic;
 
     /// <summary>The score after the last finished move.</summary>
     public int _currentScore;

@@ -1,6 +1,6 @@
-namespace Parlour.G2048;
+namespace Parlour;
 
-/// <summary>A burst of small cells. Its particles are made once and fly as often as wished.</summary>
+/// <summary>A burst of small tiles. Its particles are made once and fly as often as wished.</summary>
 /// <param name="type">How they fly: 0 a ring, 1 growing clouds, 2 tossed and falling, 3 a fading spray, 4 a sharp burst.</param>
 public sealed class ParticleEmitterCustom(int type) : IDrawable
 {
@@ -22,9 +22,10 @@ public sealed class ParticleEmitterCustom(int type) : IDrawable
         return this;
     }
 
-    public void ActivatePreparedParticles()
+    /// <param name="color">The colour of each particle by its number.</param>
+    /// <param name="size">How large they are; 1 suits a celebration in the middle of the screen.</param>
+    public void ActivatePreparedParticles(Func<int, SKColor> color, float size = 1)
     {
-        var theme = ThemeManager.Get(StaticData2048.inst.themeChosen);
         elapsed = 0;
         for (var i = 0; i < preparedParticles.Count; i++)
         {
@@ -38,8 +39,9 @@ public sealed class ParticleEmitterCustom(int type) : IDrawable
                 4 => (0.8f, Between(300, 800), Between(20, 60), angle),
                 _ => (0.8f, 0, 0, 90),
             };
+            particle.Size *= size;
             (particle.Along, particle.Fallen, particle.Alpha, particle.Rate) = (0, 0, 1, particle.Size / lifetime);
-            particle.Color = ThemeManager.ColorOf(4 << i % 9, theme);
+            particle.Color = color(i);
         }
     }
 

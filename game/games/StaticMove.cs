@@ -1,7 +1,7 @@
-namespace Parlour.G2048;
+namespace Parlour;
 
-/// <summary>Fades and growth as routines, which the screens start and mostly don't wait for.</summary>
-static class StaticMove
+/// <summary>Fades and growth as routines, which the screens of board games start and mostly don't wait for.</summary>
+public static class StaticMove
 {
     /// <summary>
     /// Fades to a strength. Each frame takes a growing share of what is left, so it is over after about the square of the

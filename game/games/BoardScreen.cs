@@ -1,0 +1,84 @@
+namespace Parlour;
+
+/// <summary>
+/// The screen of a board game. It stands on the root itself, where the hub's windows are hidden meanwhile, on a table of its own,
+/// and has the keys as long as nothing lies over it.
+/// </summary>
+/// <typeparam name="T">The component that holds all of it.</typeparam>
+public abstract class BoardScreen<T> : SceneObject where T : Component
+{
+    const float QuestionTime = 3;
+
+    public T ui { get; private set; } = null!;
+    protected PopUps PopUps { get; private set; } = null!;
+
+    /// <summary>The UI package of the screen.</summary>
+    protected abstract string Package { get; }
+
+    /// <summary>One of <see cref="Tables"/>.</summary>
+    protected abstract Palette Table { get; }
+
+    protected abstract T Make();
+
+    protected override void Created()
+    {
+        foreach (var package in new[] { "Common", "Board", Package })
+            UITool.LoadUIPackage(package, () => { });
+        ui = Make();
+        ui.Palette = Table;
+        App.Root.AddChild(ui);
+        PopUps = new(this, ui);
+    }
+
+    protected override void Destroyed() => ui?.Dispose();
+
+    protected override void Frame()
+    {
+        // While a game has the stage, only what lies over it is a window, and that has the keys.
+        if (App.Root.TopWindow != null)
+            return;
+        if (PopUps.Top != null)
+            PopUps.OnKeys();
+        else if (App.Input.WentDown(Key.Escape))
+            GoBack();
+        else
+            OnKeys();
+    }
+
+    /// <summary>What Escape does while no pop-up is open.</summary>
+    protected abstract void GoBack();
+
+    /// <summary>The game's own keys. This is asked in every frame in which nothing covers the screen.</summary>
+    protected virtual void OnKeys() { }
+
+    /// <summary>Lets a button end something that is dear to the player, which must not happen by a slip: the first press only asks.</summary>
+    /// <param name="button">Its title becomes the question for a while.</param>
+    /// <param name="act">What the second press does.</param>
+    /// <param name="asked">Hears of the first press, for its sound.</param>
+    /// <param name="question">What stands on the button.</param>
+    protected internal void AskTwice(Button button, Action act, Action asked, string question = "Sure?")
+    {
+        var title = button.Title;
+        Routine? asking = null;
+        button.Click.Add(() =>
+        {
+            if (asking is not { IsRunning: true })
+            {
+                asked();
+                asking = Start(Ask());
+                return;
+            }
+            asking.Stop();
+            button.Title = title;
+            act();
+        });
+
+        IEnumerable<Wait> Ask()
+        {
+            title = button.Title;
+            button.Title = question;
+            yield return Wait.Seconds(QuestionTime);
+            button.Title = title;
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using Parlour.UI.Board;
+
+namespace Parlour;
+
+/// <summary>
+/// The pop-ups of a board game's screen: one at a time, over a shade that takes all other touches. Each is there for the finger as
+/// soon as it is asked for, and out of its way as soon as it closes; only the picture takes its time.
+/// </summary>
+public sealed class PopUps(SceneObject owner, Component screen)
+{
+    readonly Dictionary<Component, Routine> motions = [];
+    Component? shade;
+    Action back = () => { };
+    Button? lead;
+
+    /// <summary>How long one takes to open or close.</summary>
+    public float Seconds { get; set; } = 0.4f;
+
+    /// <summary>What stands open, if anything does.</summary>
+    public Component? Top { get; private set; }
+
+    /// <param name="body">A child of the screen. It grows round its pivot.</param>
+    /// <param name="dim">How dark the rest becomes.</param>
+    /// <param name="onBack">What Escape does; it closes the pop-up by default.</param>
+    /// <param name="lead">The button that Enter presses.</param>
+    public void Open(Component body, float dim = 0.6f, Action? onBack = null, Button? lead = null)
+    {
+        if (Top != null && Top != body)
+            Leave(Top);
+        (Top, back, this.lead) = (body, onBack ?? Close, lead);
+        shade ??= screen.AddChild(UIShade.CreateInstance());
+        screen.MoveToFront(shade);
+        screen.MoveToFront(body);
+
+        (body.Visible, body.Touchable, shade.Touchable) = (true, true, true);
+        body.SetScale(0);
+        Move(body, StaticMove.ChangeUIObjectScale(body, 1, Eases.SoftBackOut, Seconds));
+        Move(shade, StaticMove.ChangeUIAlphaOpacity(shade, true, dim, Seconds));
+    }
+
+    public void Close()
+    {
+        if (Top is not { } body)
+            return;
+        Top = null;
+        Leave(body);
+        shade!.Touchable = false;
+        Move(shade, StaticMove.ChangeUIAlphaOpacity(shade, false, 0, Seconds));
+    }
+
+    /// <summary>Does what Escape and Enter mean for the pop-up that is open.</summary>
+    public void OnKeys()
+    {
+        if (App.Input.WentDown(Key.Escape))
+            back();
+        else if (App.Input.WentDown(Key.Enter))
+            lead?.FireClick();
+    }
+
+    void Leave(Component body)
+    {
+        body.Touchable = false;
+        Move(body, StaticMove.ChangeUIObjectScale(body, 0, Eases.CubicOut, Seconds, deactivate: true));
+    }
+
+    /// <summary>A part that turns round on its way goes on from where it is.</summary>
+    void Move(Component part, IEnumerable<Wait> motion)
+    {
+        if (motions.Remove(part, out var last))
+            last.Stop();
+        motions[part] = owner.Start(motion);
+    }
+}
