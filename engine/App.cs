@@ -70,7 +70,7 @@ public sealed class App : IDisposable
     /// <param name="draw">Draws the stage, between layout and the routines that wait for the frame's end.</param>
     public void Step(Action? draw = null)
     {
-        time.Advance(Time.Step);
+        time.Advance(Time.Step, IsPaused);
         input.Step();
         scenes.Step();
         routines.Step();

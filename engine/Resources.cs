@@ -87,7 +87,7 @@ public static class Resources
     static string Find()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (System.IO.Directory.Exists(Path.Combine(folder.FullName, "resources", "Langue")))
+            if (System.IO.Directory.Exists(Path.Combine(folder.FullName, "resources", "cfg")))
                 return Path.Combine(folder.FullName, "resources");
         return Path.Combine(AppContext.BaseDirectory, "resources");
     }

@@ -16,6 +16,8 @@ public sealed class Time
     /// <summary>Scaled seconds since the start.</summary>
     public double Now { get; private set; }
     public double RealNow { get; private set; }
+    /// <summary>Scaled seconds in which the player could play: they don't count while the program is paused.</summary>
+    public double Played { get; private set; }
     public long Frame { get; private set; }
 
     /// <summary>The scale that the game has set. It counts only while nobody holds time.</summary>
@@ -33,13 +35,14 @@ public sealed class Time
         return new Once(() => holds--);
     }
 
-    internal void Advance(float seconds)
+    internal void Advance(float seconds, bool isPaused)
     {
         Frame++;
         RealDelta = seconds;
         Delta = IsHeld ? 0 : seconds * Scale;
         RealNow += RealDelta;
         Now += Delta;
+        Played += isPaused ? 0 : Delta;
     }
 }
 

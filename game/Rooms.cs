@@ -28,24 +28,24 @@ public static class Rooms
         new("Common", CommonBinder.BindAll,
             new(WindowId.ASK, typeof(AskWindow), UIAskWindow.CreateInstance),
             new(WindowId.CONFIRM, typeof(ConfirmWindow), UIConfirmWindow.CreateInstance),
-            new(WindowId.FINISH, typeof(FinishWindow), UIFinishFrame.CreateInstance),
+            new(WindowId.FINISH, typeof(FinishWindow), UIFinishFrame.CreateInstance, Hub(UIFinishPanel.CreateInstance)),
             new(WindowId.MENU, typeof(MenuWindow), UIMenuFrame.CreateInstance),
             new(WindowId.SETTING, typeof(SettingWindow), UISettingWindow.CreateInstance),
             new(WindowId.LANGUE, typeof(LangueWindow), UILangueWindow.CreateInstance),
             new(WindowId.RATE_US, typeof(RateUsWindow), UIRateUsFrame.CreateInstance),
             new(WindowId.SCORE, typeof(ScoreWindow), UIScoreWindow.CreateInstance),
             new(WindowId.CONTACT_US, typeof(ContactUsWindow), UIContactUsFrame.CreateInstance),
-            new(WindowId.PURCHASE, typeof(PurchaseWindow), UIPurchaseWindow.CreateInstance)),
+            new(WindowId.PURCHASE, typeof(PurchaseWindow), UIPurchaseWindow.CreateInstance, Hub(UIShopPanel.CreateInstance))),
         new("Lobby", LobbyBinder.BindAll,
-            new(WindowId.LOBBY, typeof(LobbyWindow), UIGameLobbyFrame.CreateInstance),
+            new(WindowId.LOBBY, typeof(LobbyWindow), UIGameLobbyFrame.CreateInstance, Hub(UIHubMenu.CreateInstance)),
             new(WindowId.LB_GAME_STAGE, typeof(GameStageWindow), UIGameStageFrame.CreateInstance),
             new(WindowId.LB_CHOOSE_SAVE, typeof(ChooseSaveWindow), UIChooseSaveFrame.CreateInstance),
             new(WindowId.LB_LOADING_SCENE, typeof(GameScenePortalWindow), UIScenePortalFrame.CreateInstance),
             new(WindowId.LB_GAME_MODE, typeof(GameModeWindow), UIGameModeFrame.CreateInstance),
             new(WindowId.LB_GAME_MODE_UNLOCK, typeof(GameModeUnlockWindow), UIGameModeUnlockFrame.CreateInstance),
-            new(WindowId.LB_GAME_MODE_ALL_PASS, typeof(GameModeAllPassWindow), UIGameModeAllPassFrame.CreateInstance),
+            new(WindowId.LB_GAME_MODE_ALL_PASS, typeof(GameModeAllPassWindow), UIGameModeAllPassFrame.CreateInstance, Hub(UIAllPassPanel.CreateInstance)),
             new(WindowId.LB_EXTEND_GAME_ACTIVE, typeof(ExtendGameActiveWindow), UIExtendGameActiveFrame.CreateInstance),
-            new(WindowId.LB_CONTINUE_GAME, typeof(ContinueGameWindow), UIContinueGameFrame.CreateInstance),
+            new(WindowId.LB_CONTINUE_GAME, typeof(ContinueGameWindow), UIContinueGameFrame.CreateInstance, Hub(UIContinuePanel.CreateInstance)),
             new(WindowId.GAME_UNLOCK, typeof(GameUnlockWindow), UIGameUnlockFrame.CreateInstance),
             new(WindowId.GAME_OPEN, typeof(GameOpenWindow), UIGameOpenFrame.CreateInstance)),
         new("Hub", HubBinder.BindAll),
@@ -66,6 +66,9 @@ public static class Rooms
         new("Debug", DebugBinder.BindAll),
     ];
 
+    /// <summary>A panel of the hub, for the window of another room.</summary>
+    static Func<Component> Hub(Func<Component> create) => () => Layers.Make("Hub", create);
+
     /// <summary>The puzzles with the objects that enter them.</summary>
     public static readonly Puzzle[] Puzzles =
     [
@@ -80,6 +83,15 @@ public static class Rooms
     public static readonly Editor[] Editors =
     [
         new("colorfill", () => WindowManager.Open(WindowId.COLORFILL_EDIT)),
+    ];
+
+    /// <summary>What tools make and check beside the puzzles' levels.</summary>
+    public static readonly MadeFiles[] Files = [];
+
+    /// <summary>Object templates by the paths under which <see cref="AssetManager.LoadPrefab"/> finds them.</summary>
+    public static readonly (string Path, Func<object> Make)[] Templates =
+    [
+        ("Prefabs/Common/CommonAssets", () => new CommonAssets()),
     ];
 
     /// <summary>The board and card games, as they stand on the hub.</summary>

@@ -16,7 +16,7 @@ public static class Start
 
     sealed class PreloadScene : Scene
     {
-        public override IEnumerable<SceneObject> Objects() => [new InitPreload()];
+        public override IEnumerable<SceneObject> Objects() => [new InitPreload(), new HubStart()];
     }
 
     sealed class LobbyScene : Scene

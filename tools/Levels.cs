@@ -12,7 +12,15 @@ static class Levels
             : int.TryParse(args.ElementAtOrDefault(at + 1), out var number) ? (GameMode)(number - 1)
             : throw new ArgumentException("--mode needs a number.");
 
-        foreach (var maker in Chosen(at < 0 ? args : args[..at]))
+        var names = at < 0 ? args : args[..at];
+        foreach (var files in Rooms.Files.Where(files => files.Make != null && IsChosen(names, files.Name)))
+        {
+            var made = files.Make!().ToList();
+            made.ForEach(file => LevelFiles.Write(file.Path, file.Text));
+            Console.WriteLine($"{files.Name}: {made.Count} files");
+        }
+
+        foreach (var maker in Chosen(names))
             for (var mode = GameMode.EASY; (int)mode < maker.Stages.Length; mode++)
             {
                 if (only != null && only != mode)
@@ -50,7 +58,13 @@ static class Levels
         foreach (var (s, fault) in faults)
             Console.Error.WriteLine($"{s.maker.Path(s.mode, s.stage)}: {fault}");
         Console.WriteLine($"{all.Count - faults.Count} of {all.Count} levels are sound ({clock.Elapsed.TotalSeconds:0.0} s).");
-        return faults.Count == 0 ? 0 : 1;
+
+        var others = Rooms.Files.Where(files => IsChosen(games, files.Name)).Select(files => (files.Name, Faults: files.Faults().ToList())).ToList();
+        foreach (var (name, fault) in others.SelectMany(files => files.Faults.Select(fault => (files.Name, fault))))
+            Console.Error.WriteLine($"{name}: {fault}");
+        foreach (var (name, found) in others)
+            Console.WriteLine($"{name}: {(found.Count == 0 ? "sound" : $"{found.Count} faults")}");
+        return faults.Count == 0 && others.TrueForAll(files => files.Faults.Count == 0) ? 0 : 1;
     }
 
     static string? Fault(LevelMaker maker, GameMode mode, int stage)
@@ -65,12 +79,15 @@ static class Levels
         }
     }
 
-    static IEnumerable<LevelMaker> Chosen(string[] games)
+    static bool IsChosen(string[] names, string name) => names.Length == 0 || names.Contains(name, StringComparer.OrdinalIgnoreCase);
+
+    static IEnumerable<LevelMaker> Chosen(string[] names)
     {
-        if (games.Length == 0)
-            return LevelMaker.All;
-        return games.Select(name => Array.Find(LevelMaker.All, m => m.Game.ToString().Equals(name, StringComparison.OrdinalIgnoreCase))
-            ?? throw new ArgumentException($"There are no levels of \"{name}\"."
-                + $" Known: {string.Join(", ", LevelMaker.All.Select(m => m.Game))}"));
+        foreach (var name in names)
+            if (!Array.Exists(LevelMaker.All, maker => IsChosen([name], maker.Game.ToString()))
+                && !Array.Exists(Rooms.Files, files => IsChosen([name], files.Name)))
+                throw new ArgumentException($"There are no levels of \"{name}\". Known: "
+                    + string.Join(", ", LevelMaker.All.Select(m => m.Game.ToString()).Concat(Rooms.Files.Select(f => f.Name))));
+        return LevelMaker.All.Where(maker => IsChosen(names, maker.Game.ToString()));
     }
 }

@@ -13,6 +13,10 @@ const string usage = """
         makes the levels of these games, or of all
     tools check [GAME]...
         proves that every level can be read and solved
+    tools sheet GAME [--mode N] FILE.png
+        draws a mode's levels side by side, open and solved
+    tools sound NAME FILE.wav
+        writes a sound, such as "Flow/link_complete"
     """;
 
 CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
@@ -26,6 +30,8 @@ try
         case ["walk", var file]: return Walk.Run(file);
         case ["levels", .. var games]: return Levels.Make(games);
         case ["check", .. var games]: return Levels.Check(games);
+        case ["sheet", var game, .. var rest]: return Sheet.Run(game, rest);
+        case ["sound", var name, var file]: return Listen.Run(name, file);
         default:
             Console.WriteLine(usage);
             return 2;

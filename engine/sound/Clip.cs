@@ -23,6 +23,9 @@ public sealed class Clip(string name, Score score)
     /// <summary>Begins to render on another thread, so that the first playing doesn't hold up a frame.</summary>
     public void Prepare() => rendering ??= Task.Run(score.Render);
 
+    /// <summary>Renders the whole piece, for whoever wants to measure it.</summary>
+    public float[] Render() => score.Render();
+
     /// <summary>The samples, or null while they are still being rendered.</summary>
     internal float[]? Samples
     {

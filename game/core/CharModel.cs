@@ -5,8 +5,7 @@ namespace Parlour;
 public enum CharEvent
 {
     EXP_UPDATE, LEVEL_UPDATE, GOLDEN_UPDATE, TIPS_CNT_UPDATE, AD_TO_TIPS_CNT_UPDATE, LAST_REWARD_UPDATE, REWARD_DAY_COUNT,
-    ONLINE_REWARD_UPDATE,
-    LOGIN_RWD_UPDATE, BUY_NO_AD_UPDATE, GAME_THEME_CHANGE,
+    ONLINE_REWARD_UPDATE, LOGIN_RWD_UPDATE, BUY_NO_AD_UPDATE, GAME_THEME_CHANGE, SHOWN_GOLD_UPDATE,
 }
 
 /// <summary>What a player level asks and pays.</summary>
@@ -117,6 +116,9 @@ public sealed class CharModel : ModelBase
             App.Store.Set(PrefsDef.BETA_SETTLE_COIN, Random.Shared.NextSingle() < 0.5f ? 1 : 0);
         useSettleCoinBeta = App.Store.Int(PrefsDef.BETA_SETTLE_COIN) == 1;
     }
+
+    /// <summary>Tells what a counter shows, also the numbers that it runs through.</summary>
+    public void ShowGold(int coins) => SendEvent(CharEvent.SHOWN_GOLD_UPDATE, coins);
 
     public void AddGold(int num)
     {

@@ -3,11 +3,11 @@ using Parlour.UI.Common;
 namespace Parlour;
 
 /// <summary>What puzzles with a scene of their own put into it.</summary>
-public static class CommonAssets
+public sealed class CommonAssets
 {
     /// <summary>The table, in the colours of the theme.</summary>
-    public static Graph gameBgPrefab() => new() { Name = "gameBg", Surface = Surface.Table };
+    public Graph gameBgPrefab() => new() { Name = "gameBg", Surface = Surface.Table };
 
     /// <summary>The hand that shows what to do.</summary>
-    public static UICommonGuideFrame guideFinger() => UICommonGuideFrame.CreateInstance();
+    public UICommonGuideFrame guideFinger() => UICommonGuideFrame.CreateInstance();
 }

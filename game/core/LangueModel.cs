@@ -1,6 +1,3 @@
-using System.Xml;
-using System.Xml.Linq;
-
 namespace Parlour;
 
 /// <summary>The player's language and its two tables: one for the texts of the code, one for those inside UI packages.</summary>
@@ -55,32 +52,12 @@ public sealed class LangueModel
             App.Stage.Strings = text => texts.GetValueOrDefault(text, text);
     }
 
-    /// <summary>
-    /// Reads a table: an element for each text, with the source text as its "original". Null keeps what was there before.
-    /// </summary>
+    /// <summary>The texts of a table by their originals. Null keeps what was there before.</summary>
     Dictionary<string, string>? Load(string table)
     {
-        Dictionary<string, string>? texts = null;
-        AssetManager.LoadTextAsset($"{GamePath.LANGUE}{langueCode}_{table}", text =>
-        {
-            if (text == null)
-            {
-                Log.Error($"There is no language table {langueCode}_{table}.");
-                return;
-            }
-            try
-            {
-                texts = [];
-                foreach (var entry in XDocument.Parse(text).Root!.Elements())
-                    texts[entry.Attribute("original")?.Value ?? ""] = entry.Value;
-            }
-            catch (XmlException failure)
-            {
-                texts = null;
-                Log.Error($"The language table {langueCode}_{table} can't be read", failure);
-            }
-        });
-
-        return texts;
+        var path = $"{GamePath.LANGUE}{langueCode}_{table}";
+        if (!Resources.Has(path))
+            Log.Error($"There is no language table {langueCode}_{table}.");
+        return TextTable.Read(path, "original");
     }
 }

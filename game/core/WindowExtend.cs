@@ -35,7 +35,7 @@ public class WindowExtend : Window
 
     public bool isTopWindow => IsTop;
 
-    internal Func<Component>? skin;
+    internal Func<Component>? skin, panel;
 
     /// <summary>The way in which a window closes itself.</summary>
     public virtual void Close()
@@ -74,6 +74,8 @@ public class WindowExtend : Window
             FitRoot();
 
         Frame?.GetChild("btnClose")?.Click.Add(OnCloseBtnClick);
+        if (panel != null)
+            App.Root.Attach(panel(), this);
         // No screen of a desktop has a notch, so the strip that keeps clear of one has no height.
         if (fitType == FitScreen.FullScreen && Frame?.GetChild("imgBangs") is { } strip)
             strip.Height = 0;

@@ -5,8 +5,9 @@ namespace Parlour;
 /// <param name="PackageName">The UI package that holds its layout.</param>
 /// <param name="WindowType">The class, made anew at every opening.</param>
 /// <param name="Skin">Makes the content pane.</param>
+/// <param name="Panel">Makes what stands above it, if anything does.</param>
 /// <param name="CanClose">Closes together with all others.</param>
-public sealed record WindowData(WindowId Id, string PackageName, Type WindowType, Func<Component> Skin, bool CanClose);
+public sealed record WindowData(WindowId Id, string PackageName, Type WindowType, Func<Component> Skin, Func<Component>? Panel, bool CanClose);
 
 /// <summary>Opens and closes the windows of the puzzle side.</summary>
 public static class WindowManager
@@ -24,9 +25,10 @@ public static class WindowManager
     static Dictionary<WindowId, WindowExtend> _openedList => App.One<Windows>().Opened;
     static Dictionary<WindowId, WindowId> _hideWindowList => App.One<Windows>().Hidden;
 
-    public static void Add(WindowId id, string packageName, Type windowType, Func<Component> skin, bool canClose = true)
+    public static void Add(WindowId id, string packageName, Type windowType, Func<Component> skin, Func<Component>? panel = null,
+        bool canClose = true)
     {
-        if (!_datas.TryAdd(id, new(id, packageName, windowType, skin, canClose)))
+        if (!_datas.TryAdd(id, new(id, packageName, windowType, skin, panel, canClose)))
             Log.Warning($"The window {id} is registered already.");
     }
 
@@ -62,7 +64,7 @@ public static class WindowManager
         {
             window = (WindowExtend)Activator.CreateInstance(data.WindowType, values)!;
             _openingList[openId] = window;
-            (window.skin, window.windowId) = (data.Skin, openId);
+            (window.skin, window.panel, window.windowId) = (data.Skin, data.Panel, openId);
             UITool.LoadUIPackage(data.PackageName, window.Show);
             _openedList[openId] = window;
             _openingList.Remove(openId);

@@ -9,6 +9,8 @@ public abstract class BoardScreen<T> : SceneObject where T : Component
 {
     const float QuestionTime = 3;
 
+    bool isCovered;
+
     public T ui { get; private set; } = null!;
     protected PopUps PopUps { get; private set; } = null!;
 
@@ -34,8 +36,10 @@ public abstract class BoardScreen<T> : SceneObject where T : Component
 
     protected override void Frame()
     {
-        // While a game has the stage, only what lies over it is a window, and that has the keys.
-        if (App.Root.TopWindow != null)
+        // While a game has the stage, only what lies over it is a window. The key that has just closed it was meant for it.
+        var wasCovered = isCovered;
+        isCovered = App.Root.TopWindow != null;
+        if (isCovered || wasCovered)
             return;
         if (PopUps.Top != null)
             PopUps.OnKeys();

@@ -3,12 +3,7 @@ namespace Parlour;
 /// <summary>What many rooms share of the hub, without needing its menu.</summary>
 public static class MainAll
 {
-    /// <summary>There is no store to send the player to, so a rating is answered with thanks where it is given.</summary>
-    public static void Rating2()
-    {
-        Analytics.LogEvent("Rate", "rate", "GoStore");
-        MyTipView.ShowTips("Thank you!", 1);
-    }
+    public static void Rating2() => AppTool.OpenScorePage();
 
     /// <summary>Enters a puzzle as the hub's button does, but without a sound and a line in the log.</summary>
     public static void Play(GameName game)
@@ -18,7 +13,7 @@ public static class MainAll
     }
 
     /// <summary>Says what the game keeps, and that it sends nothing.</summary>
-    public static void ViewPolicy() => new PrivacyPanel().Show();
+    public static void ViewPolicy() => PrivacyPanel.Show();
 
     /// <summary>The way home for a board game's own back button.</summary>
     public static void BackMM() => Core.Inst.Start(BackMMDelay());

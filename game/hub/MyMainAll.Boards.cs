@@ -63,6 +63,9 @@ public sealed partial class MyMainAll
             App.One<Running>().Game?.SaveNow();
     }
 
+    /// <summary>A program without focus was paused long ago, but a computer player or a clock has gone on since.</summary>
+    protected override void Quitting() => App.One<Running>().Game?.SaveNow();
+
     void Play(int index)
     {
         if (Array.Find(Rooms.BoardGames, g => g.Index == index) is { } game)

@@ -35,7 +35,7 @@ public sealed class MyRate : SceneObject
         _isRate = 1;
         if (panel != null)
             return;
-        panel = new(UIRatePrompt.CreateInstance, HubLayers.Rating, CloseRate);
+        panel = new("Hub", UIRatePrompt.CreateInstance, Layers.Rating, CloseRate);
         panel.Pane.btnOK.Click.Add(ButtonClickedOK);
         panel.Pane.btnClose.Click.Add(CloseRate);
     }

@@ -22,12 +22,5 @@ public sealed class PurchaseWindow : WindowExtend
         // The panel covers all of it.
         ContentPane!.Visible = false;
         CloseOnBack();
-        MyMainAll.Instance.ShowShopIAP(true);
-    }
-
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        MyMainAll.Instance.ShowShopIAP(false);
     }
 }

@@ -13,18 +13,13 @@ public sealed class LobbyWindow : WindowExtend
     {
         base.OnInit();
         ContentPane!.Touchable = false;
+        // The tiles above it arrive one by one.
+        Motions = WindowMotion.None;
     }
 
     protected override void OnShown()
     {
         base.OnShown();
         Message.Send(MsgType.LOBBY_SHOW);
-        MyMainAll.Instance.ShowMyMenu(true);
-    }
-
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        MyMainAll.Instance.ShowMyMenu(false);
     }
 }

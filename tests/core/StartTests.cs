@@ -31,8 +31,8 @@ public class StartTests
     {
         using var game = new TestGame(begin: true);
         HeadlessHost.Run(10);
-        var panel = Assert.IsType<PrivacyPanel>(App.Root.TopWindow);
-        HeadlessHost.Click(((UI.Preload.UIPrivacyPanel)panel.ContentPane!).btnClose);
+        var panel = Assert.IsType<Overlay<UI.Preload.UIPrivacyPanel>>(App.Root.TopWindow);
+        HeadlessHost.Click(panel.Pane.btnClose);
         Assert.True(panel.IsDisposed);
         Assert.IsType<LobbyWindow>(App.Root.TopWindow);
 

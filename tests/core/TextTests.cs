@@ -50,4 +50,18 @@ public partial class TextTests
         Assert.False(App.Stage.IsRightToLeft);
         Assert.Equal("en_US", App.Store.Text("langue_code"));
     }
+
+    [Fact]
+    public void A_games_texts_fall_back_to_English_and_their_faults_are_found()
+    {
+        Engine.Toolkit.UseFiles();
+        using var game = new TestGame();
+        var table = new TextTable("sample", "German");
+        Assert.Equal(("SPIELEN", "OK"), (table["play"], table["ok"]));
+        Assert.Equal(["Gut gemacht!", "Once more?"], table.All("end"));
+        Assert.Empty(game.Complaints);
+        Assert.Equal(
+            ["German has no \"end_1\"", "German, \"end_0\": has lost \"Ann\"", "German, \"ok\": its original has changed"],
+            TextTable.Faults("sample", "Ann"));
+    }
 }

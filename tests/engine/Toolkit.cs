@@ -10,6 +10,9 @@ static class Toolkit
                 Resources.MoreFolders.Add(Path.Combine(folder.FullName, "resources"));
     }
 
+    /// <summary>Makes the tests' own files known, which the static constructor does at the first call of anything here.</summary>
+    public static void UseFiles() { }
+
     public static App Start()
     {
         var app = new App(new HeadlessHost(), new Store());

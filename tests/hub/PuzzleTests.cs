@@ -7,7 +7,7 @@ public class PuzzleTests
     {
         using var game = new TestGame(begin: true);
         HeadlessHost.Run(3);
-        HeadlessHost.Click(App.Root.Windows.OfType<PrivacyPanel>().Single().ContentPane!.GetChild("btnClose")!);
+        HeadlessHost.Click(App.Root.Windows.OfType<Overlay<UI.Preload.UIPrivacyPanel>>().Single().ContentPane!.GetChild("btnClose")!);
         HeadlessHost.Run(0.3f);
         HeadlessHost.Click("HubMenu.FLOW");
         HeadlessHost.Run(0.3f);

@@ -131,7 +131,7 @@ public class ToolTests
         MyTipView.ShowTips("one", 1);
         MyTipView.ShowTips("two", 1);
         App.Time.Scale = 0;
-        var toast = (UI.Hub.UIToast)App.Root.GetChild("Toast")!;
+        var toast = (UI.Preload.UIToast)App.Root.GetChild("Toast")!;
         Assert.Equal((true, "two"), (toast.Visible, toast.lblText.Text));
         HeadlessHost.Run(1.1f);
         Assert.False(toast.Visible);

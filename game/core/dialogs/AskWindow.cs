@@ -13,6 +13,7 @@ public class AskWindow : WindowExtend
     {
         _ubbContent = ubbContent;
         Modal = true;
+        SortingOrder = Layers.OfDialog;
     }
 
     public Signal onConfirm => On("onConfirm");

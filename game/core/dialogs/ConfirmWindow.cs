@@ -14,6 +14,7 @@ public sealed class ConfirmWindow : WindowExtend
     {
         (_ubbContent, _confirmCallback) = (ubbContent, confirmCallback);
         Modal = true;
+        SortingOrder = Layers.OfDialog;
     }
 
     protected override void OnInit()

@@ -44,16 +44,9 @@ public sealed class FinishWindow : WindowExtend
         content.frmTossed.Toss(new(Root.DesignWidth / 2, 480), LandsAfter);
         content.Touchable = false;
         Message.Send(MsgType.LB_GAME_INFO_UPDATE);
-        MyMainAll.Instance.ShowFinish(true);
     }
 
     protected override void OnCloseBtnClick() => LobbyUtils.BackToStage();
-
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        MyMainAll.Instance.ShowFinish(false);
-    }
 
     /// <summary>
     /// Goes on to the next stage or mode, or at the game's end to its stages. Whoever only tries a game is asked after its

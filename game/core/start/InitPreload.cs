@@ -8,10 +8,10 @@ public sealed class InitPreload : SceneObject
     const string __COUT_TO_PLAY = "COUT_TIMETOPLAYZZZ";
 
     /// <summary>How often the game was started.</summary>
-    static int CoutToPlayGame
+    public static int CoutToPlayGame
     {
         get => App.Store.Int(__COUT_TO_PLAY);
-        set => App.Store.Set(__COUT_TO_PLAY, value);
+        private set => App.Store.Set(__COUT_TO_PLAY, value);
     }
 
     protected override void Created() => LangueModel.inst.Init();
@@ -19,14 +19,10 @@ public sealed class InitPreload : SceneObject
     protected override void Started()
     {
         WindowManager.Open(WindowId.PRELOAD);
-        MyAds.GetInstance().HideAll();
         // The splash greets first. Whoever is about to hear of trouble with the data folder needs no praise of it.
         if (CoutToPlayGame == 0 && App.Notices.Count == 0)
-            App.Timers.Add(0.6f, 1, new PrivacyPanel().Show);
+            App.Timers.Add(0.6f, 1, PrivacyPanel.Show);
         var count = ++CoutToPlayGame;
-        // Whoever keeps coming may be asked again what they think.
-        if (count is 5 or 10 or 15 or 20 or 30)
-            MyRate.GetInstance()._isRate = 0;
         Analytics.LogEvent("PLayGame", "Count", count.ToString(CultureInfo.InvariantCulture));
     }
 }

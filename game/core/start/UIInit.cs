@@ -8,8 +8,8 @@ public sealed class UIInit : SingletonDonDestroy<UIInit>
         base.Created();
         if (IsDestroyed)
             return;
-        App.Stage.ExternalLoader = new MyGLoader();
-        App.Stage.Markup = new MyUBBParser();
+        App.Stage.ExternalLoader = new PictureLoader();
+        App.Stage.Markup = new GameMarkup();
         App.Root.ModalWaitItem = UI.Preload.UIModalWaitingFrame.URL;
         // The curtain is needed while all other packages are gone, so this one stays.
         UITool.LoadUIPackage("Preload", () => { }, isChangeSceneAutoDispose: false);
@@ -20,7 +20,7 @@ public sealed class UIInit : SingletonDonDestroy<UIInit>
 }
 
 /// <summary>Brings loaders the pictures that lie outside packages: "path", or "path#name" for one of a sheet.</summary>
-public sealed class MyGLoader : ExternalLoader
+public sealed class PictureLoader : ExternalLoader
 {
     public override void LoadExternal(Loader loader)
     {
@@ -44,7 +44,7 @@ public sealed class MyGLoader : ExternalLoader
 }
 
 /// <summary>The toolkit's markup with line breaks, so that a text of one line in a table can have several on screen.</summary>
-public sealed class MyUBBParser : Markup
+public sealed class GameMarkup : Markup
 {
-    public MyUBBParser() => Tags["br"] = (_ => "<br>", "");
+    public GameMarkup() => Tags["br"] = (_ => "<br>", "");
 }

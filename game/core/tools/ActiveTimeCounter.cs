@@ -1,6 +1,6 @@
 namespace Parlour;
 
-/// <summary>Stopwatches by number. They run on the game's time and can be paused.</summary>
+/// <summary>Stopwatches by number. They run on the game's time, can be paused, and rest while the whole program does.</summary>
 public sealed class ActiveTimeCounter
 {
     sealed class TimeCounter
@@ -28,24 +28,24 @@ public sealed class ActiveTimeCounter
     public void TimeStart(uint timeId)
     {
         if (_dicTimeCounter.ContainsKey(timeId))
-            _dicTimeCounter[timeId] = new() { startTime = App.Time.Now };
+            _dicTimeCounter[timeId] = new() { startTime = App.Time.Played };
     }
 
     public void TimePause(uint timeId)
     {
         if (_dicTimeCounter.TryGetValue(timeId, out var counter))
-            counter.endTime ??= App.Time.Now;
+            counter.endTime ??= App.Time.Played;
     }
 
     public void TimeContinue(uint timeId)
     {
         if (!_dicTimeCounter.TryGetValue(timeId, out var counter) || counter.endTime is not { } paused)
             return;
-        counter.pauseTime += App.Time.Now - paused;
+        counter.pauseTime += App.Time.Played - paused;
         counter.endTime = null;
     }
 
     /// <summary>The seconds that have been counted; 0 for one that doesn't exist.</summary>
     public float GetTime(uint timeId) => _dicTimeCounter.TryGetValue(timeId, out var counter)
-        ? (float)((counter.endTime ?? App.Time.Now) - counter.startTime - counter.pauseTime) : 0;
+        ? (float)((counter.endTime ?? App.Time.Played) - counter.startTime - counter.pauseTime) : 0;
 }

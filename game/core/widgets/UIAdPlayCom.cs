@@ -18,7 +18,7 @@ public partial class UIAdPlayCom
     {
         base.ConstructFromResource();
         txtCnt.Text = "rate";
-        Click.Add(MainAll.Rating2);
+        Click.Add(AppTool.OpenScorePage);
     }
 
     public static void OnVideoClose(bool rewarded)

@@ -24,7 +24,7 @@ public partial class UICoinCom
         CharModel.inst.RemoveListener(CharEvent.GOLDEN_UPDATE, OnGoldenUpdate);
         base.OnDispose();
         // It may have gone in the middle of counting.
-        MyMainAll.Instance.UpdateCoint(CharModel.inst.gold);
+        CharModel.inst.ShowGold(CharModel.inst.gold);
     }
 
     public void UpdateCoin(int gold, bool useAni)
@@ -43,7 +43,7 @@ public partial class UICoinCom
     {
         _curGold = gold;
         lblCoin.Text = lblCoin2.Text = Amount.Text(gold);
-        MyMainAll.Instance.UpdateCoint(gold);
+        CharModel.inst.ShowGold(gold);
     }
 
     void OnGoldenUpdate(object? _) => UpdateCoin(CharModel.inst.gold, _curGold < CharModel.inst.gold);

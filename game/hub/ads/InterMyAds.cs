@@ -24,7 +24,7 @@ public sealed class InterMyAds : SceneObject
             return;
         _indexAds = ads.IndexShowAdsAfterCheckInstall(_indexAds + 1);
         var ad = ads.MyAdsClass[_indexAds];
-        panel = new(UIHouseInterstitial.CreateInstance, HubLayers.Ads, CloseAds);
+        panel = new("Hub", UIHouseInterstitial.CreateInstance, Layers.Ads, CloseAds);
         var pane = panel.Pane;
 
         pane._iConGame.Icon = ad._LinkImage;

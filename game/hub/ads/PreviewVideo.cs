@@ -33,7 +33,7 @@ public sealed class PreviewVideo : RewardBasedVideo
             return;
         }
 
-        panel = new(UIPreviewPanel.CreateInstance, HubLayers.Ads, Close);
+        panel = new("Hub", UIPreviewPanel.CreateInstance, Layers.Ads, Close);
         panel.Pane.btnClose.Click.Add(Close);
         panel.Pane.Play(game, films, () =>
         {

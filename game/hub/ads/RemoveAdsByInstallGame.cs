@@ -15,7 +15,7 @@ public sealed class RemoveAdsByInstallGame : SceneObject
     {
         if (panel != null)
             return;
-        panel = new(UIRemoveAds.CreateInstance, HubLayers.AdOffer, Close);
+        panel = new("Hub", UIRemoveAds.CreateInstance, Layers.AdOffer, Close);
         panel.Pane.btnClose.Click.Add(Close);
         panel.Pane.btnLink.Click.Add(EnterLink);
         panel.Pane.btnCheck.Click.Add(CheckAppInstall);

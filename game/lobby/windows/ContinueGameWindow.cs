@@ -17,13 +17,6 @@ public sealed class ContinueGameWindow : WindowExtend
         var _uiPanel = (UIContinueGameFrame)ContentPane!;
         _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)LobbyModel.inst.GetLastPlayGame();
         _uiPanel.Touchable = _uiPanel.frame.btnClose.Visible = false;
-        MyMainAll.Instance.ShowContinue(true);
-    }
-
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        MyMainAll.Instance.ShowContinue(false);
     }
 
     public void MyUIBntOnOKClick()

@@ -17,12 +17,5 @@ public sealed class GameModeAllPassWindow : WindowExtend
         var _frmAllPass = (UIGameModeAllPassFrame)ContentPane!;
         _frmAllPass.t0.Play();
         _frmAllPass.Touchable = _frmAllPass.frame.btnClose.Visible = false;
-        MyMainAll.Instance.ShowAllPass(true);
-    }
-
-    protected override void OnDispose()
-    {
-        base.OnDispose();
-        MyMainAll.Instance.ShowAllPass(false);
     }
 }

@@ -13,7 +13,7 @@ public sealed class LoadingBackMM : SceneObject
 
     protected override void Created()
     {
-        panel = App.Root.AddChild(HubLayers.Make(UILoadingBackPanel.CreateInstance));
+        panel = App.Root.AddChild(Layers.Make("Hub", UILoadingBackPanel.CreateInstance));
         panel.btnClose.Click.Add(Close);
         panel.btnRate.Click.Add(MainAll.Rating2);
     }

@@ -16,11 +16,13 @@ public partial class UIShopPanel
         themeNight.Offer(GameTheme.NIGHT);
         _GOLDSHOP.btnAddCoin.Visible = false;
         DailyDataModel.inst.AddListener(DailyEvent.DAILY_VIDEO_UPDATE, OnPaid);
+        Sound.Instance.PlaySoundFX(Sound.Click);
     }
 
     protected override void OnDispose()
     {
         DailyDataModel.inst.RemoveListener(DailyEvent.DAILY_VIDEO_UPDATE, OnPaid);
+        Sound.Instance.PlaySoundFX(Sound.Click);
         base.OnDispose();
     }
 

@@ -1,4 +1,4 @@
-using Parlour.UI.Hub;
+using Parlour.UI.Preload;
 
 namespace Parlour;
 
@@ -12,8 +12,8 @@ public sealed class MyTipView : SceneObject
 
     protected override void Created()
     {
-        toast = App.Root.AddChild(HubLayers.Make(UIToast.CreateInstance));
-        (toast.SortingOrder, toast.Visible) = (HubLayers.Toast, false);
+        toast = App.Root.AddChild(Layers.Make("Preload", UIToast.CreateInstance));
+        (toast.SortingOrder, toast.Visible) = (Layers.Toast, false);
     }
 
     void Show(string text, float time)

@@ -16,7 +16,7 @@ public sealed class Looogo : SceneObject
 
     protected override void Created()
     {
-        panel = App.Root.AddChild(HubLayers.Make(UILaunchPanel.CreateInstance));
+        panel = App.Root.AddChild(Layers.Make("Hub", UILaunchPanel.CreateInstance));
         MyAds.GetInstance().HideAll();
         if (AdsAll.Instance.FirstimeToPlayGame)
             MainAll.ViewPolicy();

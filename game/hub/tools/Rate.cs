@@ -13,7 +13,7 @@ public sealed class Rate : SceneObject
     {
         if (panel != null)
             return;
-        panel = new(UIRatePopup.CreateInstance, HubLayers.Rating, Close);
+        panel = new("Hub", UIRatePopup.CreateInstance, Layers.Rating, Close);
         panel.Pane.NoRate.Click.Add(Close);
         panel.Pane.Contact.Click.Add(Thank);
         panel.Pane.Rate.Click.Add(Thank);

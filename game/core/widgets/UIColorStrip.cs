@@ -1,7 +1,7 @@
 namespace Parlour.UI.Common;
 
 /// <summary>A strip that is white in its layout and coloured here, the same in all themes.</summary>
-public partial class UIHxXiaDiy
+public partial class UIColorStrip
 {
     protected override void ConstructFromResource()
     {

@@ -1,0 +1,130 @@
+using Parlour.UI.Board;
+
+namespace Parlour.Tests;
+
+/// <summary>What every board game stands on, tried with the smallest one that there can be: a table with a button.</summary>
+public sealed class BoardShelfTests
+{
+    const string Scene = "ButtonGame";
+
+    static int saves;
+
+    static readonly BoardGame Game = new("ludo", "Button", MyMainAll._PlayLudo, () =>
+    {
+        App.Scenes.Add(Scene, () => new ButtonScene());
+        App.Scenes.Load(Scene);
+    }, () => saves++, () => { });
+
+    sealed class ButtonScene : Scene
+    {
+        public override IEnumerable<SceneObject> Objects() => [new ButtonScreen()];
+    }
+
+    sealed class ButtonScreen : BoardScreen<UICover>
+    {
+        public UIBtnPlain Button = null!;
+        public UIDialog Question = null!;
+        public readonly List<string> Told = [];
+
+        protected override string Package => "Board";
+        protected override Palette Table => Tables.Get(Tables.Slate);
+        protected override UICover Make() => UICover.CreateInstance();
+
+        protected override void Created()
+        {
+            base.Created();
+            Button = ui.AddChild(UIBtnPlain.CreateInstance());
+            Button.MoveTo(100, 300);
+            Button.Title = "New game";
+            Question = ui.AddChild(UIDialog.CreateInstance());
+            Question.Visible = false;
+            AskTwice(Button, () => Told.Add("new"), () => Told.Add("sure?"));
+        }
+
+        public void Ask() => PopUps.Open(Question);
+        public void Answer() => PopUps.Close();
+
+        protected override void OnKeys()
+        {
+            if (App.Input.WentDown(Key.Left))
+                Told.Add("left");
+        }
+
+        protected override void GoBack() => Told.Add("back");
+    }
+
+    static ButtonScreen Enter()
+    {
+        saves = 0;
+        MyMainAll.Instance.Play(Game);
+        HeadlessHost.Run(0.3f);
+        return App.Scenes.Objects.OfType<ButtonScreen>().Single();
+    }
+
+    [Fact]
+    public void Keys_and_touches_belong_to_what_lies_on_top()
+    {
+        using var game = TestGame.InLobby();
+        var screen = Enter();
+        HeadlessHost.Press(Key.Left);
+        screen.Ask();
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Click(screen.Button);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal(["left"], screen.Told);
+
+        // The pop-up still shrinks, but it is out of the way.
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Click(screen.Button);
+        HeadlessHost.Click(screen.Button);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal(["left", "left", "sure?", "new", "back"], screen.Told);
+        Assert.Equal("New game", screen.Button.Title);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_question_shows_over_the_game_that_asks_it()
+    {
+        using var game = TestGame.InLobby();
+        var screen = Enter();
+        var answer = "";
+        Parlour.Game.ShowAskWindow("Really?", () => answer = "yes", () => answer = "no");
+        HeadlessHost.Run(0.5f);
+        Assert.IsType<AskWindow>(App.Root.TopWindow);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal(("no", 0), (answer, screen.Told.Count));
+    }
+
+    [Fact]
+    public void A_game_is_saved_at_the_end_also_when_the_program_was_paused_before()
+    {
+        using var game = TestGame.InLobby();
+        Enter();
+        App.Current.Pause(true);
+        Assert.Equal(1, saves);
+        App.Current.Quit();
+        Assert.Equal(2, saves);
+    }
+
+    [Fact]
+    public void A_switch_that_says_on_is_never_silent()
+    {
+        using var game = new TestGame(store =>
+        {
+            store.Set("mute", 1);
+            store.Set("nomusic", 0);
+        });
+        var effects = new SoundEffects("Sound/G2048/", SoundSwitch.Sounds);
+        effects.Play("move");
+        Assert.Equal((false, false, 0), (SoundSwitch.Sounds.IsOn, SoundSwitch.Music.IsOn, game.Sounds.Count));
+
+        SoundSwitch.Sounds.IsOn = true;
+        effects.Play("move");
+        Assert.Equal((true, false, 1), (SoundSwitch.Sounds.IsOn, SoundSwitch.Music.IsOn, game.Sounds.Count));
+        Assert.False(SoundTool.inst.IsMute());
+        SoundSwitch.Sounds.IsOn = false;
+        Assert.False(SoundTool.inst.IsMute());
+        Assert.True(App.Store.Has("nosound"));
+    }
+}

@@ -1,0 +1,70 @@
+namespace Parlour.Tools;
+
+/// <summary>
+/// Draws the levels of a mode side by side, as a player finds them and as they are solved: the way to see repeated, ugly or
+/// unreadable ones. The real windows are opened, and hints solve them.
+/// </summary>
+static class Sheet
+{
+    const int Columns = 10, Gap = 8;
+    const float Scale = 0.3f;
+
+    /// The board without header and tools.
+    static readonly SKRect Board = new(0, 96, Root.DesignWidth, 1012);
+
+    public static int Run(string game, string[] args)
+    {
+        var (mode, file) = args switch
+        {
+            ["--mode", var number, var path] => ((GameMode)(int.Parse(number) - 1), path),
+            [var path] => (GameMode.EASY, path),
+            _ => throw new ArgumentException("sheet needs GAME, perhaps --mode N, and FILE.png."),
+        };
+        if (!Enum.TryParse<GameName>(game, true, out var name))
+            throw new ArgumentException($"There is no puzzle \"{game}\".");
+
+        var store = new Store();
+        store.Set("COUT_TIMETOPLAYZZZ", 1);
+        using var app = new App(new HeadlessHost(), store);
+        Parlour.Start.Begin();
+        HeadlessHost.Run(3);
+
+        var count = LobbyUtils.FetchLevelBrief(name, mode)?.stageNum ?? throw new ArgumentException($"{name} has no such mode.");
+        var (width, height) = ((int)(Board.Width * Scale), (int)(Board.Height * Scale));
+        using var sheet = SKSurface.Create(new SKImageInfo((width + Gap) * Columns, (height + Gap) * 2 * ((count + Columns - 1) / Columns)));
+        sheet.Canvas.Clear(SKColors.White);
+        for (var stage = 0; stage < count; stage++)
+        {
+            LobbyUtils.JoinGame(stage + 1, mode, name);
+            HeadlessHost.Run(2);
+            var at = new SKPoint(stage % Columns * (width + Gap), stage / Columns * 2 * (height + Gap));
+            Draw(sheet.Canvas, at);
+            Solve(name, mode, stage + 1);
+            Draw(sheet.Canvas, at + new SKPoint(0, height + Gap));
+        }
+
+        using var picture = sheet.Snapshot();
+        HeadlessHost.Save(picture, file);
+        Console.WriteLine(file);
+        return 0;
+    }
+
+    /// <summary>Won hints cost nothing. The finish comes a second after the solving move, so the board can still be seen.</summary>
+    static void Solve(GameName game, GameMode mode, int stage)
+    {
+        const int mostHints = 60;
+        for (var hint = 0; hint < mostHints && !StageModel.inst.HasPassed(game, mode, stage); hint++)
+        {
+            Message.Send(MsgType.FREE_USE_TIP);
+            for (var step = 0; step < 30 && !StageModel.inst.HasPassed(game, mode, stage); step++)
+                HeadlessHost.Run(0.1f);
+        }
+        HeadlessHost.Run(0.8f);
+    }
+
+    static void Draw(SKCanvas canvas, SKPoint at)
+    {
+        using var picture = App.Root.Capture(App.Stage.Palette, Scale, Board);
+        canvas.DrawImage(picture, at.X, at.Y, new SKSamplingOptions(SKFilterMode.Linear));
+    }
+}
