@@ -1,0 +1,150 @@
+namespace Parlour.Chess;
+
+/// <summary>
+/// Makes the mini and daily boards: few pieces, and white mates in so many moves by a single first one. Nothing stands there that
+/// the mate doesn't need.
+/// </summary>
+public sealed class ChessBoardMaker
+{
+    /// <summary>Boards of one length in a row.</summary>
+    /// <param name="Count">How many there are.</param>
+    /// <param name="Moves">In how many moves white mates.</param>
+    /// <param name="Sizes">Columns and rows, which take turns.</param>
+    public sealed record Group(int Count, int Moves, params (int Columns, int Rows)[] Sizes);
+
+    public static readonly Group[] Mini =
+    [
+        new(12, 1, (5, 5)), new(20, 2, (5, 5), (5, 6)), new(20, 3, (5, 6), (6, 6)), new(16, 4, (6, 6), (6, 7)),
+        new(12, 5, (6, 6), (6, 7)),
+    ];
+
+    /// <summary>A week's mates. The year has 366 boards.</summary>
+    public static readonly int[] Week = [2, 2, 3, 2, 3, 3, 4];
+
+    const int Days = 366;
+
+    static readonly int[] Seconds = [20, 40, 75, 120, 180];
+
+    /// <summary>A board that keeps what the maker promises, with how often moves at random would solve it.</summary>
+    sealed record Found(cgBoard Board, double Chance)
+    {
+        public string Form => new Cells(Board.boardWidth, Board.boardHeight).Form(square => Board.squares[square]);
+    }
+
+    public static CustomBoard[] MakeMini()
+    {
+        var seen = new HashSet<string>();
+        return [.. Mini.Index().SelectMany(group => Search(group.Item, group.Index * 100_000_000, seen).OrderByDescending(found => found.Chance)
+            .Select(found => ToRecord(found.Board, group.Item.Moves)))];
+    }
+
+    public static CustomBoard[] MakeDaily()
+    {
+        var seen = new HashSet<string>();
+        var boards = Week.Distinct().Order().ToDictionary(moves => moves, moves => new Queue<Found>(Search(
+            new(Enumerable.Range(0, Days).Count(day => Week[day % Week.Length] == moves), moves, (8, 8)), 1_000_000_000 + moves * 100_000_000, seen)));
+        return [.. Enumerable.Range(0, Days).Select(day => Week[day % Week.Length]).Select(moves => ToRecord(boards[moves].Dequeue().Board, moves))];
+    }
+
+    /// <summary>What is wrong with a board that white should solve in so many moves; null when it is sound.</summary>
+    public static string? Fault(CustomBoard record, int moves)
+    {
+        if (record.piecePlacements.Length != record.width * record.height)
+            return "has too many squares, or too few";
+        var board = new cgBoard(record.piecePlacements, record.width, record.height);
+        return !IsFair(board) ? "doesn't stand as a game could begin"
+            : !IsSolved(board, moves) ? $"isn't mate in {moves} by a single first move"
+            : (record.movesForMoveStar, record.secondsForTimeStar) != (moves, Seconds[moves - 1]) ? "has wrong aims for its stars" : null;
+    }
+
+    static IEnumerable<Found> Search(Group group, int seed, HashSet<string> seen) => group.Sizes.SelectMany((size, i) =>
+        LevelSearch.Try(seed + i * 50_000_000, random => Try(random, size.Columns, size.Rows, group.Moves)).Where(found => seen.Add(found.Form))
+            .Take((group.Count + group.Sizes.Length - 1 - i) / group.Sizes.Length));
+
+    static Found? Try(Random random, int columns, int rows, int moves)
+    {
+        var board = new cgBoard(Place(random, columns, rows), columns, rows);
+        if (!IsFair(board) || !IsSolved(board, moves))
+            return null;
+        board = Strip(board, moves);
+        return new(board, new MateSearch(board).Chance(moves));
+    }
+
+    static sbyte[] Place(Random random, int columns, int rows)
+    {
+        var pieces = new sbyte[columns * rows];
+        Put(cgBoard.King, 1, 0);
+        Put(-cgBoard.King, 1, 0);
+        for (var left = random.Next(2, 5); left > 0; left--)
+            Put(random.Next(cgBoard.Rook, cgBoard.King), 1, 0);
+        for (var left = random.Next(1, 4); left > 0; left--)
+            Put(-random.Next(cgBoard.Rook, cgBoard.King), 1, 0);
+        Put(cgBoard.Pawn, random.Next(4), 1);
+        Put(-cgBoard.Pawn, random.Next(4), 1);
+        return pieces;
+
+        void Put(int piece, int count, int margin)
+        {
+            for (; count > 0; count--)
+            {
+                int square;
+                do
+                    square = random.Next(margin * columns, pieces.Length - margin * columns);
+                while (pieces[square] != 0);
+                pieces[square] = (sbyte)piece;
+            }
+        }
+    }
+
+    /// <summary>Nobody is in check, no pawn stands on an end row, and no king beside a rook with which he would only change places.</summary>
+    static bool IsFair(cgBoard board)
+    {
+        var (columns, last) = (board.boardWidth, board.squares.Length - board.boardWidth);
+        return !board.isChecked(true) && !board.isChecked(false)
+            && !board.squares.Where((piece, at) => Math.Abs(piece) == cgBoard.Pawn && (at < columns || at >= last)).Any()
+            && !IsBeside(last, cgBoard.King, cgBoard.Rook) && !IsBeside(0, -cgBoard.King, -cgBoard.Rook);
+
+        bool IsBeside(int row, int king, int rook) => Enumerable.Range(row, columns - 1).Any(at =>
+            (board.squares[at], board.squares[at + 1]) is var pair && (pair == (king, rook) || pair == (rook, king)));
+    }
+
+    /// <summary>
+    /// White mates in exactly so many moves, and by one first move only. Unless that mates, it takes nothing and leaves black a choice.
+    /// </summary>
+    static bool IsSolved(cgBoard board, int moves)
+    {
+        var search = new MateSearch(board);
+        if (search.Mates(moves - 1) || !search.Mates(moves))
+            return false;
+        var first = board.findStrictLegalMoves(true).Where(move => search.Mates(move, moves)).Take(2).ToList();
+        return first.Count == 1 && (moves == 1 || board.squares[first[0].to] == 0 && CountReplies(board, first[0]) > 1);
+    }
+
+    static int CountReplies(cgBoard board, cgSimpleMove move)
+    {
+        board.move(move);
+        var replies = board.findStrictLegalMoves(false).Count;
+        board.revert();
+        return replies;
+    }
+
+    /// <summary>Takes away what the mate doesn't need. Black keeps something beside its king.</summary>
+    static cgBoard Strip(cgBoard board, int moves)
+    {
+        for (var square = 0; square < board.squares.Length; square++)
+        {
+            if (board.squares[square] == 0 || Math.Abs(board.squares[square]) == cgBoard.King
+                || board.squares[square] < 0 && board.squares.Count(piece => piece < 0) < 3)
+                continue;
+            var less = new cgBoard([.. board.squares.Select((piece, at) => at == square ? (sbyte)0 : piece)], board.boardWidth, board.boardHeight);
+            if (IsFair(less) && IsSolved(less, moves))
+                board = less;
+        }
+        return board;
+    }
+
+    static CustomBoard ToRecord(cgBoard board, int moves) => new(board.boardWidth, board.boardHeight)
+    {
+        piecePlacements = board.squares, movesForMoveStar = moves, secondsForTimeStar = Seconds[moves - 1],
+    };
+}

@@ -1,0 +1,81 @@
+namespace Parlour.Chess;
+
+/// <summary>Proves mates by trying everything. White is always the one that mates, and the one to move.</summary>
+public sealed class MateSearch(cgBoard board)
+{
+    /// What is known of a position: white mates within the first number of moves, and doesn't within the second.
+    readonly Dictionary<ulong, (sbyte Within, sbyte NotWithin)> known = [];
+
+    /// <summary>White can force mate within so many moves.</summary>
+    public bool Mates(int within)
+    {
+        if (within == 0)
+            return false;
+        var key = Key();
+        var (yes, no) = known.GetValueOrDefault(key, (sbyte.MaxValue, (sbyte)0));
+        if (within >= yes || within <= no)
+            return within >= yes;
+
+        var mates = within > 1 && Mates(within - 1) || board.findStrictLegalMoves(true).Exists(move => Mates(move, within));
+        (yes, no) = known.GetValueOrDefault(key, (sbyte.MaxValue, (sbyte)0));
+        known[key] = mates ? ((sbyte)Math.Min(yes, within), no) : (yes, (sbyte)within);
+        return mates;
+    }
+
+    /// <summary>This move mates, or leads there within so many moves, itself included.</summary>
+    public bool Mates(cgSimpleMove move, int within)
+    {
+        board.move(move);
+        // Only a check can be mate, so at the end nothing else is looked at.
+        var mates = within > 1 || board.isChecked(false);
+        if (mates)
+        {
+            var replies = board.findStrictLegalMoves(false);
+            mates = replies.Count == 0 ? within == 1 || board.isChecked(false) : within > 1 && replies.TrueForAll(reply => Answered(reply, within - 1));
+        }
+        board.revert();
+        return mates;
+    }
+
+    /// <summary>How often white mates in time by moves at random, while black always answers what makes that least likely.</summary>
+    public double Chance(int within)
+    {
+        if (!Mates(within))
+            return 0;
+        var moves = board.findStrictLegalMoves(true);
+        return moves.Where(move => Mates(move, within)).Sum(move => Chance(move, within)) / moves.Count;
+    }
+
+    double Chance(cgSimpleMove move, int within)
+    {
+        board.move(move);
+        var chance = 1.0;
+        foreach (var reply in board.findStrictLegalMoves(false))
+        {
+            board.move(reply);
+            chance = Math.Min(chance, Chance(within - 1));
+            board.revert();
+        }
+        board.revert();
+        return chance;
+    }
+
+    bool Answered(cgSimpleMove reply, int within)
+    {
+        board.move(reply);
+        var mates = Mates(within);
+        board.revert();
+        return mates;
+    }
+
+    /// <summary>All that the rest of the game depends on. Only positions with white to move are kept.</summary>
+    ulong Key()
+    {
+        const ulong prime = 0x9E3779B97F4A7C15;
+        var key = (ulong)board._enPassantSquare * 16 + (board.longCastlingRights(true) ? 1u : 0) + (board.shortCastlingRights(true) ? 2u : 0)
+            + (board.longCastlingRights(false) ? 4u : 0) + (board.shortCastlingRights(false) ? 8u : 0);
+        foreach (var piece in board.squares)
+            key = ulong.RotateLeft((key ^ (ulong)(piece + 7)) * prime, 29);
+        return key;
+    }
+}

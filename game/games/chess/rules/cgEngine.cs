@@ -1,0 +1,95 @@
+namespace Parlour.Chess;
+
+/// <summary>
+/// One search of the computer player: it scores every legal move of a side by looking some moves ahead. All that it needs is its
+/// own, so it can run on another thread while the game goes on or begins another search.
+/// </summary>
+/// <param name="board">The position; nobody else may use this board meanwhile.</param>
+/// <param name="moveAsWhite">The side that is to move.</param>
+/// <param name="searchDepthWeak">How many moves are looked at after a quiet one.</param>
+/// <param name="searchDepthStrong">The same after one that looks promising.</param>
+public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWeak, int searchDepthStrong)
+{
+    /// Lost by mate, whatever the material. One less for each move that it takes to get there.
+    const int Mate = 10_000_000;
+
+    /// <summary>Of how many searches at a difficulty one plays its moves in any order. Nothing is forgotten at the highest.</summary>
+    static readonly int[] MistakeOnceIn = [3, 5, 10];
+
+    readonly int begun = board.moves.Count;
+    CancellationToken token;
+
+    /// <summary>The side's legal moves; once the search is done, the best first.</summary>
+    public List<cgSimpleMove> moves { get; private set; } = [];
+
+    public bool finished { get; private set; }
+
+    /// <summary>What the position is worth as it stands.</summary>
+    public int currentBoardValue { get; private set; }
+
+    public int boardStatesExamined => board.moveCount;
+
+    /// <summary>Searches to the end.</summary>
+    /// <param name="progress">Hears after each move how much is done, up to 1.</param>
+    /// <param name="cancel">Ends the search in the middle.</param>
+    public List<cgSimpleMove> makeMove(Action<float>? progress = null, CancellationToken cancel = default)
+    {
+        foreach (var done in Analyse(cancel))
+            progress?.Invoke(done);
+        return moves;
+    }
+
+    /// <summary>Searches one of the side's moves at each step, and tells how much is done.</summary>
+    public IEnumerable<float> Analyse(CancellationToken cancel = default)
+    {
+        token = cancel;
+        moves = board.findStrictLegalMoves(moveAsWhite);
+        // There is nothing to think about with a single move.
+        for (var i = 0; i < moves.Count && moves.Count > 1; i++)
+        {
+            var depth = moves[i].positionalVal > cgValueModifiers.AlphaBeta_Strong_Delineation ? searchDepthStrong : searchDepthWeak;
+            moves[i].val = _alfaBeta(moves[i], depth, int.MinValue, int.MaxValue, !moveAsWhite);
+            yield return (i + 1f) / moves.Count;
+        }
+
+        moves = [.. moveAsWhite ? moves.OrderByDescending(move => move.val) : moves.OrderBy(move => move.val)];
+        currentBoardValue = board.Evaluate();
+        finished = true;
+    }
+
+    /// <summary>A weak player now and then overlooks what is best: the order of its moves is then left to chance.</summary>
+    public static void Tessaro_RandomizeMoves(List<cgSimpleMove> moves, int difficulty, Random random)
+    {
+        if (difficulty <= MistakeOnceIn.Length && random.Next(MistakeOnceIn[difficulty - 1]) == 0)
+            random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(moves));
+    }
+
+    int _alfaBeta(cgSimpleMove move, int depth, int alpha, int beta, bool maximizing)
+    {
+        token.ThrowIfCancellationRequested();
+        board.move(move);
+        var value = depth == 0 ? board.Evaluate() : Reply(depth, alpha, beta, maximizing);
+        board.revert();
+        return value;
+    }
+
+    int Reply(int depth, int alpha, int beta, bool maximizing)
+    {
+        var replies = board.findStrictLegalMoves(maximizing);
+        if (replies.Count == 0)
+            return !board.isChecked(maximizing) ? 0 : (maximizing ? -1 : 1) * (Mate - (board.moves.Count - begun));
+
+        var best = maximizing ? int.MinValue : int.MaxValue;
+        foreach (var reply in replies)
+        {
+            var value = _alfaBeta(reply, depth - 1, alpha, beta, !maximizing);
+            if (maximizing)
+                alpha = Math.Max(alpha, best = Math.Max(best, value));
+            else
+                beta = Math.Min(beta, best = Math.Min(best, value));
+            if (alpha >= beta)
+                break;
+        }
+        return best;
+    }
+}

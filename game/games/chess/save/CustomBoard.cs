@@ -1,0 +1,49 @@
+namespace Parlour.Chess;
+
+/// <summary>A board to play: as it lies in the files, as the menu has chosen it, or as the stored classic game.</summary>
+public sealed class CustomBoard
+{
+    /// <summary>For stored texts, which bring their own values.</summary>
+    public CustomBoard() { }
+
+    public CustomBoard(int width, int height) =>
+        (this.width, this.height, piecePlacements) = ((byte)width, (byte)height, cgCustomBoardSettings.GetPiecePlacements(width, height));
+
+    /// <summary>A classic game goes on here.</summary>
+    public bool playing;
+    public byte width = 8, height = 8;
+
+    /// <summary>The player's own seconds.</summary>
+    public float elapsedTime;
+
+    /// <summary>What earns a mini board's second and third star.</summary>
+    public float secondsForTimeStar;
+    public int movesForMoveStar;
+
+    public int movesMade;
+
+    /// <summary>Which mini board this is, from 0; or -1.</summary>
+    public int miniGameID = -1;
+
+    /// <summary>The day of a daily board in ticks, or -1.</summary>
+    public long dailyGameDate = -1;
+
+    /// <summary>A piece's code for every square.</summary>
+    public sbyte[] piecePlacements = [];
+
+    public bool isClassicBoardGameOver;
+
+    /// <summary>A classic game's moves from its start, such as "e2-e4". They tell what the position alone doesn't.</summary>
+    public string[] moves = [];
+
+    public static CustomBoard CreateNewClassicBoard() => new(8, 8);
+
+    /// <summary>The same board, to be played from its start.</summary>
+    public CustomBoard Duplicate() => new()
+    {
+        width = width, height = height, piecePlacements = [.. piecePlacements], secondsForTimeStar = secondsForTimeStar,
+        movesForMoveStar = movesForMoveStar, miniGameID = miniGameID, dailyGameDate = dailyGameDate,
+    };
+
+    public override string ToString() => $"{width}x{height}";
+}

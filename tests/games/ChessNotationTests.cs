@@ -1,0 +1,93 @@
+using Parlour.Chess;
+
+namespace Parlour.Tests;
+
+public class ChessNotationTests
+{
+    const string Game = "1. e4 e5 2. Nf3 Nc6 3. Bb5 a6 4. Bxc6 dxc6 5. O-O Nf6 6. d4 exd4 7. Qxd4 Qxd4 8. Nxd4 Bd7 9. Nc3 O-O-O ";
+
+    static cgBoard After(string text, string rows = "rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR")
+    {
+        var board = ChessBoards.Read(rows);
+        var notation = new cgNotation(board);
+        Assert.True(notation.Read(text));
+        board.LoadGame(notation);
+        return board;
+    }
+
+    [Fact]
+    public void A_game_is_written_and_read_alike()
+    {
+        var board = After(Game);
+        Assert.Equal("..kr.b.r/.ppb.ppp/p.p..n../......../...NP.../..N...../PPP..PPP/R.B..RK.", ChessBoards.Rows(board));
+        Assert.Equal(Game, new cgNotation(board).writeFullNotation(cgNotation.NotationType.Algebraic));
+        Assert.StartsWith("e2-e4 e7-e5 g1-f3 b8-c6 ", new cgNotation(board).writeFullNotation(cgNotation.NotationType.Coordinate));
+        Assert.Equal("1. e4 e5\n 2. Nf3 Nc6\n 3. Bb5 a6", new cgNotation(board).getLogFriendlyNotation()[..31]);
+    }
+
+    [Theory]
+    [InlineData("1.e4 e5 2.Nf3")]
+    [InlineData("1. e4\ne5\r\n2. Nf3!?")]
+    [InlineData("[Event \"A\"]\n[Result \"1-0\"]\n\n1. e4 {the best. 1. d4?} e5 $2 2. Nf3 1-0")]
+    [InlineData("e4 e5 Nf3+ 1/2-1/2")]
+    [InlineData("1. e2e4 1... e7e5 2. Ng1f3 *")]
+    public void Texts_of_other_programs_are_read_too(string text) =>
+        Assert.Equal("1. e4 e5 2. Nf3 ", new cgNotation(After(text)).writeFullNotation(cgNotation.NotationType.Algebraic));
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("Hello, world")]
+    [InlineData("1. e4 e5 2. Ke3")]
+    [InlineData("1. e4 e5 2. Nf3 2. Nc6 3. Nh9")]
+    public void A_text_that_is_no_game_changes_nothing(string text)
+    {
+        var board = After("1. d4 d5");
+        var notation = new cgNotation(board);
+        Assert.False(notation.Read(text));
+        Assert.Equal(2, notation.moves.Count);
+    }
+
+    [Theory]
+    [InlineData("4k3/8/8/8/8/5N2/8/1N2K3", "b1-d2", "Nbd2")]
+    [InlineData("4k3/8/8/R7/8/8/8/R3K3", "a1-a3", "R1a3")]
+    [InlineData("1k6/8/8/8/4Q2Q/8/8/K6Q", "h4-e1", "Qh4e1")]
+    [InlineData("4k3/8/8/8/8/3r4/8/R3K2R", "e1-g1", "O-O")]
+    [InlineData("4k3/8/8/4p3/3P4/8/8/4K3", "d4-e5", "dxe5")]
+    [InlineData("1r2k3/P7/8/8/8/8/8/4K3", "a7-b8", "axb8=Q")]
+    public void Moves_are_written_so_that_only_one_piece_can_be_meant(string rows, string move, string text)
+    {
+        var board = ChessBoards.Read(rows);
+        ChessBoards.Play(board, move);
+        Assert.Equal($"1. {text} ", new cgNotation(board).writeFullNotation(cgNotation.NotationType.Algebraic));
+        Assert.Equal(ChessBoards.Rows(board), ChessBoards.Rows(After(text, rows)));
+    }
+
+    [Fact]
+    public void A_pawn_taken_in_passing_is_written_with_its_column()
+    {
+        Assert.EndsWith("exd6 ", new cgNotation(After("1. e4 a6 2. e5 d5 3. exd6")).writeFullNotation(cgNotation.NotationType.Algebraic));
+    }
+
+    [Theory]
+    [InlineData("1. f3 e5 2. g4 Qh4", "0-1")]
+    [InlineData("1. e4 e5 2. Qh5 Nc6 3. Bc4 Nf6 4. Qxf7", "1-0")]
+    [InlineData("1. e4", "*")]
+    public void The_header_tells_how_the_game_ended(string text, string result)
+    {
+        var date = new DateTime(2026, 5, 4);
+        var written = new cgNotation(After(text)).writeFullNotation(cgNotation.NotationType.Algebraic, cgNotation.FormatType.PGN, date);
+        Assert.StartsWith($" [Event \"Parlour\"]\n [Site \"Undefined site\"]\n [Date \"{date}\"]\n", written);
+        Assert.Contains($" [Result \"{result}\"]\n1. ", written);
+        Assert.Equal(text.Count(char.IsLetter), new cgNotation(After(written)).writeFullNotation(cgNotation.NotationType.Algebraic).Count(char.IsLetter));
+    }
+
+    [Fact]
+    public void Recorded_squares_become_moves()
+    {
+        var board = ChessBoards.Read("4k3/8/8/8/8/8/8/R3K2R");
+        var notation = new cgNotation(board);
+        Assert.Equal((true, false, false), (notation.AddMove("e1-g1"), notation.AddMove("e1"), notation.AddMove("z1-e4")));
+        board.LoadGame(notation);
+        Assert.EndsWith("/R....RK.", ChessBoards.Rows(board));
+    }
+}
