@@ -8,7 +8,7 @@ namespace Parlour.Benchmarks;
 /// </summary>
 static class Bars
 {
-    /// Frames are judged by the calmest of so many openings.
+    /// Frames are judged by the calmest of so many.
     const int Openings = 3;
 
     static Screen screen = null!;
@@ -23,45 +23,97 @@ static class Bars
         using (screen = new Screen())
         {
             Show(1);
+            App.Root.AddChild(new Greeting());
+            screen.Draw();
+            Tell("start to the first picture", SinceStart, 180, "ms");
             Parlour.Start.Begin();
-            Frame();
-            Frame();
-            Tell("start to the splash", SinceStart, 150, "ms");
             while (!WindowManager.Opened(WindowId.LOBBY))
                 Frame();
             Frame();
-            Tell("start to the lobby behind it", SinceStart, 600, "ms");
+            Tell("start to the lobby behind it", SinceStart, 500, "ms");
             Dearest(120);
-            Tell("dearest frame of the lobby at rest", Dearest(60), 0.5, "ms");
 
+            MeasureHub();
             var games = Enum.GetValues<GameName>().Where(GameManager.inst.IsPresent).ToList();
-            foreach (var game in games)
-            {
-                Tell($"into {game}, the first time", Enter(game), 100, "ms");
-                foreach (var density in (int[])[1, 2])
-                {
-                    Show(density);
-                    var dearest = Enumerable.Range(0, Openings).Min(_ =>
-                    {
-                        Enter(game);
-                        return Dearest(60);
-                    });
-                    Tell($"  dearest frame while it opens{(density == 1 ? "" : ", on a dense display")}", dearest, 8 * density, "ms");
-                }
-                Show(1);
-            }
-
-            void Rounds()
-            {
-                for (var i = 0; i < 100; i++)
-                    games.ForEach(game => Enter(game));
-            }
-            Tell("memory after all puzzles", Memory, 300, "MB");
-            Rounds();
-            var before = Memory;
-            Rounds();
-            Tell("  more of it after another hundred rounds", Memory - before, 5, "MB");
+            games.ForEach(MeasureOpening);
+            MeasureSizes();
+            MeasureMemory(games);
         }
+    }
+
+    static void MeasureHub()
+    {
+        foreach (var density in (int[])[1, 2])
+        {
+            Show(density);
+            Dearest(60);
+            var where = density == 1 ? "" : ", on a dense display";
+            Tell($"the hub drawn whole{where}", Enumerable.Range(0, 20).Min(_ =>
+            {
+                App.Stage.RedrawAll();
+                return Frame();
+            }), density == 1 ? 2 : 8, "ms");
+            var tile = ((Component)App.Root.GetChild("HubMenu")!).GetChild(nameof(GameName.FLOW))!;
+            Tell($"one tile of it{where}", Enumerable.Range(0, 20).Min(_ =>
+            {
+                tile.Invalidate();
+                return Frame();
+            }), density == 1 ? 0.5 : 2, "ms");
+        }
+        Show(1);
+        Dearest(60);
+        Tell("a frame in which nothing changes", Enumerable.Range(0, 61).Select(_ => Frame()).Order().ElementAt(30), 0.1, "ms");
+    }
+
+    static void MeasureOpening(GameName game)
+    {
+        Tell($"into {game}, the first time", Enter(game), 100, "ms");
+        foreach (var density in (int[])[1, 2])
+        {
+            Show(density);
+            var dearest = Enumerable.Range(0, Openings).Min(_ =>
+            {
+                Enter(game);
+                return Dearest(60);
+            });
+            Tell($"  dearest frame while it opens{(density == 1 ? "" : ", on a dense display")}", dearest, density == 1 ? 4 : 12, "ms");
+        }
+        Show(1);
+    }
+
+    /// <summary>An edge of the window that is dragged brings a new size in every frame.</summary>
+    static void MeasureSizes()
+    {
+        void Drag()
+        {
+            for (var i = 0; i < 100; i++)
+            {
+                screen.Resize(new(640 + i * 3, 1136 + i * 5));
+                Frame();
+            }
+            Show(1);
+            Frame();
+        }
+
+        Drag();
+        var before = Memory;
+        Drag();
+        Tell("memory that a hundred sizes of the window leave", Memory - before, 5, "MB");
+    }
+
+    static void MeasureMemory(List<GameName> games)
+    {
+        void Rounds()
+        {
+            for (var i = 0; i < 100; i++)
+                games.ForEach(game => Enter(game));
+        }
+
+        Tell("memory after all puzzles", Memory, 250, "MB");
+        Rounds();
+        var before = Memory;
+        Rounds();
+        Tell("  more of it after another hundred rounds", Memory - before, 5, "MB");
     }
 
     static double SinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds;
@@ -98,5 +150,5 @@ static class Bars
     }
 
     static void Tell(string what, double took, double may, string unit) =>
-        Console.WriteLine($"{what,-50}{took,8:0.0} {unit}   of {may} {unit}{(took > may ? "   TOO MUCH" : "")}");
+        Console.WriteLine($"{what,-50}{took,8:0.00} {unit}   of {may} {unit}{(took > may ? "   TOO MUCH" : "")}");
 }

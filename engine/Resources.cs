@@ -62,6 +62,15 @@ public static class Resources
         }
     });
 
+    /// <summary>Renders the short sounds of a folder in the background, before somebody wants to hear them.</summary>
+    public static void PrepareSounds(string folder) => Task.Run(() =>
+    {
+        const float longest = 4;
+        foreach (var file in Directory(folder) is { } found ? System.IO.Directory.GetFiles(found, "*.snd") : [])
+            if (Sound($"{folder}/{Path.GetFileNameWithoutExtension(file)}") is { Length: <= longest } clip)
+                clip.Prepare();
+    });
+
     /// <summary>Enters a class that stands for an object template or a material of that path.</summary>
     public static void Register(string path, Func<object> make) => Templates[path] = make;
 

@@ -17,10 +17,14 @@ public sealed unsafe class WindowHost : Host
     const int MostStepsMadeUp = 5;
     const string PlaceKey = "window.place";
 
+    /// So long after the last change the screen counts as still.
+    const double Settled = 0.3;
+
     readonly SDL_Window* window;
     readonly Screen screen;
     readonly Stopwatch clock = Stopwatch.StartNew();
     Speaker? speaker;
+    double lastChange;
     bool isHidden, hasQuit, isDisposed, mustShowAll = true;
 
     /// <exception cref="NoDisplayException">There is no display.</exception>
@@ -29,7 +33,6 @@ public sealed unsafe class WindowHost : Host
         // Without the first SDL shows the picture through OpenGL, which is slow where that is software. With the second
         // some window managers double every click.
         SDL_SetHint("SDL_FRAMEBUFFER_ACCELERATION"u8, "0"u8);
-
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
@@ -96,7 +99,15 @@ public sealed unsafe class WindowHost : Host
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Shows the window and runs the game until it ends.</summary>
+    /// <summary>Shows the window with the stage as it is now.</summary>
+    public void Show()
+    {
+        RestorePlace();
+        SDL_ShowWindow(window);
+        Present();
+    }
+
+    /// <summary>Runs the game until it ends.</summary>
     /// <param name="app">The game.</param>
     /// <param name="onFirstPicture">Runs once the player sees something.</param>
     public void Run(App app, Action? onFirstPicture = null)
@@ -106,8 +117,6 @@ public sealed unsafe class WindowHost : Host
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         void End(PosixSignalContext signal) => signal.Cancel = hasQuit = true;
 
-        RestorePlace();
-        SDL_ShowWindow(window);
         var behind = 0.0;
         var last = clock.Elapsed.TotalSeconds;
         while (!hasQuit)
@@ -164,6 +173,7 @@ public sealed unsafe class WindowHost : Host
             damage = [new(0, 0, width, height)];
         if (damage.Count == 0)
             return;
+        lastChange = clock.Elapsed.TotalSeconds;
 
         // The surface belongs to the window and may be another one after every resize.
         var surface = SDL_GetWindowSurface(window);
@@ -187,10 +197,19 @@ public sealed unsafe class WindowHost : Host
         mustShowAll = false;
     }
 
-    static void Sleep(double seconds)
+    /// <summary>
+    /// Waits for the next step. Only what moves needs it to the tenth of a millisecond; a still screen sleeps until then or until
+    /// something happens.
+    /// </summary>
+    void Sleep(double seconds)
     {
-        if (seconds > 0)
-            SDL_DelayPrecise((ulong)(seconds * 1e9));
+        var isMoving = clock.Elapsed.TotalSeconds - lastChange < Settled;
+        var end = clock.Elapsed.TotalSeconds + seconds;
+        var whole = (int)(seconds * 1000) + (isMoving ? -1 : 1);
+        if (whole > 0)
+            SDL_WaitEventTimeout(null, whole);
+        if (isMoving && end - clock.Elapsed.TotalSeconds is > 0 and var rest)
+            SDL_DelayPrecise((ulong)(rest * 1e9));
     }
 
     void TakeEvents(App app)
@@ -295,8 +314,8 @@ public sealed unsafe class WindowHost : Host
     }
 
     static KeyModifiers ToModifiers(SDL_Keymod mod) =>
-        ((mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? KeyModifiers.Shift
-            : 0) | ((mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 ? KeyModifiers.Control : 0);
+        ((mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? KeyModifiers.Shift : KeyModifiers.None)
+        | ((mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 ? KeyModifiers.Control : KeyModifiers.None);
 
     static Key ToKey(SDL_Keycode key) => key switch
     {
@@ -307,7 +326,6 @@ public sealed unsafe class WindowHost : Host
         SDL_Keycode.SDLK_LEFT => Key.Left,
         SDL_Keycode.SDLK_RIGHT => Key.Right,
         SDL_Keycode.SDLK_UP => Key.Up,
-
         SDL_Keycode.SDLK_DOWN => Key.Down,
         SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
         SDL_Keycode.SDLK_DELETE => Key.Delete,

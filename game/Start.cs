@@ -66,6 +66,7 @@ public static class Start
     /// <summary>Reads in the background, while window and store open, what the first screens need.</summary>
     public static void WarmUp()
     {
+        Task.Run(Greeting.WarmUp);
         Pictures.WarmUp("pictures/logo#emblem", "pictures/logo#wordmark", "icon:Plus", "pictures/coin");
         Json.WarmUp();
     }
@@ -99,6 +100,8 @@ public static class Start
             var store = Task.Run(() => new Store(folder));
             using var host = new WindowHost("Parlour");
             using var app = new App(host, store.GetAwaiter().GetResult());
+            App.Root.AddChild(new Greeting());
+            host.Show();
             Core.IsDeveloperRun = isDeveloper || editor != null;
             if (editor != null)
                 Edit(editor);

@@ -48,20 +48,36 @@ public sealed class Painter(SKCanvas canvas, float scale, SKRect screen)
     /// </summary>
     public void Draw(SKImage image, SKPoint at)
     {
-        var matrix = canvas.TotalMatrix;
-        if (matrix.ScaleX == scale && matrix.ScaleY == scale && matrix is { SkewX: 0, SkewY: 0 })
+        if (Pixel(at) is { } pixel)
         {
-            var corner = matrix.MapPoint(at);
             canvas.Save();
             canvas.SetMatrix(SKMatrix.Identity);
-            canvas.DrawImage(image, MathF.Round(corner.X), MathF.Round(corner.Y), new SKSamplingOptions(SKFilterMode.Nearest),
-                Fill(SKColors.White));
+            canvas.DrawImage(image, pixel.X, pixel.Y, new SKSamplingOptions(SKFilterMode.Nearest), Fill(SKColors.White));
             canvas.Restore();
             return;
         }
 
         var into = SKRect.Create(at.X, at.Y, image.Width / scale, image.Height / scale);
         canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear), Fill(SKColors.White));
+    }
+
+    /// <summary>Moves the canvas by less than a pixel, so that what is drawn now stands where a picture of it will.</summary>
+    internal void Align(SKPoint at)
+    {
+        if (Pixel(at) is not { } pixel)
+            return;
+        var off = pixel - canvas.TotalMatrix.MapPoint(at);
+        canvas.SetMatrix(SKMatrix.CreateTranslation(off.X, off.Y).PreConcat(canvas.TotalMatrix));
+    }
+
+    /// <summary>The whole pixel next to a point; null where the canvas is scaled or turned.</summary>
+    SKPoint? Pixel(SKPoint at)
+    {
+        var matrix = canvas.TotalMatrix;
+        if (matrix.ScaleX != scale || matrix.ScaleY != scale || matrix is not { SkewX: 0, SkewY: 0 })
+            return null;
+        var point = matrix.MapPoint(at);
+        return new(MathF.Round(point.X), MathF.Round(point.Y));
     }
 
     public SKColor Faded(SKColor color) => Alpha >= 1 ? color : color.WithAlpha((byte)MathF.Round(color.Alpha * Math.Max(0, Alpha)));

@@ -17,7 +17,19 @@ public static partial class Pictures
     public sealed record Picture(SKSize Size, SKPicture? Vector, SKPath? Icon);
 
     static readonly ConcurrentDictionary<(string, string), Picture?> Loaded = [];
-    static readonly ConcurrentDictionary<(Picture, int, int), SKImage> Images = [];
+
+    /// <summary>The pictures of one run, drawn at the sizes in which they stand on its screen.</summary>
+    sealed class Drawn : IDisposable
+    {
+        public readonly Dictionary<(Picture, int, int), SKImage> Images = [];
+
+        public void Dispose()
+        {
+            foreach (var image in Images.Values)
+                image.Dispose();
+            Images.Clear();
+        }
+    }
 
     /// <summary>Reads a picture in a palette's colours; null, with a line in the log, when there is none.</summary>
     public static Picture? Get(string address, Palette palette) =>
@@ -30,10 +42,13 @@ public static partial class Pictures
     public static void WarmUp(params string[] addresses) =>
         Task.Run(() => Array.ForEach(addresses, address => Get(address, Palette.All.Values.First())));
 
+    /// <summary>Lets go of everything that was drawn. Another size of the window needs all of it anew.</summary>
+    internal static void ForgetDrawn() => App.One<Drawn>().Dispose();
+
     /// <summary>Lets go of everything that was read and drawn; it is read again when it is needed.</summary>
     public static void Forget()
     {
-        Images.Clear();
+        ForgetDrawn();
         Loaded.Clear();
     }
 
@@ -56,24 +71,35 @@ public static partial class Pictures
 
         if (into.Width <= 0 || into.Height <= 0)
             return;
-        var image = Render(picture, into.Size, painter.Scale);
+        // What stands there smaller than its own size is kept smaller too: drawn from a large picture it would be dear and rough.
+        var (matrix, share) = (canvas.TotalMatrix, 1f);
+        var shown = MathF.Sqrt(MathF.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY)) / painter.Scale;
+        while (shown < share * 0.6f && share > 0.1f)
+            share /= 2;
+
+        var image = Render(picture, into.Size, painter.Scale * share);
+        if (share == 1 && !multiply)
+        {
+            painter.Draw(image, into.Location);
+            return;
+        }
         var paint = painter.Fill(SKColors.White);
         if (multiply)
             paint.ColorFilter = SKColorFilter.CreateBlendMode(color.In(painter.Palette), SKBlendMode.Modulate);
-        canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear), paint);
     }
 
     /// <summary>A vector picture as an image for a size on the stage, kept for the next time.</summary>
     public static SKImage Render(Picture picture, SKSize size, float scale)
     {
         var (width, height) = ((int)MathF.Ceiling(size.Width * scale), (int)MathF.Ceiling(size.Height * scale));
-        return Images.GetOrAdd((picture, width, height), _ =>
-        {
-            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
-            surface.Canvas.Scale(width / picture.Size.Width, height / picture.Size.Height);
-            surface.Canvas.DrawPicture(picture.Vector!);
-            return surface.Snapshot();
-        });
+        var images = App.One<Drawn>().Images;
+        if (images.TryGetValue((picture, width, height), out var image))
+            return image;
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        surface.Canvas.Scale(width / picture.Size.Width, height / picture.Size.Height);
+        surface.Canvas.DrawPicture(picture.Vector!);
+        return images[(picture, width, height)] = surface.Snapshot();
     }
 
     static Picture? Load(string address, Palette palette)

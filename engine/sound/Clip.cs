@@ -6,9 +6,6 @@ public sealed class Clip(string name, Score score)
     /// <summary>Samples a second, in one channel.</summary>
     public const int Rate = 48000;
 
-    /// Longer pieces are rendered on another thread: nobody waits for music, and no frame may.
-    const float LongestAtOnce = 2;
-
     /// Longer ones are music. A minute of it takes 12 MB, so its samples go when nobody plays it.
     const float LongestKept = 20;
 
@@ -20,7 +17,7 @@ public sealed class Clip(string name, Score score)
     /// <summary>Seconds.</summary>
     public float Length => score.Length;
 
-    /// <summary>Begins to render on another thread, so that the first playing doesn't hold up a frame.</summary>
+    /// <summary>Begins to render, so that the first playing comes at once.</summary>
     public void Prepare() => rendering ??= Task.Run(score.Render);
 
     /// <summary>Renders the whole piece, for whoever wants to measure it.</summary>
@@ -33,8 +30,9 @@ public sealed class Clip(string name, Score score)
         {
             if (music.TryGetTarget(out var kept) && kept.Length > 0)
                 return kept;
-            rendering ??= Length > LongestAtOnce ? Task.Run(score.Render) : Task.FromResult(score.Render());
-            if (!rendering.IsCompletedSuccessfully)
+            // Never in the frame that asks: it would stutter.
+            Prepare();
+            if (!rendering!.IsCompletedSuccessfully)
                 return null;
             var samples = rendering.Result;
             if (Length > LongestKept)

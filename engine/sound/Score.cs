@@ -199,20 +199,7 @@ public sealed class Score
                 var noise = new Random(7);
                 return (_, _) => noise.NextSingle() * 2 - 1;
             case "pluck":
-                // A string: a burst of noise that runs round a loop of one period and softens at each pass.
-                var random = new Random((int)pitch);
-                var ring = new float[Math.Max(2, (int)(Rate / pitch))];
-                for (var i = 0; i < ring.Length; i++)
-                    ring[i] = random.NextSingle() * 2 - 1;
-                var head = 0;
-                return (_, _) =>
-                {
-                    var next = (head + 1) % ring.Length;
-                    var sample = ring[head];
-                    ring[head] = (ring[head] + ring[next]) * 0.4985f;
-                    head = next;
-                    return sample;
-                };
+                return new PluckedString(pitch).Next;
             default:
                 return (phase, _) => (float)Math.Sin(2 * Math.PI * phase);
         }

@@ -73,10 +73,14 @@ public partial class Component : Element
         {
             if (child.IsOnStage)
                 App.Stage.Redraw(child.Covered);
-            children.Remove(child);
-            Invalidate();
+            // Whoever ends takes its children along from the back, where they are found at once, and has no layout any more.
+            children.RemoveAt(children.LastIndexOf(child));
             child.Parent = null;
-            ChildrenChanged();
+            if (!IsDisposed)
+            {
+                Invalidate();
+                ChildrenChanged();
+            }
             child.EnterStage(false);
         }
 
@@ -187,8 +191,8 @@ public partial class Component : Element
         base.OnDispose();
         foreach (var transition in transitions)
             transition.Stop(false);
-        foreach (var child in children.ToArray())
-            child.Dispose();
+        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1)
+            children[i].Dispose();
     }
 
     public override Element? Hit(SKPoint point)

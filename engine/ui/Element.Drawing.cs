@@ -181,6 +181,7 @@ public partial class Element
         if (kept == null || keptScale != painter.Scale)
         {
             var reach = SKRect.Intersect(CoverBelow(SKMatrix.Identity, Everything, DrawnArea), SKRect.Inflate(Area, 700, 700));
+            kept?.Dispose();
             (kept, keptCorner, keptScale) = (Capture(painter.Palette, painter.Scale, reach), reach.Location, painter.Scale);
         }
         painter.Draw(kept, keptCorner);

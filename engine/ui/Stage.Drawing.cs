@@ -38,6 +38,8 @@ public sealed partial class Stage
         var everything = ScreenArea(pixels);
         if (pixels != size)
         {
+            if (scale != PixelsAUnit)
+                ForgetDrawn();
             (size, PixelsAUnit) = (pixels, scale);
             isAllDamaged = true;
         }

@@ -80,9 +80,15 @@ public sealed partial class Stage : IDisposable
     /// <summary>Lets go of all kept pictures; what is still seen is drawn again.</summary>
     public void Forget()
     {
-        App.One<SurfaceCache>().Clear();
+        ForgetDrawn();
         Pictures.Forget();
         RedrawAll();
+    }
+
+    static void ForgetDrawn()
+    {
+        App.One<SurfaceCache>().Clear();
+        Pictures.ForgetDrawn();
     }
 
     public void PlaySound(Clip? clip, float volume = 1)

@@ -24,7 +24,10 @@ sealed class SurfaceCache : IDisposable
         if (!images.TryGetValue(key, out var image))
         {
             images[key] = null;
+            painter.Canvas.Save();
+            painter.Align(area.Location);
             draw(painter);
+            painter.Canvas.Restore();
             return;
         }
 

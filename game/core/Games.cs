@@ -22,7 +22,6 @@ public static class Games
         GameName.COLOR_FILL => "colorfill",
         GameName.FILL_ONE_LINE => "fillone",
         GameName.FLOW => "flow",
-
         GameName.FLOW_EXTEND => "flowx",
         GameName.SUDOKU => "sudoku",
         GameName.BLOCK => "blocks",

@@ -41,6 +41,8 @@ public static class UITool
         }
 
         _lstLoadedUIPackage[packageName] = isChangeSceneAutoDispose;
+        // A room's sounds have the name of its package.
+        Resources.PrepareSounds(GamePath.SOUND + packageName);
         AddUiPackageCompleted(packageName);
     }
 

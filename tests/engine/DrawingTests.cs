@@ -50,6 +50,24 @@ public class DrawingTests
     }
 
     [Fact]
+    public void A_kept_tile_stands_where_the_drawn_one_did()
+    {
+        using var app = Toolkit.Start();
+        var tile = new Graph { Surface = Surface.Tile, Color = SKColors.Green };
+        tile.Resize(401, 301);
+        tile.MoveTo(101, 301);
+        App.Root.AddChild(tile);
+        using var screen = new Screen();
+        screen.Resize(new(300, 500));
+        screen.Draw();
+        using var drawn = screen.Copy();
+        App.Stage.RedrawAll();
+        screen.Draw();
+        using var kept = screen.Copy();
+        Assert.InRange(Toolkit.Difference(drawn, kept), 0, 12);
+    }
+
+    [Fact]
     public void Only_the_changed_places_are_drawn_and_a_still_stage_not_at_all()
     {
         using var app = Toolkit.Start();

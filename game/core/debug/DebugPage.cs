@@ -18,11 +18,9 @@ sealed record DebugPage(string Title, string[] Lines, params (string Name, Actio
             $"Processor count: {Environment.ProcessorCount}",
             $"Device name: {Environment.MachineName}",
         ]),
-
         DebugType.Screen => new("Screen Information",
             [$"DPI: {App.Host.Dpi:0}", $"Resolution: {App.Host.Resolution.Width} x {App.Host.Resolution.Height}"],
             ("Full screen", () => App.Host.IsFullScreen = !App.Host.IsFullScreen)),
-
         DebugType.Quality => new("Quality Information",
             [$"Graphics quality: {App.Stage.Quality}{(App.Stage.Quality == Quality.Full ? " [highest]" : " [lowest]")}"],
             ("Lower the quality", () => App.Stage.Quality = Quality.Plain), ("Raise the quality", () => App.Stage.Quality = Quality.Full)),

@@ -11,6 +11,7 @@ public sealed class UIInit : SingletonDonDestroy<UIInit>
         App.Stage.ExternalLoader = new PictureLoader();
         App.Stage.Markup = new GameMarkup();
         App.Root.ModalWaitItem = UI.Preload.UIModalWaitingFrame.URL;
+        Resources.PrepareSounds(GamePath.SOUND.TrimEnd('/'));
         // The curtain is needed while all other packages are gone, so this one stays.
         UITool.LoadUIPackage("Preload", () => { }, isChangeSceneAutoDispose: false);
     }
