@@ -198,14 +198,14 @@ public sealed unsafe class WindowHost : Host
     }
 
     /// <summary>
-    /// Waits for the next step. Only what moves needs it to the tenth of a millisecond; a still screen sleeps until then or until
-    /// something happens.
+    /// Waits for the next step. Only what moves needs it to the tenth of a millisecond. A still screen sleeps for a few steps at once,
+    /// which it then makes up together, unless something happens before.
     /// </summary>
     void Sleep(double seconds)
     {
         var isMoving = clock.Elapsed.TotalSeconds - lastChange < Settled;
         var end = clock.Elapsed.TotalSeconds + seconds;
-        var whole = (int)(seconds * 1000) + (isMoving ? -1 : 1);
+        var whole = isMoving ? (int)(seconds * 1000) - 1 : (int)((seconds + Time.Step * (MostStepsMadeUp - 2)) * 1000);
         if (whole > 0)
             SDL_WaitEventTimeout(null, whole);
         if (isMoving && end - clock.Elapsed.TotalSeconds is > 0 and var rest)
