@@ -34,6 +34,11 @@ public sealed class HeadlessHost : Host
         return true;
     }
 
+    /// <summary>What the player was told in the system's own boxes.</summary>
+    public List<string> Alerts { get; } = [];
+
+    public override void Alert(string message) => Alerts.Add(message);
+
     public override void WantText(SKRect? field) => WantsText = field != null;
     public override void Quit() => HasQuit = true;
 

@@ -38,6 +38,9 @@ public abstract class Host : IDisposable
     /// <summary>Called in every frame that waits for work on another thread. Where the clock is virtual, frames must not outrun it.</summary>
     public virtual void WaitFor(Task work) { }
 
+    /// <summary>Says something in a box of the system's own, when the game can't show it itself.</summary>
+    public abstract void Alert(string message);
+
     /// <summary>Asks the loop to end after this step.</summary>
     public abstract void Quit();
 

@@ -8,6 +8,9 @@ sealed class StoreFile : IDisposable
     const string Name = "parlour.db", CopyPrefix = "copy-";
     const int CopiesKept = 2;
 
+    /// What SQLite keeps beside a file.
+    static readonly string[] Rests = ["-wal", "-shm"];
+
     /// How Windows, Linux and macOS say that another program holds a file.
     const int SharingViolation = unchecked((int)0x80070020), LinuxWouldBlock = 11, MacWouldBlock = 35;
 
@@ -41,7 +44,8 @@ sealed class StoreFile : IDisposable
         while (row.Read())
             yield return (row.GetString(0), row.GetValue(1) switch
             {
-                long number => (int)number,
+                // The game never writes larger ones. As texts they can still be looked at, but count as absent.
+                long number => number is >= int.MinValue and <= int.MaxValue ? (int)number : number.ToString(),
                 double fraction => (float)fraction,
                 var text => text.ToString()!,
             });
@@ -114,32 +118,60 @@ sealed class StoreFile : IDisposable
         if (TryOpen(path))
             return;
 
-        var aside = Path.Combine(folder, $"damaged-{DateTime.Now:yyyyMMdd-HHmmss}.db");
-        File.Move(path, aside, overwrite: true);
-        foreach (var rest in new[] { "-wal", "-shm" })
-            File.Delete(path + rest);
-        Log.Error($"The settings file was damaged and now lies at {aside}.");
+        if (File.Exists(path))
+        {
+            var aside = Path.Combine(folder, $"damaged-{DateTime.Now:yyyyMMdd-HHmmss}.db");
+            File.Copy(path, aside, overwrite: true);
+            Log.Error($"The settings file was damaged and now lies at {aside}.");
+        }
+        else
+            Log.Error("The settings file is missing.");
 
         foreach (var copy in Copies())
-        {
-            File.Copy(copy, path, overwrite: true);
-            if (TryOpen(path))
+            if (Replace(copy))
             {
                 notices.Add($"Your saved progress was damaged."
                     + $" Parlour goes on from the copy of {File.GetLastWriteTime(copy):d MMMM, HH:mm}.");
                 return;
             }
-            File.Delete(path);
-        }
+
         notices.Add("Your saved progress was damaged, and there was no copy of it. Parlour starts afresh; the damaged file is kept.");
-        if (!TryOpen(path))
+        if (!Replace(null))
             throw new IOException($"No settings file can be made in {folder}.");
     }
 
-    bool TryOpen(string path)
+    /// <summary>
+    /// Puts a copy, or an empty file, in the place of the damaged one. It is proven first and takes the place in one step, so that a
+    /// program killed here leaves the folder no worse.
+    /// </summary>
+    bool Replace(string? copy)
     {
-        // A power cut may leave an empty file, which SQLite would take for a new one.
-        if (File.Exists(path) && new FileInfo(path).Length == 0 && Copies().Any())
+        var (path, next) = (Path.Combine(folder, Name), Path.Combine(folder, "next.db"));
+        Delete(next);
+        if (copy != null)
+            File.Copy(copy, next);
+        if (!TryOpen(next, mayBeNew: copy == null))
+            return false;
+        connection.Dispose();
+
+        // What had not been written into the damaged file must not be written into this one.
+        foreach (var rest in Rests)
+            File.Delete(path + rest);
+        File.Move(next, path, overwrite: true);
+        Delete(next);
+        return TryOpen(path, mayBeNew: true);
+
+        static void Delete(string file)
+        {
+            foreach (var part in Rests.Prepend(""))
+                File.Delete(file + part);
+        }
+    }
+
+    bool TryOpen(string path, bool mayBeNew = false)
+    {
+        // A power cut may leave an empty file, or a tidy hand none at all. SQLite would take both for a new one.
+        if (!mayBeNew && new FileInfo(path) is not { Exists: true, Length: > 0 } && Copies().Any())
             return false;
 
         var opened = Connect(path);

@@ -89,6 +89,15 @@ public sealed unsafe class WindowHost : Host
         set => SDL_SetWindowFullscreen(window, value);
     }
 
+    public override void Alert(string message) => Tell(message);
+
+    /// <summary>The same before there is a window. Whoever started the program from a terminal reads it there too.</summary>
+    public static void Tell(string message)
+    {
+        Console.Error.WriteLine(message);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Parlour", message, null);
+    }
+
     public override void Quit() => hasQuit = true;
 
     public override void SetIcon(SKBitmap picture)

@@ -112,9 +112,20 @@ public static class Start
             host.Run(app, ShowIcon);
             return 0;
         }
-        catch (Exception reason) when (reason is NoDisplayException or AlreadyOpenException)
+        catch (NoDisplayException reason)
         {
             Console.Error.WriteLine(reason.Message);
+            return 1;
+        }
+        catch (AlreadyOpenException reason)
+        {
+            WindowHost.Tell(reason.Message);
+            return 1;
+        }
+        catch (Exception reason) when (reason is IOException or FormatException)
+        {
+            Log.Error("Parlour can't start", reason);
+            WindowHost.Tell(Trouble.Text);
             return 1;
         }
     }

@@ -8,7 +8,12 @@ public sealed class LangueModel
     Dictionary<string, string> _dicCodeText = [];
     string _langueCode = "";
 
-    public LangueModel() => langueCode = App.Store.Text(PREFS_KEY_LANGUE, LangueCode.en_US);
+    /// <summary>A stored language that this version has no texts for gives way to English.</summary>
+    public LangueModel()
+    {
+        var stored = App.Store.Text(PREFS_KEY_LANGUE, LangueCode.en_US);
+        langueCode = Resources.Has($"{GamePath.LANGUE}{stored}_code") ? stored : LangueCode.en_US;
+    }
 
     public static LangueModel inst => App.One<LangueModel>();
 

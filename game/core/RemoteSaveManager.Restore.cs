@@ -115,6 +115,8 @@ public sealed partial class RemoteSaveManager
                 return () => player.UpdateLastSpecGoodsTriggerId(offer, false);
             case UNLOCK_INFO:
                 var modes = Records<LockInfoStruct>(value);
+                if (modes.Exists(mode => !Exists(mode.gameName, mode.gameMode)))
+                    throw new FormatException($"\"{key}\" opens a mode that there isn't");
                 return () => modes.ForEach(mode => LobbyModel.inst.SaveUnlockCount(mode.gameName, mode.gameMode, mode.unlockCount, false));
             case FREE_UNLOCK_FOR_OLD_PLAYER or DIC_TIPS_CNT:
                 return () => { };
@@ -123,13 +125,16 @@ public sealed partial class RemoteSaveManager
         if (Games.All.FirstOrDefault(game => StageModel.GetGameRecordKey(game) == key) is var name and not 0)
         {
             var records = Records<StageRecord>(value);
-            return records.TrueForAll(record => record is { lv: > 0, stg: > 0 }) ? () => Restore(name, records)
+            return records.TrueForAll(record => record.stg > 0 && Exists(name, (GameMode)(record.lv - 1))) ? () => Restore(name, records)
                 : throw new FormatException($"\"{key}\" has a stage that can't be");
         }
 
         Log.Error($"The cloud save's \"{key}\" is unknown and left out.");
         return () => { };
     }
+
+    static bool Exists(GameName game, GameMode mode) =>
+        Games.All.Contains(game) && LobbyModel.inst.GetGameBrief(game).arrInfos.Exists(info => info.mode == mode);
 
     /// <summary>The records that lie below a member, each as a text.</summary>
     static List<T> Records<T>(JsonNode value) => [.. value.AsObject().Select(member => Json.ReadRecord<T>((string?)member.Value ?? ""))];

@@ -127,7 +127,12 @@ public static partial class LobbyUtils
         OpenGameStage(GameMode.DEF, GameName.DEF);
     }
 
-    public static void OpenLobby() => WindowManager.Open(WindowId.LOBBY);
+    public static void OpenLobby()
+    {
+        WindowManager.Open(WindowId.LOBBY);
+        if (!WindowManager.Opened(WindowId.LOBBY))
+            Trouble.End();
+    }
 
     /// <summary>Opens a game's modes, with this one in view.</summary>
     public static void OpenGameMode(GameName name, GameMode mode)

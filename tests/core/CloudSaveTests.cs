@@ -57,6 +57,8 @@ public class CloudSaveTests
     [Theory]
     [InlineData("""{ "gold": 120, "oneLine": { "1_1": "{\"lv\":1,\"stg\":" } }""")]
     [InlineData("""{ "gold": 120, "oneLine": { "1_1": "{\"lv\":0,\"stg\":1,\"t\":0}" } }""")]
+    [InlineData("""{ "gold": 120, "oneLine": { "1_1": "{\"lv\":99,\"stg\":1,\"t\":0}" } }""")]
+    [InlineData("""{ "gold": 120, "unlockedInfo": { "x": "{\"gameName\":99,\"gameMode\":0,\"unlockCount\":1}" } }""")]
     [InlineData("""{ "gold": 120, "FLOW": { "1_1": 5 } }""")]
     [InlineData("""{ "gold": "many" }""")]
     [InlineData("""{ "gold": 120, "unlockedInfo": [] }""")]

@@ -72,8 +72,9 @@ public class SettingTests
     [Fact]
     public void Another_language_starts_the_puzzle_side_anew()
     {
-        // A language that isn't offered any more.
-        using var game = TestGame.InLobby(store => store.Set("langue_code", "de"));
+        using var game = TestGame.InLobby();
+        // One that isn't offered.
+        LangueModel.inst.langueCode = "de";
         WindowManager.Open(WindowId.LANGUE);
         var list = ((UILangueWindow)WindowManager.Get(WindowId.LANGUE)!.ContentPane!).lstLangue;
         Assert.Equal(-1, list.SelectedIndex);

@@ -72,6 +72,31 @@ public class StartTests
     }
 
     [Fact]
+    public void Without_the_lobbys_files_the_player_is_told_and_the_program_ends()
+    {
+        using var game = TestGame.InLobby();
+        var host = (HeadlessHost)App.Host;
+        WindowManager.Remove(WindowId.LOBBY);
+        LobbyUtils.GoToLobby();
+        Assert.Equal((Trouble.Text, true), (host.Alerts.Single(), host.HasQuit));
+    }
+
+    [Fact]
+    public void Two_notices_come_one_after_the_other()
+    {
+        using var game = TestGame.InLobby();
+        App.Notices.AddRange(["first", "second"]);
+        foreach (var notice in new[] { "first", "second" })
+        {
+            HeadlessHost.Run(0.1f);
+            Assert.Equal(notice, ((UI.Common.UIConfirmWindow)WindowManager.Get(WindowId.CONFIRM)!.ContentPane!).txtContent.Text);
+            WindowManager.Close(WindowId.CONFIRM);
+        }
+        HeadlessHost.Run(0.1f);
+        Assert.False(WindowManager.Opened(WindowId.CONFIRM));
+    }
+
+    [Fact]
     public void What_went_wrong_is_said_as_soon_as_the_lobby_stands_and_from_then_on_at_once()
     {
         using var game = new TestGame(store => store.Notices.Add("The settings were damaged."), begin: true);

@@ -44,8 +44,11 @@ public partial class TextTests
     [Fact]
     public void A_language_is_stored_and_sets_the_direction_of_texts()
     {
+        // There are no Arabic texts, so an old choice of them gives way.
         using var game = new TestGame(store => store.Set("langue_code", "ar"));
-        Assert.True(App.Stage.IsRightToLeft);
+        Assert.Equal("en_US", LangueModel.inst.langueCode);
+        LangueModel.inst.ChangeLangue("ar");
+        Assert.Equal(("ar", true), (App.Store.Text("langue_code"), App.Stage.IsRightToLeft));
         LangueModel.inst.ChangeLangue("en_US");
         Assert.False(App.Stage.IsRightToLeft);
         Assert.Equal("en_US", App.Store.Text("langue_code"));

@@ -28,6 +28,34 @@ public sealed class StoreTests : IDisposable
         Assert.Empty(again.Notices);
     }
 
+    [Fact]
+    public void A_missing_file_is_made_of_its_newest_copy()
+    {
+        using (var store = new Store(folder))
+            store.Set("gold", 7);
+        File.Delete(Path.Combine(folder, "parlour.db"));
+        using var again = new Store(folder);
+        Assert.Equal(7, again.Int("gold"));
+        Assert.Single(again.Notices);
+        Assert.Single(Directory.GetFiles(folder, "copy-*"));
+    }
+
+    [Fact]
+    public void A_number_that_is_too_large_counts_as_absent()
+    {
+        using (var store = new Store(folder))
+            store.Set("gold", 7);
+        using (var file = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={folder}/parlour.db;Pooling=False"))
+        {
+            file.Open();
+            using var command = file.CreateCommand();
+            command.CommandText = "update setting set value = 9999999999";
+            command.ExecuteNonQuery();
+        }
+        using var again = new Store(folder);
+        Assert.Equal(0, again.Int("gold"));
+    }
+
     [Theory]
     [InlineData(5000)]
     [InlineData(0)]

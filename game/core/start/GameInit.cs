@@ -29,7 +29,17 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
         if (App.Input.WentDown(Key.Escape))
             Message.Send(MsgType.BACK_MENU_CLICK);
         if (canTell && App.Notices.Count > 0 && !WindowManager.Opened(WindowId.CONFIRM))
-            WindowManager.Open(WindowId.CONFIRM, App.Notices.Clear, string.Join("\n\n", App.Notices), null);
+            TellNext();
+    }
+
+    /// <summary>One after the other: together they would be too long for the dialog.</summary>
+    static void TellNext()
+    {
+        var notice = App.Notices[0];
+        App.Notices.RemoveAt(0);
+        WindowManager.Open(WindowId.CONFIRM, null, notice, null);
+        if (!WindowManager.Opened(WindowId.CONFIRM))
+            App.Host.Alert(notice);
     }
 
     protected override void Paused(bool paused)

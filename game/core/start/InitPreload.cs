@@ -19,6 +19,11 @@ public sealed class InitPreload : SceneObject
     protected override void Started()
     {
         WindowManager.Open(WindowId.PRELOAD);
+        if (!WindowManager.Opened(WindowId.PRELOAD))
+        {
+            Trouble.End();
+            return;
+        }
         // The splash greets first. Whoever is about to hear of trouble with the data folder needs no praise of it.
         if (CoutToPlayGame == 0 && App.Notices.Count == 0)
             App.Timers.Add(0.6f, 1, PrivacyPanel.Show);

@@ -29,8 +29,9 @@ public sealed class PreloadWindow : WindowExtend
 
     void LoadPackages()
     {
-        foreach (var package in Packages)
-            UITool.LoadUIPackage(package, OnLoadUiResComplete);
+        // Without these there is no lobby to lead to.
+        if (!Array.TrueForAll(Packages, package => App.Guard(() => UITool.LoadUIPackage(package, OnLoadUiResComplete))))
+            Trouble.End();
     }
 
     void OnLoadUiResComplete()
