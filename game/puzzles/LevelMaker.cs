@@ -33,5 +33,8 @@ public abstract class LevelMaker
         new ColorFillLevelMaker(),
         new FlowLevelMaker(GameName.FLOW),
         new FlowLevelMaker(GameName.FLOW_EXTEND),
+        new MazeDashLevelMaker(),
+        new EscapeLevelMaker(),
+        new MoonieLevelMaker(),
     ];
 }

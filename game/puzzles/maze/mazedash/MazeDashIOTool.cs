@@ -1,0 +1,24 @@
+namespace Parlour;
+
+/// <summary>Reads and writes Maze Dash's files. Their texts begin with a byte-order mark, which readers skip.</summary>
+public static class MazeDashIOTool
+{
+    const string Folder = "bundle/MazeDash/", Mark = "\uFEFF";
+
+    public const string ConfigPath = Folder + "Config";
+
+    public static string GetPath(int mode, int level) => $"{Folder}{mode}_{level}";
+
+    /// <summary>What holds for all stages, or null when it is missing or broken.</summary>
+    public static MazeDashConfigData? LoadConfigData() => Resources.Read(ConfigPath, MazeDashConfigData.FromJson);
+
+    /// <summary>The level of a stage, or null when there is none or it is broken.</summary>
+    public static MazeDashLevelData? LoadLevelData(int mode, int level) => Resources.Read(GetPath(mode, level), MazeDashLevelData.FromJson);
+
+    public static string Text(MazeDashLevelData levelData) => Mark + levelData.ToJson();
+
+    public static void SaveConfigData(MazeDashConfigData configData) => LevelFiles.Write(ConfigPath + ".json", Mark + configData.ToJson());
+
+    public static void SaveLevelData(MazeDashLevelData levelData) =>
+        LevelFiles.Write(GetPath(levelData.mode, levelData.level) + ".json", Text(levelData));
+}

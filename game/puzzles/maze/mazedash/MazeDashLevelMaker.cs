@@ -1,0 +1,215 @@
+namespace Parlour;
+
+/// <summary>
+/// Makes the boards of Maze Dash: snakes slide at random until no way is left, and what they leave out becomes holes. Items come
+/// last, as far as the board can still be filled. The boards are put in order by how often random play fills them.
+/// </summary>
+public sealed class MazeDashLevelMaker : LevelMaker
+{
+    const double MostHoles = 0.3;
+    /// A board that takes more tried moves than this to solve isn't worth the time.
+    const int MostSteps = 20_000;
+
+    /// <summary>Boards of one size, which follow each other in a mode.</summary>
+    /// <param name="Stages">How many.</param>
+    /// <param name="Cells">Their size.</param>
+    /// <param name="Snakes">How many snakes each has.</param>
+    /// <param name="Items">Kinds of items that each board has at least once.</param>
+    /// <param name="MostItems">How many items there are at the most; a pair of teleporters counts as one.</param>
+    /// <param name="First">How often random play fills the first board.</param>
+    /// <param name="Last">The same for the last board.</param>
+    sealed record Batch(int Stages, Cells Cells, int Snakes, string[] Items, int MostItems, double First, double Last);
+
+    sealed record Board(MazeDashLevelData Level, double Luck)
+    {
+        /// <summary>Holes and starts: with other items on it, a board would still look the same.</summary>
+        public string Form { get; } = Level.Cells.Form(cell =>
+            Level.lstMapData[cell] == MazeDashMapState.CANT_PASS ? 1 : Level.lstPlayerData.Exists(player => player.initIndex == cell) ? 2 : 0);
+    }
+
+    static readonly Batch[][] Modes =
+    [
+        [new(20, new(4, 4), 1, [], 0, 1, 0.55), new(20, new(5, 5), 1, [], 0, 0.55, 0.3)],
+        [new(40, new(5, 5), 1, ["BREAKABLE_WALL", "DIRECTION"], 4, 0.3, 0.15)],
+        [new(40, new(5, 6), 1, ["KEY", "LOCK"], 4, 0.15, 0.06)],
+        [new(40, new(6, 7), 1, ["TRANSFER", "KEY", "LOCK"], 5, 0.06, 0.02)],
+        [new(40, new(6, 7), 2, ["TRANSFER", "KEY", "LOCK", "DIRECTION", "BREAKABLE_WALL"], 7, 0.02, 0.005)],
+    ];
+
+    readonly MazeDashConfigData config = MazeDashConfigData.BuiltIn();
+
+    public override GameName Game => GameName.MAZE_DASH;
+    public override int[] Stages => [.. Modes.Select(mode => mode.Sum(batch => batch.Stages))];
+    public override string Ending => ".json";
+    public override string Path(GameMode mode, int stage) => MazeDashIOTool.GetPath((int)mode + 1, stage);
+
+    public override string[] Make(GameMode mode)
+    {
+        var levels = Modes[(int)mode].SelectMany((batch, part) => Make(batch, ((int)mode * 2 + part) * 100_000_000)).ToList();
+        if (mode == GameMode.EASY)
+            (levels[0], levels[1]) = (First("....", "o===", "....", "...."), First("====", "...=", "...=", "o==="));
+
+        return [.. levels.Select((level, i) =>
+        {
+            (level.mode, level.level, level.playerColorIndex) = ((int)mode + 1, i + 1, (int)mode);
+            return MazeDashIOTool.Text(level);
+        })];
+    }
+
+    public override string? Fault(string text, GameMode mode, int stage)
+    {
+        var level = MazeDashLevelData.FromJson(text);
+        if (level.FindFault(config) is { } fault)
+            return fault;
+        if ((level.mode, level.level) != ((int)mode + 1, stage))
+            return $"it says that it is {level.mode}_{level.level}";
+        return IsSolved(level) ? null : "its answer doesn't fill the board, or only while one snake moves before the other";
+    }
+
+    IEnumerable<MazeDashLevelData> Make(Batch batch, int seed)
+    {
+        // There are few small boards on which random play does well, so the search for them has to end.
+        const int choice = 8, mostTries = 400_000;
+        var found = LevelSearch.Try(seed, random => Try(batch, random), mostTries).DistinctBy(board => board.Form).Take(batch.Stages * choice);
+        return LevelSearch.Spread(found, batch.Stages, board => -Math.Log(board.Luck), wanted: (-Math.Log(batch.First), -Math.Log(batch.Last)))
+            .Select(board => board.Level);
+    }
+
+    /// <summary>A random board, or null when it isn't a good one.</summary>
+    Board? Try(Batch batch, Random random)
+    {
+        if (Slide(batch, random) is not { } level || !IsSolvable(level))
+            return null;
+
+        var kinds = new Queue<string>(batch.Items);
+        var items = 0;
+        for (var tries = 0; tries < 30 * batch.MostItems && items < batch.MostItems; tries++)
+        {
+            var kind = kinds.Count > 0 ? kinds.Peek() : batch.Items[random.Next(batch.Items.Length)];
+            if (!Place(level, kind, random))
+                continue;
+            items++;
+            if (kinds.Count > 0)
+                kinds.Dequeue();
+        }
+
+        if (kinds.Count > 0 || !IsSolvable(level) || !IsSolved(level))
+            return null;
+        var luck = new MazeDashModel(config, level).Luck();
+        return luck <= batch.First * 1.05 && luck >= batch.Last * 0.95 ? new(level, luck) : null;
+    }
+
+    /// <summary>Lets the snakes slide over fresh cells. Behind the place where one stops there has to be something that holds it.</summary>
+    static MazeDashLevelData? Slide(Batch batch, Random random)
+    {
+        var cells = batch.Cells;
+        var isFresh = Enumerable.Repeat(true, cells.Count).ToArray();
+        var isHole = new bool[cells.Count];
+        var starts = Enumerable.Range(0, cells.Count).ToArray();
+        random.Shuffle(starts);
+        var heads = starts[..batch.Snakes];
+        foreach (var head in heads)
+            isFresh[head] = false;
+
+        while (true)
+        {
+            var ways = Enum.GetValues<MazeDashDirection>().Where(way => heads.Any(head => Fresh(head, way) >= 0)).ToArray();
+            if (ways.Length == 0)
+                break;
+            var direction = ways[random.Next(ways.Length)];
+
+            for (var i = 0; i < heads.Length; i++)
+                for (var isMoving = true; isMoving && Fresh(heads[i], direction) is >= 0 and var next; isMoving = random.Next(6) > 0)
+                {
+                    isFresh[next] = false;
+                    heads[i] = next;
+                }
+            foreach (var head in heads)
+                if (Fresh(head, direction) is >= 0 and var behind)
+                    (isFresh[behind], isHole[behind]) = (false, true);
+        }
+
+        for (var cell = 0; cell < cells.Count; cell++)
+            isHole[cell] |= isFresh[cell];
+        return isHole.Count(hole => hole) > cells.Count * MostHoles ? null
+            : Level(cells, cell => isHole[cell], starts[..batch.Snakes]);
+
+        int Fresh(int from, MazeDashDirection way) => cells.Next(way, from) is >= 0 and var next && isFresh[next] ? next : -1;
+    }
+
+    /// <summary>Puts an item on a random cell, or two teleporters. It stays when the board can be filled nevertheless.</summary>
+    bool Place(MazeDashLevelData level, string kind, Random random)
+    {
+        var free = Enumerable.Range(0, level.lstMapData.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CAN_PASS
+            && !level.dicItemData.ContainsKey(cell) && !level.lstPlayerData.Contains(new(cell))).ToArray();
+        if (free.Length < 2)
+            return false;
+        random.Shuffle(free);
+
+        var type = config.dicItemData.Values.First(type => type.itemName == kind);
+        var cells = free[..(kind == "TRANSFER" ? 2 : 1)];
+        foreach (var cell in cells)
+            level.dicItemData[cell] = MazeDashLevelItemData.Make(type, (MazeDashDirection)random.Next(4));
+        if (cells.Length == 2)
+            (level.dicPosRelation[cells[0]], level.dicPosRelation[cells[1]]) = ([cells[1]], [cells[0]]);
+        level.RelateAllLockAndKey(config);
+
+        // An arrow that turns nobody is only in the way.
+        if (IsSolvable(level) && (kind != MazeDashItemData.DIRECTION || !IsSolvedWithout(level, cells[0])))
+            return true;
+        foreach (var cell in cells)
+        {
+            level.dicItemData.Remove(cell);
+            level.dicPosRelation.Remove(cell);
+            foreach (var related in level.dicPosRelation.Values)
+                related.Remove(cell);
+        }
+        return false;
+    }
+
+    bool IsSolvable(MazeDashLevelData level) => new MazeDashModel(config, level).AchieveAnsterStep(MostSteps) == SearchEnd.Found;
+
+    /// <summary>The stored answer fills the board, whichever snake moves first.</summary>
+    bool IsSolved(MazeDashLevelData level)
+    {
+        var isSolved = Replay();
+        level.lstPlayerData.Reverse();
+        isSolved &= Replay();
+        level.lstPlayerData.Reverse();
+        return isSolved;
+
+        bool Replay()
+        {
+            var model = new MazeDashModel(config, level);
+            foreach (var direction in level.staAnswer)
+                if (!model.Move(direction))
+                    return false;
+            return model.IsGameEnd();
+        }
+    }
+
+    bool IsSolvedWithout(MazeDashLevelData level, int cell)
+    {
+        level.dicItemData.Remove(cell, out var item);
+        var isSolved = IsSolved(level);
+        level.dicItemData[cell] = item!;
+        return isSolved;
+    }
+
+    /// <summary>A stage whose guide shows every move. "o" is the snake, "=" its way.</summary>
+    MazeDashLevelData First(params string[] rows)
+    {
+        var cells = string.Concat(rows);
+        var level = Level(new(rows[0].Length, rows.Length), cell => cells[cell] == '.', [cells.IndexOf('o')]);
+        IsSolvable(level);
+        return level;
+    }
+
+    static MazeDashLevelData Level(Cells cells, Func<int, bool> isHole, int[] starts) => new()
+    {
+        rowCount = cells.Rows,
+        colCount = cells.Columns,
+        lstMapData = [.. Enumerable.Range(0, cells.Count).Select(c => isHole(c) ? MazeDashMapState.CANT_PASS : MazeDashMapState.CAN_PASS)],
+        lstPlayerData = [.. starts.Select(start => new MazeDashLevelPlayerData(start))],
+    };
+}

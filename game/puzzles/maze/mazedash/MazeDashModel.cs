@@ -1,0 +1,102 @@
+namespace Parlour;
+
+/// <summary>A stage in play. What a move changes lies in <see cref="MazeDashState"/>, so that an earlier point can be brought back.</summary>
+public sealed class MazeDashModel
+{
+    MazeDashState backup;
+
+    public MazeDashModel(MazeDashConfigData config, MazeDashLevelData level)
+    {
+        (configData, levelData) = (config, level);
+        Init();
+    }
+
+    public MazeDashConfigData configData { get; }
+    public MazeDashLevelData levelData { get; }
+    public MazeDashState State { get; private set; }
+
+    /// <summary>Moves that have followed the answer so far.</summary>
+    public int standardOperationCount { get; set; }
+    /// <summary>Moves that a hint still has to make.</summary>
+    public int tipStepCount { get; set; }
+    /// <summary>The step that the stage's guide has reached.</summary>
+    public int guideStep { get; set; }
+
+    /// <summary>Begins the stage anew.</summary>
+    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(State), nameof(backup))]
+    public void Init()
+    {
+        State = new()
+        {
+            lstPlayerModel = levelData.lstPlayerData.ConvertAll(player => new MazeDashPlayerModel(player.initIndex)),
+            lstItem = [.. levelData.dicItemData.Keys],
+            needFillCount = levelData.lstMapData.Count(cell => cell == MazeDashMapState.CAN_PASS) - levelData.lstPlayerData.Count
+                - levelData.dicItemData.Values.Count(item => StaysForever(configData.dicItemData[item.itemId])),
+            staAnswer = Copy(levelData.staAnswer),
+        };
+        standardOperationCount = tipStepCount = guideStep = 0;
+        BackUpModel();
+    }
+
+    /// <summary>Remembers this point for <see cref="ResetModel"/>.</summary>
+    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(backup))]
+    public void BackUpModel() => backup = State.Clone();
+
+    /// <summary>Brings the remembered point back.</summary>
+    public void ResetModel() => State = backup.Clone();
+
+    /// <summary>Makes a whole move at once. False when it changes nothing.</summary>
+    public bool Move(MazeDashDirection direction)
+    {
+        var hasChanged = this.AchievePlayerMoveInfo(direction, State.lstPlayerModel, State.lstItem);
+        foreach (var player in State.lstPlayerModel)
+            while (State.Commit(player))
+                ;
+        return hasChanged;
+    }
+
+    public bool IsGameEnd() => State.needFillCount <= 0;
+
+    internal static Stack<MazeDashDirection> Copy(Stack<MazeDashDirection> moves) => new(moves.Reverse());
+
+    /// <summary>What blocks and never vanishes can't be filled.</summary>
+    static bool StaysForever(MazeDashItemData type) => type.Does(MazeDashItemEffect.STOP)
+        && !type.lstItemEffectData.Exists(effect => effect.itemEffect == MazeDashItemEffect.DISAPPEAR
+            && effect.itemEffectObject.HasFlag(MazeDashItemEffectObject.SELF));
+}
+
+/// <summary>All that moves and hints change.</summary>
+public sealed class MazeDashState
+{
+    /// <summary>The snakes, in the order in which they move.</summary>
+    public required List<MazeDashPlayerModel> lstPlayerModel;
+    /// <summary>The cells whose items are still there.</summary>
+    public required List<int> lstItem;
+    public required int needFillCount;
+    /// <summary>The moves of the answer that are still ahead.</summary>
+    public required Stack<MazeDashDirection> staAnswer;
+    /// <summary>Used teleporters, each with the way in which its trail points.</summary>
+    public List<(int Cell, MazeDashDirection Direction)> lstPassedTransfer = [];
+
+    /// <summary>Lets a snake reach the next cell that its slide has won. False when it has arrived.</summary>
+    public bool Commit(MazeDashPlayerModel player)
+    {
+        if (player.lstPlayerBodyTemp.Count == 0)
+            return false;
+        player.lstPlayerBody.Add(player.lstPlayerBodyTemp[0]);
+        player.lstDirection.Add(player.lstDirectionTemp[0]);
+        player.lstPlayerBodyTemp.RemoveAt(0);
+        player.lstDirectionTemp.RemoveAt(0);
+        needFillCount--;
+        return true;
+    }
+
+    public MazeDashState Clone() => new()
+    {
+        lstPlayerModel = lstPlayerModel.ConvertAll(player => player.Clone()),
+        lstItem = [.. lstItem],
+        needFillCount = needFillCount,
+        staAnswer = MazeDashModel.Copy(staAnswer),
+        lstPassedTransfer = [.. lstPassedTransfer],
+    };
+}

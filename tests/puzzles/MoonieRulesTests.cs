@@ -1,0 +1,66 @@
+namespace Parlour.Tests.Puzzles;
+
+public sealed class MoonieRulesTests
+{
+    /// <summary>A board as in a file, but for its width: 1 is a wall, 2 a way, 9 the start.</summary>
+    static MoonieLevelData Board(params string[] rows) => new() { levelData = [.. string.Concat(rows).Select(cell => cell - '0'), rows[0].Length] };
+
+    static string Name(Cells cells, IEnumerable<int> path) => string.Join(' ', path.Select(cell => $"{cells.Column(cell)},{cells.Row(cell)}"));
+
+    [Fact]
+    public void The_figure_slides_to_the_next_wall_and_paints_its_way()
+    {
+        var model = new MoonieModel(Board("11111", "19221", "11121", "11111"));
+        Assert.Equal((3, true), (model.Left, model.IsPainted(6)));
+        Assert.Empty(model.FindPath(Direction.Up));
+        Assert.Equal([7, 8], model.FindPath(Direction.Right));
+        model.FindPath(Direction.Right).ForEach(model.Enter);
+        model.FindPath(Direction.Left).ForEach(model.Enter);
+        Assert.Equal((1, 6), (model.Left, model.Player));
+        model.FindPath(Direction.Right).ForEach(model.Enter);
+        model.FindPath(Direction.Down).ForEach(model.Enter);
+        Assert.True(model.IsSolved);
+        model.Reset();
+        Assert.Equal((3, 6), (model.Left, model.Player));
+    }
+
+    [Theory]
+    [InlineData(SearchEnd.Found, "1,1 2,1 3,1 3,2", "11111", "19221", "11121", "11111")]
+    // No way paints something new with every slide and all in the end: it goes on from the best one.
+    [InlineData(SearchEnd.Found, "1,2 1,1 1,2 1,3 1,4 2,4 2,3 1,3 1,2 1,1 2,1", "11111", "12211", "19111", "12211", "12211", "11111")]
+    [InlineData(SearchEnd.Impossible, "5,2", "1111111", "1922211", "1211221", "1222211", "1111111")]
+    public void The_search_paints_everything_or_names_what_cant_be_reached(SearchEnd end, string cells, params string[] rows)
+    {
+        var level = Board(rows);
+        var search = new AutomaticFindPath(level);
+        Assert.Equal(end, search.Start());
+        Assert.Equal(cells, Name(level.Cells, search.Unreachable is { } cell ? [cell] : search.Path));
+    }
+
+    [Fact]
+    public void The_search_gives_up_after_so_many_slides() =>
+        Assert.Equal(SearchEnd.GaveUp, new AutomaticFindPath(Board("11111", "12211", "19111", "12211", "12211", "11111"), mostSteps: 5).Start());
+
+    [Fact]
+    public void Broken_levels_are_told_from_sound_ones()
+    {
+        var sound = MoonieLevelData.Load(1, 3)!;
+        Assert.Null(sound.FindFault());
+        foreach (var spoil in new Action<MoonieLevelData>[]
+        {
+            level => level.levelData[^1] = 6,
+            level => level.levelData[0] = 2,
+            level => level.levelData[level.levelData.IndexOf(9)] = 2,
+            level => level.levelData[level.levelData.IndexOf(2)] = 9,
+            level => level.levelData[8] = 0,
+            level => level.pathInfo.Clear(),
+            level => level.pathInfo.RemoveAt(0),
+            level => level.pathInfo.RemoveAt(level.pathInfo.Count - 1),
+        })
+        {
+            var level = Json.Read<MoonieLevelData>(Json.Write(sound));
+            spoil(level);
+            Assert.NotNull(level.FindFault());
+        }
+    }
+}
