@@ -46,6 +46,9 @@ public sealed class Curve(params (float Time, float Value)[] keys)
 {
     public float Length => keys[^1].Time;
 
+    /// <summary>It rests for a moment at every key, so it never goes beyond them.</summary>
+    public bool RestsAtKeys { get; init; }
+
     /// <summary>The value at a time, with smooth bends through the keys; level before the first and after the last.</summary>
     public float At(float time)
     {
@@ -57,7 +60,7 @@ public sealed class Curve(params (float Time, float Value)[] keys)
         var (a, b) = (keys[i - 1], keys[i]);
         var span = b.Time - a.Time;
         var t = (time - a.Time) / span;
-        float Slope(int k) => k == 0 || k == keys.Length - 1 ? 0
+        float Slope(int k) => RestsAtKeys || k == 0 || k == keys.Length - 1 ? 0
             : (keys[k + 1].Value - keys[k - 1].Value) / (keys[k + 1].Time - keys[k - 1].Time) * span;
         var (t2, t3) = (t * t, t * t * t);
         return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * Slope(i - 1)

@@ -7,6 +7,7 @@ using Parlour.UI.FillOneLine;
 using Parlour.UI.G2048;
 using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
+using Parlour.UI.Ludo;
 using Parlour.UI.OneLine;
 using Parlour.UI.OneLineCurve;
 using Parlour.UI.Preload;
@@ -63,6 +64,7 @@ public static class Rooms
             new(WindowId.FLOW_HEXES, typeof(FlowHexesWindow), UIFlowFrame.CreateInstance)),
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
+        new("Ludo", LudoBinder.BindAll),
         new("Debug", DebugBinder.BindAll),
     ];
 
@@ -95,7 +97,7 @@ public static class Rooms
     ];
 
     /// <summary>The board and card games, as they stand on the hub.</summary>
-    public static readonly BoardGame[] BoardGames = [G2048.Board2048.Game];
+    public static readonly BoardGame[] BoardGames = [G2048.Board2048.Game, Ludo.LudoGame.Game];
 }
 
 /// <summary>One or more games that are entered by the same object. It is made at its first use and kept for the run.</summary>

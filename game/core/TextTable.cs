@@ -39,6 +39,16 @@ public sealed class TextTable
     public string[] All(string name) =>
         [.. Enumerable.Range(0, int.MaxValue).Select(i => $"{name}_{i}").TakeWhile(english.ContainsKey).Select(row => this[row])];
 
+    /// <summary>Gives a screen its words: where its layout says "#play", the text of that name stands from now on.</summary>
+    public void Fill(Component screen)
+    {
+        foreach (var child in screen.Children)
+            if (child is Component inner)
+                Fill(inner);
+            else if (child is TextField { Text: ['#', .. var name] } text)
+                text.Text = this[name];
+    }
+
     /// <summary>What is wrong with a game's translations.</summary>
     /// <param name="game">The game's folder.</param>
     /// <param name="kept">Words that no translation may change.</param>

@@ -16,6 +16,9 @@ public sealed class PopUps(SceneObject owner, Component screen)
     /// <summary>How long one takes to open or close.</summary>
     public float Seconds { get; set; } = 0.4f;
 
+    /// <summary>How one grows.</summary>
+    public Ease Opening { get; set; } = Eases.SoftBackOut;
+
     /// <summary>What stands open, if anything does.</summary>
     public Component? Top { get; private set; }
 
@@ -34,7 +37,7 @@ public sealed class PopUps(SceneObject owner, Component screen)
 
         (body.Visible, body.Touchable, shade.Touchable) = (true, true, true);
         body.SetScale(0);
-        Move(body, StaticMove.ChangeUIObjectScale(body, 1, Eases.SoftBackOut, Seconds));
+        Move(body, StaticMove.ChangeUIObjectScale(body, 1, Opening, Seconds));
         Move(shade, StaticMove.ChangeUIAlphaOpacity(shade, true, dim, Seconds));
     }
 

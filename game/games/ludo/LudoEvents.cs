@@ -35,8 +35,8 @@ public sealed record PlayerFinished(OfflinePlayerManager Player) : LudoEvent;
 /// <summary>A player leaves the table with its tokens.</summary>
 public sealed record PlayerRemoved(OfflinePlayerManager Player) : LudoEvent;
 
-/// <summary>The game waits for a moment, so that everybody sees how it stands.</summary>
-public sealed record Paused : LudoEvent;
+/// <summary>The game waits for a moment, so that everybody sees how it stands, or that no token can move.</summary>
+public sealed record Paused(bool IsStuck = false) : LudoEvent;
 
 /// <summary>All places are taken.</summary>
 public sealed record GameOver(IReadOnlyList<OfflinePlayerManager> Places) : LudoEvent;

@@ -91,7 +91,7 @@ public sealed class OfflineGamePlayManager(IReadOnlyList<OfflinePlayerManager> p
     {
         var tokens = Array.FindAll(currentPlayerTurn.myTokens, token => token.CanMove(diceValue));
         if (tokens.Length == 0)
-            Show(new Paused(), diceValue == 6 ? DoCurrentPlayerTurnAgain : ChangeTurn);
+            Show(new Paused(IsStuck: true), diceValue == 6 ? DoCurrentPlayerTurnAgain : ChangeTurn);
         else if (Array.TrueForAll(tokens, token => token.currentPositionIndex == tokens[0].currentPositionIndex))
             MakeTokenMove(tokens[0]);
         else if (currentPlayerTurn.IsComputer)

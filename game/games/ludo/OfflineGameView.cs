@@ -1,0 +1,303 @@
+using Parlour.UI.Ludo;
+using static Parlour.Ludo.OfflineGamePlayManager;
+
+namespace Parlour.Ludo;
+
+/// <summary>
+/// Shows a game of Ludo as it goes on, each thing for its time, and hands the players' presses to it. A press that comes while the
+/// player's own motion runs waits for its end.
+/// </summary>
+public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardManager choice) : SceneObject
+{
+    readonly OfflineGamePlayManager game = choice.InitializePlayerOnBoard(menu.Random);
+    readonly Dictionary<OfflineTokenHandler, UIToken> tokens = [];
+    readonly Dictionary<OfflinePlayerManager, Picture> myPathBlockImage = [];
+    OfflinePlayerManager? lastPlayer;
+    Routine? motion;
+    object? pressed;
+
+    public OfflineGamePlayManager Game => game;
+
+    UIGamePlayPanel View => menu.ui.gamePlayParentPanel;
+    UILudoBoard Board => View.OfflineLudoBoard;
+    UISeat[] Seats => [View.seat0, View.seat1, View.seat2, View.seat3];
+    static LudoSoundManager Sounds => LudoSoundManager.Instance;
+
+    public UIToken TokenOf(OfflineTokenHandler token) => tokens[token];
+
+    /// <summary>A press on the die of the player whose turn it is; the others have none.</summary>
+    public void PressDice()
+    {
+        if (game.currentPlayerTurn.IsComputer)
+            return;
+        if (game.WaitsFor == Step.Dice)
+            game.DiceTapped();
+        else if (game.WaitsFor == Step.Motion)
+            pressed = this;
+    }
+
+    /// <summary>Asks whether a player shall leave the table.</summary>
+    public void OpenRemovePlayerConfirmationPanel(int playerId)
+    {
+        if (game.playerOnBoard.Find(player => player.playerId == playerId) is { } player && game.CanRemovePlayer)
+            menu.AskToRemove(player, () => game.RemovePlayerFromTheGamePlay(player));
+    }
+
+    protected override void Created()
+    {
+        Board.color.SelectedIndex = choice.boardSpriteIndex;
+        foreach (var seat in Seats)
+            seat.Visible = false;
+        foreach (var player in game.playerOnBoard)
+        {
+            Seats[player.playerId].Visible = true;
+            Seats[player.playerId].Sit(player);
+            foreach (var token in player.myTokens)
+                Add(token);
+            if (!player.isAllowToEnterTokenIntoHomePath)
+                CloseHomePath(player);
+        }
+
+        CheckPlayerOnTheBoardForRemoveButtonPerformance();
+        game.Happened += Show;
+        game.StartGame();
+    }
+
+    protected override void Destroyed()
+    {
+        game.Happened -= Show;
+        Board.tokens.RemoveChildren(dispose: true);
+        Board.signs.RemoveChildren(dispose: true);
+        Array.ForEach(Seats, seat => seat.EndTurn());
+    }
+
+    void Add(OfflineTokenHandler token)
+    {
+        var shown = tokens[token] = Board.tokens.AddChild(UIToken.CreateInstance());
+        shown.Belong(token);
+        shown.Touchable = false;
+        shown.Click.Add(() => PressToken(token));
+    }
+
+    void PressToken(OfflineTokenHandler token)
+    {
+        if (game.WaitsFor == Step.Token)
+            game.TokenTapped(token);
+        else
+            pressed = token;
+    }
+
+    /// <summary>A sign turns before a home column until its player has sent somebody back.</summary>
+    void CloseHomePath(OfflinePlayerManager player)
+    {
+        var sign = myPathBlockImage[player] = Board.signs.AddChild(new Picture
+        {
+            Address = $"pictures/boards/ludo-closed-{GlobalStorage.playersColors[player.myTokensColor]}",
+            Width = 34, Height = 34, PivotX = 0.5f, PivotY = 0.5f, PivotIsAnchor = true,
+        });
+        var at = UIToken.OnBoard(GlobalStorage.playersPathPositions[player.playerId][51]);
+        sign.MoveTo(at.X, at.Y);
+        Tween.Run(t => sign.Rotation = 180 * t, 1).By(Eases.Linear).Loop(-1).For(sign);
+    }
+
+    void Show(LudoEvent what)
+    {
+        switch (what)
+        {
+            case TurnBegan turn: BeginTurn(turn.Player); break;
+            case DiceRolled roll: Play(Roll(roll)); break;
+            case TokensOffered offer: Offer(offer.Tokens); break;
+            case OfferEnded: EndOffer(); break;
+            case TokenMoved move: Play(Walk(move)); break;
+            case TokensStacked stack: PutTokensTogether(stack.Tokens); break;
+            case TokensKilled kill: Play(Kill(kill.Tokens)); break;
+            case TokenReachedHome home: ReachHome(home.Token); break;
+            case PlayerFinished finish: Finish(finish.Player); break;
+            case PlayerRemoved leave: Remove(leave.Player); break;
+            case GameOver end: menu.OpenWinnerPanel(end.Places); break;
+            case Paused pause: Play(Pause(pause)); break;
+        }
+    }
+
+    /// <summary>Shows something for which the game waits, unless its turn has ended meanwhile.</summary>
+    void Play(IEnumerable<Wait> steps)
+    {
+        var turn = game.Turn;
+        motion = Start(Run());
+
+        IEnumerable<Wait> Run()
+        {
+            foreach (var wait in steps)
+                yield return wait;
+            game.GoOn(turn);
+        }
+    }
+
+    void BeginTurn(OfflinePlayerManager player)
+    {
+        EndOffer();
+        Array.ForEach(Seats, seat => seat.EndTurn());
+        var seat = Seats[player.playerId];
+        seat.BeginTurn();
+        var isWaiting = pressed == this && lastPlayer == player;
+        (pressed, lastPlayer) = (null, player);
+
+        if (player.IsComputer)
+        {
+            Tell("");
+            motion = Start(TapDiceManuallyForComputer(game.Turn));
+            return;
+        }
+        Tell("roll");
+        seat.ShowTurnIndicator(true);
+        if (isWaiting)
+            game.DiceTapped();
+    }
+
+    IEnumerable<Wait> TapDiceManuallyForComputer(int turn)
+    {
+        yield return Wait.Seconds(0.3f);
+        if (turn == game.Turn)
+            game.DiceTapped();
+    }
+
+    IEnumerable<Wait> Roll(DiceRolled roll)
+    {
+        Sounds.PlaySound("rollDice");
+        Tell("");
+        Seats[roll.Player.playerId].ShowTurnIndicator(false);
+        // Who is quick may choose before the die lies still.
+        if (!roll.Player.IsComputer)
+            foreach (var token in roll.Player.myTokens)
+                tokens[token].Touchable = true;
+        return Seats[roll.Player.playerId].PlayDiceAnimation(roll.Value);
+    }
+
+    IEnumerable<Wait> Pause(Paused pause)
+    {
+        if (pause.IsStuck)
+            Tell("stuck");
+        yield return Wait.Seconds(0.5f);
+    }
+
+    void Offer(IReadOnlyList<OfflineTokenHandler> choices)
+    {
+        foreach (var token in game.currentPlayerTurn.myTokens)
+            tokens[token].IsOffered = tokens[token].Touchable = choices.Contains(token);
+        Tell(game.diceValue == 6 ? "choose_six" : "choose");
+        if (pressed is OfflineTokenHandler wanted)
+            game.TokenTapped(wanted);
+    }
+
+    void EndOffer()
+    {
+        foreach (var token in tokens.Values)
+            token.IsOffered = token.Touchable = false;
+    }
+
+    IEnumerable<Wait> Walk(TokenMoved move)
+    {
+        EndOffer();
+        pressed = null;
+        var (token, from) = (tokens[move.Token], move.From);
+        token.Retreat?.Finish();
+        yield return Wait.Seconds(0.2f);
+
+        token.IsWalking = true;
+        foreach (var place in move.Way)
+        {
+            token.Step(place, 0.1f, hops: true);
+            yield return Wait.Seconds(0.1f);
+            token.Pulse();
+            if (from != OfflineTokenHandler.START_POSITION)
+                EffectsManager.PlayPlayerStepEffect(Board.signs, move.Token.myPlayer.myTokensColor, move.Token.PointOf(from));
+            Sounds.PlaySound("tokenMove");
+            yield return Wait.Seconds(0.2f);
+            from = place;
+        }
+
+        token.IsWalking = false;
+    }
+
+    IEnumerable<Wait> Kill(IReadOnlyList<(OfflineTokenHandler Token, int From)> killed)
+    {
+        Sounds.PlaySound("tokenKill");
+        Tell("caught");
+        if (myPathBlockImage.Remove(game.currentPlayerTurn, out var sign))
+            sign.Dispose();
+        foreach (var (token, from) in killed)
+            tokens[token].Retreat = Start(RunBack(tokens[token], from));
+        foreach (var (token, _) in killed)
+            yield return Wait.Until(tokens[token].Retreat!);
+        yield return Wait.Seconds(0.5f);
+    }
+
+    /// <summary>The whole way back, which goes on even when the player who has caught the token leaves.</summary>
+    static IEnumerable<Wait> RunBack(UIToken token, int from)
+    {
+        token.Stack(0, 1);
+        token.IsWalking = true;
+        for (var place = from == OfflineTokenHandler.CIRCULAR_ROUND_LAST_POSITION ? 50 : from; place > 0; place--)
+        {
+            token.Step(place, 0.05f);
+            yield return Wait.Seconds(0.05f);
+        }
+
+        token.Step(OfflineTokenHandler.START_POSITION, 0.1f, ease: Eases.BackOut);
+        yield return Wait.Seconds(0.1f);
+        token.Put(OfflineTokenHandler.START_POSITION);
+        token.IsWalking = false;
+    }
+
+    void PutTokensTogether(IReadOnlyList<OfflineTokenHandler> together)
+    {
+        foreach (var (place, token) in together.Index())
+            tokens[token].Stack(place, together.Count);
+    }
+
+    void ReachHome(OfflineTokenHandler token)
+    {
+        var player = token.myPlayer;
+        Sounds.PlaySound("tokenReachFinalPosition");
+        EffectsManager.PlayPlayerWinEffect(Board.tokens, player.myTokensColor, token.PointOf(OfflineTokenHandler.FINAL_POSITION));
+        Seats[player.playerId].ShowTokensHome(player.TokensHome);
+    }
+
+    void Finish(OfflinePlayerManager player)
+    {
+        var seat = Seats[player.playerId];
+        seat.EndTurn();
+        seat.state.SelectedPage = "won";
+        seat.ShowTokensHome(player.TokensHome);
+        if (game.offlineGamePlayMode == OfflineGamePlayMode.QUICK_MODE)
+            foreach (var token in player.myTokens)
+                tokens[token].Put(OfflineTokenHandler.FINAL_POSITION);
+        CheckPlayerOnTheBoardForRemoveButtonPerformance();
+    }
+
+    void Remove(OfflinePlayerManager player)
+    {
+        if (player == game.currentPlayerTurn)
+            motion?.Stop();
+        var seat = Seats[player.playerId];
+        seat.EndTurn();
+        seat.state.SelectedPage = "left";
+        foreach (var token in player.myTokens)
+            tokens[token].Visible = false;
+        if (myPathBlockImage.Remove(player, out var sign))
+            sign.Dispose();
+        CheckPlayerOnTheBoardForRemoveButtonPerformance();
+    }
+
+    /// <summary>Only people at one table leave it, and two of them must stay. A question that has become pointless goes away.</summary>
+    void CheckPlayerOnTheBoardForRemoveButtonPerformance()
+    {
+        foreach (var (playerId, seat) in Seats.Index())
+            seat.Button_RemovePlayerFromBoard.Visible = !choice.IsWithComputer && game.CanRemovePlayer
+                && game.playerOnBoard.Exists(player => player.playerId == playerId);
+        menu.CloseRemovePlayerConfirmationPanel();
+    }
+
+    /// <summary>One line below the board says what to do.</summary>
+    void Tell(string text) => View.status.Text = text.Length > 0 ? menu.Texts[text] : "";
+}

@@ -1,0 +1,77 @@
+using Parlour.Ludo;
+
+namespace Parlour.UI.Ludo;
+
+/// <summary>A player's place beside the board, with the die while it has the turn.</summary>
+public partial class UISeat
+{
+    const float TumblingScale = 1.25f;
+
+    static readonly string[] Faces = [.. Enumerable.Range(1, 6).Select(face => $"pictures/boards/die-bone-{face}")],
+        Frames = [.. Enumerable.Range(1, 8).Select(frame => $"pictures/boards/ludo-roll-{frame}")];
+
+    Tween? nodding;
+
+    /// <summary>Somebody sits here.</summary>
+    public void Sit(OfflinePlayerManager player)
+    {
+        color.SelectedIndex = DiceHandler.color.SelectedIndex = player.myTokensColor;
+        playerName.Text = player.playerName;
+        state.SelectedPage = "waits";
+        DiceHandler.DiceSprite.Address = Faces[0];
+        ShowTurnIndicator(false);
+        ShowTokensHome(0);
+    }
+
+    public void ShowTokensHome(int count)
+    {
+        foreach (var (i, home) in new[] { home0, home1, home2, home3 }.Index())
+            home.Color = i < count ? $"@ludo.{color.SelectedPage}" : Color.Clear;
+    }
+
+    /// <summary>The die lies ready.</summary>
+    public void BeginTurn()
+    {
+        state.SelectedPage = "turn";
+        DiceHandler.DiceSprite.Alpha = 1;
+    }
+
+    public void EndTurn()
+    {
+        if (state.SelectedPage == "turn")
+            state.SelectedPage = "waits";
+        ShowTurnIndicator(false);
+    }
+
+    /// <summary>An arrow nods towards the die of a player who may roll.</summary>
+    public void ShowTurnIndicator(bool isShown)
+    {
+        var arrow = Image_ArrowTurnIndicator;
+        arrow.Visible = isShown;
+        nodding?.Kill();
+        if (!isShown)
+            return;
+        // There is room between the seat and the board.
+        var isAbove = Y < Parent!.Height / 2;
+        (arrow.Y, arrow.Rotation) = isAbove ? (86, -90) : (-32, 90);
+        nodding = Tween.Run(t => arrow.Show(new(Y: isAbove ? 8 * t : -8 * t)), 0.4f).By(Eases.SineInOut)
+            .Loop(-1, backAndForth: true).For(arrow);
+    }
+
+    /// <summary>The die tumbles, shows the roll, and turns pale: it is used.</summary>
+    public IEnumerable<Wait> PlayDiceAnimation(int value)
+    {
+        const float rest = 0.2250386f, growth = 0.02f;
+        var (sprite, scale) = (DiceHandler.DiceSprite, rest);
+        for (var i = 0; i < Frames.Length; i++)
+        {
+            scale += i < 4 ? growth : -growth;
+            sprite.Address = Frames[i];
+            sprite.SetScale(TumblingScale * scale / rest);
+            yield return Wait.Seconds(0.05f);
+        }
+
+        sprite.SetScale(1);
+        (sprite.Address, sprite.Alpha) = (Faces[value - 1], 0.5f);
+    }
+}

@@ -1,0 +1,216 @@
+using Parlour.Ludo;
+using Parlour.UI.Ludo;
+using static Parlour.Ludo.OfflineGamePlayManager;
+
+namespace Parlour.Tests;
+
+/// <summary>Ludo on its board, played with the finger.</summary>
+public sealed class LudoTests
+{
+    /// <summary>Always rolls the same until it is told otherwise.</summary>
+    sealed class Rolls : Random
+    {
+        public int Value = 6;
+
+        public override int Next(int minValue, int maxValue) => Value;
+    }
+
+    static OfflineMainMenuCanvas Menu => App.Scenes.Objects.OfType<OfflineMainMenuCanvas>().Single();
+    static UIGame Ui => Menu.ui;
+    static OfflineGameView View => App.Scenes.Objects.OfType<OfflineGameView>().Single();
+    static OfflineGamePlayManager Game => View.Game;
+    static int Playing => ((SilentSpeaker)App.Host.Speaker).Playing;
+
+    static UISeat Seat(int player)
+    {
+        var board = Ui.gamePlayParentPanel;
+        return new[] { board.seat0, board.seat1, board.seat2, board.seat3 }[player];
+    }
+
+    static TestGame Open(Action<Store>? prepare = null)
+    {
+        var game = TestGame.InLobby(prepare);
+        MyMainAll.Instance.Play(LudoGame.Game);
+        HeadlessHost.Run(0.3f);
+        return game;
+    }
+
+    static void Click(Element element, float wait = 0.1f)
+    {
+        HeadlessHost.Click(element);
+        HeadlessHost.Run(wait);
+    }
+
+    /// <summary>Goes through the menu as fast as one can.</summary>
+    static (TestGame Game, Rolls Rolls) Play(bool withComputer, int players = 2, bool quick = false)
+    {
+        var game = Open();
+        var rolls = new Rolls();
+        Menu.Random = rolls;
+        Click(withComputer ? Ui.mainMenuPanel.btnComputer : Ui.mainMenuPanel.btnLocal);
+        if (quick)
+            Click(Ui.selectModePanel.quickModeButton);
+        Click(Ui.selectModePanel.btnNext);
+        var count = withComputer ? Ui.computerModePanel.players : Ui.localModePanel.players;
+        Click(players == 2 ? count.button2P : players == 3 ? count.button3P : count.button4P);
+        Click(withComputer ? Ui.computerModePanel.btnPlay : Ui.localModePanel.btnPlay);
+        return (game, rolls);
+    }
+
+    static void Put(int player, params int[] places)
+    {
+        foreach (var (i, place) in places.Index())
+        {
+            var token = Game.playerOnBoard.Find(p => p.playerId == player)!.myTokens[i];
+            token.currentPositionIndex = place;
+            View.TokenOf(token).Put(place);
+        }
+    }
+
+    [Fact]
+    public void The_back_key_closes_one_thing_after_the_other()
+    {
+        using var game = Open();
+        Click(Ui.mainMenuPanel.btnLocal);
+        Click(Ui.selectModePanel.btnQuickInfo, 0.6f);
+        Assert.Equal("Quick", Ui.rulesPanel.title.Text);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal("mode", Ui.screen.SelectedPage);
+        Click(Ui.selectModePanel.btnNext);
+        Click(Ui.localModePanel.players.button3P);
+        Assert.Equal([true, true, true, false],
+            new[] { Ui.localModePanel.name0, Ui.localModePanel.name1, Ui.localModePanel.name2, Ui.localModePanel.name3 }.Select(r => r.Visible));
+
+        foreach (var page in new[] { "mode", "menu", "menu" })
+        {
+            HeadlessHost.Press(Key.Escape);
+            Assert.Equal(page, Ui.screen.SelectedPage);
+        }
+        HeadlessHost.Run(0.6f);
+        Click(Ui.quitPanel.btnYes, 1);
+        Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Presses_during_the_own_motions_count()
+    {
+        var (game, rolls) = Play(withComputer: false);
+        using var _ = game;
+        Put(0, 10, 20);
+        var (dice, tokens) = (Seat(0).DiceHandler, Game.currentPlayerTurn.myTokens);
+
+        // The token is chosen before the die lies still, and the next roll is asked for before the token has arrived.
+        Click(dice);
+        Click(View.TokenOf(tokens[1]), 0.5f);
+        Assert.Equal((26, Step.Motion, 6), (tokens[1].currentPositionIndex, Game.WaitsFor, Game.diceValue));
+        rolls.Value = 2;
+        Click(dice, 2);
+        Assert.Equal(2, Game.diceValue);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(Step.Token, Game.WaitsFor);
+        Click(View.TokenOf(tokens[0]), 2);
+        Assert.Equal((12, 2), (tokens[0].currentPositionIndex, Game.currentPlayerTurn.playerId));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Theory]
+    // While the die falls, while the token walks, while the one it has caught runs back.
+    [InlineData(0.2f, 31)]
+    [InlineData(0.7f, 31)]
+    [InlineData(1.5f, -1)]
+    public void Who_leaves_in_the_middle_of_something_stops_nobody_else(float after, int rival)
+    {
+        var (game, rolls) = Play(withComputer: false, players: 3);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 4);
+        Put(2, 31);
+        Click(Seat(0).DiceHandler, after);
+        Game.RemovePlayerFromTheGamePlay(Game.currentPlayerTurn);
+        Assert.Equal(("left", "turn"), (Seat(0).state.SelectedPage, Seat(1).state.SelectedPage));
+        Assert.False(Seat(1).Button_RemovePlayerFromBoard.Visible);
+
+        var turn = Game.Turn;
+        HeadlessHost.Run(4);
+        Assert.Equal((turn, 1, Step.Dice), (Game.Turn, Game.currentPlayerTurn.playerId, Game.WaitsFor));
+        var token = Game.playerOnBoard[1].myTokens[0];
+        Assert.Equal(rival, token.currentPositionIndex);
+        var at = UIToken.OnBoard(token.PointOf(rival));
+        Assert.Equal((at.X, at.Y), (View.TokenOf(token).X, View.TokenOf(token).Y));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_question_names_who_shall_leave_and_goes_when_it_is_pointless()
+    {
+        var (game, _) = Play(withComputer: false, players: 4);
+        using var world = game;
+        Click(Seat(2).Button_RemovePlayerFromBoard, 0.6f);
+        Assert.Equal(2, Ui.removePlayerConfirmationPanel.color.SelectedIndex);
+        Click(Ui.removePlayerConfirmationPanel.Button_Yes, 0.6f);
+        Assert.Equal([0, 1, 3], Game.playerOnBoard.Select(player => player.playerId));
+        Assert.Equal(["turn", "waits", "left", "waits"], Enumerable.Range(0, 4).Select(player => Seat(player).state.SelectedPage));
+
+        Click(Seat(1).Button_RemovePlayerFromBoard, 0.6f);
+        Assert.True(Ui.removePlayerConfirmationPanel.Touchable);
+        Game.RemovePlayerFromTheGamePlay(Game.playerOnBoard[2]);
+        Assert.False(Ui.removePlayerConfirmationPanel.Touchable);
+        Assert.DoesNotContain(Enumerable.Range(0, 4), player => Seat(player).Button_RemovePlayerFromBoard.Visible);
+    }
+
+    [Fact]
+    public void The_computer_plays_on_behind_the_question_and_the_winners_go_back_to_the_menu()
+    {
+        var (game, rolls) = Play(withComputer: true, quick: true);
+        using var _ = game;
+        rolls.Value = 3;
+        Put(2, 53);
+        Game.playerOnBoard[1].isAllowToEnterTokenIntoHomePath = true;
+        Click(Seat(0).DiceHandler);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(5);
+        Assert.Equal((Step.Nothing, true), (Game.WaitsFor, Ui.winnerPanel.Visible));
+        Assert.Equal(["Computer 1", "You"], new[] { Ui.winnerPanel.row0, Ui.winnerPanel.row1 }.Select(row => row.Title));
+        Assert.False(Ui.winnerPanel.row2.Visible);
+
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.Equal(("menu", 0), (Ui.screen.SelectedPage, App.Scenes.Objects.OfType<OfflineGameView>().Count()));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(0.9f)]
+    [InlineData(1.6f)]
+    public void Leaving_at_any_moment_leaves_silence(float after)
+    {
+        var (game, _) = Play(withComputer: true, players: 4);
+        using var world = game;
+        Click(Seat(0).DiceHandler, after);
+        MainAll.BackMM();
+        HeadlessHost.Run(0.1f);
+        var sounds = game.Sounds.Count;
+        Assert.Equal((SceneDef.LOBBY, 0), (App.Scenes.Active, Playing));
+        HeadlessHost.Run(5);
+        Assert.Equal(sounds, game.Sounds.Count);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    public void The_first_run_can_be_heard(int? stored, bool isOn)
+    {
+        using var game = Open(store =>
+        {
+            if (stored is { } value)
+                store.Set("sound_status", value);
+        });
+        Assert.Equal(isOn, LudoSoundManager.Switch.IsOn);
+        Click(Ui.btnSound);
+        Assert.Equal(isOn ? 0 : 1, App.Store.Int("sound_status"));
+    }
+}
