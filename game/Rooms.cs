@@ -8,6 +8,7 @@ using Parlour.UI.G2048;
 using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
 using Parlour.UI.Ludo;
+using Parlour.UI.MazeDash;
 using Parlour.UI.OneLine;
 using Parlour.UI.OneLineCurve;
 using Parlour.UI.Preload;
@@ -62,6 +63,7 @@ public static class Rooms
         new("Flow", FlowBinder.BindAll,
             new(WindowId.FLOW_RECT, typeof(FlowRectWindow), UIFlowFrame.CreateInstance),
             new(WindowId.FLOW_HEXES, typeof(FlowHexesWindow), UIFlowFrame.CreateInstance)),
+        new("MazeDash", MazeDashBinder.BindAll, new RoomWindow(WindowId.MAZE_DASH, typeof(MazeDashWindow), UIMazeDashFrame.CreateInstance)),
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
@@ -79,6 +81,7 @@ public static class Rooms
         new(() => new ColorFillMain(), GameName.COLOR_FILL),
         new(() => new FillOneLineMain(), GameName.FILL_ONE_LINE),
         new(() => new FlowManager(), GameName.FLOW, GameName.FLOW_EXTEND),
+        new(() => new MazeDashManager(), GameName.MAZE_DASH),
     ];
 
     /// <summary>Screens for developers. The program opens one of them in place of the game when it is started with --edit and its name.</summary>
@@ -94,6 +97,8 @@ public static class Rooms
     public static readonly (string Path, Func<object> Make)[] Templates =
     [
         ("Prefabs/Common/CommonAssets", () => new CommonAssets()),
+        ("Prefabs/MazeDash/tuowei", () => new TransferTrail()),
+        ("Prefabs/MazeDash/baoz", () => new WallBurst()),
     ];
 
     /// <summary>The board and card games, as they stand on the hub.</summary>

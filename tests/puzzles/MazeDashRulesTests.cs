@@ -105,7 +105,7 @@ public sealed class MazeDashRulesTests
         model.standardOperationCount = 1;
         model.Move(Right);
         model.State.staAnswer.Pop();
-        model.State.lstPassedTransfer.Add((1, Up));
+        model.State.lstPassedTransfer.Add((1, 2));
         Assert.Equal((3, 0), (model.State.needFillCount, model.State.lstItem.Count));
 
         model.ResetModel();

@@ -7,6 +7,8 @@ namespace Parlour;
 public sealed class MazeDashLevelMaker : LevelMaker
 {
     const double MostHoles = 0.3;
+    const string Teleporter = "TRANSFER";
+    const uint WallId = 1;
     /// A board that takes more tried moves than this to solve isn't worth the time.
     const int MostSteps = 20_000;
 
@@ -24,7 +26,7 @@ public sealed class MazeDashLevelMaker : LevelMaker
     {
         /// <summary>Holes and starts: with other items on it, a board would still look the same.</summary>
         public string Form { get; } = Level.Cells.Form(cell =>
-            Level.lstMapData[cell] == MazeDashMapState.CANT_PASS ? 1 : Level.lstPlayerData.Exists(player => player.initIndex == cell) ? 2 : 0);
+            Level.lstMapData[cell] == MazeDashMapState.CANT_PASS || Level.dicItemData.GetValueOrDefault(cell)?.itemId == WallId ? 1 : Level.lstPlayerData.Exists(player => player.initIndex == cell) ? 2 : 0);
     }
 
     static readonly Batch[][] Modes =
@@ -32,8 +34,8 @@ public sealed class MazeDashLevelMaker : LevelMaker
         [new(20, new(4, 4), 1, [], 0, 1, 0.55), new(20, new(5, 5), 1, [], 0, 0.55, 0.3)],
         [new(40, new(5, 5), 1, ["BREAKABLE_WALL", "DIRECTION"], 4, 0.3, 0.15)],
         [new(40, new(5, 6), 1, ["KEY", "LOCK"], 4, 0.15, 0.06)],
-        [new(40, new(6, 7), 1, ["TRANSFER", "KEY", "LOCK"], 5, 0.06, 0.02)],
-        [new(40, new(6, 7), 2, ["TRANSFER", "KEY", "LOCK", "DIRECTION", "BREAKABLE_WALL"], 7, 0.02, 0.005)],
+        [new(40, new(6, 7), 1, [Teleporter, "KEY", "LOCK"], 5, 0.06, 0.02)],
+        [new(40, new(6, 7), 2, [Teleporter, "KEY", "LOCK", "DIRECTION", "BREAKABLE_WALL"], 7, 0.02, 0.005)],
     ];
 
     readonly MazeDashConfigData config = MazeDashConfigData.BuiltIn();
@@ -93,6 +95,8 @@ public sealed class MazeDashLevelMaker : LevelMaker
                 kinds.Dequeue();
         }
 
+        if (batch.Snakes > 1)
+            WallUp(level, random);
         if (kinds.Count > 0 || !IsSolvable(level) || !IsSolved(level))
             return null;
         var luck = new MazeDashModel(config, level).Luck();
@@ -131,10 +135,18 @@ public sealed class MazeDashLevelMaker : LevelMaker
 
         for (var cell = 0; cell < cells.Count; cell++)
             isHole[cell] |= isFresh[cell];
-        return isHole.Count(hole => hole) > cells.Count * MostHoles ? null
+        return isHole.Count(hole => hole) > cells.Count * MostHoles || HasEmptyEdge(cells, isHole) ? null
             : Level(cells, cell => isHole[cell], starts[..batch.Snakes]);
 
         int Fresh(int from, MazeDashDirection way) => cells.Next(way, from) is >= 0 and var next && isFresh[next] ? next : -1;
+    }
+
+    /// <summary>A row or column without any cell at the edge: the board would be a smaller one that lies askew.</summary>
+    static bool HasEmptyEdge(Cells cells, bool[] isHole)
+    {
+        var open = Enumerable.Range(0, cells.Count).Where(cell => !isHole[cell]).ToList();
+        return open.Min(cells.Column) > 0 || open.Min(cells.Row) > 0 || open.Max(cells.Column) < cells.Columns - 1
+            || open.Max(cells.Row) < cells.Rows - 1;
     }
 
     /// <summary>Puts an item on a random cell, or two teleporters. It stays when the board can be filled nevertheless.</summary>
@@ -142,12 +154,13 @@ public sealed class MazeDashLevelMaker : LevelMaker
     {
         var free = Enumerable.Range(0, level.lstMapData.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CAN_PASS
             && !level.dicItemData.ContainsKey(cell) && !level.lstPlayerData.Contains(new(cell))).ToArray();
-        if (free.Length < 2)
+        // Only two pairs of teleporters can be told apart.
+        if (free.Length < 2 || kind == Teleporter && level.dicItemData.Values.Count(item => config.dicItemData[item.itemId].itemName == kind) == 4)
             return false;
         random.Shuffle(free);
 
         var type = config.dicItemData.Values.First(type => type.itemName == kind);
-        var cells = free[..(kind == "TRANSFER" ? 2 : 1)];
+        var cells = free[..(kind == Teleporter ? 2 : 1)];
         foreach (var cell in cells)
             level.dicItemData[cell] = MazeDashLevelItemData.Make(type, (MazeDashDirection)random.Next(4));
         if (cells.Length == 2)
@@ -165,6 +178,15 @@ public sealed class MazeDashLevelMaker : LevelMaker
                 related.Remove(cell);
         }
         return false;
+    }
+
+    /// <summary>Walls up a hole or two, which changes how the board looks but not how it plays.</summary>
+    void WallUp(MazeDashLevelData level, Random random)
+    {
+        var holes = Enumerable.Range(0, level.lstMapData.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CANT_PASS).ToArray();
+        random.Shuffle(holes);
+        foreach (var cell in holes.Take(random.Next(1, 3)))
+            (level.lstMapData[cell], level.dicItemData[cell]) = (MazeDashMapState.CAN_PASS, MazeDashLevelItemData.Make(config.dicItemData[WallId], default));
     }
 
     bool IsSolvable(MazeDashLevelData level) => new MazeDashModel(config, level).AchieveAnsterStep(MostSteps) == SearchEnd.Found;

@@ -75,8 +75,8 @@ public sealed class MazeDashState
     public required int needFillCount;
     /// <summary>The moves of the answer that are still ahead.</summary>
     public required Stack<MazeDashDirection> staAnswer;
-    /// <summary>Used teleporters, each with the way in which its trail points.</summary>
-    public List<(int Cell, MazeDashDirection Direction)> lstPassedTransfer = [];
+    /// <summary>Used teleporters: where a snake went in and where it came out.</summary>
+    public List<(int From, int To)> lstPassedTransfer = [];
 
     /// <summary>Lets a snake reach the next cell that its slide has won. False when it has arrived.</summary>
     public bool Commit(MazeDashPlayerModel player)

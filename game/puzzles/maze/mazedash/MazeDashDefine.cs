@@ -1,0 +1,6 @@
+namespace Parlour;
+
+public static class MazeDashDefine
+{
+    public const string MAZE_DASH_SOUND = "Sound/MazeDash/";
+}

@@ -1,0 +1,249 @@
+using Parlour.UI.MazeDash;
+
+namespace Parlour;
+
+/// <summary>The screen of Maze Dash: it turns swipes into moves, shows them cell by cell, and plays hints from the stored answer.</summary>
+public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
+{
+    const float SecondsBetweenTipMoves = 0.1f;
+
+    static readonly (Key Key, Direction Swipe, MazeDashDirection Direction)[] Ways =
+    [
+        (Key.Right, Direction.Right, MazeDashDirection.RIGHT), (Key.Down, Direction.Down, MazeDashDirection.DOWN),
+        (Key.Left, Direction.Left, MazeDashDirection.LEFT), (Key.Up, Direction.Up, MazeDashDirection.UP),
+    ];
+
+    /// Cells that a snake has moved but not yet shown; -1 for one that stands.
+    readonly float[] _lstMoveDistance = [.. model.levelData.lstPlayerData.Select(_ => -1f)];
+    UIMazeDashFrame _frmMazeDash = null!;
+    DeadEndGuide failGuide = null!;
+    MazeDashDirection _currOperation;
+    /// Items that will be left when all snakes have arrived.
+    List<int> itemsAfterMove = [];
+    /// Moves since the last point to which a hint leads back.
+    int _operationCount;
+    Transition? _currGuideTransition;
+
+    UIMazeDashPlayFrame Board => _frmMazeDash.frmContent.frmPlay;
+    bool AllMoveComplete => Array.TrueForAll(_lstMoveDistance, distance => distance < 0);
+    bool IsTipRunning => model.tipStepCount > 0 && model.State.staAnswer.Count > 0;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _frmMazeDash = (UIMazeDashFrame)ContentPane!;
+        var (content, effect) = (_frmMazeDash.frmContent, _frmMazeDash.finishEffect1);
+        Board.Init(model);
+        content.FitBoard();
+        effect.Resize(content.board.Width, content.board.Height);
+        effect.MoveTo(content.X + content.board.X, content.Y + content.board.Y);
+
+        failGuide = new(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE, _frmMazeDash.frmGuide2, _frmMazeDash.tResetGuide, _frmMazeDash.tTipGuide);
+        UseTools(_frmMazeDash.frmBottom);
+        _frmMazeDash.frmBottom.comAdTips.Click.Add(() => failGuide.Learn());
+        new Swipe(content) { TurnLength = 30 }.Turned += direction => Swiped(Array.Find(Ways, way => way.Swipe == direction).Direction);
+        _frmMazeDash.ruping.Play(RefreshGuide);
+        RefreshLeft();
+        GamePlayMonitor.GameStart();
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (_frmMazeDash is { IsDisposed: false } && !AllMoveComplete)
+            OnGameUpdate(App.Time.Delta);
+    }
+
+    protected override void OnKeys()
+    {
+        base.OnKeys();
+        foreach (var (key, _, direction) in Ways)
+            if (App.Input.WentDown(key))
+                Swiped(direction);
+    }
+
+    /// <summary>A hint plays the next moves of the answer, from the last point at which the player was on its way.</summary>
+    protected override bool ShowTip()
+    {
+        EndMove();
+        if (IsSolved)
+            return false;
+        if (IsTipRunning)
+        {
+            model.tipStepCount += model.configData.tipStep;
+            return true;
+        }
+
+        model.ResetModel();
+        model.tipStepCount = model.configData.tipStep;
+        _operationCount = model.standardOperationCount;
+        RefreshView();
+        _frmMazeDash.frmBottom.comAdTips.Enabled = false;
+        TryAutoInput();
+        SoundTool.inst.PlaySoundEffect(MazeDashDefine.MAZE_DASH_SOUND + "use_tip");
+        return true;
+    }
+
+    protected override void Reset()
+    {
+        Array.Fill(_lstMoveDistance, -1);
+        model.Init();
+        _operationCount = 0;
+        RefreshView();
+        _frmMazeDash.frmBottom.comAdTips.Enabled = true;
+        _frmMazeDash.chongzhi.Play();
+        failGuide.Learn(DeadEndGuide.RESET_GUIDE_COUNT);
+        SoundTool.inst.PlaySoundEffect(MazeDashDefine.MAZE_DASH_SOUND + "reset");
+
+        GamePlayMonitor.ResetOnce();
+        if (failGuide.Count >= DeadEndGuide.RESET_GUIDE_COUNT)
+            AddRouletteTryCount();
+    }
+
+    /// <summary>A swipe ends the move that is under way and then counts. Only a hint isn't disturbed.</summary>
+    void Swiped(MazeDashDirection direction)
+    {
+        if (IsTipRunning)
+            return;
+        EndMove();
+        if (!IsSolved)
+            InputHandle(direction);
+    }
+
+    void InputHandle(MazeDashDirection direction)
+    {
+        _currOperation = direction;
+        var players = model.State.lstPlayerModel;
+        itemsAfterMove = [.. model.State.lstItem];
+        model.AchievePlayerMoveInfo(direction, players, itemsAfterMove);
+
+        // Turns, teleporters and all that vanishes happen on screen when a head gets there, not before.
+        players.ForEach(player => player.direction = direction);
+        Array.Fill(_lstMoveDistance, 1);
+        var isMoving = players.Exists(player => player.lstPlayerBodyTemp.Count > 0);
+        SoundTool.inst.PlaySoundEffect(MazeDashDefine.MAZE_DASH_SOUND + (isMoving ? "move" : "move_fail"));
+    }
+
+    void OnGameUpdate(float seconds)
+    {
+        for (var i = 0; i < _lstMoveDistance.Length; i++)
+            if (_lstMoveDistance[i] >= 0)
+            {
+                _lstMoveDistance[i] += model.State.lstPlayerModel[i].speed * seconds;
+                while (_lstMoveDistance[i] >= 1)
+                    Step(i);
+            }
+    }
+
+    /// <summary>Brings all snakes where they are going.</summary>
+    void EndMove()
+    {
+        for (var i = 0; i < _lstMoveDistance.Length; i++)
+            while (_lstMoveDistance[i] >= 0)
+            {
+                _lstMoveDistance[i] = 1;
+                Step(i);
+            }
+    }
+
+    /// <summary>A head stands on a cell: the items there and ahead do what they do, and the snake goes on or has arrived.</summary>
+    void Step(int index)
+    {
+        var (state, player) = (model.State, model.State.lstPlayerModel[index]);
+        var head = player.lstPlayerBody[^1];
+        var use = model.UseItemHandle(player, state.lstItem, head, MazeDashItemTriggerCondition.THROUGH);
+        if (use.TransferPos >= 0)
+        {
+            _lstMoveDistance[index]++;
+            state.lstPassedTransfer.Add((head, use.TransferPos));
+        }
+
+        var ahead = model.levelData.GetNextPos(player.direction, use.TransferPos >= 0 ? use.TransferPos : head);
+        if (ahead >= 0)
+            model.UseItemHandle(player, state.lstItem, ahead, MazeDashItemTriggerCondition.COLLISION);
+        Board.RefreshItemState(true);
+
+        if (state.Commit(player))
+        {
+            _lstMoveDistance[index]--;
+            Board.ShowHead(index);
+            return;
+        }
+        _lstMoveDistance[index] = -1;
+        if (AllMoveComplete)
+            OnMoveComplete(index);
+    }
+
+    void OnMoveComplete(int lastPlayer)
+    {
+        model.State.lstItem = itemsAfterMove;
+        Board.RefreshItemState(true);
+        RefreshLeft();
+        Board.Shake(lastPlayer);
+        var shakes = new[] { _frmMazeDash.shake_right, _frmMazeDash.shake_down, _frmMazeDash.shake_left, _frmMazeDash.shake_up };
+        shakes[(int)model.State.lstPlayerModel[0].direction].Play();
+
+        if (model.IsGameEnd())
+        {
+            failGuide.Hide();
+            _frmMazeDash.tFinish.Play();
+            SoundTool.inst.PlaySoundEffect(MazeDashDefine.MAZE_DASH_SOUND + "finish");
+            Complete();
+        }
+        else if (model.IsStuck())
+            failGuide.Show();
+
+        if (model.tipStepCount > 0)
+            model.tipStepCount--;
+        if (model.tipStepCount == 0)
+            _frmMazeDash.frmBottom.comAdTips.Enabled = true;
+        FollowAnswer();
+        TimeManager.Add(SecondsBetweenTipMoves, TryAutoInput, 1, this);
+    }
+
+    /// <summary>While the player does what the answer does, hints go on from here.</summary>
+    void FollowAnswer()
+    {
+        if (_operationCount++ != model.standardOperationCount || !model.State.staAnswer.TryPeek(out var next) || next != _currOperation)
+            return;
+        model.standardOperationCount++;
+        model.State.staAnswer.Pop();
+        if (model.tipStepCount == 0)
+            model.BackUpModel();
+        model.guideStep++;
+        RefreshGuide();
+    }
+
+    void TryAutoInput()
+    {
+        if (IsTipRunning && AllMoveComplete && !IsSolved)
+            InputHandle(model.State.staAnswer.Peek());
+    }
+
+    void RefreshView()
+    {
+        TimeManager.Remove(this);
+        failGuide.Hide();
+        Board.Refresh();
+        RefreshLeft();
+        RefreshGuide();
+    }
+
+    void RefreshLeft() =>
+        _frmMazeDash.txtLeft.Text = model.State.needFillCount > 0 ? string.Format(GameText._("{0} left"), model.State.needFillCount) : "";
+
+    /// <summary>Says what to do and, in the first stages, lets a hand show every move.</summary>
+    void RefreshGuide()
+    {
+        _currGuideTransition?.Stop(false);
+        var steps = model.configData.dicGuide.GetValueOrDefault($"{model.levelData.mode}_{model.levelData.level}") ?? [];
+        var step = steps.ElementAtOrDefault(Math.Min(model.guideStep, steps.Count - 1));
+        _frmMazeDash.ctrlGuide.SelectedIndex = step.guideTextId;
+
+        _frmMazeDash.imgHand.Visible = model.guideStep < steps.Count && step.guideTransitionId >= 0;
+        if (!_frmMazeDash.imgHand.Visible)
+            return;
+        _currGuideTransition = _frmMazeDash.GetTransition($"tGuide{step.guideTransitionId}");
+        _currGuideTransition?.Play(-1);
+    }
+}

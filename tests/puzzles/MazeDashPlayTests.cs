@@ -1,0 +1,145 @@
+using Parlour.UI.MazeDash;
+
+namespace Parlour.Tests.Puzzles;
+
+public sealed class MazeDashPlayTests
+{
+    static readonly Key[] Keys = [Key.Right, Key.Down, Key.Left, Key.Up];
+
+    static UIMazeDashFrame Frame => (UIMazeDashFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+    static string Left => Frame.txtLeft.Text;
+
+    static MazeDashDirection[] Enter(GameMode mode, int stage)
+    {
+        LobbyUtils.JoinGame(stage, mode, GameName.MAZE_DASH);
+        HeadlessHost.Run(0.5f);
+        return [.. MazeDashIOTool.LoadLevelData((int)mode + 1, stage)!.staAnswer];
+    }
+
+    static bool HasPassed(GameMode mode, int stage) => StageModel.inst.HasPassed(GameName.MAZE_DASH, mode, stage);
+
+    static void Swipe(float dx, float dy) => HeadlessHost.Drag(new(320, 560), new(320 + dx, 560 + dy));
+
+    [Theory]
+    [InlineData(GameMode.NORMAL, 21, 0)]
+    [InlineData(GameMode.ELITE2, 40, 0)]
+    [InlineData(GameMode.ELITE2, 9, 0.3f)]
+    public void A_stage_is_solved_by_keys_however_quick(GameMode mode, int stage, float wait)
+    {
+        using var game = TestGame.InLobby();
+        var answer = Enter(mode, stage);
+        foreach (var move in answer)
+        {
+            Assert.False(HasPassed(mode, stage));
+            HeadlessHost.Press(Keys[(int)move]);
+            HeadlessHost.Run(wait);
+        }
+        HeadlessHost.Run(0.2f);
+        Assert.True(HasPassed(mode, stage));
+        Assert.Equal("Sound/MazeDash/finish", game.Sounds.Last(sound => sound.Contains("Dash")));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_guide_shows_each_swipe_of_the_first_stages()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 2);
+        Assert.Equal((true, true, 2), (Frame.imgHand.Visible, Frame.tGuide0.Playing, Frame.ctrlGuide.SelectedIndex));
+        Swipe(80, 0);
+        HeadlessHost.Run(0.2f);
+        Assert.Equal((false, true), (Frame.tGuide0.Playing, Frame.tGuide3.Playing));
+        Swipe(79, -80);
+        HeadlessHost.Run(0.2f);
+        Assert.True(Frame.tGuide2.Playing);
+        Swipe(-40, 0);
+        HeadlessHost.Run(0.2f);
+        Assert.False(Frame.imgHand.Visible);
+        Assert.True(HasPassed(GameMode.EASY, 2));
+    }
+
+    [Fact]
+    public void A_hint_leads_back_to_the_answer_and_plays_two_moves_that_nothing_disturbs()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("gold", 120);
+            store.Set("freeTipsUsedCnt", 9);
+        });
+        var answer = Enter(GameMode.HARD, 30);
+        var model = MazeDashAfter(answer.Take(3));
+        HeadlessHost.Press(Keys[(int)answer[0]]);
+        HeadlessHost.Run(0.2f);
+        // Astray: the first move that isn't the answer's.
+        HeadlessHost.Press(Keys[((int)answer[1] + 2) % 4]);
+
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        Assert.Equal((70, false), (CharModel.inst.gold, Frame.frmBottom.comAdTips.Enabled));
+        foreach (var key in Keys.Concat(Keys))
+            HeadlessHost.Press(key);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(($"{model.State.needFillCount} left", true), (Left, Frame.frmBottom.comAdTips.Enabled));
+
+        // The next one goes on from there.
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        HeadlessHost.Run(1);
+        Assert.Equal($"{MazeDashAfter(answer.Take(5)).State.needFillCount} left", Left);
+        Assert.Equal(20, CharModel.inst.gold);
+
+        static MazeDashModel MazeDashAfter(IEnumerable<MazeDashDirection> moves)
+        {
+            var model = new MazeDashModel(MazeDashConfigData.BuiltIn(), MazeDashIOTool.LoadLevelData(3, 30)!);
+            foreach (var move in moves)
+                model.Move(move);
+            return model;
+        }
+    }
+
+    [Fact]
+    public void A_reset_in_the_middle_of_a_hint_gives_everything_back()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.HARD, 30);
+        var left = Left;
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        HeadlessHost.Run(1);
+        Assert.Equal((left, true), (Left, Frame.frmBottom.comAdTips.Enabled));
+        Assert.Contains("Sound/MazeDash/reset", game.Sounds);
+    }
+
+    [Fact]
+    public void Who_is_stuck_is_shown_to_the_reset_button_and_later_to_the_hints()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE, 2));
+        GetStuck();
+        Assert.Equal((true, true, false), (Frame.frmGuide2.Visible, Frame.tResetGuide.Playing, Frame.tTipGuide.Playing));
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        Assert.Equal((3, 1, false), (App.Store.Int(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE), RouletteModel.inst.tryCount, Frame.frmGuide2.Visible));
+
+        GetStuck();
+        Assert.Equal((false, true), (Frame.tResetGuide.Playing, Frame.tTipGuide.Playing));
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        Assert.Equal((4, false), (App.Store.Int(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE), Frame.frmGuide2.Visible));
+
+        static void GetStuck()
+        {
+            // Some random play on the hardest boards ends without a way on, and soon.
+            for (var random = new Random(3); GamePlayMonitor.PlayWindow == null || !Frame.frmGuide2.Visible;)
+            {
+                if (GamePlayMonitor.PlayWindow == null)
+                    Enter(GameMode.ELITE, 40);
+                HeadlessHost.Press(Keys[random.Next(4)]);
+                HeadlessHost.Run(0.15f);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_missing_level_opens_no_window()
+    {
+        using var game = TestGame.InLobby();
+        Assert.False(GameManager.inst.CanEnter(GameName.MAZE_DASH, GameMode.EASY, 41));
+        Assert.True(GameManager.inst.CanEnter(GameName.MAZE_DASH, GameMode.EASY, 40));
+    }
+}
