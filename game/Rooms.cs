@@ -11,8 +11,10 @@ using Parlour.UI.Ludo;
 using Parlour.UI.MazeDash;
 using Parlour.UI.OneLine;
 using Parlour.UI.OneLineCurve;
+using Parlour.UI.Plumber;
 using Parlour.UI.Preload;
 using Parlour.UI.Puzzle;
+using Parlour.UI.WeaveLine;
 
 namespace Parlour;
 
@@ -64,6 +66,10 @@ public static class Rooms
             new(WindowId.FLOW_RECT, typeof(FlowRectWindow), UIFlowFrame.CreateInstance),
             new(WindowId.FLOW_HEXES, typeof(FlowHexesWindow), UIFlowFrame.CreateInstance)),
         new("MazeDash", MazeDashBinder.BindAll, new RoomWindow(WindowId.MAZE_DASH, typeof(MazeDashWindow), UIMazeDashFrame.CreateInstance)),
+        new("WeaveLine", WeaveLineBinder.BindAll,
+            new RoomWindow(WindowId.WEAVE_LINE, typeof(WeaveLineWindow), UIWeaveLineFrame.CreateInstance)),
+        new("Plumber", PlumberBinder.BindAll,
+            new RoomWindow(WindowId.PLUMBER_MAIN, typeof(PlumberWindow), UIPlumberWindow.CreateInstance)),
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
@@ -82,12 +88,15 @@ public static class Rooms
         new(() => new FillOneLineMain(), GameName.FILL_ONE_LINE),
         new(() => new FlowManager(), GameName.FLOW, GameName.FLOW_EXTEND),
         new(() => new MazeDashManager(), GameName.MAZE_DASH),
+        new(() => new WeaveLineManager(), GameName.WEAVE_LINE),
+        new(() => new PlumberInit(), GameName.PLUMBER),
     ];
 
     /// <summary>Screens for developers. The program opens one of them in place of the game when it is started with --edit and its name.</summary>
     public static readonly Editor[] Editors =
     [
         new("colorfill", () => WindowManager.Open(WindowId.COLORFILL_EDIT)),
+        new("plumber", () => new PlumberEditorScreen().Show()),
     ];
 
     /// <summary>What tools make and check beside the puzzles' levels.</summary>

@@ -36,5 +36,7 @@ public abstract class LevelMaker
         new MazeDashLevelMaker(),
         new EscapeLevelMaker(),
         new MoonieLevelMaker(),
+        new WeaveLineLevelMaker(),
+        new PlumberLevelMaker(),
     ];
 }

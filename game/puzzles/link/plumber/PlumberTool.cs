@@ -1,0 +1,88 @@
+namespace Parlour;
+
+/// <summary>Turns the pipes of the stage in play: by clicks, by a reset, by hints. After each the water runs once.</summary>
+public sealed class PlumberTool
+{
+    readonly PlumberModel _plumberModel;
+    readonly PlumberSolver solver;
+    bool isInited;
+
+    public PlumberTool() : this(PlumberModel.inst, PlumberSolver.Inst) { }
+
+    public PlumberTool(PlumberModel model, PlumberSolver solver)
+    {
+        (_plumberModel, this.solver) = (model, solver);
+        solver.AnswerFound += model.AddFound;
+        // Only now is it known that nothing is dry, and that no basin was forgotten.
+        solver.Traced += () =>
+        {
+            if (model.IsSolved)
+                model.SendEvent(PlumberEvent.ACCESS_ALL_ANSWER);
+        };
+    }
+
+    public static PlumberTool inst => App.One<PlumberTool>();
+
+    /// <summary>Connects the stage with the message bus. What was found before is forgotten before the water runs.</summary>
+    public void Init()
+    {
+        if (isInited)
+            return;
+        isInited = true;
+        Message.AddListener(MsgType.REQUEST_REFRESH_MAP, _ => _plumberModel.ClearFound());
+        solver.Init();
+    }
+
+    /// <summary>Lets the water run on a board that no game plays.</summary>
+    public void Refresh()
+    {
+        _plumberModel.ClearFound();
+        solver.RefreshMap();
+    }
+
+    /// <summary>A quarter turn of everything in a cell. Valves, basins and empty cells stay.</summary>
+    public void RotatePipeModel(int index, bool isClickRotate)
+    {
+        if (_plumberModel.GetPipeModel(index) is not { } cell || cell[0].IsFixed)
+            return;
+        Turn(cell, PlumberDefine.ROTETION_PER_CLICK);
+        if (isClickRotate && cell[0].rotation == cell[0].defaultRotation)
+            Message.Send(MsgType.ROTATE_ONE_CIRCLE);
+    }
+
+    public void ResetPipeRotation()
+    {
+        _plumberModel.board.normalPipe.ForEach(pipe => pipe.RotateTo(pipe.defaultRotation, false));
+        PipeModel.RequestRefresh();
+    }
+
+    /// <summary>Turns one more way of the answer as it must be. False when there is none that isn't yet.</summary>
+    public bool TrySetAnswer()
+    {
+        if (GetAnswerPathByDicPos() is not { } path)
+            return false;
+
+        foreach (var node in path)
+            if (_plumberModel.GetPipeModel(node.position) is { } cell)
+            {
+                var turn = cell[0].TurnTo(node.rotation) % (cell.Count == 1 ? 360 : PipeBoard.GetCoincideRotation(cell));
+                cell.ForEach(pipe => pipe.RotatePipe(turn, false));
+            }
+
+        PipeModel.RequestRefresh();
+        return true;
+    }
+
+    List<PlumberAnswerNodeData>? GetAnswerPathByDicPos() =>
+        _plumberModel.answerPathList.Find(path => path.nodes.Exists(IsUnsolved))?.nodes;
+
+    /// <summary>The cell neither lies as the answer says nor looks as if it did.</summary>
+    bool IsUnsolved(PlumberAnswerNodeData node) => _plumberModel.GetPipeModel(node.position) is { } cell && !cell[0].IsFixed
+        && cell[0].TurnTo(node.rotation) % PipeBoard.GetCoincideRotation(cell) != 0;
+
+    static void Turn(List<PipeModel> cell, int angle)
+    {
+        foreach (var pipe in cell)
+            pipe.RotatePipe(angle, pipe == cell[^1]);
+    }
+}

@@ -1,0 +1,63 @@
+using Parlour.UI.Plumber;
+
+namespace Parlour;
+
+/// <summary>The screen of Plumber.</summary>
+public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
+{
+    readonly PlumberModel _plumberModel = PlumberModel.inst;
+    UIPlumberWindow _plumberWindow = null!;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        PlumberTool.inst.Init();
+        _plumberModel.InitMap(stage.Level, PlumberSolver.Inst);
+        _plumberModel.InitAnswer(stage.Answer);
+        _plumberWindow = (UIPlumberWindow)ContentPane!;
+        _plumberWindow.playFrame.InitInfo();
+
+        UseTools(_plumberWindow.bottomAreaFrame);
+        Message.AddListener(MsgType.ROTATE_ONE_CIRCLE, OnRotateOneCircle);
+        _plumberModel.AddListener(PlumberEvent.ACCESS_ALL_ANSWER, OnAccessAllAnswer);
+        RefreshColorTip();
+        GamePlayMonitor.GameStart();
+    }
+
+    protected override void OnDispose()
+    {
+        _plumberModel.ClearAllEventListener();
+        base.OnDispose();
+    }
+
+    protected override bool ShowTip() => PlumberTool.inst.TrySetAnswer();
+
+    protected override void Reset()
+    {
+        PlumberTool.inst.ResetPipeRotation();
+        if (_plumberModel.guideMode)
+            _plumberWindow.playFrame.ResetGuide();
+        GamePlayMonitor.ResetOnce();
+        AddRouletteTryCount();
+    }
+
+    /// <summary>A pipe that is back where it began was a try in vain.</summary>
+    void OnRotateOneCircle(object? param) => AddRouletteTryCount();
+
+    /// <summary>Where waters mix, the rules for that stand above the board.</summary>
+    void RefreshColorTip() =>
+        _plumberWindow.groupColorTip.Visible = _plumberModel.board.pipes.Values.Any(cell => PlumberSolver.IsBlendColor(cell[0].pipeColor));
+
+    void OnAccessAllAnswer(object? param)
+    {
+        if (IsSolved)
+            return;
+        _plumberWindow.playFrame.StopGuide();
+        TimeManager.Add(0.75f, () =>
+        {
+            foreach (var cell in _plumberWindow.playFrame.Cells)
+                cell.RotateAllPipe();
+        }, 1, this);
+        Complete();
+    }
+}

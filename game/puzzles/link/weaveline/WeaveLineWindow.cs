@@ -1,0 +1,81 @@
+using Parlour.UI.WeaveLine;
+
+namespace Parlour;
+
+/// <summary>The screen of Weave.</summary>
+public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
+{
+    readonly WeaveLineModel _modelWeaveLine = WeaveLineModel.inst;
+    readonly WeaveLineController _controllerWeaveLine = new(WeaveLineModel.inst);
+    UIWeaveLineFrame _frmWeaveLine = null!;
+    DeadEndGuide deadEnd = null!;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _modelWeaveLine.levelData = level;
+        _modelWeaveLine.Init(WeaveLineDefine.IsGuided(GameSltInfo.mode, GameSltInfo.num));
+        _frmWeaveLine = (UIWeaveLineFrame)ContentPane!;
+        _frmWeaveLine.frmGoal.Init(_modelWeaveLine);
+        _frmWeaveLine.frmPlay.Init(_modelWeaveLine, _controllerWeaveLine);
+
+        UseTools(_frmWeaveLine.frmBottom);
+        deadEnd = new(PrefsDef.SHOW_WEAVE_LINE_ERROR_GUIDE, _frmWeaveLine.frmGuide2, _frmWeaveLine.tResetGuide, _frmWeaveLine.tTipGuide);
+        _frmWeaveLine.frmBottom.comAdTips.Click.Add(() => deadEnd.Learn());
+        _modelWeaveLine.AddListener(WeaveLineEvent.ADD_LINE, OnAddLine);
+        _modelWeaveLine.AddListener(WeaveLineEvent.UNDO, OnUndo);
+        _modelWeaveLine.AddListener(WeaveLineEvent.RESET, _ => RefreshGuideMask());
+        _modelWeaveLine.AddListener(WeaveLineEvent.COMPLETE, _ => Complete());
+        RefreshGuideMask();
+        GamePlayMonitor.GameStart();
+    }
+
+    protected override void OnDispose()
+    {
+        _modelWeaveLine.ClearAllEventListener();
+        base.OnDispose();
+    }
+
+    protected override void Undo() => _controllerWeaveLine.GameUndoHandle();
+
+    protected override void Reset()
+    {
+        _controllerWeaveLine.GameResetHandle();
+        deadEnd.Learn();
+    }
+
+    protected override bool ShowTip()
+    {
+        if (!_modelWeaveLine.CanAddTipStep())
+            return false;
+        _controllerWeaveLine.GameTipHandle();
+        return true;
+    }
+
+    void OnAddLine(object? param)
+    {
+        if (_modelWeaveLine.IsErrorPoint(((WeaveLineOperationModel)param!).addPoint))
+            deadEnd.Show();
+        RefreshGuideMask();
+    }
+
+    /// <summary>Whoever has taken back the wrong corner needs no way out any more.</summary>
+    void OnUndo(object? param)
+    {
+        if (!_modelWeaveLine.lstOperationModel.Exists(move => _modelWeaveLine.IsErrorPoint(move.addPoint)))
+            deadEnd.Hide();
+        RefreshGuideMask();
+    }
+
+    void RefreshGuideMask()
+    {
+        var veils = _frmWeaveLine.frmGuideMask;
+        veils.Visible = false;
+        if (_modelWeaveLine.NextTip is not { } tip || level.lstGuideMask.Count <= _modelWeaveLine.tipOperationStep)
+            return;
+        var play = _frmWeaveLine.frmPlay;
+        SKPoint At(int point) => _frmWeaveLine.GlobalToLocal(play.LocalToGlobal(play.At(point)));
+        veils.Show(level.lstGuideMask[_modelWeaveLine.tipOperationStep], (At(tip[0]), At(tip[1])), At(tip[2]),
+            SKRect.Create(_frmWeaveLine.frmGoal.X, _frmWeaveLine.frmGoal.Y, _frmWeaveLine.frmGoal.Width, _frmWeaveLine.frmGoal.Height));
+    }
+}

@@ -1,0 +1,213 @@
+using Parlour.UI.Plumber;
+
+namespace Parlour.Tests.Puzzles;
+
+public sealed class PlumberTests
+{
+    const PipeType Straight = PipeType.STRAIGHT, Elbow = PipeType.KNEED, Tee = PipeType.TMODE, Start = PipeType.START, End = PipeType.END;
+    const PipeColor Red = PipeColor.RED, Blue = PipeColor.BLUE, Purple = PipeColor.PURPLE;
+
+    static PipeData Pipe(int cell, PipeType type, int rotation, PipeColor color = PipeColor.WHITE) =>
+        new() { index = cell, pipetype = type, defaultRotation = rotation, pipecolor = color };
+
+    /// <summary>A board of four by four cells outside any game, with what the water finds.</summary>
+    static (PlumberModel Model, PlumberTool Tool, List<string> Found) Board(params PipeData[] pipes)
+    {
+        var (model, solver, found) = (new PlumberModel(), new PlumberSolver(), new List<string>());
+        model.InitMap(new() { mapLength = 4, pipeList = [.. pipes] }, solver);
+        solver.AnswerFound += nodes => found.Add($"answer {nodes[0].position}-{nodes[^1].position}");
+        solver.AccessFound += nodes => found.Add($"access {nodes[0].position}-{nodes[^1].position}");
+        return (model, new(model, solver), found);
+    }
+
+    [Theory]
+    [InlineData(Straight, 90, "RIGHT LEFT")]
+    [InlineData(Elbow, 270, "UP LEFT")]
+    [InlineData(Tee, 90, "UP RIGHT LEFT")]
+    [InlineData(Start, 180, "UP")]
+    [InlineData(End, 360, "DOWN")]
+    public void Turned_pipes_open_to_other_sides(PipeType type, int angle, string open)
+    {
+        var pipe = new PipeModel(type, 0, 0, PipeColor.WHITE);
+        pipe.RotatePipe(angle);
+        Assert.Equal(open, string.Join(' ', Enum.GetValues<PlumberDirection>().Where(pipe.IsExitOpen)));
+    }
+
+    [Fact]
+    public void Two_waters_mix_and_a_third_finds_no_room()
+    {
+        var pipe = new PipeModel(Straight, 0, 0, PipeColor.WHITE);
+        foreach (var (water, mixture) in new[] { (Red, Red), (Red, Red), (Blue, Purple), (PipeColor.GREEN, Purple) })
+        {
+            pipe.AddColor(water);
+            Assert.Equal(mixture, pipe.pipeColor);
+        }
+        pipe.ClearColor();
+        pipe.AddColor(Purple);
+        pipe.AddColor(PipeColor.GREEN);
+        Assert.Equal(PipeColor.CYAN, pipe.pipeColor);
+    }
+
+    [Fact]
+    public void Water_runs_only_into_basins_of_its_colour_and_never_round_the_edge()
+    {
+        // The last cell of the first row opens to the right, where the next row begins.
+        var (model, tool, found) = Board(Pipe(1, Start, 270, Red), Pipe(2, Tee, 270), Pipe(3, Straight, 90),
+            Pipe(4, Straight, 90), Pipe(6, End, 180, Blue));
+        tool.Refresh();
+        Assert.Empty(found);
+        Assert.Equal([Red, Red, PipeColor.WHITE], model.board.normalPipe.Select(pipe => pipe.pipeColor));
+    }
+
+    [Theory]
+    [InlineData(Red, Blue)]
+    [InlineData(Blue, Red)]
+    public void A_basin_for_mixed_water_waits_for_the_second_colour(PipeColor first, PipeColor second)
+    {
+        var (model, tool, found) = Board(Pipe(0, Start, 270, first), Pipe(1, Tee, 270), Pipe(2, Start, 90, second),
+            Pipe(5, End, 180, Purple));
+        tool.Refresh();
+        Assert.Equal(["access 0-5", "answer 0-5", "answer 2-5"], found);
+        Assert.Equal((2, true), (model.answerCnt, model.IsSolved));
+    }
+
+    [Fact]
+    public void Two_held_ways_are_released_by_the_same_water()
+    {
+        // Both basins hang on one pipe, so both ways wait on it.
+        var (model, tool, found) = Board(Pipe(1, Start, 0, Red), Pipe(5, Tee, 90), Pipe(4, Elbow, 0), Pipe(0, End, 0, Purple),
+            Pipe(6, Tee, 270), Pipe(7, Start, 90, Blue), Pipe(10, End, 180, Purple));
+        tool.Refresh();
+        Assert.Equal(4, found.Count(line => line.StartsWith("answer")));
+        Assert.True(model.IsSolved);
+    }
+
+    [Fact]
+    public void A_dry_pipe_or_a_forgotten_basin_keeps_a_board_unsolved()
+    {
+        PipeData[] way = [Pipe(0, Start, 270, Red), Pipe(1, Straight, 90), Pipe(2, End, 90, Red)];
+        var (model, tool, _) = Board([.. way, Pipe(9, Straight, 0)]);
+        tool.Refresh();
+        Assert.False(model.IsSolved);
+
+        // A ring brings the water to one basin twice, which is as often as there are basins.
+        (model, tool, var found) = Board(Pipe(0, Start, 270, Red), Pipe(1, Tee, 270), Pipe(2, Tee, 270), Pipe(3, End, 90, Red),
+            Pipe(5, Elbow, 0), Pipe(6, Elbow, 270), Pipe(12, End, 0, Red));
+        tool.Refresh();
+        Assert.True(found.Count >= model.answerCnt);
+        Assert.False(model.IsSolved);
+
+        (model, tool, _) = Board(Pipe(0, Start, 270, Red), Pipe(1, Tee, 270), Pipe(2, Tee, 270), Pipe(3, End, 90, Red), Pipe(5, Elbow, 0),
+            Pipe(6, Elbow, 270));
+        tool.Refresh();
+        Assert.True(model.IsSolved);
+    }
+
+    [Fact]
+    public void Hints_turn_one_way_after_another_and_leave_what_looks_right()
+    {
+        var (model, tool, _) = Board(Pipe(0, Start, 270, Red), Pipe(1, Straight, 0), Pipe(2, End, 90, Red),
+            Pipe(8, Start, 270, Blue), Pipe(9, Elbow, 90), Pipe(9, Elbow, 270), Pipe(13, End, 180, Blue));
+        model.InitAnswer(new() { pathList = [new([new(0, 270), new(1, 270), new(2, 90)]), new([new(8, 270), new(9, 0), new(13, 180)])] });
+        model.board.normalPipe[0].RotatePipe(90);
+        Assert.True(tool.TrySetAnswer());
+        Assert.Equal([90, 180, 0], model.board.normalPipe.Select(pipe => pipe.rotation));
+        Assert.False(tool.TrySetAnswer());
+    }
+
+    [Theory]
+    [InlineData("""{}""")]
+    [InlineData("""{"levelData":"{\"mapLength\":\"4\"}","answerData":""}""")]
+    [InlineData("""{"levelData":{"mapLength":4}}""")]
+    [InlineData("""{"levelData":"{\"mapLength\":5,\"pipeList\":\"[{\\\"index\\\":25,\\\"pipetype\\\":4}]\"}"}""")]
+    public void A_broken_level_is_refused(string text) => Assert.ThrowsAny<Exception>(() => PlumberLoadTool.Read(text, 1, 1));
+
+    [Fact]
+    public void A_level_reads_as_it_was_written_and_its_size_also_as_a_number()
+    {
+        var level = new PlumberLevelData { mode = 2, level = 3, mapLength = 5 };
+        level.pipeList = [Pipe(0, Start, 270, Red), Pipe(1, End, 90, Red)];
+        var answer = new PlumberAnswerData { pathList = [new([new(0, 270), new(1, 90)])] };
+        var text = PlumberLoadTool.Join(PlumberLoadTool.Write(level), PlumberLoadTool.Write(answer));
+        foreach (var written in new[] { text, text.Replace("""\"mapLength\":\"5\" """.TrimEnd(), """\"mapLength\":5""") })
+        {
+            var (read, way) = PlumberLoadTool.Read(written, 2, 3);
+            Assert.Equal(Json.WriteRecord(level), Json.WriteRecord(read));
+            Assert.Equal(answer.pathList[0].nodes, way.pathList[0].nodes);
+        }
+    }
+
+    static UIPlumberWindow Enter(GameMode mode, int stage)
+    {
+        LobbyUtils.JoinGame(stage, mode, GameName.PLUMBER);
+        HeadlessHost.Run(1);
+        return (UIPlumberWindow)GamePlayMonitor.PlayWindow!.ContentPane!;
+    }
+
+    [Fact]
+    public void The_first_stage_takes_its_pipes_in_turn_however_quick_the_hand()
+    {
+        using var game = TestGame.InLobby();
+        var frame = Enter(GameMode.EASY, 1);
+        var cells = frame.playFrame.lstMap;
+        HeadlessHost.Click(cells.GetChildAt(12));
+        HeadlessHost.Click(cells.GetChildAt(11));
+        HeadlessHost.Click(cells.GetChildAt(11));
+        Assert.Equal([true, false, false], Turned());
+
+        HeadlessHost.Click(frame.bottomAreaFrame.btnReset);
+        Assert.Equal([false, false, false], Turned());
+        foreach (var cell in new[] { 11, 12, 13 })
+        {
+            Assert.False(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EASY, 1));
+            HeadlessHost.Click(cells.GetChildAt(cell));
+        }
+        Assert.True(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EASY, 1));
+        Assert.Equal(1, RouletteModel.inst.tryCount);
+        Assert.Empty(game.Complaints);
+
+        static IEnumerable<bool> Turned() => PlumberModel.inst.board.normalPipe.Select(pipe => pipe.rotation != pipe.defaultRotation);
+    }
+
+    [Fact]
+    public void Every_click_counts_while_a_pipe_still_turns()
+    {
+        using var game = TestGame.InLobby();
+        var frame = Enter(GameMode.HARD, 5);
+        var overs = 0;
+        Message.AddListener(MsgType.PIPE_UI_ROTATE_OVER, _ => overs++);
+        var (index, cell) = PlumberModel.inst.board.pipes.First(cell => cell.Value is [{ pipeType: Straight }]);
+        var view = (UIPipeNode)frame.playFrame.lstMap.GetChildAt(index);
+
+        for (var i = 0; i < 3; i++)
+            HeadlessHost.Click(view);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((cell[0].defaultRotation + 270) % 360, cell[0].rotation);
+        Assert.Equal((float)cell[0].rotation, ((Component)view.GetChildAt(1)).Rotation);
+        Assert.Equal((1, 0), (overs, RouletteModel.inst.tryCount));
+        HeadlessHost.Click(view);
+        Assert.Equal(1, RouletteModel.inst.tryCount);
+
+        // A valve sounds once, and then no more.
+        var sounds = game.Sounds.Count;
+        var valve = frame.playFrame.lstMap.GetChildAt(PlumberModel.inst.board.starts.Keys.First());
+        HeadlessHost.Click(valve);
+        HeadlessHost.Click(valve);
+        Assert.Equal(sounds + 1, game.Sounds.Count);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Hints_solve_a_stage_with_mixed_water_and_its_rules_are_shown()
+    {
+        using var game = TestGame.InLobby(store => store.Set("gold", 5000));
+        Assert.False(Enter(GameMode.HARD, 1).groupColorTip.Visible);
+        var frame = Enter(GameMode.EXPERT, 40);
+        Assert.True(frame.groupColorTip.Visible);
+        for (var i = 0; i < 30 && !StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EXPERT, 40); i++)
+            HeadlessHost.Click(frame.bottomAreaFrame.comAdTips);
+        Assert.True(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EXPERT, 40));
+        Assert.False(frame.Touchable);
+        Assert.Empty(game.Complaints);
+    }
+}

@@ -1,0 +1,228 @@
+using Parlour.UI.WeaveLine;
+
+namespace Parlour.Tests.Puzzles;
+
+public sealed class WeaveLineTests
+{
+    static WeaveLineModel Stage(string init, string? goal = null, WeaveLineLevelMode mode = WeaveLineLevelMode.NORAML, int[][]? tips = null,
+        bool isGuide = false)
+    {
+        var model = new WeaveLineModel
+        {
+            levelData = new() { levelMode = mode, lstInitLine = Lines(init), lstGoalLine = Lines(goal ?? init), lstTips = [.. tips ?? []] },
+        };
+        model.Init(isGuide);
+        return model;
+    }
+
+    static List<int[]> Lines(string text) => [.. text.Split(' ').Select(line => line.Split('-').Select(int.Parse).ToArray())];
+
+    static string Shown(WeaveLineModel model, int group = 0) =>
+        string.Join(' ', model.lstShowLine[group].Select(model.GetLine).Select(line => $"{line.point1}-{line.point2}"));
+
+    static bool Bend(WeaveLineModel model, int line, int to)
+    {
+        if (!model.CanAddLine(0, line, to, out _))
+            return false;
+        model.AddLine(0, line, to);
+        return true;
+    }
+
+    [Theory]
+    [InlineData("0-4 10-14", 1, 2, "10-2 14-2 0-2 4-2")]
+    [InlineData("11-13 20-24", 1, 2, "11-13 20-11 2-11 24-13 2-13")]
+    [InlineData("0-4 2-22", 1, 10, "0-4 2-10 22-10")]
+    [InlineData("0-4", 0, 2, "0-2 4-2")]
+    public void A_bent_line_splits_where_it_meets_the_figure(string init, int line, int to, string after)
+    {
+        var model = Stage(init);
+        Assert.True(Bend(model, line, to));
+        Assert.Equal(after, Shown(model));
+
+        model.UndoOnce(true);
+        Assert.Equal(init.Split(' ').Order(), Shown(model).Split(' ').Order());
+        Assert.Empty(model.lstOperationModel);
+    }
+
+    [Theory]
+    [InlineData("0-2", 0, 4, "3,0")]
+    [InlineData("20-24 10-14", 0, 2, "1,2 3,2")]
+    [InlineData("20-24 5-14", 0, 2, "1.3333,1.3333 2.8571,1.7143")]
+    [InlineData("20-24 2-12", 0, 12, "")]
+    [InlineData("20-24", 0, 24, null)]
+    public void A_bend_that_would_cross_the_figure_is_refused_and_every_crossing_named(string init, int line, int to, string? crossings)
+    {
+        var model = Stage(init);
+        Assert.Equal(crossings == "", model.CanAddLine(0, line, to, out var found));
+        var shown = found.Select(at => FormattableString.Invariant($"{MathF.Round(at.X, 4)},{MathF.Round(at.Y, 4)}"));
+        Assert.Equal(crossings ?? "", string.Join(' ', shown));
+    }
+
+    [Theory]
+    [InlineData("0-2 2-4", "0-4", true)]
+    [InlineData("0-3 1-4", "4-0", true)]
+    [InlineData("0-1 2-4", "0-4", false)]
+    [InlineData("0-4 4-24", "0-4", false)]
+    [InlineData("0-4", "0-4 4-24", false)]
+    [InlineData("0-12 12-24 4-20", "24-0 4-12 20-12", true)]
+    public void A_figure_is_right_when_it_covers_the_same_points_as_the_goal(string drawn, string goal, bool isComplete) =>
+        Assert.Equal(isComplete, Stage(drawn, goal).CheckComplete());
+
+    [Fact]
+    public void A_copy_follows_upside_down_and_stays_aligned()
+    {
+        var model = Stage("0-1", mode: WeaveLineLevelMode.COPY);
+        Assert.Equal("21-20", Shown(model, 1));
+        Assert.True(Bend(model, 0, 6));
+        Assert.Equal(("0-6 1-6", "20-16 21-16"), (Shown(model), Shown(model, 1)));
+
+        Assert.True(Bend(model, 1, 14));
+        Assert.True(Bend(model, 0, 10));
+        model.UndoOnce(false);
+        for (var i = 0; i < model.lstShowLine[0].Count; i++)
+        {
+            var (line, copy) = (model.GetLine(model.lstShowLine[0][i]), model.GetLine(model.lstShowLine[1][i]));
+            Assert.True(copy.IsSame(new(WeaveLineModel.GetMirrorPoint(line.point1), WeaveLineModel.GetMirrorPoint(line.point2))));
+        }
+    }
+
+    [Fact]
+    public void After_a_hint_only_its_moves_pass_and_a_reset_keeps_them()
+    {
+        int[][] tips = [[20, 24, 17], [17, 20, 11], [17, 24, 13], [11, 20, 15]];
+        var model = Stage("20-24", tips: tips);
+        Assert.True(Bend(model, 0, 2));
+        model.TipOnce();
+        Assert.Equal(("20-24", 3), (Shown(model), model.tipStep));
+        Assert.False(Bend(model, 0, 2));
+        foreach (var tip in tips[..3])
+        {
+            Assert.Equal(tip, model.NextTip);
+            Assert.True(Bend(model, model.lstShowLine[0].IndexOf(model.GetLineId(tip[0], tip[1])), tip[2]));
+        }
+
+        // From here on the player is free again.
+        Assert.Null(model.NextTip);
+        var shown = Shown(model);
+        Assert.True(Bend(model, model.lstShowLine[0].IndexOf(model.GetLineId(11, 20)), 10));
+        model.Reset(true);
+        Assert.Equal(shown.Split(' ').Order(), Shown(model).Split(' ').Order());
+
+        model.UndoOnce(true);
+        Assert.Equal(tips[2], model.NextTip);
+        model.TipOnce();
+        Assert.Equal((4, false), (model.tipStep, model.CanAddTipStep()));
+        Assert.False(Stage("20-24", tips: tips, isGuide: true).CanAddTipStep());
+    }
+
+    [Fact]
+    public void Two_figures_have_two_colours_and_a_copy_has_its_originals()
+    {
+        foreach (var mode in new[] { WeaveLineLevelMode.COPY, WeaveLineLevelMode.DOUBLE })
+        {
+            var model = Stage("0-4", mode: mode);
+            var seen = new HashSet<(int, int)>();
+            for (var i = 0; i < 500; i++)
+            {
+                model.RandomColorList();
+                seen.Add((model.lstColor[0], model.lstColor[1]));
+            }
+            Assert.Equal(mode == WeaveLineLevelMode.COPY ? 5 : 20, seen.Count);
+            Assert.All(seen, pair => Assert.Equal(mode == WeaveLineLevelMode.COPY, pair.Item1 == pair.Item2));
+        }
+    }
+
+    [Theory]
+    [InlineData("""{"lstGoalLine":[[0,4]]}""")]
+    [InlineData("""{"lstGoalLine":[[0,4]],"lstInitLine":[[0,25]]}""")]
+    [InlineData("""{"lstGoalLine":[[0,4]],"lstInitLine":[[3,3]]}""")]
+    [InlineData("""{"lstGoalLine":[[0,4]],"lstInitLine":[[0,4]],"lstTips":[[0,4]]}""")]
+    [InlineData("""{"lstGoalLine":[[0,4]],"lstInitLine":[[0,4]],"lstTips":null}""")]
+    [InlineData("""{"levelMode":7,"lstGoalLine":[[0,4]],"lstInitLine":[[0,4]]}""")]
+    public void A_broken_level_is_told_from_a_sound_one(string text) => Assert.NotNull(Json.Read<WeaveLineLevelData>(text).FindFault());
+
+    static UIWeaveLineFrame Open(WeaveLineLevelData level)
+    {
+        WindowManager.Open(WindowId.WEAVE_LINE, null, level);
+        HeadlessHost.Run(0.5f);
+        return (UIWeaveLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+    }
+
+    static void Drag(UIWeaveLineFrame frame, SKPoint from, params int[] points) =>
+        HeadlessHost.Drag([frame.frmPlay.LocalToGlobal(from),
+            .. points.Select(point => frame.frmPlay.LocalToGlobal(frame.frmPlay.At(point)))]);
+
+    [Fact]
+    public void A_stage_is_solved_by_dragging_its_lines()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.WEAVE_LINE);
+        HeadlessHost.Run(1);
+        var frame = (UIWeaveLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+        Assert.True(frame.frmGuideMask.Visible);
+        var way = frame.frmPlay.At(17);
+
+        // Anything but the move that is taught springs back.
+        Drag(frame, way, 12);
+        Assert.Equal(1, RouletteModel.inst.tryCount);
+        Assert.False(StageModel.inst.HasPassed(GameName.WEAVE_LINE, GameMode.EASY, 1));
+        Drag(frame, way, 2);
+        Assert.True(StageModel.inst.HasPassed(GameName.WEAVE_LINE, GameMode.EASY, 1));
+        Assert.False(frame.frmGuideMask.Visible);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_quick_hand_bends_lines_while_they_still_grow()
+    {
+        using var game = TestGame.InLobby();
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.WEAVE_LINE, GameMode.HARD, 3);
+        var frame = Open(new() { lstInitLine = Lines("0-4 20-24"), lstGoalLine = Lines("0-2"), lstTips = [[20, 24, 17]] });
+        var model = WeaveLineModel.inst;
+
+        // A slanted line is caught beside its middle, and the nearest one counts.
+        Drag(frame, frame.frmPlay.At(22) + new SKPoint(0, 25), 12);
+        Drag(frame, frame.frmPlay.At(16) + new SKPoint(15, 12), 16);
+        Assert.Equal(2, model.lstOperationModel.Count);
+        HeadlessHost.Click(frame.frmBottom.btnReset);
+        Drag(frame, frame.frmPlay.At(2), 7);
+        Assert.Equal("20-24 0-7 4-7", Shown(model));
+        Assert.True(frame.frmGuide2.Visible);
+
+        HeadlessHost.Click(frame.frmBottom.comAdTips);
+        Assert.False(frame.frmGuide2.Visible);
+        Drag(frame, frame.frmPlay.At(22), 17);
+        Assert.Equal(1, model.tipOperationStep);
+
+        // No hint is left, so none is paid for.
+        var tips = GamePlayMonitor.TipCount;
+        HeadlessHost.Click(frame.frmBottom.comAdTips);
+        Assert.Equal(tips, GamePlayMonitor.TipCount);
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        Assert.Equal("0-4 20-24", string.Join(' ', Shown(model).Split(' ').Order()));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Crossings_are_marked_while_the_line_is_held()
+    {
+        using var game = TestGame.InLobby();
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.WEAVE_LINE, GameMode.HARD, 3);
+        var frame = Open(new() { lstInitLine = Lines("10-14 20-24"), lstGoalLine = Lines("0-2") });
+        SKPoint Place(int point) => frame.frmPlay.LocalToGlobal(frame.frmPlay.At(point));
+        int Marks() => frame.frmPlay.Children.OfType<Component>().SelectMany(layer => layer.Children).OfType<UIWeaveLineLineIntersectMark>()
+            .Count(mark => mark.Visible);
+
+        App.Input.PostPress(Place(22));
+        foreach (var (to, marks) in new[] { (17, 0), (2, 2), (12, 0) })
+        {
+            App.Input.PostMove(Place(to));
+            HeadlessHost.Run(0.05f);
+            Assert.Equal(marks, Marks());
+        }
+        App.Input.PostMove(Place(2));
+        App.Input.PostRelease(Place(2));
+        HeadlessHost.Run(0.05f);
+        Assert.Equal((0, "10-14 20-24"), (Marks(), Shown(WeaveLineModel.inst)));
+    }
+}
