@@ -9,6 +9,7 @@ using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
 using Parlour.UI.Ludo;
 using Parlour.UI.MazeDash;
+using Parlour.UI.Moonie;
 using Parlour.UI.OneLine;
 using Parlour.UI.OneLineCurve;
 using Parlour.UI.Plumber;
@@ -70,6 +71,7 @@ public static class Rooms
             new RoomWindow(WindowId.WEAVE_LINE, typeof(WeaveLineWindow), UIWeaveLineFrame.CreateInstance)),
         new("Plumber", PlumberBinder.BindAll,
             new RoomWindow(WindowId.PLUMBER_MAIN, typeof(PlumberWindow), UIPlumberWindow.CreateInstance)),
+        new("Moonie", MoonieBinder.BindAll, new RoomWindow(WindowId.MOONIE, typeof(MooniePlayWindow), UIMooniePlayFrame.CreateInstance)),
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
@@ -90,6 +92,7 @@ public static class Rooms
         new(() => new MazeDashManager(), GameName.MAZE_DASH),
         new(() => new WeaveLineManager(), GameName.WEAVE_LINE),
         new(() => new PlumberInit(), GameName.PLUMBER),
+        new(() => new MoonieManager(), GameName.MOONIE),
     ];
 
     /// <summary>Screens for developers. The program opens one of them in place of the game when it is started with --edit and its name.</summary>
@@ -108,6 +111,7 @@ public static class Rooms
         ("Prefabs/Common/CommonAssets", () => new CommonAssets()),
         ("Prefabs/MazeDash/tuowei", () => new TransferTrail()),
         ("Prefabs/MazeDash/baoz", () => new WallBurst()),
+        .. Enumerable.Range(0, MoonieManager.Figures).Select(figure => ($"Prefabs/Moonie/Moonie_T{figure + 1}", (Func<object>)(() => new MoonieTrail(figure)))),
     ];
 
     /// <summary>The board and card games, as they stand on the hub.</summary>

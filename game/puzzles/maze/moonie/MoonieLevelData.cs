@@ -35,16 +35,28 @@ public sealed class MoonieLevelData
         var model = new MoonieModel(this);
         if (pathInfo.Count == 0 || pathInfo.Exists(at => !Cells.Has(at.X, at.Y)) || CellOf(pathInfo[0]) != model.Player)
             return "the solution doesn't begin at the start";
-        for (var at = 0; at < pathInfo.Count - 1;)
-        {
-            var way = pathInfo.Skip(at + 1).Select(CellOf);
-            var slide = Enum.GetValues<Direction>().Select(model.FindPath).FirstOrDefault(path => path.Count > 0 && way.Take(path.Count).SequenceEqual(path));
-            if (slide == null)
-                return $"no slide follows the solution from its cell {at}";
-            slide.ForEach(model.Enter);
-            at += slide.Count;
-        }
+        if (FindAnswer() is not { } answer)
+            return "the solution isn't made of slides";
+        answer.ForEach(direction => model.FindPath(direction).ForEach(model.Enter));
         return model.IsSolved ? null : "the solution leaves cells unpainted";
+    }
+
+    /// <summary>The slides of the stored solution; null when it has a part that is none.</summary>
+    public List<Direction>? FindAnswer()
+    {
+        var (model, answer) = (new MoonieModel(this), new List<Direction>());
+        for (var at = 1; at < pathInfo.Count;)
+        {
+            var way = pathInfo.Skip(at).Select(CellOf);
+            var slides = Enum.GetValues<Direction>().Select(direction => (Direction: direction, Path: model.FindPath(direction)));
+            var next = slides.FirstOrDefault(slide => slide.Path.Count > 0 && way.Take(slide.Path.Count).SequenceEqual(slide.Path));
+            if (next.Path == null)
+                return null;
+            answer.Add(next.Direction);
+            next.Path.ForEach(model.Enter);
+            at += next.Path.Count;
+        }
+        return answer;
     }
 
     /// <summary>What is wrong with the board itself, or null.</summary>

@@ -8,6 +8,7 @@ public sealed class MoonieLevelMaker : LevelMaker
 {
     /// Boards with more places and paintings than this to go through aren't worth the time.
     const int MostStates = 400_000;
+    const double LeastOpen = 0.5;
 
     /// <param name="Cells">The size inside the ring of walls.</param>
     /// <param name="First">The slides that solve the first stage.</param>
@@ -36,7 +37,7 @@ public sealed class MoonieLevelMaker : LevelMaker
         var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).DistinctBy(board => board.Form).Take(count * choice);
         var levels = LevelSearch.Spread(found, count, board => board.Slides, wanted: (batch.First, batch.Last)).ConvertAll(board => board.Level);
         if (mode == GameMode.EASY)
-            (levels[0], levels[1]) = (First("=====", "=...=", "=...=", "=...=", "o===="), First(".....", ".====", ".=..=", ".o===", "....."));
+            (levels[0], levels[1]) = (First("=====", "=...=", "=...=", "=...=", "o===="), First(".....", ".===.", ".=.=.", ".o==.", "....."));
         return [.. levels.Select(Json.Write)];
     }
 
@@ -45,26 +46,21 @@ public sealed class MoonieLevelMaker : LevelMaker
         var level = Json.Read<MoonieLevelData>(text);
         if (level.FindFault() is { } fault)
             return fault;
-        if (Slides(level) is not { } slides)
+        if (Slides(level) == null)
             return "the figure can get lost";
-        var isGuided = mode == GameMode.EASY && stage <= 2;
-        return isGuided && !Solve(level, slides)!.SequenceEqual(Guided) ? "the guide leads another way" : null;
+        return MoonieGuide.IsGuided(mode, stage) && !level.FindAnswer()!.SequenceEqual(MoonieGuide.Way) ? "the guide leads another way" : null;
     }
-
-    /// The only moves that the guide takes.
-    static readonly Direction[] Guided = [Direction.Right, Direction.Up, Direction.Left, Direction.Down];
 
     static Board? Try(Batch batch, Random random)
     {
-        var level = Carve(batch.Cells, batch.Last, random);
-        if (Slides(level) is not { } slides || Solve(level, slides) is not { } answer || answer.Count < batch.First || answer.Count > batch.Last)
+        if (Carve(batch.Cells, batch.Last, random) is not { } level || Slides(level) is not { } slides || Solve(level, slides) is not { } answer || answer.Count < batch.First || answer.Count > batch.Last)
             return null;
         Store(level, answer);
         return new(level, answer.Count);
     }
 
     /// <summary>Slides on in turns. A stop in the rock leaves a wall there for good, so that the slide ends in the finished board too.</summary>
-    static MoonieLevelData Carve(Cells inside, int slides, Random random)
+    static MoonieLevelData? Carve(Cells inside, int slides, Random random)
     {
         var isOpen = new bool[inside.Count];
         var isWall = new bool[inside.Count];
@@ -89,7 +85,15 @@ public sealed class MoonieLevelMaker : LevelMaker
                 at = next;
             }
         }
-        return Level(inside, cell => isOpen[cell], start);
+        return IsRoomy(inside, isOpen) ? Level(inside, cell => isOpen[cell], start) : null;
+    }
+
+    /// <summary>The ways reach every side of the board and leave little solid rock: else it would be a smaller one that lies askew.</summary>
+    static bool IsRoomy(Cells cells, bool[] isOpen)
+    {
+        var open = Enumerable.Range(0, cells.Count).Where(cell => isOpen[cell]).ToList();
+        return open.Count >= cells.Count * LeastOpen && open.Min(cells.Column) == 0 && open.Min(cells.Row) == 0
+            && open.Max(cells.Column) == cells.Columns - 1 && open.Max(cells.Row) == cells.Rows - 1;
     }
 
     /// <summary>The slides from every place where the figure can rest; null when there is one from which it can't paint everything.</summary>
@@ -182,7 +186,7 @@ public sealed class MoonieLevelMaker : LevelMaker
     {
         var cells = string.Concat(rows);
         var level = Level(new(rows[0].Length, rows.Length), cell => cells[cell] != '.', cells.IndexOf('o'));
-        Store(level, Guided);
+        Store(level, MoonieGuide.Way);
         return level;
     }
 

@@ -1,0 +1,301 @@
+using Parlour.UI.Common;
+using Parlour.UI.Moonie;
+
+namespace Parlour;
+
+/// <summary>The screen of Moonie: a figure slides to the next wall and paints its way.</summary>
+public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
+{
+    const float SecondsACell = 0.02f, Rim = 30;
+    /// So far a finger has to go on before it means another slide.
+    const float SwipeLength = 10;
+    /// What a hint shows at a time, with a rest after each slide.
+    const int SlidesATip = 5;
+    const float TipRest = 0.5f;
+    /// After so many resets the prize wheel counts the stage as a hard one.
+    const int _showTurntableNum = 3;
+
+    static readonly (Key Key, Direction Direction)[] Keys =
+        [(Key.Right, Direction.Right), (Key.Up, Direction.Up), (Key.Left, Direction.Left), (Key.Down, Direction.Down)];
+
+    readonly MoonieModel model = new(stage.Level);
+    readonly List<Direction> answer = stage.Level.FindAnswer()!;
+    readonly Random random = new();
+    UIMooniePlayFrame _frmMooniePlay = null!;
+    UIimaPlayer _player = null!;
+    MoonieTrail _wraLine = null!;
+    Swipe _swipeGesture = null!;
+    float _floSize;
+    int _intPlyerType;
+
+    /// The cells that the figure still has to enter, and how far it is on its way to the first of them.
+    readonly Queue<int> _lisMovePath = [];
+    float along;
+    Direction direction;
+    /// Where the finger was, seen from where it came down, when it last meant a slide.
+    SKPoint _vecFinglePos;
+
+    Routine? tipRoutine;
+    /// Slides of the answer that hints have shown.
+    int shown;
+    bool isResetDue;
+    int _resetNum;
+
+    UICommonGuideFrame? _guideFinger;
+    int _intGuideSetpNum;
+
+    UIMooniePlayArea Board => _frmMooniePlay.frmPlayArea;
+    bool IsTipRunning => tipRoutine?.IsRunning == true;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _frmMooniePlay = (UIMooniePlayFrame)ContentPane!;
+        CreateMap();
+        _intPlyerType = random.Next(MoonieManager.Figures);
+        InitPlyer();
+
+        UseTools(_frmMooniePlay.frmBottomArea);
+        _swipeGesture = new(Board);
+        _swipeGesture.Begin.Add(() => _vecFinglePos = default);
+        _swipeGesture.Move.Add(OnSwipeGestureMove);
+        _frmMooniePlay.tReset.SetHook("small", ResetSmallCallBack);
+        _frmMooniePlay.tStartGame.Play();
+        CheckFingleGuide();
+        GamePlayMonitor.GameStart();
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (_frmMooniePlay is not { IsDisposed: false })
+            return;
+        if (_lisMovePath.Count > 0)
+            Move(App.Time.Delta / SecondsACell);
+        _wraLine.Step(new(_player.X + _floSize / 2, _player.Y + _floSize / 2), App.Time.Delta);
+    }
+
+    protected override void OnKeys()
+    {
+        base.OnKeys();
+        foreach (var (key, way) in Keys)
+            if (App.Input.WentDown(key))
+                Swiped(way);
+    }
+
+    protected override void Reset()
+    {
+        tipRoutine?.Stop();
+        EndMotion();
+        if (IsSolved)
+            return;
+        if (++_resetNum == _showTurntableNum)
+            (_resetNum, RouletteModel.inst.tryCount) = (0, _showTurntableNum);
+        PlayAgainAnim();
+        CheckFingleGuide();
+    }
+
+    /// <summary>A hint begins the stage anew, paints what was shown before, and goes on from there.</summary>
+    protected override bool ShowTip()
+    {
+        EndMotion();
+        if (IsSolved || IsTipRunning)
+            return false;
+        ReleaseFingerGuide();
+        PlayAgainAnim();
+        tipRoutine = App.Routines.Start(PlayTip(), this);
+        return true;
+    }
+
+    void CreateMap()
+    {
+        var (cells, inside) = (model.Cells, new Cells(model.Cells.Columns - 2, model.Cells.Rows - 2));
+        _floSize = Math.Min(77, Math.Min(504f / inside.Columns, 586f / inside.Rows));
+        Board.board.Resize(inside.Columns * _floSize + Rim * 2, inside.Rows * _floSize + Rim * 2);
+        Board.board.Center();
+
+        // The ring of walls is only there to end slides: what is seen of it is the board's rim.
+        foreach (var layer in new[] { Board.floor, Board.rocks, Board.paint, Board.frmFinish.gpMask })
+            layer.Resize(cells.Columns * _floSize, cells.Rows * _floSize);
+        Board.floor.Content = new MazeFloor(cells, model.CanWalk, _floSize, hasLines: false);
+        Board.floor.IsKept = true;
+        Board.floor.Center();
+        Board.rocks.Content = new MoonieRocks(model, _floSize);
+        Board.rocks.IsKept = true;
+        Board.rocks.MoveTo(Board.floor.X, Board.floor.Y);
+        Board.paint.Content = new MooniePaint(model, _floSize, isDark => stage.Colors[_intPlyerType + (isDark ? MoonieManager.Figures : 0)]);
+        Board.paint.MoveTo(Board.floor.X, Board.floor.Y);
+
+        // The light of the finish sweeps over the paint alone.
+        Board.frmFinish.Resize(Board.floor.Width, Board.floor.Height);
+        Board.frmFinish.MoveTo(Board.floor.X, Board.floor.Y);
+        (Board.frmFinish.gpMask.Color, Board.frmFinish.gpMask.Content) = (Color.Clear, Board.paint.Content);
+    }
+
+    /// <summary>Makes the figure, with its own look, paint and trail.</summary>
+    void InitPlyer()
+    {
+        _wraLine?.Dispose();
+        _player ??= UIimaPlayer.CreateInstance();
+        _player.imageType.SelectedIndex = _intPlyerType;
+        _player.SetScale(_floSize / _player.Width);
+        _wraLine = Resources.Make<MoonieTrail>($"Prefabs/Moonie/Moonie_T{_intPlyerType + 1}")!;
+        _wraLine.Thickness = _floSize * 0.8f;
+        Board.AddChild(_wraLine);
+        Board.AddChild(_player);
+        PlacePlayer();
+        Refresh();
+    }
+
+    /// <summary>
+    /// A finger that goes on after a slide means another one. While the figure slides, more of the same way means nothing; another
+    /// way ends the slide.
+    /// </summary>
+    void OnSwipeGestureMove()
+    {
+        var way = _swipeGesture.Offset - _vecFinglePos;
+        if (Math.Max(Math.Abs(way.X), Math.Abs(way.Y)) <= SwipeLength)
+            return;
+        var next = Math.Abs(way.X) > Math.Abs(way.Y) ? way.X < 0 ? Direction.Left : Direction.Right : way.Y < 0 ? Direction.Up : Direction.Down;
+        _vecFinglePos = _swipeGesture.Offset;
+        if (_lisMovePath.Count == 0 || next != direction)
+            Swiped(next);
+    }
+
+    void Swiped(Direction next)
+    {
+        if (IsTipRunning || IsSolved)
+            return;
+        EndMotion();
+        if (IsSolved || _guideFinger != null && MoonieGuide.Way.ElementAtOrDefault(_intGuideSetpNum) != next)
+            return;
+        if (Slide(next) && _guideFinger != null)
+            UpdateFingerGuide(_intGuideSetpNum + 1);
+    }
+
+    /// <summary>Sends the figure off. False when it stands against a wall.</summary>
+    bool Slide(Direction next)
+    {
+        direction = next;
+        model.FindPath(next).ForEach(_lisMovePath.Enqueue);
+        along = 0;
+        return _lisMovePath.Count > 0;
+    }
+
+    /// <summary>Moves the figure on by a share of a cell. What is left over counts in the next frame.</summary>
+    void Move(float cells)
+    {
+        for (along += cells; along >= 1 && _lisMovePath.TryDequeue(out var cell); along--)
+            model.Enter(cell);
+        PlacePlayer();
+        Refresh();
+        if (_lisMovePath.Count == 0)
+            EndSlide();
+    }
+
+    void EndSlide()
+    {
+        (direction switch { Direction.Up => _player.up, Direction.Down => _player.bwlow, Direction.Left => _player.left, _ => _player.right }).Play();
+        SoundTool.inst.PlaySoundEffect("Sound/Moonie/move");
+        if (!model.IsSolved || IsSolved)
+            return;
+        ReleaseFingerGuide();
+        Board.frmFinish.Visible = true;
+        Board.frmFinish.tliuguang.Play(() => Board.frmFinish.Visible = false);
+        Complete();
+    }
+
+    /// <summary>Brings the figure where it is going and the board to its new beginning.</summary>
+    void EndMotion()
+    {
+        if (_lisMovePath.Count > 0)
+            Move(_lisMovePath.Count);
+        if (isResetDue)
+            ResetSmallCallBack();
+    }
+
+    void PlayAgainAnim()
+    {
+        isResetDue = true;
+        _frmMooniePlay.tReset.Play();
+        GamePlayMonitor.ResetOnce();
+    }
+
+    /// <summary>Wipes the board and sends another figure.</summary>
+    void ResetSmallCallBack()
+    {
+        if (!isResetDue)
+            return;
+        isResetDue = false;
+        model.Reset();
+        _intPlyerType = (_intPlyerType + random.Next(1, MoonieManager.Figures)) % MoonieManager.Figures;
+        InitPlyer();
+    }
+
+    IEnumerable<Wait> PlayTip()
+    {
+        yield return Wait.Seconds(0.2f);
+        foreach (var slide in answer.Take(shown))
+            model.FindPath(slide).ForEach(model.Enter);
+        PlacePlayer();
+        Refresh();
+
+        var last = Math.Min(shown + SlidesATip, answer.Count);
+        while (shown < last)
+        {
+            yield return Wait.Seconds(TipRest);
+            Slide(answer[shown]);
+            while (_lisMovePath.Count > 0)
+                yield return Wait.NextFrame;
+            shown++;
+        }
+    }
+
+    void PlacePlayer()
+    {
+        var at = model.Cells.Middle(model.Player, _floSize);
+        if (_lisMovePath.TryPeek(out var next))
+        {
+            var to = model.Cells.Middle(next, _floSize);
+            at = new(at.X + (to.X - at.X) * along, at.Y + (to.Y - at.Y) * along);
+        }
+        _player.MoveTo(Board.floor.X + at.X - _floSize / 2, Board.floor.Y + at.Y - _floSize / 2);
+    }
+
+    void Refresh()
+    {
+        Board.paint.Invalidate();
+        _frmMooniePlay.txtLeft.Text = model.Left > 0 ? $"{model.Left} left" : "";
+    }
+
+    void CheckFingleGuide()
+    {
+        if (!MoonieGuide.IsGuided(GameSltInfo.mode, GameSltInfo.num))
+            return;
+        _guideFinger ??= Board.AddChild(UICommonGuideFrame.CreateInstance());
+        UpdateFingerGuide(0);
+    }
+
+    /// <summary>Shows the next slide with the hand; after the last one there is nothing more to show.</summary>
+    void UpdateFingerGuide(int step)
+    {
+        _intGuideSetpNum = step;
+        if (step == MoonieGuide.Way.Length)
+        {
+            ReleaseFingerGuide();
+            return;
+        }
+        const int points = 6;
+        var (columns, rows) = MoonieModel.Step(MoonieGuide.Way[step]);
+        var (middle, reach) = (new SKPoint(Board.Width / 2, Board.Height / 2), 130);
+        App.Tweens.Kill(_guideFinger!);
+        _guideFinger!.Trace([.. Enumerable.Range(0, points + 1).Select(i => (i * 2f / points - 1) * reach)
+            .Select(far => new SKPoint(middle.X + columns * far, middle.Y + rows * far))]);
+    }
+
+    void ReleaseFingerGuide()
+    {
+        _guideFinger?.Dispose();
+        _guideFinger = null;
+    }
+}

@@ -1,0 +1,136 @@
+using Parlour.UI.Moonie;
+
+namespace Parlour.Tests.Puzzles;
+
+public sealed class MooniePlayTests
+{
+    static UIMooniePlayFrame Frame => (UIMooniePlayFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+    static string Left => Frame.txtLeft.Text;
+
+    static List<Direction> Enter(GameMode mode, int stage)
+    {
+        LobbyUtils.JoinGame(stage, mode, GameName.MOONIE);
+        HeadlessHost.Run(0.5f);
+        return MoonieLevelData.Load((int)mode + 1, stage)!.FindAnswer()!;
+    }
+
+    static bool HasPassed(GameMode mode, int stage) => StageModel.inst.HasPassed(GameName.MOONIE, mode, stage);
+
+    static void Press(Direction direction) => HeadlessHost.Press(Enum.Parse<Key>(direction.ToString()));
+
+    [Theory]
+    [InlineData(GameMode.NORMAL, 14, 0)]
+    [InlineData(GameMode.ELITE2, 40, 0)]
+    [InlineData(GameMode.ELITE2, 3, 0.3f)]
+    public void A_stage_is_solved_by_keys_however_quick(GameMode mode, int stage, float wait)
+    {
+        using var game = TestGame.InLobby();
+        foreach (var slide in Enter(mode, stage))
+        {
+            Assert.False(HasPassed(mode, stage));
+            Press(slide);
+            HeadlessHost.Run(wait);
+        }
+        HeadlessHost.Run(0.3f);
+        Assert.True(HasPassed(mode, stage));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_slide_takes_a_fiftieth_of_a_second_a_cell()
+    {
+        using var game = TestGame.InLobby();
+        // Four cells to the right, and the key itself takes two of sixty steps.
+        Enter(GameMode.EASY, 1);
+        Press(Direction.Right);
+        HeadlessHost.Run(0.03f);
+        Assert.DoesNotContain("Sound/Moonie/move", game.Sounds);
+        HeadlessHost.Run(0.04f);
+        Assert.Contains("Sound/Moonie/move", game.Sounds);
+    }
+
+    [Fact]
+    public void One_drag_can_mean_several_slides_and_the_guide_takes_them_in_its_order_only()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 1);
+        var left = Left;
+        HeadlessHost.Drag(new(320, 560), new(320, 500));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(left, Left);
+        HeadlessHost.Drag(new(200, 660), new(209, 660));
+        Assert.Equal(left, Left);
+
+        HeadlessHost.Drag(new(200, 660), new(320, 660), new(320, 560), new(200, 560), new(200, 660));
+        HeadlessHost.Run(0.3f);
+        Assert.True(HasPassed(GameMode.EASY, 1));
+    }
+
+    [Fact]
+    public void Hints_show_five_slides_each_and_lead_to_the_end()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("gold", 200);
+            store.Set("freeTipsUsedCnt", 9);
+        });
+        var answer = Enter(GameMode.HARD, 40);
+        Assert.Equal(12, answer.Count);
+        Press(answer[0]);
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(0.3f);
+        // Another one now would be paid for nothing, and a swipe would spoil it.
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        Press(answer[0]);
+        HeadlessHost.Run(4);
+        Assert.Equal((150, After(5)), (CharModel.inst.gold, Left));
+
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(4);
+        Assert.Equal(After(10), Left);
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(2);
+        Assert.True(HasPassed(GameMode.HARD, 40));
+
+        string After(int slides)
+        {
+            var model = new MoonieModel(MoonieLevelData.Load(3, 40)!);
+            foreach (var slide in answer.Take(slides))
+                model.FindPath(slide).ForEach(model.Enter);
+            return $"{model.Left} left";
+        }
+    }
+
+    [Fact]
+    public void A_reset_sends_another_figure_and_takes_no_time_from_a_quick_player()
+    {
+        using var game = TestGame.InLobby();
+        var answer = Enter(GameMode.NORMAL, 5);
+        var left = Left;
+        for (var reset = 1; reset <= 3; reset++)
+        {
+            var figure = Figure();
+            Press(answer[0]);
+            Frame.frmBottomArea.btnReset.FireClick();
+            foreach (var slide in answer.Take(2))
+                Press(slide);
+            HeadlessHost.Run(0.5f);
+            Assert.NotEqual(figure, Figure());
+            Assert.NotEqual(left, Left);
+            Frame.frmBottomArea.btnReset.FireClick();
+            HeadlessHost.Run(0.5f);
+            Assert.Equal(left, Left);
+            Assert.Equal(reset < 2 ? 0 : 3, RouletteModel.inst.tryCount);
+        }
+
+        static string Figure() => Frame.frmPlayArea.Children.OfType<UIimaPlayer>().Single().imageType.SelectedPage;
+    }
+
+    [Fact]
+    public void Colours_are_read_by_their_numbers()
+    {
+        var lines = string.Join("\n\n", Enumerable.Range(0, 10).Select(i => $"any,{i}, 128,0,255"));
+        Assert.Equal(new SKColor(3, 128, 0, 255), MoonieManager.ReadColors(lines)[3]);
+        Assert.Throws<FormatException>(() => MoonieManager.ReadColors("1,2,3,4,5"));
+    }
+}
