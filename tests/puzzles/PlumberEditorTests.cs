@@ -42,6 +42,8 @@ public sealed class PlumberEditorTests : IDisposable
     [Fact]
     public void A_level_is_laid_shuffled_saved_and_becomes_one_of_the_game()
     {
+        const int level = 999;
+        Model.levelNum = level;
         MakeMap(5);
         Click(desk.btnTest);
         Assert.Equal("There is no valve yet", desk.txtTip.Text);
@@ -54,13 +56,27 @@ public sealed class PlumberEditorTests : IDisposable
         Click(desk.btnInitAnswer);
         Assert.Equal("Saved", desk.txtAnsewers.Text);
 
-        Click(desk.btnRandomSP, desk.btnSaveLevel);
-        var stage = PlumberLoadTool.Read(PlumberSaveTool.inst.MergeEditorData(1, 1)!, 1, 1);
+        Click(desk.btnRandomSP);
+        Assert.Equal("1", desk.txtStep.Text);
+        Click(desk.btnMergeBatch);
+        Assert.Null(PlumberLoadTool.LoadLevel(1, level));
+
+        Click(desk.btnSaveLevel);
+        var file = Path.Combine(Resources.Folder, PlumberLoadTool.Path(1, level) + ".json");
+        PlumberStage stage;
+        try
+        {
+            Click(desk.btnMergeBatch);
+            stage = PlumberLoadTool.LoadLevel(1, level)!;
+        }
+        finally
+        {
+            File.Delete(file);
+        }
         Assert.Equal([270, 0, 90], stage.Level.pipeList.Select(pipe => pipe.defaultRotation % (pipe.index == 1 ? 180 : 360)));
         Assert.Equal([0, 1, 2], Assert.Single(stage.Answer.pathList).nodes.Select(node => node.position));
-        Assert.StartsWith("\uFEFF{\"mapLength\":\"5\",\"level\":\"1\",\"mode\":\"1\",\"pipeList\":\"[{",
-            System.Text.Encoding.UTF8.GetString(File.ReadAllBytes(Path.Combine(folder, "1_1.json"))));
-        Assert.Null(PlumberSaveTool.inst.MergeEditorData(1, 2));
+        Assert.StartsWith("\uFEFF{\"mapLength\":\"5\",\"level\":\"999\",\"mode\":\"1\",\"pipeList\":\"[{",
+            System.Text.Encoding.UTF8.GetString(File.ReadAllBytes(Path.Combine(folder, "1_999.json"))));
         Assert.Empty(game.Complaints);
     }
 

@@ -57,8 +57,8 @@ public sealed class PlumberLevelMaker : LevelMaker
         var (model, tool) = Play(PlumberLoadTool.Read(text, (int)mode + 1, stage));
         var wet = model.board.normalPipe.ConvertAll(pipe => pipe.pipeColor);
         tool.Refresh();
-        if (model.IsSolved)
-            return "is solved from the start";
+        if (model.findedAnswer > 0)
+            return "fills a basin before the first click";
         if (!wet.SequenceEqual(model.board.normalPipe.Select(pipe => pipe.pipeColor)))
             return "its water will jump with the first click";
 
@@ -135,7 +135,7 @@ public sealed class PlumberLevelMaker : LevelMaker
 
         PlumberEditorTool.ShuffleSP(model.board, random);
         tool.Refresh();
-        if (model.IsSolved)
+        if (model.findedAnswer > 0)
             return null;
         level.pipeList = [.. model.board.pipes.Values.SelectMany(cell => cell).Select(pipe => new PipeData
         {
