@@ -14,6 +14,15 @@ public partial class UIWeaveLineGuideFrame
         frmMask2.veil.Content = new Veil(Area, line, point, goal);
         frmMask1.MoveTo(point.X, point.Y);
         frmMask3.MoveTo((line.From.X + line.To.X) / 2, (line.From.Y + line.To.Y) / 2);
+        frmMask1.tPulse.Play(-1);
+        frmMask3.tPulse.Play(-1);
+    }
+
+    public void Hide()
+    {
+        Visible = false;
+        frmMask1.tPulse.Stop();
+        frmMask3.tPulse.Stop();
     }
 
     sealed class Veil(SKRect area, (SKPoint From, SKPoint To) line, SKPoint point, SKRect goal) : IDrawable

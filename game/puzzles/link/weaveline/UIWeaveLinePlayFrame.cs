@@ -79,7 +79,8 @@ public partial class UIWeaveLinePlayFrame
         touch.CaptureTouch();
         EndEffects();
         _weaveLineController.SelectLine(line);
-        _frmGuide.Visible = false;
+        if (_modelWeaveLine.IsGuideLevel)
+            HideGuideOrTip();
         Follow(at);
     }
 
@@ -182,11 +183,8 @@ public partial class UIWeaveLinePlayFrame
     /// <summary>Shows the next move of the solution: with the hand where a stage teaches, otherwise with an arrow.</summary>
     void RefreshGuideOrTip()
     {
-        _seqGuide?.Kill();
-        var tip = _modelWeaveLine.NextTip;
-        _frmGuide.Visible = tip != null && _modelWeaveLine.IsGuideLevel;
-        _uiTipArrow.Visible = tip != null && !_modelWeaveLine.IsGuideLevel;
-        if (tip == null)
+        HideGuideOrTip();
+        if (_modelWeaveLine.NextTip is not { } tip)
             return;
 
         var (end1, end2, to) = (At(tip[0]), At(tip[1]), At(tip[2]));
@@ -197,9 +195,17 @@ public partial class UIWeaveLinePlayFrame
             RefreshTipEffect(from, to);
     }
 
+    void HideGuideOrTip()
+    {
+        _seqGuide?.Kill();
+        _uiTipArrow.tTip.Stop(false);
+        _frmGuide.Visible = _uiTipArrow.Visible = false;
+    }
+
     void RefreshGuideEffect(SKPoint from, SKPoint to)
     {
         const float speed = 500;
+        _frmGuide.Visible = true;
         void Place(float t) => _frmGuide.MoveTo(from.X + (to.X - from.X) * t - 25, from.Y + (to.Y - from.Y) * t - 20);
         Place(0);
         _seqGuide = Tween.Sequence().Call(() =>
@@ -211,6 +217,7 @@ public partial class UIWeaveLinePlayFrame
 
     void RefreshTipEffect(SKPoint from, SKPoint to)
     {
+        _uiTipArrow.Visible = true;
         _uiTipArrow.MoveTo(from.X, from.Y);
         _uiTipArrow.Height = SKPoint.Distance(from, to);
         _uiTipArrow.Rotation = float.RadiansToDegrees(MathF.Atan2(to.Y - from.Y, to.X - from.X)) + 90;
@@ -235,7 +242,7 @@ public partial class UIWeaveLinePlayFrame
         EndEffects();
         RefreshAllLine();
         figures.ForEach(figure => figure.Regrow(RESET_TIME1));
-        _frmGuide.Visible = _uiTipArrow.Visible = false;
+        HideGuideOrTip();
         TimeManager.Add(RESET_TIME1 + RESET_TIME2, RefreshGuideOrTip, 1, this);
     }
 

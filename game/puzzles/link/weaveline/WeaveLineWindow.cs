@@ -70,7 +70,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
     void RefreshGuideMask()
     {
         var veils = _frmWeaveLine.frmGuideMask;
-        veils.Visible = false;
+        veils.Hide();
         if (_modelWeaveLine.NextTip is not { } tip || level.lstGuideMask.Count <= _modelWeaveLine.tipOperationStep)
             return;
         var play = _frmWeaveLine.frmPlay;
