@@ -2,6 +2,7 @@ using Parlour.UI.Board;
 using Parlour.UI.ColorFill;
 using Parlour.UI.Common;
 using Parlour.UI.Debug;
+using Parlour.UI.Escape;
 using Parlour.UI.Flow;
 using Parlour.UI.FillOneLine;
 using Parlour.UI.G2048;
@@ -71,6 +72,7 @@ public static class Rooms
             new RoomWindow(WindowId.WEAVE_LINE, typeof(WeaveLineWindow), UIWeaveLineFrame.CreateInstance)),
         new("Plumber", PlumberBinder.BindAll,
             new RoomWindow(WindowId.PLUMBER_MAIN, typeof(PlumberWindow), UIPlumberWindow.CreateInstance)),
+        new("Escape", EscapeBinder.BindAll, new RoomWindow(WindowId.ESCAPE, typeof(EscapeWindow), UIEscapeFrame.CreateInstance)),
         new("Moonie", MoonieBinder.BindAll, new RoomWindow(WindowId.MOONIE, typeof(MooniePlayWindow), UIMooniePlayFrame.CreateInstance)),
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
@@ -92,6 +94,7 @@ public static class Rooms
         new(() => new MazeDashManager(), GameName.MAZE_DASH),
         new(() => new WeaveLineManager(), GameName.WEAVE_LINE),
         new(() => new PlumberInit(), GameName.PLUMBER),
+        new(() => new EscapeManager(), GameName.ESCAPE),
         new(() => new MoonieManager(), GameName.MOONIE),
     ];
 

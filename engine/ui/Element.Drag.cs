@@ -20,10 +20,11 @@ public partial class Element
     public Signal DragEnd => On("dragEnd");
 
     /// <summary>Lets the element follow the finger that touches now.</summary>
-    public void StartDrag()
+    /// <param name="hold">The point by which it is held; by default where the finger is.</param>
+    public void StartDrag(SKPoint? hold = null)
     {
         App.Stage.Dragged = this;
-        grip = ToParent(App.Input.Pointer) - new SKPoint(x, y);
+        grip = ToParent(hold ?? App.Input.Pointer) - new SKPoint(x, y);
         Send("dragStart");
     }
 

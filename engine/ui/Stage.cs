@@ -167,7 +167,8 @@ public sealed partial class Stage : IDisposable
         if (!isClick && dragCandidate is { IsDisposed: false } wanted && Dragged == null && dragTaker == null)
         {
             dragCandidate = null;
-            wanted.StartDrag();
+            // Held where it was pressed, it doesn't lag behind the finger.
+            wanted.StartDrag(pressedAt);
         }
 
         Dragged?.DragTo(at);

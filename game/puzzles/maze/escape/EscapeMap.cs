@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Parlour;
 
 /// <summary>The line along which a bar slides.</summary>
@@ -24,6 +26,7 @@ public sealed class EscapeMap
     public int mapOut;
     public EscapeCell[] cellData = [];
 
+    [JsonIgnore]
     public Cells Cells => new(width, height);
 
     public static string Path(int mode, int stage) => $"bundle/Escape/{mode}_{stage}";

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Parlour;
 
 /// <summary>What a level's numbers say of a cell. Any other number leaves an empty place.</summary>
@@ -15,6 +17,7 @@ public sealed class MoonieLevelData
     public List<HintPathInfo> pathInfo = [];
     public int hintType = 1;
 
+    [JsonIgnore]
     public Cells Cells => new(levelData[^1], (levelData.Count - 1) / levelData[^1]);
 
     public static string Path(int mode, int stage) => $"bundle/Moonie/{mode}_{stage}";

@@ -1,0 +1,261 @@
+using Parlour.UI.Escape;
+
+namespace Parlour;
+
+/// <summary>The screen of Escape. Hints come from a search that runs beside it, and then lead the player step by step.</summary>
+public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
+{
+    const int Edge = EscapeDef.BLOCK_EDGE;
+
+    readonly Dictionary<int, UIEscaper> _dicEscaper = [];
+    readonly Queue<SolveStep> _lstSolveStep = [];
+    UIEscapeFrame _uiPanel = null!;
+    UIEscaper? _curEscapeGuider;
+    int[] target = [];
+    Sequence? _guideSequence;
+    Routine? search;
+    int _lastDragEscaperIndex = -1, _curEscaperDragCnt;
+
+    bool IsTutorial => (GameSltInfo.mode, GameSltInfo.num) == (GameMode.EASY, 1);
+    UIEscapePlayFrame Board => _uiPanel.frmPlay;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _uiPanel = (UIEscapeFrame)ContentPane!;
+        InitView();
+        UseTools(_uiPanel.frmButtons, hintsTakeTime: true);
+        RefreshButtons();
+        GamePlayMonitor.GameStart();
+        if (IsTutorial)
+            DoSolver(steps => ShowSteps([.. steps, new(model.Red.index, 3, EscapeDirection.Right)]));
+    }
+
+    protected override void FindTip()
+    {
+        if (model.CanEscape || _lstSolveStep.Count > 0)
+        {
+            EndTip();
+            return;
+        }
+        _uiPanel.frmSolving.Visible = true;
+        DoSolver(steps =>
+        {
+            if (TipFound())
+                ShowSteps(steps);
+        });
+    }
+
+    protected override void Reset()
+    {
+        search?.Stop();
+        _lstSolveStep.Clear();
+        EndTip();
+        _uiPanel.tReset.Play();
+        if (model.Reset())
+            GamePlayMonitor.ResetOnce();
+        foreach (var view in _dicEscaper.Values)
+        {
+            view.StopDrag();
+            view.ReFitPosFromIndex();
+        }
+        CheckNextSolveStep();
+        AddRouletteTryCount();
+    }
+
+    void InitView()
+    {
+        var map = model.map;
+        Board.imgBG.Address = $"pictures/puzzles/escape#rim-{map.width}";
+        Board.imgBG.Resize(map.width * Edge + 52, map.height * Edge + 62);
+        Board.Resize(map.width * Edge, map.height * Edge);
+        Board.MoveTo((_uiPanel.Width - Board.Width) / 2, 548 - Board.Height / 2);
+        ShowDoor();
+
+        foreach (var bar in model.GetEscapers())
+        {
+            var view = _dicEscaper[bar.index] = Board.room.AddChild(UIEscaper.CreateInstance());
+            view.Init(model, bar);
+            view.DragStart.Add(HideGuider);
+            view.DragMove.Add(() => OnEscaperDragMove(view));
+            view.DragEnd.Add(() => OnEscaperDragEnd(view));
+            // The window may have moved or grown since the last touch.
+            view.TouchBegin.Add(view.UpdateDragBounds);
+        }
+    }
+
+    /// <summary>Breaks the rim where the red bar gets out.</summary>
+    void ShowDoor()
+    {
+        var (row, col) = EscapeTool.GetRowCol(model.map.mapOut, model.map.width);
+        var (side, x, y, width, height) = model.Red.direction == MoveDirection.Horizontal
+            ? col == 1 ? (EscapeDirection.Left, -26, -18, 48, 136) : (EscapeDirection.Right, 78, -18, 48, 136)
+            : row == 1 ? (EscapeDirection.Up, -18, -26, 136, 48) : (EscapeDirection.Down, -18, 78, 136, 57);
+        Board.imgDoor.Address = $"pictures/puzzles/escape#exit-{(int)side}";
+        Board.imgDoor.Resize(width, height);
+        Board.imgDoor.MoveTo((col - 1) * Edge + x, (row - 1) * Edge + y);
+    }
+
+    /// <summary>With its way free, the red bar leaves as soon as it is pulled towards the exit.</summary>
+    void OnEscaperDragMove(UIEscaper view)
+    {
+        var bar = view.escaper;
+        if (IsSolved || !bar.escape || !model.CanEscape)
+            return;
+        var cells = model.map.Cells;
+        var (first, exit) = (bar.curBlockIdxs[0], model.map.mapOut);
+        var isHorizontal = bar.direction == MoveDirection.Horizontal;
+        var pulled = isHorizontal ? view.X - cells.Column(first) * Edge : view.Y - cells.Row(first) * Edge;
+        if (pulled != 0 && pulled > 0 == exit > first)
+            DoComplete(view, isHorizontal ? pulled > 0 ? EscapeDirection.Right : EscapeDirection.Left
+                : pulled > 0 ? EscapeDirection.Down : EscapeDirection.Up);
+    }
+
+    void OnEscaperDragEnd(UIEscaper view)
+    {
+        SoundTool.inst.PlaySoundEffect("Sound/Escape/move_end");
+        view.ReFitIndexFromPos();
+
+        // Who takes the same bar again and again has a hard time.
+        if (view.escaper.index == _lastDragEscaperIndex && ++_curEscaperDragCnt >= 2)
+            AddRouletteTryCount();
+        else if (view.escaper.index != _lastDragEscaperIndex)
+            (_lastDragEscaperIndex, _curEscaperDragCnt) = (view.escaper.index, 1);
+        CheckCurSolveStep();
+        RefreshButtons();
+    }
+
+    void DoComplete(UIEscaper view, EscapeDirection direction)
+    {
+        view.StopDrag();
+        _lstSolveStep.Clear();
+        ClearEscapeGuider();
+        Complete();
+        SoundTool.inst.PlaySoundEffect("Sound/Escape/escape");
+
+        var cells = model.map.Cells;
+        var (x, y) = (cells.Column(model.map.mapOut) * Edge, cells.Row(model.map.mapOut) * Edge);
+        var end = direction switch
+        {
+            EscapeDirection.Up => new SKPoint(x, y - view.Height),
+            EscapeDirection.Left => new(x - view.Width, y),
+            EscapeDirection.Right => new(x + view.Width, y),
+            _ => new(x, y + view.Height),
+        };
+        var seconds = SKPoint.Distance(new(view.X, view.Y), end) / Edge * EscapeDef.FINISH_MOVE_PER_DURATION;
+        Tween.To(() => new SKPoint(view.X, view.Y), at => view.MoveTo(at.X, at.Y), end, seconds).For(view);
+    }
+
+    /// <summary>Searches from the position as it is. No bar can be moved until there is an answer.</summary>
+    void DoSolver(Action<List<SolveStep>> found)
+    {
+        Board.Touchable = false;
+        var (map, position, begun) = (model.map, model.Position, App.Time.RealNow);
+        search = Background.Run(this, cancel => EscapeSolver.TrySolve(map, position, cancel), steps =>
+        {
+            Log.Info($"Looked for a way out for {App.Time.RealNow - begun:0.00} s");
+            if (steps != null)
+                found(steps);
+            else
+                Game.ShowConfirmWindow(GameText.ESCAPE_1, null);
+            EndTip();
+        }, EndTip);
+    }
+
+    /// <summary>Gives the board back. What wasn't found isn't paid for.</summary>
+    void EndTip()
+    {
+        CancelTip();
+        _uiPanel.frmSolving.Visible = false;
+        Board.Touchable = !IsSolved;
+        RefreshButtons();
+    }
+
+    void ShowSteps(IEnumerable<SolveStep> steps)
+    {
+        foreach (var step in steps)
+            _lstSolveStep.Enqueue(step);
+        CheckNextSolveStep();
+    }
+
+    /// <summary>Only the bar of the next step can be moved, and a shadow shows where to.</summary>
+    void CheckNextSolveStep()
+    {
+        ClearEscapeGuider();
+        var isGuided = _lstSolveStep.TryPeek(out var step);
+        foreach (var (index, view) in _dicEscaper)
+            view.IsDraggable = !isGuided || index == step.escaperIndex;
+
+        if (isGuided)
+        {
+            var bar = model.GetEscaper(step.escaperIndex);
+            target = [.. bar.curBlockIdxs.Select(cell => cell + step.moveStepCnt * EscapeTool.Step(step.direction, model.map.width))];
+            _curEscapeGuider = UIEscaper.CreateInstance();
+            Board.room.AddChildAt(_curEscapeGuider, 0);
+            _curEscapeGuider.InitShadow(model, bar, target[0]);
+            RefreshGuider();
+        }
+        RefreshButtons();
+    }
+
+    /// <summary>A bar has settled: the step is done, or the arrow begins where the bar lies now.</summary>
+    void CheckCurSolveStep()
+    {
+        if (!_lstSolveStep.TryPeek(out var step))
+            return;
+        if (model.GetEscaper(step.escaperIndex).curBlockIdxs[0] != target[0])
+        {
+            RefreshGuider();
+            return;
+        }
+        _lstSolveStep.Dequeue();
+        CheckNextSolveStep();
+    }
+
+    /// <summary>Lets an arrow, or in the first stage a hand, run from the bar to its place, again and again.</summary>
+    void RefreshGuider()
+    {
+        HideGuider();
+        var (step, arrow) = (_lstSolveStep.Peek(), Board.comArrow);
+        var bar = model.GetEscaper(step.escaperIndex).curBlockIdxs;
+        var isForward = target[0] > bar[0];
+        var isPast = isForward != step.direction is EscapeDirection.Right or EscapeDirection.Down;
+
+        // From the bar's far end, so that there is way enough to see. The hand goes to the end, the arrow stops within the place.
+        var nearer = IsTutorial ? 0 : 1;
+        var (from, to) = isForward ? (CornerOf(bar[0]), CornerOf(target[^(1 + nearer)])) : (CornerOf(bar[^1]), CornerOf(target[nearer]));
+        arrow.ctrlType.SelectedIndex = IsTutorial ? 1 : 0;
+        arrow.ctrlDirection.SelectedIndex = (int)(isPast ? EscapeTool.GetMutexDirection(step.direction) : step.direction);
+        (arrow.Visible, arrow.Alpha) = (true, 0);
+
+        var seconds = SKPoint.Distance(from, to) / Edge * EscapeDef.GUIDE_MOVE_PER_DURATION;
+        _guideSequence = Tween.Sequence().Pause(0.2f).Call(() =>
+            {
+                arrow.MoveTo(from.X, from.Y);
+                arrow.Alpha = 1;
+            })
+            .Append(Tween.To(() => new SKPoint(arrow.X, arrow.Y), at => arrow.MoveTo(at.X, at.Y), to, seconds).By(Eases.Linear))
+            .Append(Tween.To(() => arrow.Alpha, alpha => arrow.Alpha = alpha, 0, 0.5f).By(Eases.Linear)).Loop(-1).For(arrow);
+    }
+
+    SKPoint CornerOf(int cell) => new(model.map.Cells.Column(cell) * Edge, model.map.Cells.Row(cell) * Edge);
+
+    void HideGuider()
+    {
+        _guideSequence?.Kill();
+        Board.comArrow.Visible = false;
+    }
+
+    void ClearEscapeGuider()
+    {
+        HideGuider();
+        _curEscapeGuider?.Dispose();
+        _curEscapeGuider = null;
+    }
+
+    void RefreshButtons()
+    {
+        _uiPanel.frmButtons.comAdTips.Enabled = _lstSolveStep.Count == 0 && !model.CanEscape && !IsTipOnTheWay;
+        _uiPanel.frmButtons.btnReset.Enabled = _lstSolveStep.Count == 0;
+    }
+}

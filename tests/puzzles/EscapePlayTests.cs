@@ -1,0 +1,187 @@
+using Parlour.UI.Escape;
+
+namespace Parlour.Tests.Puzzles;
+
+public sealed class EscapePlayTests
+{
+    static UIEscapeFrame Frame => (UIEscapeFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+
+    static UIEscaper Bar(int index) => Frame.frmPlay.room.Children.OfType<UIEscaper>().Single(view => view.IsOnStage && view.Touchable && view.escaper.index == index);
+
+    static UIEscapeFrame Enter(GameMode mode, int stage)
+    {
+        LobbyUtils.JoinGame(stage, mode, GameName.ESCAPE);
+        HeadlessHost.Run(0.5f);
+        return Frame;
+    }
+
+    /// <summary>Drags a bar by so many cells.</summary>
+    static void Drag(int index, EscapeDirection direction, float cells)
+    {
+        var bar = Bar(index);
+        var way = cells * EscapeDef.BLOCK_EDGE;
+        var to = direction switch
+        {
+            EscapeDirection.Up => new SKPoint(0, -way), EscapeDirection.Left => new(-way, 0), EscapeDirection.Right => new(way, 0), _ => new(0, way),
+        };
+        var from = new SKPoint(50, 50);
+        HeadlessHost.Drag(bar.LocalToGlobal(from), bar.LocalToGlobal(from + to));
+    }
+
+    static void Follow(IEnumerable<SolveStep> steps)
+    {
+        foreach (var step in steps)
+            Drag(step.escaperIndex, step.direction, step.moveStepCnt);
+    }
+
+    static List<SolveStep> Answer(GameMode mode, int stage)
+    {
+        var map = EscapeMap.Load((int)mode + 1, stage)!;
+        return EscapeSolver.TrySolve(map, new EscapeModel(map).Position)!;
+    }
+
+    static EscapeDirection ToExit(GameMode mode, int stage)
+    {
+        var map = EscapeMap.Load((int)mode + 1, stage)!;
+        var isHorizontal = map.cellData[0].direction == MoveDirection.Horizontal;
+        return map.mapOut > map.cellData[0].data[0] ? isHorizontal ? EscapeDirection.Right : EscapeDirection.Down
+            : isHorizontal ? EscapeDirection.Left : EscapeDirection.Up;
+    }
+
+    static bool HasPassed(GameMode mode, int stage) => StageModel.inst.HasPassed(GameName.ESCAPE, mode, stage);
+
+    [Theory]
+    [InlineData(GameMode.NORMAL, 3)]
+    [InlineData(GameMode.HARD, 17)]
+    [InlineData(GameMode.ELITE2, 40)]
+    public void A_stage_is_solved_by_dragging_however_quick(GameMode mode, int stage)
+    {
+        using var game = TestGame.InLobby();
+        Enter(mode, stage);
+        Follow(Answer(mode, stage));
+        Assert.False(HasPassed(mode, stage));
+        Assert.False(Frame.frmButtons.comAdTips.Enabled);
+
+        // Pulled the wrong way it stays, towards the free exit a bit is enough.
+        Drag(0, EscapeTool.GetMutexDirection(ToExit(mode, stage)), 0.3f);
+        Assert.False(HasPassed(mode, stage));
+        Drag(0, ToExit(mode, stage), 0.2f);
+        Assert.True(HasPassed(mode, stage));
+        Assert.Contains("Sound/Escape/escape", game.Sounds);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_dropped_bar_takes_the_cell_that_it_covers_by_more_than_a_third()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 3);
+        var model = new EscapeModel(EscapeMap.Load(2, 3)!);
+        var bar = model.GetEscapers().First(bar => !bar.escape && model.GetRectIndxs(bar.index)[^1] > bar.curBlockIdxs[^1]);
+        var (forward, back) = bar.direction == MoveDirection.Horizontal ? (EscapeDirection.Right, EscapeDirection.Left) : (EscapeDirection.Down, EscapeDirection.Up);
+        var first = bar.curBlockIdxs[0];
+        var next = first + EscapeTool.Step(forward, 6);
+
+        foreach (var (direction, cells, expected) in new[] { (forward, 0.3f, first), (forward, 0.4f, next), (back, 0.3f, next), (back, 0.4f, first) })
+        {
+            Drag(bar.index, direction, cells);
+            Assert.Equal(expected, Bar(bar.index).escaper.curBlockIdxs[0]);
+        }
+
+        // However far it is pulled, it stays between its neighbours. Four drops of one bar in a row and this one: four more tries.
+        Drag(bar.index, forward, 7);
+        Assert.Equal(model.GetRectIndxs(bar.index)[^1], Bar(bar.index).escaper.curBlockIdxs[^1]);
+        Assert.Equal(4, RouletteModel.inst.tryCount);
+        HeadlessHost.Click(Frame.frmButtons.btnReset);
+        Assert.Equal((first, 5), (Bar(bar.index).escaper.curBlockIdxs[0], RouletteModel.inst.tryCount));
+    }
+
+    [Fact]
+    public void A_hint_leads_the_player_step_by_step()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("gold", 60);
+            store.Set("freeTipsUsedCnt", 9);
+        });
+        var (mode, stage) = (GameMode.ELITE2, 40);
+        Enter(mode, stage);
+        HeadlessHost.Click(Frame.frmButtons.comAdTips);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(10, CharModel.inst.gold);
+
+        foreach (var step in Answer(mode, stage))
+        {
+            Assert.Equal((false, false, true), (Frame.frmButtons.comAdTips.Enabled, Frame.frmButtons.btnReset.Enabled, Frame.frmPlay.comArrow.Visible));
+            Assert.Equal([step.escaperIndex], Frame.frmPlay.room.Children.OfType<UIEscaper>().Where(view => view.IsDraggable).Select(view => view.escaper.index));
+            // Short of its place, the step is still due.
+            if (step.moveStepCnt > 1)
+                Drag(step.escaperIndex, step.direction, 1);
+            Drag(step.escaperIndex, step.direction, step.moveStepCnt > 1 ? step.moveStepCnt - 1 : 1);
+        }
+        Assert.Equal((true, false), (Frame.frmButtons.btnReset.Enabled, Frame.frmPlay.comArrow.Visible));
+        Drag(0, ToExit(mode, stage), 0.5f);
+        Assert.True(HasPassed(mode, stage));
+    }
+
+    [Fact]
+    public void A_hint_that_comes_too_late_or_has_nothing_to_say_costs_nothing()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("gold", 60);
+            store.Set("freeTipsUsedCnt", 9);
+        });
+        var (mode, stage) = (GameMode.NORMAL, 3);
+        Enter(mode, stage);
+        Frame.frmButtons.comAdTips.FireClick();
+        Assert.True(Frame.frmSolving.Visible);
+        WindowManager.CloseAllWindow();
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(60, CharModel.inst.gold);
+
+        // A won hint, while nothing lies in the way: the board must not stay blocked.
+        Enter(mode, stage);
+        Follow(Answer(mode, stage));
+        Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((false, true), (Frame.frmSolving.Visible, Frame.frmPlay.Touchable));
+        Drag(0, ToExit(mode, stage), 0.5f);
+        Assert.True(HasPassed(mode, stage));
+    }
+
+    [Fact]
+    public void A_position_without_a_way_out_says_so()
+    {
+        using var game = TestGame.InLobby();
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.ESCAPE, GameMode.NORMAL, 2);
+        var map = new EscapeMap
+        {
+            width = 5, height = 5, mapOut = 4, cellData =
+            [
+                new() { idx = 0, escape = true, direction = MoveDirection.Horizontal, data = [0, 1] },
+                new() { idx = 1, direction = MoveDirection.Horizontal, data = [2, 3] },
+            ],
+        };
+        WindowManager.Open(WindowId.ESCAPE, null, new EscapeModel(map));
+        HeadlessHost.Run(0.5f);
+        var coins = CharModel.inst.FreeTipCnt;
+        HeadlessHost.Click(Frame.frmButtons.comAdTips);
+        HeadlessHost.Run(0.5f);
+        Assert.True(WindowManager.Opened(WindowId.CONFIRM));
+        Assert.Equal((coins, true), (CharModel.inst.FreeTipCnt, Frame.frmButtons.comAdTips.Enabled));
+    }
+
+    [Fact]
+    public void The_first_stage_is_shown_with_a_hand()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 1);
+        Assert.Equal((true, "finger"), (Frame.frmPlay.comArrow.Visible, Frame.frmPlay.comArrow.ctrlType.SelectedPage));
+        Follow(Answer(GameMode.EASY, 1));
+        Assert.True(Frame.frmPlay.comArrow.Visible);
+        Drag(0, EscapeDirection.Right, 3);
+        Assert.True(HasPassed(GameMode.EASY, 1));
+        Assert.Equal(0, GamePlayMonitor.TipCount);
+    }
+}
