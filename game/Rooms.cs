@@ -67,13 +67,17 @@ public static class Rooms
         new("Flow", FlowBinder.BindAll,
             new(WindowId.FLOW_RECT, typeof(FlowRectWindow), UIFlowFrame.CreateInstance),
             new(WindowId.FLOW_HEXES, typeof(FlowHexesWindow), UIFlowFrame.CreateInstance)),
-        new("MazeDash", MazeDashBinder.BindAll, new RoomWindow(WindowId.MAZE_DASH, typeof(MazeDashWindow), UIMazeDashFrame.CreateInstance)),
+        new("MazeDash", MazeDashBinder.BindAll,
+            new(WindowId.MAZE_DASH, typeof(MazeDashWindow), UIMazeDashFrame.CreateInstance),
+            new(WindowId.MAZE_DASH_EDITOR, typeof(MazeDashEditorWindow), UIMazeDashEditorFrame.CreateInstance)),
         new("WeaveLine", WeaveLineBinder.BindAll,
             new RoomWindow(WindowId.WEAVE_LINE, typeof(WeaveLineWindow), UIWeaveLineFrame.CreateInstance)),
         new("Plumber", PlumberBinder.BindAll,
             new RoomWindow(WindowId.PLUMBER_MAIN, typeof(PlumberWindow), UIPlumberWindow.CreateInstance)),
         new("Escape", EscapeBinder.BindAll, new RoomWindow(WindowId.ESCAPE, typeof(EscapeWindow), UIEscapeFrame.CreateInstance)),
-        new("Moonie", MoonieBinder.BindAll, new RoomWindow(WindowId.MOONIE, typeof(MooniePlayWindow), UIMooniePlayFrame.CreateInstance)),
+        new("Moonie", MoonieBinder.BindAll,
+            new(WindowId.MOONIE, typeof(MooniePlayWindow), UIMooniePlayFrame.CreateInstance),
+            new(WindowId.MOONIE_EDITOR, typeof(CreateMoonieLevel), UICreateMoonieLevel.CreateInstance)),
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
@@ -102,6 +106,8 @@ public static class Rooms
     public static readonly Editor[] Editors =
     [
         new("colorfill", () => WindowManager.Open(WindowId.COLORFILL_EDIT)),
+        new("mazedash", MazeDashEditorWindow.Start),
+        new("moonie", () => WindowManager.Open(WindowId.MOONIE_EDITOR)),
         new("plumber", () => new PlumberEditorScreen().Show()),
     ];
 
@@ -114,6 +120,7 @@ public static class Rooms
         ("Prefabs/Common/CommonAssets", () => new CommonAssets()),
         ("Prefabs/MazeDash/tuowei", () => new TransferTrail()),
         ("Prefabs/MazeDash/baoz", () => new WallBurst()),
+        ("Prefabs/Moonie/Mapl", UIMapl.CreateInstance),
         .. Enumerable.Range(0, MoonieManager.Figures).Select(figure => ($"Prefabs/Moonie/Moonie_T{figure + 1}", (Func<object>)(() => new MoonieTrail(figure)))),
     ];
 

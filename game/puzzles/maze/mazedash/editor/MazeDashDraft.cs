@@ -1,0 +1,111 @@
+namespace Parlour;
+
+/// <summary>What a touch does to a level that is being made.</summary>
+public enum MazeDashEditorState { SET_MAP, ADD_ITEM, DELETE_ITEM, ADD_ITEM_RELATION, DELETE_ITEM_RELATION, SET_PLAYER_COLOR, SET_PLAYER }
+
+/// <summary>A level of Maze Dash that is being made, and the tool in hand.</summary>
+public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData level)
+{
+    const int None = -1;
+
+    MazeDashEditorState state;
+    /// The tool's choice: a state of cells, an item by its place in the list, a snake; for relations the cell that was touched first.
+    int selectIndex;
+
+    public MazeDashLevelData Level { get; } = level;
+
+    /// <summary>The way in which new arrows point.</summary>
+    public MazeDashDirection Direction { get; private set; }
+
+    /// <summary>Begins an empty level.</summary>
+    public static MazeDashDraft Create(MazeDashConfigData config, int mode, int level, int rows, int columns, int players) => new(config, new()
+    {
+        mode = mode, level = level, rowCount = rows, colCount = columns,
+        lstMapData = [.. new MazeDashMapState[rows * columns]],
+        lstPlayerData = [.. new MazeDashLevelPlayerData[players]],
+    });
+
+    /// <summary>Takes a tool, and says what it does. An arrow that is taken again turns by a quarter.</summary>
+    public string Take(MazeDashEditorState tool, int index = None)
+    {
+        if (tool == MazeDashEditorState.ADD_ITEM && state == tool && index == selectIndex && Item(index).itemName == MazeDashItemData.DIRECTION)
+            Direction = (MazeDashDirection)(((int)Direction + 1) % 4);
+        (state, selectIndex) = (tool, index);
+        if (tool == MazeDashEditorState.SET_PLAYER_COLOR)
+            Level.playerColorIndex = index;
+        return tool switch
+        {
+            MazeDashEditorState.SET_MAP => "Touch cells to open or close them",
+            MazeDashEditorState.ADD_ITEM => "Touch cells to place items",
+            MazeDashEditorState.DELETE_ITEM => "Touch cells to take their items away",
+            MazeDashEditorState.ADD_ITEM_RELATION => "Touch two cells to relate them",
+            MazeDashEditorState.DELETE_ITEM_RELATION => "Touch two cells to part them",
+            MazeDashEditorState.SET_PLAYER_COLOR => "All snakes have this colour",
+            _ => "Touch the cell where the snake begins",
+        };
+    }
+
+    /// <summary>Uses the tool on a cell. Answers what there is to say about it, or null.</summary>
+    public string? Touch(int cell)
+    {
+        switch (state)
+        {
+            case MazeDashEditorState.SET_MAP:
+                Level.lstMapData[cell] = (MazeDashMapState)selectIndex;
+                return null;
+            case MazeDashEditorState.ADD_ITEM:
+                Level.dicItemData[cell] = MazeDashLevelItemData.Make(Item(selectIndex), Direction);
+                return null;
+            case MazeDashEditorState.DELETE_ITEM:
+                Level.dicItemData.Remove(cell);
+                return null;
+            case MazeDashEditorState.SET_PLAYER:
+                Level.lstPlayerData[selectIndex] = new(cell);
+                return null;
+            case MazeDashEditorState.ADD_ITEM_RELATION or MazeDashEditorState.DELETE_ITEM_RELATION when selectIndex == None:
+                selectIndex = cell;
+                return $"Chosen: {cell}";
+            case MazeDashEditorState.ADD_ITEM_RELATION:
+                return Relate(cell, (list, other) =>
+                {
+                    if (!list.Contains(other))
+                        list.Add(other);
+                }, "Related");
+            case MazeDashEditorState.DELETE_ITEM_RELATION:
+                return Relate(cell, (list, other) => list.Remove(other), "Parted");
+            default:
+                return null;
+        }
+    }
+
+    /// <summary>Looks for the level's answer. Locks learn of their keys first, or it could be a wrong one.</summary>
+    /// <returns>What is wrong with the level, or null when it has an answer now.</returns>
+    public string? Generate()
+    {
+        Level.RelateAllLockAndKey(config);
+        Level.staAnswer.Clear();
+        if (Level.FindFault(config) is { } fault)
+            return fault;
+        return new MazeDashModel(config, Level).AchieveAnsterStep() switch
+        {
+            SearchEnd.Found => null,
+            SearchEnd.Impossible => "nobody can fill it",
+            _ => "no answer was found in a million moves",
+        };
+    }
+
+    MazeDashItemData Item(int index) => config.dicItemData.Values.ElementAt(index);
+
+    string Relate(int cell, Action<List<int>, int> change, string done)
+    {
+        var first = selectIndex;
+        selectIndex = None;
+        foreach (var (from, to) in new[] { (first, cell), (cell, first) })
+        {
+            if (!Level.dicPosRelation.TryGetValue(from, out var list))
+                Level.dicPosRelation[from] = list = [];
+            change(list, to);
+        }
+        return $"{done}: {first} and {cell}";
+    }
+}

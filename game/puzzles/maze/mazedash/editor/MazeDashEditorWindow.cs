@@ -1,0 +1,196 @@
+using Parlour.UI.MazeDash;
+
+namespace Parlour;
+
+/// <summary>Where levels of Maze Dash are made and written to the game's files.</summary>
+public sealed class MazeDashEditorWindow : WindowExtend
+{
+    const int MostCells = 12, MostPlayers = 4;
+
+    readonly MazeDashConfigData config = MazeDashConfigData.BuiltIn();
+    UIMazeDashEditorFrame _frmMazeDashEditor = null!;
+    UIMazeDashPlayFrame? _frmPlay;
+    MazeDashDraft? draft;
+
+    public MazeDashEditorWindow() => fitType = FitScreen.FullScreen;
+
+    /// <summary>The table of items is written anew at every start, so that it can't differ from the program's.</summary>
+    public static void Start()
+    {
+        MazeDashIOTool.SaveConfigData(MazeDashConfigData.BuiltIn());
+        LobbyModel.inst.Init4Dev();
+        WindowManager.Open(WindowId.MAZE_DASH_EDITOR);
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        var pane = _frmMazeDashEditor = (UIMazeDashEditorFrame)ContentPane!;
+        Fill(pane.lstMap, 2, MazeDashEditorState.SET_MAP, (i, item) => ((UIMazeDashEditorMapRender)item).ctrlCanMove.SelectedIndex = i);
+        Fill(pane.lstItem, config.dicItemData.Count, MazeDashEditorState.ADD_ITEM, (i, item) => ShowItem(i, (UIMazeDashItemRender)item));
+        Fill(pane.lstPlayerColor, config.colorCount, MazeDashEditorState.SET_PLAYER_COLOR, (i, item) => ((UIMazeDashPlayerBody)item).ctrlColor.SelectedIndex = i);
+        Fill(pane.lstPlayer, 0, MazeDashEditorState.SET_PLAYER,
+            (_, item) => ((UIMazeDashPlayerBody)item).ctrlColor.SelectedIndex = draft!.Level.playerColorIndex);
+
+        pane.btnDeleteItem.Click.Add(() => Take(MazeDashEditorState.DELETE_ITEM));
+        pane.btnAddItemRelation.Click.Add(() => Take(MazeDashEditorState.ADD_ITEM_RELATION));
+        pane.btnDeleteItemRelation.Click.Add(() => Take(MazeDashEditorState.DELETE_ITEM_RELATION));
+        pane.btnConfirm.Click.Add(OnConfirmClick);
+        pane.btnSaveLevel.Click.Add(OnSaveLevelClick);
+        pane.btnGenerateAnswer.Click.Add(OnGenerateAnswerClick);
+        pane.btnGenerateAllAnswer.Click.Add(OnGenerateAllAnswerClick);
+        pane.frmContent.Click.Add(OnPlayMapClick);
+    }
+
+    void Fill(ListView list, int count, MazeDashEditorState tool, Action<int, Component> render)
+    {
+        list.ItemRenderer = (index, item) =>
+        {
+            item.Touchable = true;
+            item.Opaque = true;
+            render(index, item);
+        };
+        list.ItemCount = count;
+        list.ItemClick.Add(click => Take(tool, list.ItemIndex((Component)click.Data!)));
+    }
+
+    void ShowItem(int index, UIMazeDashItemRender view)
+    {
+        var type = config.dicItemData.Values.ElementAt(index);
+        view.Show(type, MazeDashLevelItemData.Make(type, draft?.Direction ?? default));
+    }
+
+    /// <summary>Opens the level of these numbers, or begins it when there is none.</summary>
+    void OnConfirmClick()
+    {
+        var pane = _frmMazeDashEditor;
+        var fields = new[] { pane.txtMode, pane.txtLevel, pane.txtRowCount, pane.txtColCount, pane.txtPlayerCount };
+        var numbers = fields.Select(field => int.TryParse(field.Text, out var number) ? number : 0).ToArray();
+        if (numbers is not [> 0 and var mode, > 0 and var level, > 0 and <= MostCells and var rows, > 0 and <= MostCells and var columns,
+                > 0 and <= MostPlayers and var players])
+        {
+            Say($"Boards have up to {MostCells} rows and columns, and up to {MostPlayers} snakes");
+            return;
+        }
+
+        if (!Resources.Has(MazeDashIOTool.GetPath(mode, level)))
+            draft = MazeDashDraft.Create(config, mode, level, rows, columns, players);
+        else if (MazeDashIOTool.LoadLevelData(mode, level) is { } found && found.FindFault(config) == null)
+            draft = new(config, found);
+        else
+        {
+            Say("That level's file is damaged");
+            return;
+        }
+        pane.txtCurrLevel.Text = $"{draft.Level.mode}_{draft.Level.level}";
+        Take(MazeDashEditorState.SET_MAP, 0);
+    }
+
+    void OnSaveLevelClick()
+    {
+        if (draft == null)
+            return;
+        draft.Level.RelateAllLockAndKey(config);
+        if (draft.Level.FindFault(config) is { } fault)
+            Say($"Not saved: {fault}");
+        else if (TrySave(draft.Level))
+            Say($"Saved level {draft.Level.mode}_{draft.Level.level}");
+        RefreshLevelView();
+    }
+
+    void OnGenerateAnswerClick()
+    {
+        if (draft == null)
+            return;
+        Say(draft.Generate() is { } fault ? $"No answer: {fault}" : $"An answer of {draft.Level.staAnswer.Count} moves");
+        RefreshLevelView();
+    }
+
+    /// <summary>Finds the answers of all stages anew. Levels without one stay as they are.</summary>
+    void OnGenerateAllAnswerClick()
+    {
+        var failures = 0;
+        foreach (var (mode, info) in LobbyModel.inst.GetGameBrief(GameName.MAZE_DASH).arrInfos.Index())
+            for (var stage = 1; stage <= info.stageNum; stage++)
+            {
+                if (MazeDashIOTool.LoadLevelData(mode + 1, stage) is not { } level)
+                    continue;
+                if (new MazeDashDraft(config, level).Generate() is { } fault)
+                {
+                    failures++;
+                    Log.Warning($"{mode + 1}_{stage}: {fault}");
+                }
+                else if (!TrySave(level))
+                    return;
+            }
+        Say($"Done; {failures} levels have no answer");
+    }
+
+    void OnPlayMapClick(EventContext click)
+    {
+        if (draft == null || _frmPlay == null
+            || draft.Level.Cells.At(_frmPlay.GlobalToLocal(click.Pointer), UIMazeDashPlayFrame.CellSize) is not (>= 0 and var cell))
+            return;
+        if (draft.Touch(cell) is { } answer)
+            Say(answer);
+        RefreshLevelView();
+    }
+
+    void Take(MazeDashEditorState tool, int index = -1)
+    {
+        if (draft == null)
+        {
+            Say("Open a level first");
+            return;
+        }
+        Say(draft.Take(tool, index));
+        _frmMazeDashEditor.lstItem.ItemCount = config.dicItemData.Count;
+        RefreshLevelView();
+    }
+
+    bool TrySave(MazeDashLevelData level)
+    {
+        try
+        {
+            MazeDashIOTool.SaveLevelData(level);
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Say($"Not saved: {failure.Message}");
+            return false;
+        }
+    }
+
+    void Say(string text) => _frmMazeDashEditor.txtEditorState.Text = text;
+
+    /// <summary>Draws the level as the game does, with closed cells and relations over it.</summary>
+    void RefreshLevelView()
+    {
+        var (level, board) = (draft!.Level, _frmMazeDashEditor.frmContent);
+        _frmMazeDashEditor.lstPlayer.ItemCount = level.lstPlayerData.Count;
+        _frmPlay?.Dispose();
+        _frmPlay = board.AddChild(UIMazeDashPlayFrame.CreateInstance());
+        _frmPlay.Init(new(config, level));
+        _frmPlay.SetScale(Math.Min(board.Width / _frmPlay.Width, board.Height / _frmPlay.Height));
+
+        for (var cell = 0; cell < level.lstMapData.Count; cell++)
+            if (level.lstMapData[cell] == MazeDashMapState.CANT_PASS)
+            {
+                var closed = _frmPlay.AddChildAt(UIMazeDashEditorMapRender.CreateInstance(), 0);
+                closed.ctrlCanMove.SelectedIndex = (int)MazeDashMapState.CANT_PASS;
+                closed.MoveTo(level.Cells.Column(cell) * UIMazeDashPlayFrame.CellSize, level.Cells.Row(cell) * UIMazeDashPlayFrame.CellSize);
+            }
+        foreach (var (from, list) in level.dicPosRelation)
+            foreach (var to in list)
+                DrawRelation(level.Cells.Middle(from, UIMazeDashPlayFrame.CellSize), level.Cells.Middle(to, UIMazeDashPlayFrame.CellSize));
+    }
+
+    void DrawRelation(SKPoint from, SKPoint to)
+    {
+        var line = _frmPlay!.AddChild(new Graph { Color = "@danger", Touchable = false });
+        line.Resize(SKPoint.Distance(from, to), 4);
+        line.MoveTo(from.X, from.Y);
+        line.Rotation = MathF.Atan2(to.Y - from.Y, to.X - from.X) * 180 / MathF.PI;
+    }
+}

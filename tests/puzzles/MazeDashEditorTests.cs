@@ -1,0 +1,95 @@
+using Parlour.UI.MazeDash;
+
+namespace Parlour.Tests.Puzzles;
+
+public sealed class MazeDashEditorTests
+{
+    static readonly MazeDashConfigData Config = MazeDashConfigData.BuiltIn();
+
+    static MazeDashDraft New(int rows, int columns) => MazeDashDraft.Create(Config, 1, 99, rows, columns, 1);
+
+    /// <summary>Takes an item of this kind, as often as said, and places it.</summary>
+    static void Place(MazeDashDraft draft, string kind, int cell, int times = 1)
+    {
+        var index = Config.dicItemData.Values.Select(type => type.itemName).ToList().IndexOf(kind);
+        for (; times > 0; times--)
+            draft.Take(MazeDashEditorState.ADD_ITEM, index);
+        draft.Touch(cell);
+    }
+
+    [Fact]
+    public void An_arrow_turns_each_time_it_is_taken_again()
+    {
+        var draft = New(3, 3);
+        Place(draft, "DIRECTION", 4, times: 4);
+        Assert.Equal(MazeDashDirection.UP, draft.Direction);
+        Assert.Equal([[1], [3], []], draft.Level.dicItemData[4].lstItemEffectParam);
+        Place(draft, "NORMAL_WALL", 4);
+        Assert.Equal((1u, 4), (draft.Level.dicItemData[4].itemId, draft.Level.dicItemData[4].lstItemEffectParam[0].Count));
+        draft.Take(MazeDashEditorState.DELETE_ITEM);
+        draft.Touch(4);
+        Assert.Empty(draft.Level.dicItemData);
+    }
+
+    [Fact]
+    public void Two_touches_relate_cells_and_part_them()
+    {
+        var draft = New(3, 4);
+        foreach (var tool in new[] { MazeDashEditorState.ADD_ITEM_RELATION, MazeDashEditorState.ADD_ITEM_RELATION })
+        {
+            draft.Take(tool);
+            Assert.Equal("Chosen: 4", draft.Touch(4));
+            Assert.Equal("Related: 4 and 9", draft.Touch(9));
+            Assert.Equal([9], draft.Level.dicPosRelation[4]);
+            Assert.Equal([4], draft.Level.dicPosRelation[9]);
+        }
+        draft.Take(MazeDashEditorState.DELETE_ITEM_RELATION);
+        draft.Touch(9);
+        draft.Touch(4);
+        Assert.All(draft.Level.dicPosRelation.Values, Assert.Empty);
+    }
+
+    [Fact]
+    public void The_answer_reckons_with_keys_that_nobody_related()
+    {
+        // Without its key the lock would open for the first thing that vanishes: a wrong answer would be stored.
+        var draft = New(2, 3);
+        Place(draft, "LOCK", 1);
+        Place(draft, "KEY", 5);
+        Assert.Null(draft.Generate());
+        Assert.Equal([5], draft.Level.dicPosRelation[1]);
+        Assert.Equal([MazeDashDirection.DOWN, MazeDashDirection.RIGHT, MazeDashDirection.UP, MazeDashDirection.LEFT], draft.Level.staAnswer);
+
+        draft.Take(MazeDashEditorState.SET_PLAYER, 0);
+        draft.Touch(4);
+        draft.Take(MazeDashEditorState.SET_MAP, (int)MazeDashMapState.CANT_PASS);
+        draft.Touch(2);
+        Assert.Equal("nobody can fill it", draft.Generate());
+        draft.Touch(4);
+        Assert.Equal("a snake has no cell to start on", draft.Generate());
+    }
+
+    [Fact]
+    public void The_window_opens_a_level_and_shows_every_change()
+    {
+        using var game = new TestGame();
+        LobbyModel.inst.Init4Dev();
+        WindowManager.Open(WindowId.MAZE_DASH_EDITOR);
+        HeadlessHost.Run(0.5f);
+        var pane = (UIMazeDashEditorFrame)WindowManager.Get(WindowId.MAZE_DASH_EDITOR)!.ContentPane!;
+        (pane.txtMode.Text, pane.txtLevel.Text) = ("4", "7");
+        HeadlessHost.Click(pane.btnConfirm);
+        Assert.Equal("4_7", pane.txtCurrLevel.Text);
+        var items = Board().Children.OfType<UIMazeDashItemRender>().Count();
+        Assert.Equal(MazeDashIOTool.LoadLevelData(4, 7)!.dicItemData.Count, items);
+
+        HeadlessHost.Click(pane.btnDeleteItem);
+        HeadlessHost.Click(Board().Children.OfType<UIMazeDashItemRender>().First());
+        Assert.Equal(items - 1, Board().Children.OfType<UIMazeDashItemRender>().Count());
+        HeadlessHost.Click(pane.btnGenerateAnswer);
+        Assert.Contains("nswer", pane.txtEditorState.Text);
+        Assert.Empty(game.Complaints);
+
+        UIMazeDashPlayFrame Board() => pane.frmContent.Children.OfType<UIMazeDashPlayFrame>().Single();
+    }
+}

@@ -1,0 +1,69 @@
+using Parlour.UI.Moonie;
+
+namespace Parlour.Tests.Puzzles;
+
+public sealed class MoonieEditorTests
+{
+    [Fact]
+    public void A_board_is_drawn_saved_and_loaded_again()
+    {
+        using var game = new TestGame();
+        var file = Path.Combine(Resources.Folder, MoonieLevelData.Path(999, 1) + ".json");
+        try
+        {
+            WindowManager.Open(WindowId.MOONIE_EDITOR);
+            HeadlessHost.Run(0.3f);
+            var pane = (UICreateMoonieLevel)WindowManager.Get(WindowId.MOONIE_EDITOR)!.ContentPane!;
+            (pane.Field_X.Text, pane.Field_Y.Text) = ("7", "5");
+            HeadlessHost.Click(pane.CreateMapBtn);
+            Assert.Equal(35, pane.MapPar.NumChildren);
+            Save("999_1");
+            Assert.Contains("one start", pane.TextLog.Text);
+
+            // The rim can't be changed; a second start takes the place of the first.
+            HeadlessHost.Click(pane.SetPlayerBtn);
+            Touch(0, 9, 8);
+            HeadlessHost.Click(pane.SetPlayerBtn);
+            Touch(12, 16, 17, 26);
+            Assert.Equal("wall start way way way wall wall / wall way wall wall way way wall / wall way way way way wall wall", Shown());
+
+            Save("my level");
+            Assert.Contains("2_7", pane.TextLog.Text);
+            Save("999_1");
+            Assert.Equal(("The marked cell can't be reached", false), (pane.TextLog.Text, File.Exists(file)));
+            Assert.Equal("wall start way way way wall wall / wall way wall wall way lost wall / wall way way way way wall wall", Shown());
+
+            Touch(19);
+            Save("999_1");
+            Assert.Equal("Saved level 999_1", pane.TextLog.Text);
+            Assert.Null(MoonieLevelData.Load(999, 1)!.FindFault());
+            (pane.Field_X.Text, pane.Field_Y.Text) = ("999", "1");
+            HeadlessHost.Click(pane.LoadLevelBtn);
+            Assert.Equal("wall start way way way wall wall / wall way wall wall way wall wall / wall way way way way wall wall", Shown());
+
+            void Touch(params int[] cells) => Array.ForEach(cells, cell => HeadlessHost.Click(pane.MapPar.GetChildAt(cell)));
+
+            string Shown() => string.Join(" / ", pane.MapPar.Children.Cast<UIMapl>().Chunk(7).Skip(1).SkipLast(1)
+                .Select(row => string.Join(' ', row.Select(cell => cell.type.SelectedPage))));
+
+            void Save(string name)
+            {
+                pane.LevelName.Text = name;
+                HeadlessHost.Click(pane.SaveLevelBtn);
+                HeadlessHost.Run(0.3f);
+            }
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+
+    [Fact]
+    public void Tables_become_boards()
+    {
+        var text = string.Join("\r\n", ["a", "", "", "", "", "0,0,0,0,", "0,5,1,0,", "0,3,x1,0,0,", "0,0,0,0,", "", "", "", ""]);
+        Assert.Equal([1, 1, 1, 1, 1, 2, 2, 1, 1, 9, 1, 1, 1, 1, 1, 1, 4], MoonieDraft.Import(text).levelData);
+        Assert.Throws<FormatException>(() => MoonieDraft.Import("0,0"));
+    }
+}
