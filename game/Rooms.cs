@@ -109,6 +109,7 @@ public static class Rooms
         new("mazedash", MazeDashEditorWindow.Start),
         new("moonie", () => WindowManager.Open(WindowId.MOONIE_EDITOR)),
         new("plumber", () => new PlumberEditorScreen().Show()),
+        new("ludo", Ludo.MenuHandler.Open),
     ];
 
     /// <summary>What tools make and check beside the puzzles' levels.</summary>

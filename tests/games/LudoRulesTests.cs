@@ -38,10 +38,7 @@ public sealed class LudoRulesTests
             Game.StartGame();
         }
 
-        public int[] Tokens(int playerId) => [.. Players[playerId].myTokens.Select(token => token.currentPositionIndex)];
-
-        Dictionary<int, OfflinePlayerManager> Players => players ??= Game.playerOnBoard.ToDictionary(player => player.playerId);
-        Dictionary<int, OfflinePlayerManager>? players;
+        public int[] Tokens(int playerId) => [.. Game.GetPlayer(playerId)!.myTokens.Select(token => token.currentPositionIndex)];
 
         /// <summary>Sees everything until somebody has to act.</summary>
         public void Watch()
@@ -235,7 +232,7 @@ public sealed class LudoRulesTests
             table.Game.RemovePlayerFromTheGamePlay(table.Game.playerOnBoard[0]);
         table.Watch();
         Assert.Equal(next, table.Game.currentPlayerTurn.playerId);
-        Assert.Equal(tokens, table.Events.OfType<TokenMoved>().Single().Token.myPlayer.myTokens.Select(token => token.currentPositionIndex));
+        Assert.Equal(tokens, table.Tokens(0));
         Assert.Equal(-1, table.Events.OfType<TokenMoved>().Single().Token.myPlayer.last2DiceValueArray[0]);
     }
 

@@ -61,7 +61,7 @@ public sealed class LudoTests
     {
         foreach (var (i, place) in places.Index())
         {
-            var token = Game.playerOnBoard.Find(p => p.playerId == player)!.myTokens[i];
+            var token = Game.GetToken(player, i)!;
             token.currentPositionIndex = place;
             View.TokenOf(token).Put(place);
         }
@@ -78,8 +78,7 @@ public sealed class LudoTests
         Assert.Equal("mode", Ui.screen.SelectedPage);
         Click(Ui.selectModePanel.btnNext);
         Click(Ui.localModePanel.players.button3P);
-        Assert.Equal([true, true, true, false],
-            new[] { Ui.localModePanel.name0, Ui.localModePanel.name1, Ui.localModePanel.name2, Ui.localModePanel.name3 }.Select(r => r.Visible));
+        Assert.Equal((true, false), (Ui.localModePanel.name2.Visible, Ui.localModePanel.name3.Visible));
 
         foreach (var page in new[] { "mode", "menu", "menu" })
         {

@@ -12,6 +12,7 @@ public sealed class OfflineGamePlayManager(IReadOnlyList<OfflinePlayerManager> p
     /// <summary>What the game waits for.</summary>
     public enum Step { Dice, Token, Motion, Nothing }
 
+    readonly OfflinePlayerManager[] allPlayers = [.. players];
     readonly OfflineDiceHandler dice = new(random);
     readonly List<OfflinePlayerManager> winPlayerList = [];
     IReadOnlyList<OfflineTokenHandler> offered = [];
@@ -47,6 +48,11 @@ public sealed class OfflineGamePlayManager(IReadOnlyList<OfflinePlayerManager> p
     };
 
     public static bool CheckIsTokenAtSafePosition(int square) => GlobalStorage.safePositionList.Contains(square);
+
+    /// <summary>The player at a corner, also one who no longer plays; null for an empty seat.</summary>
+    public OfflinePlayerManager? GetPlayer(int playerId) => Array.Find(allPlayers, player => player.playerId == playerId);
+
+    public OfflineTokenHandler? GetToken(int playerId, int tokenId) => GetPlayer(playerId)?.myTokens[tokenId];
 
     public void StartGame() => DoCurrentPlayerTurnAgain();
 

@@ -39,7 +39,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     /// <summary>Asks whether a player shall leave the table.</summary>
     public void OpenRemovePlayerConfirmationPanel(int playerId)
     {
-        if (game.playerOnBoard.Find(player => player.playerId == playerId) is { } player && game.CanRemovePlayer)
+        if (game.GetPlayer(playerId) is { } player && game.CanRemovePlayer)
             menu.AskToRemove(player, () => game.RemovePlayerFromTheGamePlay(player));
     }
 
@@ -294,7 +294,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     {
         foreach (var (playerId, seat) in Seats.Index())
             seat.Button_RemovePlayerFromBoard.Visible = !choice.IsWithComputer && game.CanRemovePlayer
-                && game.playerOnBoard.Exists(player => player.playerId == playerId);
+                && game.GetPlayer(playerId) is { } player && game.playerOnBoard.Contains(player);
         menu.CloseRemovePlayerConfirmationPanel();
     }
 

@@ -35,6 +35,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         LetButtonsClick(ui);
         BindMenu();
         BindPanels();
+        BindPromotion();
         ShowSound();
         Open("menu", "choose_game");
     }
@@ -142,6 +143,24 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         ui.quitPanel.btnYes.Click.Add(QuitGame);
         ui.removePlayerConfirmationPanel.Button_No.Click.Add(PopUps.Close);
         ui.winnerPanel.btnMenu.Click.Add(QuitGame);
+    }
+
+    /// <summary>What leads to other apps is there only when a list of them has come.</summary>
+    void BindPromotion()
+    {
+        var (menu, settings) = (ui.mainMenuPanel, LudoRemoteSettings.Instance);
+        menu.moreGamesButton.Click.Add(() => PopUps.Open(ui.crossPromoPanel));
+        menu.btnRate.Click.Add(MainAll.Rating2);
+        menu.btnOnlineApp.Click.Add(() => PopUps.Open(ui.onlineAppPanel));
+        ui.crossPromoPanel.backButton.Click.Add(PopUps.Close);
+        ui.onlineAppPanel.btnClose.Click.Add(PopUps.Close);
+        new GenericInstallAction(ui.onlineAppPanel.btnInstall).SetThisButtonsURL(settings.OnlineAppUrl);
+
+        new CrossPromotionUtility(this, ui.crossPromoPanel, () =>
+        {
+            menu.moreGamesButton.Visible = menu.btnRate.Visible = true;
+            menu.btnOnlineApp.Visible = settings.OnlineAppUrl.Length > 0;
+        }).Load();
     }
 
     /// <summary>Opens a page of the menu. The finger meets it in its place at once; only the picture grows.</summary>

@@ -1,0 +1,24 @@
+namespace Parlour.Ludo;
+
+/// <summary>The sounds of the older front end, with its own switches. It has no music yet, only the switch for it.</summary>
+public sealed class LudoSoundsManager
+{
+    public static readonly SoundSwitch Music = WithKey("music"), Sound = WithKey("sound");
+
+    readonly SoundEffects gamePlayAudioSrc = new("Sound/Ludo/", Sound, sources: 1), uiAudioSrc = new("Sound/Ludo/", Sound),
+        coins = new("Sound/Hub/", Sound, sources: 1);
+
+    public static LudoSoundsManager Instance => App.One<LudoSoundsManager>();
+
+    public void PlayDiceThrowSounds() => gamePlayAudioSrc.Play("rollDice");
+    public void PlayPlayerStepSound() => gamePlayAudioSrc.Play("tokenMove");
+    public void PlayToggleClickSound() => uiAudioSrc.Play("buttonClickSound", pitch: 1.2f);
+    public void PlayUIButtonClickSound() => uiAudioSrc.Play("buttonClickSound");
+    public void PlayCoinSound() => coins.Play("coins", volume: 0.5f);
+    public void PlayCheerSound() => uiAudioSrc.Play("tokenReachFinalPosition");
+    public void PlayKillSound() => uiAudioSrc.Play("tokenKill");
+    public void PlayTokenEnterSound() => uiAudioSrc.Play("tokenMove");
+    public void PlayCoinCollectionSound() => coins.Play("coins");
+
+    static SoundSwitch WithKey(string key) => new(() => App.Store.Int(key, 1) == 1, isOn => App.Store.Set(key, isOn ? 1 : 0));
+}
