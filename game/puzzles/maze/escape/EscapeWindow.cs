@@ -144,6 +144,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         };
         var seconds = SKPoint.Distance(new(view.X, view.Y), end) / Edge * EscapeDef.FINISH_MOVE_PER_DURATION;
         Tween.To(() => new SKPoint(view.X, view.Y), at => view.MoveTo(at.X, at.Y), end, seconds).For(view);
+        Tween.To(() => view.Alpha, alpha => view.Alpha = alpha, 0, 0.3f).After(seconds).For(view);
     }
 
     /// <summary>Searches from the position as it is. No bar can be moved until there is an answer.</summary>

@@ -4,6 +4,7 @@ namespace Parlour;
 public sealed class MoonieTrail : Graph, IDrawable
 {
     const float Seconds = 0.32f;
+    const byte Glow = 95;
 
     /// By figure: moon, star, planet, comet, sun.
     static readonly Color[] Lights = ["#F6D77A", "#FFC9D6", "#F7B27E", "#B5E3FF", "#FFC24F"];
@@ -42,17 +43,20 @@ public sealed class MoonieTrail : Graph, IDrawable
 
     void IDrawable.Draw(Painter painter)
     {
+        // Drawn solid into a layer that shines through as a whole: else the pieces would show where they overlap.
+        using var glow = new SKPaint { Color = SKColors.White.WithAlpha(Glow) };
+        painter.Canvas.SaveLayer(((IDrawable)this).Bounds, glow);
         for (var i = 1; i < points.Count; i++)
-        {
-            var rest = Math.Max(0, 1 - points[i - 1].Age);
-            var line = painter.Line(light.Fade(0.45f * rest), Thickness * rest);
-            // Round ends would lie over each other and show as beads.
-            line.StrokeCap = SKStrokeCap.Butt;
-            painter.Canvas.DrawLine(points[i - 1].At, points[i].At, line);
-            // A spark beside every other piece, now left and now right.
-            if (i % 2 == 0 && rest > 0)
+            if (Rest(i - 1) is > 0 and var rest)
+                painter.Canvas.DrawLine(points[i - 1].At, points[i].At, painter.Line(light, Thickness * rest));
+        painter.Canvas.Restore();
+
+        // A spark beside every other piece, all round.
+        for (var i = 0; i < points.Count; i += 2)
+            if (Rest(i) is > 0 and var rest)
                 painter.Canvas.DrawCircle(points[i].At.X + Thickness * 0.4f * MathF.Sin(i * 2.4f), points[i].At.Y + Thickness * 0.4f * MathF.Cos(i * 2.4f),
-                    Thickness * 0.07f * rest, painter.Fill(light.Fade(rest)));
-        }
+                    Thickness * 0.06f * rest, painter.Fill(light));
+
+        float Rest(int point) => 1 - points[point].Age;
     }
 }
