@@ -1,4 +1,5 @@
 using Parlour.UI.Board;
+using Parlour.UI.Chess;
 using Parlour.UI.ColorFill;
 using Parlour.UI.Common;
 using Parlour.UI.Debug;
@@ -81,6 +82,7 @@ public static class Rooms
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
+        new("Chess", ChessBinder.BindAll),
         new("Debug", DebugBinder.BindAll),
     ];
 
@@ -113,7 +115,7 @@ public static class Rooms
     ];
 
     /// <summary>What tools make and check beside the puzzles' levels.</summary>
-    public static readonly MadeFiles[] Files = [];
+    public static readonly MadeFiles[] Files = [Chess.ChessRoom.Boards];
 
     /// <summary>Object templates by the paths under which <see cref="AssetManager.LoadPrefab"/> finds them.</summary>
     public static readonly (string Path, Func<object> Make)[] Templates =
@@ -126,7 +128,7 @@ public static class Rooms
     ];
 
     /// <summary>The board and card games, as they stand on the hub.</summary>
-    public static readonly BoardGame[] BoardGames = [G2048.Board2048.Game, Ludo.LudoGame.Game];
+    public static readonly BoardGame[] BoardGames = [G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game];
 }
 
 /// <summary>One or more games that are entered by the same object. It is made at its first use and kept for the run.</summary>

@@ -36,5 +36,7 @@ static class ChessBoards
             .Select(move => (move is cgCastlingMove ? "O" : "") + board.SquareName(move.to)).Order(StringComparer.Ordinal));
     }
 
+    public static T As<T>(this Element? element) where T : Element => Assert.IsAssignableFrom<T>(element);
+
     static sbyte Code(char letter) => (sbyte)(Letters.IndexOf(char.ToUpperInvariant(letter)) * (char.IsLower(letter) ? -1 : 1));
 }

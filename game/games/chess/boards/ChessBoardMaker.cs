@@ -4,7 +4,7 @@ namespace Parlour.Chess;
 /// Makes the mini and daily boards: few pieces, and white mates in so many moves by a single first one. Nothing stands there that
 /// the mate doesn't need.
 /// </summary>
-public sealed class ChessBoardMaker
+public static class ChessBoardMaker
 {
     /// <summary>Boards of one length in a row.</summary>
     /// <param name="Count">How many there are.</param>
@@ -23,6 +23,9 @@ public sealed class ChessBoardMaker
 
     const int Days = 366;
 
+    /// A board that takes longer to prove isn't worth it: others are as good.
+    const int MostPositions = 40_000;
+
     static readonly int[] Seconds = [20, 40, 75, 120, 180];
 
     /// <summary>A board that keeps what the maker promises, with how often moves at random would solve it.</summary>
@@ -31,14 +34,42 @@ public sealed class ChessBoardMaker
         public string Form => new Cells(Board.boardWidth, Board.boardHeight).Form(square => Board.squares[square]);
     }
 
-    public static CustomBoard[] MakeMini()
+    /// <summary>Both files, one board a line.</summary>
+    public static IEnumerable<(string Path, string Text)> Make() =>
+        [(GameConfig.MiniBoards + ".txt", Write(MakeMini())), (GameConfig.DailyBoards + ".txt", Write(MakeDaily()))];
+
+    /// <summary>What is wrong with the files.</summary>
+    public static IEnumerable<string> Faults()
+    {
+        var mini = Mini.SelectMany(group => Enumerable.Repeat(group.Moves, group.Count)).ToList();
+        var daily = Enumerable.Range(0, Days).Select(day => Week[day % Week.Length]).ToList();
+        return Faults("mini", GameConfig.miniGamesArray, mini).Concat(Faults("daily", GameConfig.dailyGamesArray, daily));
+    }
+
+    static IEnumerable<string> Faults(string kind, string[] boards, List<int> moves)
+    {
+        if (boards.Length != moves.Count)
+            yield return $"there are {boards.Length} {kind} boards instead of {moves.Count}";
+        var records = boards.Select((_, i) => GameConfig.ReadBoard(boards, i)).ToList();
+        foreach (var (i, fault) in records.Zip(moves).AsParallel().AsOrdered()
+            .Select((board, i) => (i, board.First == null ? "can't be read" : Fault(board.First, board.Second))).Where(found => found.Item2 != null))
+            yield return $"{kind} board {i + 1} {fault}";
+        var forms = records.OfType<CustomBoard>().Select(record => new Cells(record.width, record.height).Form(square => record.piecePlacements[square]));
+        if (forms.Distinct().Count() != boards.Length)
+            yield return $"two {kind} boards are alike";
+    }
+
+    static string Write(CustomBoard[] boards) => string.Join('\n', boards.Select(board => Json.WriteRecord(
+        new { board.width, board.height, board.secondsForTimeStar, board.movesForMoveStar, board.piecePlacements })));
+
+    static CustomBoard[] MakeMini()
     {
         var seen = new HashSet<string>();
         return [.. Mini.Index().SelectMany(group => Search(group.Item, group.Index * 100_000_000, seen).OrderByDescending(found => found.Chance)
             .Select(found => ToRecord(found.Board, group.Item.Moves)))];
     }
 
-    public static CustomBoard[] MakeDaily()
+    static CustomBoard[] MakeDaily()
     {
         var seen = new HashSet<string>();
         var boards = Week.Distinct().Order().ToDictionary(moves => moves, moves => new Queue<Found>(Search(
@@ -64,7 +95,7 @@ public sealed class ChessBoardMaker
     static Found? Try(Random random, int columns, int rows, int moves)
     {
         var board = new cgBoard(Place(random, columns, rows), columns, rows);
-        if (!IsFair(board) || !IsSolved(board, moves))
+        if (!IsFair(board) || !IsSolved(board, moves, MostPositions))
             return null;
         board = Strip(board, moves);
         return new(board, new MateSearch(board).Chance(moves));
@@ -111,13 +142,13 @@ public sealed class ChessBoardMaker
     /// <summary>
     /// White mates in exactly so many moves, and by one first move only. Unless that mates, it takes nothing and leaves black a choice.
     /// </summary>
-    static bool IsSolved(cgBoard board, int moves)
+    static bool IsSolved(cgBoard board, int moves, int most = int.MaxValue)
     {
-        var search = new MateSearch(board);
+        var search = new MateSearch(board, most);
         if (search.Mates(moves - 1) || !search.Mates(moves))
             return false;
         var first = board.findStrictLegalMoves(true).Where(move => search.Mates(move, moves)).Take(2).ToList();
-        return first.Count == 1 && (moves == 1 || board.squares[first[0].to] == 0 && CountReplies(board, first[0]) > 1);
+        return !search.HasGivenUp && first.Count == 1 && (moves == 1 || board.squares[first[0].to] == 0 && CountReplies(board, first[0]) > 1);
     }
 
     static int CountReplies(cgBoard board, cgSimpleMove move)
@@ -137,7 +168,7 @@ public sealed class ChessBoardMaker
                 || board.squares[square] < 0 && board.squares.Count(piece => piece < 0) < 3)
                 continue;
             var less = new cgBoard([.. board.squares.Select((piece, at) => at == square ? (sbyte)0 : piece)], board.boardWidth, board.boardHeight);
-            if (IsFair(less) && IsSolved(less, moves))
+            if (IsFair(less) && IsSolved(less, moves, MostPositions))
                 board = less;
         }
         return board;

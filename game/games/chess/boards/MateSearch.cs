@@ -1,15 +1,19 @@
 namespace Parlour.Chess;
 
 /// <summary>Proves mates by trying everything. White is always the one that mates, and the one to move.</summary>
-public sealed class MateSearch(cgBoard board)
+/// <param name="board">The position.</param>
+/// <param name="most">After so many positions it gives up. What it says from then on proves nothing.</param>
+public sealed class MateSearch(cgBoard board, int most = int.MaxValue)
 {
     /// What is known of a position: white mates within the first number of moves, and doesn't within the second.
     readonly Dictionary<ulong, (sbyte Within, sbyte NotWithin)> known = [];
 
+    public bool HasGivenUp => known.Count >= most;
+
     /// <summary>White can force mate within so many moves.</summary>
     public bool Mates(int within)
     {
-        if (within == 0)
+        if (within == 0 || HasGivenUp)
             return false;
         var key = Key();
         var (yes, no) = known.GetValueOrDefault(key, (sbyte.MaxValue, (sbyte)0));

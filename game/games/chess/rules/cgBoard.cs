@@ -153,8 +153,12 @@ public sealed partial class cgBoard
     public void LoadGame(cgNotation notation)
     {
         foreach (var recorded in notation.moves)
-            move(findStrictLegalMoves(whiteTurnToMove).Find(m => m.from == recorded.from && m.to == recorded.to) ?? recorded);
+            move(FindLegal(recorded) ?? recorded);
     }
+
+    /// <summary>The legal move between the squares of a recorded one; null when the rules don't allow any.</summary>
+    public cgSimpleMove? FindLegal(cgSimpleMove recorded) =>
+        findStrictLegalMoves(whiteTurnToMove).Find(move => move.from == recorded.from && move.to == recorded.to);
 
     public bool longCastlingRights(bool white) => HasRights(white, 0);
     public bool shortCastlingRights(bool white) => HasRights(white, 1);

@@ -10,8 +10,8 @@ namespace Parlour.Chess;
 /// <param name="searchDepthStrong">The same after one that looks promising.</param>
 public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWeak, int searchDepthStrong)
 {
-    /// Lost by mate, whatever the material. One less for each move that it takes to get there.
-    const int Mate = 10_000_000;
+    /// Lost by mate, whatever the material; less by a clear step for each move that it takes to get there.
+    const int Mate = 10_000_000, MateStep = 100;
 
     /// <summary>Of how many searches at a difficulty one plays its moves in any order. Nothing is forgotten at the highest.</summary>
     static readonly int[] MistakeOnceIn = [3, 5, 10];
@@ -77,7 +77,7 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     {
         var replies = board.findStrictLegalMoves(maximizing);
         if (replies.Count == 0)
-            return !board.isChecked(maximizing) ? 0 : (maximizing ? -1 : 1) * (Mate - (board.moves.Count - begun));
+            return !board.isChecked(maximizing) ? 0 : (maximizing ? -1 : 1) * (Mate - MateStep * (board.moves.Count - begun));
 
         var best = maximizing ? int.MinValue : int.MaxValue;
         foreach (var reply in replies)

@@ -11,7 +11,7 @@ public sealed class CustomBoard
 
     /// <summary>A classic game goes on here.</summary>
     public bool playing;
-    public byte width = 8, height = 8;
+    public byte width, height;
 
     /// <summary>The player's own seconds.</summary>
     public float elapsedTime;
@@ -28,13 +28,13 @@ public sealed class CustomBoard
     /// <summary>The day of a daily board in ticks, or -1.</summary>
     public long dailyGameDate = -1;
 
-    /// <summary>A piece's code for every square.</summary>
+    /// <summary>A piece's code for every square. The board in play moves them on this very list.</summary>
     public sbyte[] piecePlacements = [];
 
     public bool isClassicBoardGameOver;
 
     /// <summary>A classic game's moves from its start, such as "e2-e4". They tell what the position alone doesn't.</summary>
-    public string[] moves = [];
+    public string[]? moves;
 
     public static CustomBoard CreateNewClassicBoard() => new(8, 8);
 
@@ -45,5 +45,37 @@ public sealed class CustomBoard
         movesForMoveStar = movesForMoveStar, miniGameID = miniGameID, dailyGameDate = dailyGameDate,
     };
 
+    /// <summary>
+    /// The board in play. Moves that lead to the stored position bring back the turn, castling and undo; without them the position
+    /// counts, with white to move.
+    /// </summary>
+    public cgBoard ToBoard()
+    {
+        var replayed = Replay();
+        if (replayed == null)
+            return new(piecePlacements, width, height);
+        piecePlacements = replayed.squares;
+        return replayed;
+    }
+
+    /// <summary>Writes down the moves that have led to the position.</summary>
+    public void Keep(cgBoard board) => moves = new cgNotation(board).writeFullNotation(cgNotation.NotationType.Coordinate)
+        .Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
     public override string ToString() => $"{width}x{height}";
+
+    cgBoard? Replay()
+    {
+        if (moves is not { Length: > 0 })
+            return null;
+        var board = new cgBoard(null, width, height);
+        foreach (var text in moves)
+        {
+            var recorded = new cgNotation(board);
+            if (!recorded.AddMove(text) || board.FindLegal(recorded.moves[^1]) is not { } move)
+                return null;
+            board.move(move);
+        }
+        return board.squares.SequenceEqual(piecePlacements) ? board : null;
+    }
 }

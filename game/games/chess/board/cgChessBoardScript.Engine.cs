@@ -1,0 +1,131 @@
+using System.Collections.Concurrent;
+
+namespace Parlour.Chess;
+
+/// <summary>
+/// The engine's turns and hints. A search works on its own copy of the board on another thread. Whatever changes the board stops it,
+/// so no answer ever meets another position than the one that was asked about.
+/// </summary>
+public sealed partial class cgChessBoardScript
+{
+    /// <summary>Early in a game the engine varies between moves whose worth differs by less than this.</summary>
+    const int EarlyMoves = 9, EarlySpill = 24;
+
+    const float highlightMoveDuration = 2;
+
+    /// The engine never answers before the player's own move is seen to have ended.
+    const float ShortestThought = 0.4f;
+
+    ConcurrentQueue<float> _engineProgress = [];
+    Routine? _engineThread;
+
+    /// <summary>How far the engine looks ahead, after quiet moves and after promising ones.</summary>
+    public int searchDepthWeak { get; set; } = 4;
+    public int searchDepthStrong { get; set; } = 4;
+
+    /// <summary>From 1 to 4: how seldom the engine overlooks what is best.</summary>
+    public int Difficulty { get; set; } = 4;
+
+    /// <summary>Searches on another thread; otherwise on the game's own, a move a frame.</summary>
+    public bool useMultiThreading { get; set; } = true;
+
+    public bool randomizeEarlyEngineMoves { get; set; } = true;
+
+    /// <summary>Where the engine's chances come from.</summary>
+    public Random Chance { get; set; } = new();
+
+    /// <summary>How much of the running search is done.</summary>
+    public event Action<float>? OnEngineProgressUpdated;
+
+    /// <summary>A hint was shown, or none was found.</summary>
+    public event Action? OnSuggestMoveFinished;
+
+    bool isThinking => _engineThread is { IsRunning: true };
+
+    /// <summary>Shows the person what the engine would do, without its mistakes.</summary>
+    public void SuggestMove()
+    {
+        if (!playerCanMove || _isGameOver)
+            return;
+        Release();
+        MakeEngineMove(difficulty: int.MaxValue, _suggestMove, () => _suggestMove([]));
+    }
+
+    /// <summary>Stops whatever search runs. Nobody hears of it any more.</summary>
+    public void StopThinking()
+    {
+        _engineThread?.Stop();
+        _engineThread = null;
+    }
+
+    protected override void Update()
+    {
+        if (_engineProgress.TryDequeue(out var progress))
+            OnEngineProgressUpdated?.Invoke(progress);
+    }
+
+    void AskEngine()
+    {
+        var begun = App.Time.RealNow;
+        MakeEngineMove(Difficulty, Answer, () => Answer(AbstractBoard.findStrictLegalMoves(whiteTurnToMove)));
+
+        void Answer(List<cgSimpleMove> moves) => _engineThread = App.Routines.Start(Rest(moves), this);
+
+        IEnumerable<Wait> Rest(List<cgSimpleMove> moves)
+        {
+            yield return Wait.RealSeconds((float)Math.Max(0, begun + ShortestThought - App.Time.RealNow));
+            _engineCallback(moves);
+        }
+    }
+
+    void MakeEngineMove(int difficulty, Action<List<cgSimpleMove>> callback, Action failed)
+    {
+        StopThinking();
+        // Each search has all of its own, so one that is just being stopped disturbs no other.
+        var (progress, random) = (_engineProgress = [], new Random(Chance.Next()));
+        var engine = new cgEngine(AbstractBoard.duplicate(), whiteTurnToMove, searchDepthWeak, searchDepthStrong);
+
+        _engineThread = useMultiThreading ? Background.Run(this, Search, callback, failed) : App.Routines.Start(SearchByFrames(), this);
+
+        List<cgSimpleMove> Search(CancellationToken cancel)
+        {
+            var moves = engine.makeMove(progress.Enqueue, cancel);
+            cgEngine.Tessaro_RandomizeMoves(moves, difficulty, random);
+            return moves;
+        }
+
+        IEnumerable<Wait> SearchByFrames()
+        {
+            yield return Wait.RealSeconds(0.3f);
+            foreach (var done in engine.Analyse())
+            {
+                progress.Enqueue(done);
+                yield return Wait.NextFrame;
+            }
+            cgEngine.Tessaro_RandomizeMoves(engine.moves, difficulty, random);
+            callback(engine.moves);
+        }
+    }
+
+    /// <summary>Plays the engine's move: the best one, or early in the game one that is nearly as good.</summary>
+    void _engineCallback(List<cgSimpleMove> moves)
+    {
+        _engineThread = null;
+        var isEarly = randomizeEarlyEngineMoves && movesMade <= EarlyMoves;
+        _makeMove(moves[isEarly ? Chance.Next(_findAllMovesNear(moves, EarlySpill).Count) : 0]);
+        if (!_isGameOver && !playerCanMove)
+            AskEngine();
+    }
+
+    static List<cgSimpleMove> _findAllMovesNear(List<cgSimpleMove> moves, int spill) =>
+        moves.FindAll(move => Math.Abs(move.val - moves[0].val) < spill);
+
+    void _suggestMove(List<cgSimpleMove> moves)
+    {
+        _engineThread = null;
+        if (moves is [var best, ..])
+            foreach (var square in new[] { best.from, best.to })
+                _squares[square].highlightTemporarily(cgSquareScript.Mark.Suggested, highlightMoveDuration);
+        OnSuggestMoveFinished?.Invoke();
+    }
+}

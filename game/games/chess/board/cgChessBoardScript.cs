@@ -1,0 +1,278 @@
+namespace Parlour.Chess;
+
+/// <summary>
+/// The board in play. It turns presses into moves, shows them, tells when a side is in check, mated or stalemated, and keeps the
+/// taken pieces beside it.
+/// </summary>
+public sealed partial class cgChessBoardScript : Component
+{
+    public enum BoardMode { Undefined, PlayerVsPlayer, PlayerVsEngine, EngineVsPlayer, EngineVsEngine }
+
+    /// <summary>The frame round the squares, wide enough for its letters.</summary>
+    public const float Frame = 20;
+
+    readonly float cell;
+    readonly DesignTheme pieceTheme = DesignTheme.GetSelectedTheme(DesignTheme.Type.Pieces);
+    readonly Graph ground = new() { Color = Color.Clear, IsKept = true };
+    readonly Component chessSquareHolder = new(), chessPieceHolder = new();
+    readonly Component whiteDeadPieces, blackDeadPieces;
+
+    cgSquareScript[] _squares = [];
+    cgChessPieceScript? _selectedPiece;
+    bool _isGameOver, isFlipped;
+
+    /// <param name="board">What is played.</param>
+    /// <param name="cell">The side of a square.</param>
+    /// <param name="mode">Who plays which side.</param>
+    /// <param name="whiteDeadPieces">Takes the white pieces that black has won.</param>
+    /// <param name="blackDeadPieces">Takes the black ones.</param>
+    public cgChessBoardScript(cgBoard board, float cell, BoardMode mode, Component whiteDeadPieces, Component blackDeadPieces)
+    {
+        (AbstractBoard, this.cell, Mode) = (board, cell, mode);
+        (this.whiteDeadPieces, this.blackDeadPieces) = (whiteDeadPieces, blackDeadPieces);
+        Name = $"ChessBoard {board.boardWidth}x{board.boardHeight}";
+        Resize(board.boardWidth * cell + Frame * 2, board.boardHeight * cell + Frame * 2);
+        foreach (var layer in new Element[] { ground, chessSquareHolder, chessPieceHolder })
+        {
+            AddChild(layer);
+            layer.Resize(Width, Height);
+        }
+        setBoardTo(board);
+    }
+
+    public cgBoard AbstractBoard { get; private set; }
+    public BoardMode Mode { get; }
+
+    /// <summary>How many moves have led to what is shown.</summary>
+    public int movesMade => AbstractBoard.moves.Count;
+
+    public bool whiteTurnToMove => AbstractBoard.whiteTurnToMove;
+
+    /// <summary>It is a person's turn.</summary>
+    public bool playerCanMove => IsHuman(whiteTurnToMove);
+
+    /// <summary>A move is shown.</summary>
+    public event Action? OnMoveMade;
+
+    /// <summary>The side to move is in check, but not mated.</summary>
+    public event Action? OnMoveMade_Check;
+
+    /// <summary>White has won, or black; or neither.</summary>
+    public event Action<bool, bool>? OnGameOver;
+
+    public event Action<bool>? OnPieceSelectionChanged;
+
+    IEnumerable<cgChessPieceScript> _livePieces => chessPieceHolder.Children.Cast<cgChessPieceScript>();
+
+    /// <summary>Begins to play: an engine that has the first move thinks about it.</summary>
+    public void start()
+    {
+        if (!_checkGameOver() && !playerCanMove)
+            AskEngine();
+    }
+
+    /// <summary>Shows a board as it stands.</summary>
+    public void setBoardTo(cgBoard board)
+    {
+        StopThinking();
+        (AbstractBoard, _isGameOver, _selectedPiece) = (board, false, null);
+        var picture = new ChessBoardPicture(board, cell, Frame, isFlipped);
+        ground.Content = picture;
+
+        chessSquareHolder.RemoveChildren(dispose: true);
+        _squares = [.. Enumerable.Range(0, board.squares.Length).Select(square =>
+        {
+            var (view, place) = (new cgSquareScript(square, board.SquareName(square)), picture.Place(square));
+            view.Resize(cell, cell);
+            view.MoveTo(place.Left, place.Top);
+            view.Click.Add(() => Press(view));
+            return chessSquareHolder.AddChild(view);
+        })];
+        placePieces();
+        ShowLastMove();
+    }
+
+    /// <summary>Begins the same game again.</summary>
+    public void ResetBoard()
+    {
+        setBoardTo(AbstractBoard.revertToStart());
+        start();
+    }
+
+    /// <summary>Takes back moves. The pieces go home the way that they came.</summary>
+    public void RevertLastMove(int count)
+    {
+        var back = AbstractBoard.moves.TakeLast(count).Select(move => (move.from, move.to)).ToList();
+        for (; count > 0; count--)
+            AbstractBoard.revert();
+        setBoardTo(AbstractBoard);
+        foreach (var (home, from) in back)
+            if (from < _squares.Length)
+                _getPieceOn(home)?.GlideFrom(_squares[from].LocalToGlobal(_squares[from].Area), 0.18f);
+    }
+
+    /// <summary>Turns the board round. The pieces stay upright.</summary>
+    public void FlipBoard()
+    {
+        isFlipped = !isFlipped;
+        var picture = new ChessBoardPicture(AbstractBoard, cell, Frame, isFlipped);
+        ground.Content = picture;
+        foreach (var square in _squares)
+            square.MoveTo(picture.Place(square.Square).Left, picture.Place(square.Square).Top);
+        foreach (var piece in _livePieces)
+            piece.StartAtSquare(piece.square!);
+    }
+
+    /// <summary>The game as text, for the clipboard.</summary>
+    public void _copyGameToClipboard() =>
+        App.Host.Clipboard = new cgNotation(AbstractBoard).writeFullNotation(cgNotation.NotationType.Algebraic);
+
+    /// <summary>Takes over a game from the clipboard. A text that isn't one as a whole changes nothing.</summary>
+    public bool _pasteGameFromClipboard()
+    {
+        var notation = new cgNotation(AbstractBoard);
+        if (!notation.Read(App.Host.Clipboard))
+            return false;
+        var board = AbstractBoard.duplicate().revertToStart();
+        board.LoadGame(notation);
+        setBoardTo(board);
+        start();
+        return true;
+    }
+
+    bool IsHuman(bool white) => Mode == BoardMode.PlayerVsPlayer || Mode == (white ? BoardMode.PlayerVsEngine : BoardMode.EngineVsPlayer);
+
+    cgChessPieceScript? _getPieceOn(int square) => _livePieces.FirstOrDefault(piece => piece.square!.Square == square);
+
+    void placePieces()
+    {
+        foreach (var holder in new[] { chessPieceHolder, whiteDeadPieces, blackDeadPieces })
+            holder.RemoveChildren(dispose: true);
+        foreach (var square in _squares)
+            if (AbstractBoard.squares[square.Square] is not 0 and var piece)
+                chessPieceHolder.AddChild(new cgChessPieceScript(pieceTheme, piece)).StartAtSquare(square);
+        foreach (var move in AbstractBoard.moves)
+            if (move.capturedType != 0)
+                _setDeadPiece(new(pieceTheme, move.capturedType), isSeen: false);
+    }
+
+    void Press(cgSquareScript square)
+    {
+        if (_isGameOver || !playerCanMove || isThinking)
+            return;
+        if (square.AvailableForMove)
+            Square_OnAvailableSquareClicked(square);
+        else if (_getPieceOn(square.Square) is { } piece && piece.white == whiteTurnToMove && piece != _selectedPiece)
+            _onPieceFirstClick(piece);
+        else if (_selectedPiece?.square == square)
+            Release();
+    }
+
+    /// <summary>Selects a piece and shows where it may go. One that can't go anywhere isn't selected.</summary>
+    void _onPieceFirstClick(cgChessPieceScript piece)
+    {
+        Release();
+        var from = piece.square!;
+        foreach (var move in MovesFrom(from))
+        {
+            // A king castles by the choice of the rook that he goes to.
+            var target = _squares[move is cgCastlingMove castling ? castling.secondFrom : move.to];
+            target.AvailableForMove = true;
+            target.changeColor(move is cgEnPassantMove || AbstractBoard.squares[target.Square] != 0 ? cgSquareScript.Mark.Take
+                : cgSquareScript.Mark.MoveTo);
+        }
+        if (!Array.Exists(_squares, square => square.AvailableForMove))
+            return;
+        _selectedPiece = piece;
+        from.changeColor(cgSquareScript.Mark.Selected);
+        OnPieceSelectionChanged?.Invoke(true);
+    }
+
+    void Square_OnAvailableSquareClicked(cgSquareScript target)
+    {
+        var chosen = MovesFrom(_selectedPiece!.square!)
+            .Last(move => (move is cgCastlingMove castling ? castling.secondFrom : move.to) == target.Square);
+        Release();
+        _makeMove(chosen);
+        if (!_isGameOver && !playerCanMove)
+            AskEngine();
+    }
+
+    IEnumerable<cgSimpleMove> MovesFrom(cgSquareScript square) =>
+        AbstractBoard.findStrictLegalMoves(whiteTurnToMove).Where(move => move.from == square.Square);
+
+    /// <summary>Ends the selection, if there is one.</summary>
+    void Release()
+    {
+        foreach (var square in _squares)
+        {
+            square.AvailableForMove = false;
+            square.changeColor(square.StartColor);
+        }
+        if (_selectedPiece == null)
+            return;
+        _selectedPiece = null;
+        OnPieceSelectionChanged?.Invoke(false);
+    }
+
+    /// <summary>Plays a move of whichever side.</summary>
+    void _makeMove(cgSimpleMove move)
+    {
+        var (piece, taken) = (_getPieceOn(move.from), _getPieceOn(move is cgEnPassantMove passing ? passing.attackingSquare : move.to));
+        var rook = move is cgCastlingMove castling ? _getPieceOn(castling.secondFrom) : null;
+        GSManager.Instance.PlaySFX("move");
+        AbstractBoard.move(move);
+
+        if (taken != null && rook == null)
+            _setDeadPiece(taken, isSeen: true);
+        if (move.queened)
+            piece?.SetType(AbstractBoard.squares[move.to]);
+        if (rook != null)
+            rook.moveToSquare(_squares[((cgCastlingMove)move).secondTo]);
+        piece?.moveToSquare(_squares[move.to]);
+
+        ShowLastMove();
+        OnMoveMade?.Invoke();
+        _checkGameOver();
+    }
+
+    void ShowLastMove()
+    {
+        foreach (var square in _squares)
+            square.StartColor = cgSquareScript.Mark.None;
+        if (AbstractBoard.moves is not [.., var last])
+            return;
+        _squares[last.from].StartColor = cgSquareScript.Mark.Left;
+        _squares[last.to].StartColor = cgSquareScript.Mark.Reached;
+    }
+
+    /// <summary>Tells of check, mate and draws. Answers whether the game has ended.</summary>
+    bool _checkGameOver()
+    {
+        var isChecked = AbstractBoard.isChecked(whiteTurnToMove);
+        if (AbstractBoard.findStrictLegalMoves(whiteTurnToMove).Count == 0)
+            _gameOver(isChecked && !whiteTurnToMove, isChecked && whiteTurnToMove);
+        else if (AbstractBoard.IsDeadDraw)
+            _gameOver(false, false);
+        else if (isChecked)
+        {
+            GSManager.Instance.PlaySFX("check");
+            OnMoveMade_Check?.Invoke();
+        }
+        return _isGameOver;
+    }
+
+    void _gameOver(bool whiteWins, bool blackWins)
+    {
+        _isGameOver = true;
+        GSManager.Instance.PlaySFX(whiteWins && IsHuman(true) || blackWins && IsHuman(false) ? "win" : "lose");
+        OnGameOver?.Invoke(whiteWins, blackWins);
+    }
+
+    void _setDeadPiece(cgChessPieceScript piece, bool isSeen)
+    {
+        const float side = 44, step = 22;
+        var tray = piece.white ? whiteDeadPieces : blackDeadPieces;
+        piece.Lie(tray, SKRect.Create(tray.NumChildren * step, 0, side, side), isSeen);
+    }
+}

@@ -1,0 +1,84 @@
+namespace Parlour.Chess;
+
+/// <summary>A square of the board in play. It shows what it means at the moment, and hears when it is pressed.</summary>
+public sealed class cgSquareScript : Element
+{
+    /// <summary>What a square is marked as: colour and shape both tell it.</summary>
+    public enum Mark { None, Left, Reached, MoveTo, Take, Selected, Suggested }
+
+    static readonly SKColor recentMoveColor = new(0xDE, 0x6B, 0x4A), legalMoveToColor = new(0xBF, 0x38, 0x20),
+        suggestMoveToColor = new(0xF2, 0xB2, 0x33), bone = new(0xFF, 0xF8, 0xE9);
+
+    Mark mark, startColor;
+    Tween? flash;
+
+    /// <param name="square">Its number on the board.</param>
+    /// <param name="uniqueName">Its name there, such as "e4".</param>
+    public cgSquareScript(int square, string uniqueName) => (Square, Name) = (square, uniqueName);
+
+    public int Square { get; }
+
+    /// <summary>What it shows at the moment.</summary>
+    public Mark Shown { get => mark; private set => Change(ref mark, value, Invalidate); }
+
+    /// <summary>What it shows at rest.</summary>
+    public Mark StartColor
+    {
+        get => startColor;
+        set
+        {
+            startColor = value;
+            changeColor(value);
+        }
+    }
+
+    /// <summary>The selected piece may go here.</summary>
+    public bool AvailableForMove { get; set; }
+
+    /// <summary>Shows another mark from now on.</summary>
+    public void changeColor(Mark to)
+    {
+        flash?.Kill();
+        Shown = to;
+    }
+
+    /// <summary>Shows a mark for some seconds, then again what it shows at rest.</summary>
+    public void highlightTemporarily(Mark to, float duration)
+    {
+        changeColor(to);
+        flash = Tween.Run(_ => { }, duration).Unscaled().For(this).OnComplete(() => Shown = startColor);
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        var (canvas, cell) = (painter.Canvas, Width);
+        switch (mark)
+        {
+            case Mark.Left or Mark.Reached:
+                canvas.DrawRect(Area, painter.Fill(recentMoveColor.WithAlpha((byte)(255 * (mark == Mark.Left ? 0.42f : 0.66f)))));
+                break;
+            case Mark.MoveTo:
+                canvas.DrawCircle(cell / 2, cell / 2, cell * 0.16f, painter.Fill(bone));
+                canvas.DrawCircle(cell / 2, cell / 2, cell * 0.12f, painter.Fill(legalMoveToColor));
+                break;
+            case Mark.Take:
+                canvas.DrawCircle(cell / 2, cell / 2, cell * 0.43f, painter.Line(bone, cell * 0.11f));
+                canvas.DrawCircle(cell / 2, cell / 2, cell * 0.43f, painter.Line(legalMoveToColor, cell * 0.07f));
+                break;
+            case Mark.Selected:
+                DrawRing(painter, bone, legalMoveToColor);
+                break;
+            case Mark.Suggested:
+                DrawRing(painter, suggestMoveToColor.WithAlpha(140), suggestMoveToColor);
+                break;
+        }
+    }
+
+    void DrawRing(Painter painter, SKColor face, SKColor ring)
+    {
+        var (width, radius) = (Width * 0.07f, Width * 0.14f);
+        var area = SKRect.Inflate(Area, -width / 2, -width / 2);
+        painter.Canvas.DrawRoundRect(area, radius, radius, painter.Fill(face));
+        painter.Canvas.DrawRoundRect(area, radius, radius, painter.Line(ring, width));
+    }
+}

@@ -1,0 +1,107 @@
+using Parlour.Chess;
+
+namespace Parlour.UI.Chess;
+
+/// <summary>The themes of board and pieces. A press buys one that isn't there yet, and chooses it.</summary>
+public partial class UIDesignManager : IPopUpContent
+{
+    public void Begin(PopUp popup)
+    {
+        btnClose.Click.Add(popup.ClosePopup);
+        Fill(boardsContainer, DesignTheme.Type.Board);
+        Fill(piecesContainer, DesignTheme.Type.Pieces);
+        RefreshAllButtons();
+        btnReset.ForDevelopers(() =>
+        {
+            Test_ResetDesignProgress();
+            RefreshAllButtons();
+        });
+    }
+
+    /// <summary>Takes back all that was bought, for those who try the game out.</summary>
+    public static void Test_ResetDesignProgress()
+    {
+        var (data, first) = (GDManager.Instance.Data, new GameData());
+        data.coins = 0;
+        (data.selectedTheme_Boards, data.selectedTheme_Pieces) = (first.selectedTheme_Boards, first.selectedTheme_Pieces);
+        (data.unlockedThemes_Boards, data.unlockedThemes_Pieces) = (first.unlockedThemes_Boards, first.unlockedThemes_Pieces);
+    }
+
+    void Fill(ListView container, DesignTheme.Type type)
+    {
+        container.ItemRenderer = (i, item) => ((IDesignButton)item).Theme = DesignTheme.All(type)[i];
+        container.ItemCount = DesignTheme.All(type).Length;
+        container.ItemClick.Add(click => OnButtonPressed(((IDesignButton)click.Data!).Theme));
+    }
+
+    void OnButtonPressed(DesignTheme theme)
+    {
+        var data = GDManager.Instance.Data;
+        if (!theme.Unlocked && data.coins < theme.price)
+        {
+            UIAlert.ShowAlert(ChessText.Get("poor_title"), ChessText.Get("poor_text"));
+            return;
+        }
+        if (!theme.Unlocked)
+        {
+            theme.Unlocked = true;
+            data.coins -= theme.price;
+            GSManager.Instance.PlaySFX("coins");
+        }
+        else
+            GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
+        DesignTheme.SetSelectedTheme(theme);
+        GDManager.Instance.SaveData();
+        RefreshAllButtons();
+    }
+
+    void RefreshAllButtons()
+    {
+        crowns.Text = MyUtil.ConvertIntToStringWithCommas(GDManager.Instance.Data.coins);
+        foreach (var button in boardsContainer.Children.Concat(piecesContainer.Children).Cast<IDesignButton>())
+            button.SetLook();
+    }
+}
+
+/// <summary>The button of a theme, for a board or for pieces.</summary>
+public interface IDesignButton
+{
+    DesignTheme Theme { get; set; }
+    void SetLook();
+}
+
+public partial class UIDesignButton : IDesignButton
+{
+    public DesignTheme Theme { get; set; } = null!;
+
+    public void SetLook()
+    {
+        previewImage.Content = new ThemeSwatch(Theme, null, previewImage.Width);
+        selected.Visible = Theme.IsSelected;
+        title.Text = Theme.Unlocked ? ChessText.Get($"theme_{Theme}") : "";
+        priceContainer.Show(Theme);
+    }
+}
+
+public partial class UIDesignPieces : IDesignButton
+{
+    public DesignTheme Theme { get; set; } = null!;
+
+    public void SetLook()
+    {
+        previewImage.Content = new ThemeSwatch(null, Theme, previewImage.Width);
+        selected.Visible = Theme.IsSelected;
+        title.Text = Theme.Unlocked ? ChessText.Get($"theme_{Theme}") : "";
+        priceContainer.Show(Theme);
+    }
+}
+
+public partial class UIPrice
+{
+    public void Show(DesignTheme theme)
+    {
+        Visible = !theme.Unlocked;
+        priceLabel.Text = $"{theme.price}";
+        look.SelectedPage = GDManager.Instance.Data.coins >= theme.price ? "affordable" : "dear";
+    }
+}

@@ -1,0 +1,78 @@
+using Parlour.Chess;
+using static Parlour.Chess.cgChessBoardScript;
+
+namespace Parlour.UI.Chess;
+
+/// <summary>Sets up a free game: who plays which side, how well the engine plays, and on which board.</summary>
+public partial class UIcgMenuScript : IPopUpContent
+{
+    const int Difficulties = 4;
+
+    BoardMode currentBoardMode;
+
+    int Difficulty => 1 + (int)MathF.Round(DifficultySlider.Value * (Difficulties - 1));
+
+    public void Begin(PopUp popup)
+    {
+        btnClose.Click.Add(popup.ClosePopup);
+        HumanAsWhite.Selected = boardNormal.Selected = true;
+        HumanAsWhite.Click.Add(ToggleMode);
+        HumanAsBlack.Click.Add(ToggleMode);
+        DifficultySlider.OnChange += _ => DifficultyChanged();
+        boardNormal.Click.Add(() => boardSmall.Selected = false);
+        boardSmall.Click.Add(() => boardNormal.Selected = false);
+        btnPlay.Click.Add(Play);
+        ToggleMode();
+        DifficultyChanged();
+    }
+
+    void ToggleMode()
+    {
+        currentBoardMode = (HumanAsWhite.Selected, HumanAsBlack.Selected) switch
+        {
+            (true, true) => BoardMode.PlayerVsPlayer,
+            (true, false) => BoardMode.PlayerVsEngine,
+            (false, true) => BoardMode.EngineVsPlayer,
+            _ => BoardMode.EngineVsEngine,
+        };
+        ModeDisplayText.Text = ChessText.Get($"mode_{(int)currentBoardMode}");
+        HumanAsWhite.look.state.SelectedPage = HumanAsWhite.Selected ? "on" : "off";
+        HumanAsBlack.look.state.SelectedPage = HumanAsBlack.Selected ? "on" : "off";
+        DifficultySlider.Enabled = currentBoardMode != BoardMode.PlayerVsPlayer;
+        DifficultySlider.Alpha = DifficultySlider.Enabled ? 1 : 0.4f;
+    }
+
+    void DifficultyChanged() => DifficultyLabel.Text = ChessText.Get("difficulty_level", Difficulty);
+
+    void Play()
+    {
+        GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
+        GDManager.Instance.freeGame = new(currentBoardMode, Difficulty, boardSmall.Selected);
+        ChessMenuManager.StartNewGame();
+    }
+}
+
+/// <summary>How a free game ended.</summary>
+public partial class UIcgGameOverScript : IPopUpContent
+{
+    Action? _resetBoard, _mainMenu;
+
+    public UIcgGameOverScript initialize(string text, Action resetBoard, Action mainMenu)
+    {
+        (displayText.Text, _resetBoard, _mainMenu) = (text, resetBoard, mainMenu);
+        return this;
+    }
+
+    public void Begin(PopUp popup)
+    {
+        ResetButton.Click.Add(() => Leave(_resetBoard));
+        MainMenuButton.Click.Add(() => Leave(_mainMenu));
+
+        void Leave(Action? then)
+        {
+            GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
+            popup.ClosePopup();
+            then?.Invoke();
+        }
+    }
+}

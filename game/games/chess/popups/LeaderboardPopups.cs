@@ -1,0 +1,194 @@
+using Parlour.Chess;
+
+namespace Parlour.UI.Chess;
+
+/// <summary>Signs a player up or in. The service knows nobody's password, only a value that can be checked with it.</summary>
+public partial class UIPlayerName : IPopUpContent
+{
+    PopUp _popup = null!;
+
+    static GKManager GK => GKManager.Instance;
+
+    /// <summary>Somebody has signed in, and the pop-up has closed.</summary>
+    public event Action? PlayerAuthenticatedEvent;
+
+    public void Begin(PopUp popup)
+    {
+        _popup = popup;
+        btnClose.Click.Add(popup.ClosePopup);
+        (playerInput.Prompt, secretInput.Prompt) = (ChessText.Get("ldb_name"), ChessText.Get("ldb_password"));
+        playerInput.Text = GDManager.Instance.Data.ldb_playerName;
+        foreach (var input in new[] { playerInput, secretInput })
+            input.Edited.Add(() => OnValueChanged(input));
+        okButton.Click.Add(OnButtonPressedOK);
+        RefreshOkButton();
+    }
+
+    /// <summary>What may not stand in a name never appears.</summary>
+    void OnValueChanged(TextInput input)
+    {
+        input.Text = string.Concat(input.Text.Where(c => char.IsLetterOrDigit(c) || MyDef.ldb_allowedCharacters.Contains(c)));
+        RefreshOkButton();
+    }
+
+    void RefreshOkButton() => okButton.Enabled = playerInput.Text.Length > 0 && secretInput.Text.Length > 0;
+
+    void OnButtonPressedOK()
+    {
+        (playerInput.Text, secretInput.Text) = (playerInput.Text.Trim(), secretInput.Text.Trim());
+        RefreshOkButton();
+        if (!okButton.Enabled)
+            return;
+        if (playerInput.Text.Contains("error "))
+        {
+            UIAlert.ShowAlert("Error!", "Invalid username...");
+            return;
+        }
+
+        SetInputs(false);
+        UIWaitingCircle.Show();
+        GK.GetSingleScore(playerInput.Text, GK.leaderboard_Scores, Answered);
+    }
+
+    void Answered(WebResponse response)
+    {
+        if (IsDisposed)
+            return;
+        if (response.error)
+        {
+            UIWaitingCircle.Hide();
+            SetInputs(true);
+            UIAlert.ShowAlert("Error!", response.errorText!);
+            return;
+        }
+
+        // Both ways take a while to compute, on purpose.
+        var (password, row) = (secretInput.Text, response.scoresArray.FirstOrDefault());
+        Background.Run(this, _ => row is not { } known ? Password.Seal(password) : Password.Fits(password, known.shortText) ? known.shortText : "",
+            seal => Decide(seal, isKnown: row != null));
+    }
+
+    void Decide(string seal, bool isKnown)
+    {
+        UIWaitingCircle.Hide();
+        var name = playerInput.Text;
+        if (seal.Length == 0)
+        {
+            UIAlert.ShowAlert("Error!", $"Playername \"{name}\" is already taken. Please try another one...\n\n"
+                + "If you're sure it is your name, use the same password you used during the signup!", completion: _ => SetInputs(true));
+            return;
+        }
+        GK.SetNewPlayer(name, seal);
+        if (isKnown)
+            UIAlert.ShowAlert("Login", $"Welcome back \"{name}\". Enjoy the game!", completion: _ => ClosePopup());
+        else
+            UIAlert.ShowAlert("Signup", "Signup successful.\nEnjoy the game!", completion: _ => ClosePopup());
+    }
+
+    void ClosePopup()
+    {
+        _popup.OnPopupClosedCallback += _ =>
+        {
+            PlayerAuthenticatedEvent?.Invoke();
+            LeaderboardScreens.ShowAllLeaderboards();
+        };
+        _popup.ClosePopup();
+    }
+
+    void SetInputs(bool enabled)
+    {
+        playerInput.Enabled = secretInput.Enabled = enabled;
+        okButton.Enabled = enabled;
+    }
+}
+
+/// <summary>The boards that there are, and the way out of them.</summary>
+public partial class UIAllLeaderboards : IPopUpContent
+{
+    static GKManager GK => GKManager.Instance;
+
+    public void Begin(PopUp popup)
+    {
+        btnClose.Click.Add(popup.ClosePopup);
+        content.ItemRenderer = (i, cell) => ((UIAllLeaderboards_Cell)cell).Title = GK.allLeaderboards[i].name;
+        content.ItemCount = GK.allLeaderboards.Length;
+        content.ItemClick.Add(click => LeaderboardScreens.ShowLeaderboard(GK.allLeaderboards[content.ItemIndex((Element)click.Data!)]));
+        signoutButton.Click.Add(OnButtonSignOut);
+        removeAccountButton.Click.Add(OnButtonRemoveAccount);
+        RefreshButtonsInteractivity();
+    }
+
+    void RefreshButtonsInteractivity()
+    {
+        player.Text = GK.Authenticated ? $"• {GDManager.Instance.Data.ldb_playerName} •" : "";
+        signoutButton.Enabled = removeAccountButton.Enabled = GK.Authenticated;
+    }
+
+    void OnButtonSignOut()
+    {
+        GK.UnAuthenticatePlayer();
+        RefreshButtonsInteractivity();
+        UIAlert.ShowAlert("Success!", "You're signed out\nfrom the leaderboards!");
+    }
+
+    void OnButtonRemoveAccount()
+    {
+        UIWaitingCircle.Show();
+        GK.DeletePlayerFromAllLeaderboards(isDone =>
+        {
+            if (IsDisposed)
+                return;
+            UIWaitingCircle.Hide();
+            if (isDone)
+                GK.UnAuthenticatePlayer();
+            UIAlert.ShowAlert(isDone ? "Success!" : "Error!", isDone ? "Your scores are deleted and you're removed from the leaderboards!"
+                : "There was a problem removing you from the leaderboards.\n\nPlease try again later...");
+            RefreshButtonsInteractivity();
+        });
+    }
+}
+
+/// <summary>One board's rows.</summary>
+public partial class UISingleLeaderboard : IPopUpContent
+{
+    Leaderboard leaderboard = null!;
+    PopUp _popup = null!;
+
+    public static UISingleLeaderboard For(Leaderboard board)
+    {
+        var made = CreateInstance();
+        made.leaderboard = board;
+        return made;
+    }
+
+    public void Begin(PopUp popup)
+    {
+        _popup = popup;
+        btnClose.Click.Add(popup.ClosePopup);
+        title.Text = leaderboard.name;
+        UIWaitingCircle.Show();
+        GKManager.Instance.GetScores(leaderboard, ShowScores);
+    }
+
+    void ShowScores(WebResponse response)
+    {
+        if (IsDisposed)
+            return;
+        UIWaitingCircle.Hide();
+        if (response.error)
+        {
+            UIAlert.ShowAlert("Error!", MyDef.ldb_connectionErrorMessage, completion: _ => _popup.ClosePopup());
+            return;
+        }
+
+        var rows = response.scoresArray.Where(row => MyDef.ldb_showZeroScores || leaderboard.HasValue(row)).Take(MyDef.ldb_limitToTopScores).ToList();
+        empty.Visible = rows.Count == 0;
+        content.ItemRenderer = (i, item) =>
+        {
+            var cell = (UISingleLeaderboard_Cell)item;
+            (cell.position.Text, cell.player.Text, cell.score.Text) = ($"{i + 1}.", rows[i].playerName, leaderboard.Text(rows[i]));
+            cell.whose.SelectedPage = rows[i].playerName == GDManager.Instance.Data.ldb_playerName ? "own" : "other";
+        };
+        content.ItemCount = rows.Count;
+    }
+}

@@ -1,0 +1,167 @@
+using Parlour.UI.Board;
+
+namespace Parlour.Chess;
+
+/// <summary>What a pop-up holds. It hears when the pop-up begins to show, after its maker has set everything.</summary>
+public interface IPopUpContent
+{
+    void Begin(PopUp popup);
+}
+
+/// <summary>
+/// A dialog over the running scene. Several may lie on each other; the back key and a press beside it close the topmost. Settings
+/// can be changed until the next frame, in which it begins to show.
+/// </summary>
+public sealed class PopUp(Component content) : SceneObject
+{
+    public enum AppearanceStyle { Instant, PopUp, Slide_Top, Slide_Right, Slide_Bottom, Slide_Left }
+    public enum PressedButtonID { Undefined, Back, Resume, Restart, MainMenu, Shop, Yes, No, Ok, Cancel, Close }
+
+    readonly Component root = new() { Name = content.GetType().Name, Visible = false };
+    readonly UIShade _backgroundImage = UIShade.CreateInstance();
+    Tween? motion;
+
+    public AppearanceStyle _showingStyle = AppearanceStyle.PopUp, _closingStyle = AppearanceStyle.PopUp;
+    public Ease _showingEase = Eases.BackOut, _closingEase = Eases.BackIn;
+    public float _showingDuration = 0.3f, _closingDuration = 0.3f;
+
+    /// <summary>The player's clock rests while it is open.</summary>
+    public bool pauseEverything;
+
+    /// <summary>A press beside the panel closes it.</summary>
+    public bool _touchOutsideToRemove;
+
+    /// <summary>Others may open over it; one that opens nevertheless never shows.</summary>
+    public bool allowOtherPopupsOnTop = true;
+
+    public bool closeOnAndroidBackButton = true;
+    public string? _showingSound, _closingSound;
+    public float _showingSoundPitch = 0.4f, _closingSoundPitch = 0.3f;
+
+    /// <summary>How dark the rest becomes.</summary>
+    public float Dim = 0.6f;
+
+    /// <summary>What the player has chosen. The content sets it before it closes the pop-up.</summary>
+    public PressedButtonID PressedButtonWithID { get; set; }
+
+    public Component Content => content;
+    public bool IsClosing { get; private set; }
+
+    public event Action<PopUp>? OnPopupShownCallback, OnPopupClosedCallback;
+
+    /// <summary>An open pop-up wants the clock to rest.</summary>
+    public static bool IsPausing => Open.Any(popup => popup.pauseEverything && !popup.IsClosing);
+
+    static IEnumerable<PopUp> Open => App.Scenes.Objects.OfType<PopUp>().Where(popup => !popup.IsDestroyed);
+
+    /// <summary>Puts a pop-up over everything on the running scene's screen.</summary>
+    public static PopUp ShowPopup(Component content) => App.Scenes.Add(new PopUp(content)
+    {
+        _touchOutsideToRemove = true, _showingSound = "panel_in", _closingSound = "panel_out",
+    });
+
+    public void ClosePopup()
+    {
+        if (IsClosing)
+            return;
+        IsClosing = true;
+        root.Touchable = false;
+        GDManager.Instance.OnAndroidBackButtonPressed.Remove(ClosePopup);
+        PlaySound(_closingSound, _closingSoundPitch);
+        Move(_closingStyle, _closingDuration, _closingEase, from: 1, to: 0, Closed);
+    }
+
+    public void ClosePopupInstantly()
+    {
+        _closingStyle = AppearanceStyle.Instant;
+        ClosePopup();
+    }
+
+    protected override void Created()
+    {
+        root.Resize(Root.DesignWidth, Root.DesignHeight);
+        root.AddChild(_backgroundImage).Click.Add(TouchOutside);
+        root.AddChild(content);
+        content.Center();
+        (content.PivotX, content.PivotY) = (0.5f, 0.5f);
+        ChessText.Fill(content);
+        GDManager.Instance.RootCanvas!.AddChild(root);
+    }
+
+    protected override void Started()
+    {
+        if (Open.Any(other => other != this && !other.allowOtherPopupsOnTop))
+        {
+            Destroy();
+            return;
+        }
+        if (closeOnAndroidBackButton)
+            GDManager.Instance.OnAndroidBackButtonPressed.Add(ClosePopup);
+        (content as IPopUpContent)?.Begin(this);
+
+        root.Visible = true;
+        PlaySound(_showingSound, _showingSoundPitch);
+        Move(_showingStyle, _showingDuration, _showingEase, from: 0, to: 1, () => OnPopupShownCallback?.Invoke(this));
+    }
+
+    protected override void Destroyed()
+    {
+        GDManager.Instance.OnAndroidBackButtonPressed.Remove(ClosePopup);
+        motion?.Kill();
+        root.Dispose();
+    }
+
+    void Closed()
+    {
+        Destroy();
+        OnPopupClosedCallback?.Invoke(this);
+    }
+
+    void TouchOutside()
+    {
+        if (_touchOutsideToRemove)
+            ClosePopup();
+    }
+
+    /// <summary>Lets the content come or go. It can be pressed from the first moment on, and no more once it closes.</summary>
+    void Move(AppearanceStyle style, float seconds, Ease ease, float from, float to, Action done)
+    {
+        motion?.Kill();
+        if (style == AppearanceStyle.Instant)
+        {
+            (_backgroundImage.Alpha, root.Visible) = (Dim, to > 0);
+            done();
+            return;
+        }
+
+        content.IsKept = true;
+        motion = Tween.Run(Step, seconds).By(Eases.Linear).Unscaled().For(root).OnComplete(() =>
+        {
+            content.IsKept = false;
+            done();
+        });
+        Step(0);
+
+        void Step(float t)
+        {
+            var there = from + (to - from) * ease(t);
+            _backgroundImage.Alpha = Dim * Math.Clamp((from + (to - from) * t) / 0.75f, 0, 1);
+            content.Show(t >= 1 && to > 0 ? null : Appearance(style, there));
+        }
+    }
+
+    static Motion Appearance(AppearanceStyle style, float there) => style switch
+    {
+        AppearanceStyle.Slide_Top => new(Y: -Root.DesignHeight * (1 - there)),
+        AppearanceStyle.Slide_Right => new(X: Root.DesignWidth * (1 - there)),
+        AppearanceStyle.Slide_Bottom => new(Y: Root.DesignHeight * (1 - there)),
+        AppearanceStyle.Slide_Left => new(X: -Root.DesignWidth * (1 - there)),
+        _ => new(Scale: Math.Max(0.01f, there)),
+    };
+
+    static void PlaySound(string? sound, float pitch)
+    {
+        if (sound != null)
+            GSManager.Instance.PlaySFX(sound, pitch: pitch);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Parlour.Chess;
+
+/// <summary>The daily boards: which days can be played, which board they have, and which were won.</summary>
+public static class DailyManager
+{
+    public const int NUMBER_OF_MONTHS_IN_THE_PAST = 6;
+
+    static GameData Data => GDManager.Instance.Data;
+
+    /// <summary>The first day that can still be played.</summary>
+    public static DateTime StartDate => GDManager.Today.AddMonths(-NUMBER_OF_MONTHS_IN_THE_PAST);
+
+    /// <summary>The month of a page; the last one is the current month.</summary>
+    public static DateTime MonthOf(int page) => StartDate.FirstDayOfMonth().AddMonths(page);
+
+    public static string MonthName(DateTime date) => ChessText.Get($"month_{date.Month - 1}");
+
+    /// <summary>Each day of the year has its board; 29 February takes the last one.</summary>
+    public static int BoardOf(DateTime date) =>
+        date is { Month: 2, Day: 29 } ? GameConfig.dailyGamesArray.Length - 1 : date.DayOfYear - 1;
+
+    public static bool IsOpen(DateTime date) => date >= StartDate && date <= GDManager.Today;
+
+    public static bool IsDailyGameWon(DateTime date) => Data.dailyGamesDates.Contains(date.Ticks);
+
+    public static void SaveDailyGame(DateTime date) => Data.dailyGamesDates.AddUnique(date.Ticks);
+
+    /// <summary>How many days of that date's month were won.</summary>
+    public static int CountWon(DateTime date) =>
+        Data.dailyGamesDates.Count(day => day >= date.FirstDayOfMonth().Ticks && day <= date.LastDayOfMonth().Ticks);
+
+    /// <summary>Makes a day's board the one that is played next. False when there is no such board.</summary>
+    public static bool Choose(DateTime date, int page)
+    {
+        if (GameConfig.ReadBoard(GameConfig.dailyGamesArray, BoardOf(date)) is not { } board)
+            return false;
+        board.dailyGameDate = date.Ticks;
+        (GDManager.Instance.otherBoard, GDManager.Instance.lastDailyPageAccessed) = (board, page);
+        return true;
+    }
+
+    /// <summary>Forgets all won days, for those who try the game out.</summary>
+    public static void Test_ResetDailyGamesProgress()
+    {
+        GDManager.Instance.lastDailyPageAccessed = -1;
+        Data.dailyGamesDates.Clear();
+    }
+}

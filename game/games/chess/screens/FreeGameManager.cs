@@ -1,0 +1,121 @@
+using Parlour.UI.Chess;
+using static Parlour.Chess.cgChessBoardScript;
+
+namespace Parlour.Chess;
+
+/// <summary>What the player has chosen for a free game.</summary>
+/// <param name="Mode">Who plays which side.</param>
+/// <param name="Difficulty">From 1 to 4.</param>
+/// <param name="IsSmall">On six by six squares.</param>
+public sealed record FreeGame(BoardMode Mode, int Difficulty, bool IsSmall);
+
+/// <summary>A game that pays nothing and isn't stored: for two people, for either side, or to watch.</summary>
+public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, IChessGame
+{
+    const int SmallSide = 6;
+
+    static readonly int[] _weakDepthDifficulties = [3, 3, 4, 4], _strongDepthDifficulties = [3, 4, 4, 5];
+
+    cgChessBoardScript _board = null!;
+
+    protected override UIGame Make() => UIGame.CreateInstance();
+
+    protected override void Created()
+    {
+        base.Created();
+        ui.tools.SelectedPage = "free";
+        ui.btnBack.Click.Add(Pressed(Quit));
+        ui.btnTakeBack.Click.Add(Pressed(TakeBack));
+        ui.btnFlip.Click.Add(Pressed(Flip));
+        ui.btnReset.Click.Add(Pressed(() => _board.ResetBoard()));
+        ui.btnCopy.Click.Add(Pressed(Copy));
+        ui.btnPaste.Click.Add(Pressed(Paste));
+
+        ui.gameTypeLabel.Text = ChessText.Get("free_game");
+        ui.difficultyLabel.Text = ChessText.Get($"mode_{(int)setting.Mode}");
+        var side = setting.IsSmall ? SmallSide : 8;
+        _board = ui.Place(new(null, side, side), setting.Mode);
+        (_board.Difficulty, _board.searchDepthWeak, _board.searchDepthStrong) =
+            (setting.Difficulty, _weakDepthDifficulties[setting.Difficulty - 1], _strongDepthDifficulties[setting.Difficulty - 1]);
+
+        _board.OnMoveMade += Refresh;
+        _board.OnMoveMade_Check += () => Show(ChessGameManager.MessageType.Check);
+        _board.OnEngineProgressUpdated += progress => ui.message.progressBar.Value = progress * 100;
+        _board.OnGameOver += Board_OnGameOver;
+        ShowNames();
+        if (setting.Mode == BoardMode.EngineVsPlayer)
+            Flip();
+        Refresh();
+        _board.start();
+    }
+
+    public void StopThinking() => _board.StopThinking();
+
+    static void Quit() => SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
+
+    static Action Pressed(Action act) => () =>
+    {
+        Click();
+        act();
+    };
+
+    /// <summary>Back to where the person was to move.</summary>
+    void TakeBack()
+    {
+        _board.RevertLastMove(_board.playerCanMove && setting.Mode != BoardMode.PlayerVsPlayer ? 2 : 1);
+        Refresh();
+        _board.start();
+    }
+
+    void Flip()
+    {
+        _board.FlipBoard();
+        (ui.upper.side.SelectedPage, ui.lower.side.SelectedPage) = (ui.lower.side.SelectedPage, ui.upper.side.SelectedPage);
+        ShowNames();
+    }
+
+    void Copy()
+    {
+        _board._copyGameToClipboard();
+        MyTipView.ShowTips(ChessText.Get("copied"), 1);
+    }
+
+    void Paste()
+    {
+        if (_board._pasteGameFromClipboard())
+            Refresh();
+        else
+            MyTipView.ShowTips(ChessText.Get("paste_failed"), 2);
+    }
+
+    void ShowNames()
+    {
+        foreach (var row in new[] { ui.upper, ui.lower })
+        {
+            var isWhite = row.side.SelectedPage == "white";
+            row.playerName.Text = ChessText.Get(setting.Mode is BoardMode.PlayerVsPlayer or BoardMode.EngineVsEngine ? isWhite ? "white" : "black"
+                : setting.Mode == BoardMode.PlayerVsEngine == isWhite ? "you" : "engine");
+        }
+    }
+
+    void Refresh()
+    {
+        Show(_board.playerCanMove ? ChessGameManager.MessageType.YourTurn : ChessGameManager.MessageType.OpponentPlaying);
+        (ui.message.progressBar.Visible, ui.message.progressBar.Value) = (!_board.playerCanMove, 0);
+        ui.btnTakeBack.Enabled = _board.movesMade > 0 && setting.Mode != BoardMode.EngineVsEngine;
+        ui.ShowMoves(_board);
+    }
+
+    void Show(ChessGameManager.MessageType type) => ui.message.bottomMessage.Text = ChessText.Get($"message_{(int)type}");
+
+    void Board_OnGameOver(bool whiteWins, bool blackWins)
+    {
+        var text = ChessText.Get($"message_{(int)(whiteWins ? ChessGameManager.MessageType.WhiteWins
+            : blackWins ? ChessGameManager.MessageType.BlackWins : ChessGameManager.MessageType.ItsADraw)}");
+        PopUp.ShowPopup(UIcgGameOverScript.CreateInstance().initialize(text, () =>
+        {
+            _board.ResetBoard();
+            Refresh();
+        }, Quit));
+    }
+}

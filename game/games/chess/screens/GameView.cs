@@ -1,0 +1,54 @@
+using Parlour.Chess;
+
+namespace Parlour.UI.Chess;
+
+public partial class UIGame
+{
+    /// <summary>The largest square, on the smallest boards.</summary>
+    const float LargestCell = 100;
+
+    /// <summary>Puts a board into its place, as large as it fits.</summary>
+    public cgChessBoardScript Place(cgBoard position, cgChessBoardScript.BoardMode mode)
+    {
+        const float frame = cgChessBoardScript.Frame * 2;
+        var cell = Math.Min(LargestCell, Math.Min((boardPlace.Width - frame) / position.boardWidth, (boardPlace.Height - frame) / position.boardHeight));
+        var board = boardPlace.AddChild(new cgChessBoardScript(position, MathF.Floor(cell), mode, upper.taken, lower.taken));
+        board.Center();
+        return board;
+    }
+
+    /// <summary>Shows the last moves, and which side is ahead.</summary>
+    public void ShowMoves(cgChessBoardScript board)
+    {
+        var columns = new[] { log.move0, log.move1, log.move2, log.move3 };
+        var (replay, written) = (board.AbstractBoard.duplicate().revertToStart(), new List<string>());
+        foreach (var move in board.AbstractBoard.moves)
+        {
+            written.Add(cgNotation.Write(replay, move));
+            replay.move(move.duplicate());
+        }
+
+        // The move that is being thought about stands on the tile beside them.
+        var number = written.Count / 2 + 1;
+        var first = Math.Max(1, number - columns.Length + written.Count % 2);
+        foreach (var (i, column) in columns.Index())
+        {
+            var at = (first + i - 1) * 2;
+            column.number.Text = at < written.Count ? $"{first + i}" : "";
+            column.white.Text = written.ElementAtOrDefault(at) ?? "";
+            column.black.Text = written.ElementAtOrDefault(at + 1) ?? "";
+        }
+        message.number.Text = $"{number}";
+        ShowAhead(board.AbstractBoard);
+    }
+
+    /// <summary>In pawns, as players count.</summary>
+    void ShowAhead(cgBoard board)
+    {
+        int[] worth = [0, 1, 5, 3, 3, 9, 0];
+        var white = board.squares.Sum(piece => Math.Sign(piece) * worth[Math.Abs(piece)]);
+        // The upper tray holds what black has taken.
+        upper.ahead.Text = white < 0 ? $"+{-white}" : "";
+        lower.ahead.Text = white > 0 ? $"+{white}" : "";
+    }
+}

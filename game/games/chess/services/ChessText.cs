@@ -1,0 +1,25 @@
+namespace Parlour.Chess;
+
+/// <summary>The texts of chess. Layouts name them with a "#" before the name.</summary>
+public static class ChessText
+{
+    sealed class Table
+    {
+        public readonly TextTable Texts = new("chess");
+    }
+
+    public static string Get(string name) => App.One<Table>().Texts[name];
+
+    /// <summary>A text with places for values.</summary>
+    public static string Get(string name, params object[] values) => string.Format(Get(name), values);
+
+    /// <summary>Puts the texts into a component and all below it.</summary>
+    public static void Fill(Component component)
+    {
+        foreach (var child in component.Children)
+            if (child is TextField { Text: ['#', ..] } field)
+                field.Text = Get(field.Text[1..]);
+            else if (child is Component below)
+                Fill(below);
+    }
+}

@@ -1,0 +1,84 @@
+using Parlour.Chess;
+using static Parlour.Chess.cgChessBoardScript;
+
+namespace Parlour.Tests;
+
+public class ChessFreeGameTests
+{
+    static FreeGameManager Manager => App.Scenes.Objects.OfType<FreeGameManager>().Single();
+    static cgChessBoardScript Board => Manager.ui.boardPlace.Children.OfType<cgChessBoardScript>().Single();
+
+    static void Enter(FreeGame setting)
+    {
+        MyMainAll.Instance.PlayChess();
+        HeadlessHost.Run(0.3f);
+        GDManager.Instance.freeGame = setting;
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.6f);
+    }
+
+    static void Play(params string[] moves)
+    {
+        foreach (var square in moves.SelectMany(move => move.Split('-')))
+            HeadlessHost.Click(square);
+    }
+
+    [Fact]
+    public void Two_people_play_both_sides_and_nothing_is_stored()
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsPlayer, 1, IsSmall: false));
+        Play("f2-f3", "e7-e5", "g2-g4", "d8-h4");
+        HeadlessHost.Run(0.5f);
+        var over = App.Scenes.Objects.OfType<PopUp>().Single().Content;
+        Assert.Equal("Black wins", over.GetChild("displayText").As<TextField>().Text);
+        HeadlessHost.Click(over.GetChild("ResetButton")!);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((0, 32, 0), (Board.movesMade, Board.AbstractBoard.squares.Count(piece => piece != 0), GDManager.Instance.Data.coins));
+        Assert.Null(GDManager.Instance.Data.classicBoard);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void With_a_person_on_black_the_engine_begins_on_a_turned_board()
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.EngineVsPlayer, 1, IsSmall: true));
+        HeadlessHost.Run(1);
+        for (var i = 0; i < 500 && Board.movesMade == 0; i++)
+            HeadlessHost.Run(Time.Step);
+        Assert.Equal((1, 36, true), (Board.movesMade, Board.AbstractBoard.squares.Length, Board.playerCanMove));
+        Assert.True(Board.GetChildAt(1).As<Component>().GetChild("a1")!.Y < Board.GetChildAt(1).As<Component>().GetChild("a6")!.Y);
+        Assert.Equal("You", Manager.ui.lower.playerName.Text);
+    }
+
+    [Fact]
+    public void A_game_goes_through_the_clipboard_whole_or_not_at_all()
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsPlayer, 1, IsSmall: false));
+        Play("e2-e4", "e7-e5", "g1-f3");
+        HeadlessHost.Click(Manager.ui.btnCopy);
+        Assert.Equal("1. e4 e5 2. Nf3 ", App.Host.Clipboard);
+        HeadlessHost.Click(Manager.ui.btnReset);
+        Assert.Equal(0, Board.movesMade);
+        App.Host.Clipboard = "1. e4 e5 2. Ke3";
+        HeadlessHost.Click(Manager.ui.btnPaste);
+        Assert.Equal(0, Board.movesMade);
+        App.Host.Clipboard = "1.e4 e5 2.Nf3 Nc6";
+        HeadlessHost.Click(Manager.ui.btnPaste);
+        Assert.Equal((4, true), (Board.movesMade, Board.whiteTurnToMove));
+        HeadlessHost.Click(Manager.ui.btnTakeBack);
+        Assert.Equal(3, Board.movesMade);
+    }
+
+    [Theory]
+    [InlineData(1, 3, 3)]
+    [InlineData(4, 4, 5)]
+    public void The_engine_looks_as_far_as_the_difficulty_says(int difficulty, int weak, int strong)
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsEngine, difficulty, IsSmall: true));
+        Assert.Equal((weak, strong, difficulty), (Board.searchDepthWeak, Board.searchDepthStrong, Board.Difficulty));
+    }
+}

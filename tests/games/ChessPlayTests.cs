@@ -1,0 +1,316 @@
+using Parlour.Chess;
+using Parlour.UI.Chess;
+using static Parlour.Chess.ChessGameManager;
+
+namespace Parlour.Tests;
+
+/// <summary>Chess as it is played: in its scenes, with presses, against the engine.</summary>
+public class ChessPlayTests
+{
+    static GameData Data => GDManager.Instance.Data;
+    static ChessGameManager Manager => App.Scenes.Objects.OfType<ChessGameManager>().Single();
+    static cgChessBoardScript Board => Manager.ui.boardPlace.Children.OfType<cgChessBoardScript>().Single();
+    static PopUp? Top => App.Scenes.Objects.OfType<PopUp>().LastOrDefault(popup => !popup.IsDestroyed && !popup.IsClosing);
+
+    static void EnterMenu()
+    {
+        MyMainAll.Instance.PlayChess();
+        HeadlessHost.Run(0.3f);
+    }
+
+    /// <summary>Begins a classic game in a position of the test's own.</summary>
+    static void EnterGame(string? rows = null, int difficulty = 1)
+    {
+        EnterMenu();
+        Data.difficulty = difficulty;
+        if (rows != null)
+            Data.classicBoard = new(8, 8) { playing = true, piecePlacements = ChessBoards.Read(rows).squares };
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.6f);
+    }
+
+    static void Play(string move)
+    {
+        HeadlessHost.Click(move.Split('-')[0]);
+        HeadlessHost.Click(move.Split('-')[1]);
+    }
+
+    static cgSquareScript Square(string name) => Board.GetChildAt(1).As<Component>().GetChild(name).As<cgSquareScript>();
+
+    static void WaitForEngine()
+    {
+        for (var i = 0; i < 2000 && !Board.playerCanMove; i++)
+            HeadlessHost.Run(Time.Step);
+        HeadlessHost.Run(0.3f);
+    }
+
+    [Fact]
+    public void A_piece_shows_where_it_may_go_and_the_engine_answers()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        HeadlessHost.Click("e7");
+        HeadlessHost.Click("a1");
+        Assert.DoesNotContain(Board.GetChildAt(1).As<Component>().Children.Cast<cgSquareScript>(), square => square.AvailableForMove);
+        HeadlessHost.Click("e2");
+        Assert.Equal((true, true, false), (Square("e3").AvailableForMove, Square("e4").AvailableForMove, Square("e5").AvailableForMove));
+        Assert.False(Manager.ui.hintButton.Enabled);
+        // Another piece takes over; the same one lets go.
+        HeadlessHost.Click("g1");
+        Assert.Equal((false, true), (Square("e4").AvailableForMove, Square("f3").AvailableForMove));
+        HeadlessHost.Click("g1");
+        Assert.False(Square("f3").AvailableForMove);
+
+        Board.useMultiThreading = false;
+        Play("e2-e4");
+        Assert.Equal((cgSquareScript.Mark.Left, cgSquareScript.Mark.Reached), (Square("e2").Shown, Square("e4").Shown));
+        WaitForEngine();
+        Assert.Equal((2, 1, true), (Board.movesMade, Data.classicBoard!.movesMade, Data.classicBoard.playing));
+        Assert.Equal("e4", Manager.ui.log.move0.white.Text);
+        Assert.NotEmpty(Manager.ui.log.move0.black.Text);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_game_left_while_the_engine_thinks_goes_on_exactly_there()
+    {
+        string stored;
+        using (TestGame.InLobby())
+        {
+            EnterGame();
+            Board.useMultiThreading = false;
+            Play("d2-d4");
+            MyMainAll.Instance.BackToMenuFromMyGame();
+            stored = App.Store.Text(GDManager.SaveDataFileName);
+            HeadlessHost.Run(1);
+            Assert.Equal(stored, App.Store.Text(GDManager.SaveDataFileName));
+        }
+
+        using var game = TestGame.InLobby(store => store.Set(GDManager.SaveDataFileName, stored));
+        EnterMenu();
+        Assert.Equal(["d2-d4"], Data.classicBoard!.moves!);
+        HeadlessHost.Click("Menu.classic.btnPlay");
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(Top!.Content.GetChild("btnContinue")!);
+        HeadlessHost.Run(0.9f);
+        WaitForEngine();
+        Assert.Equal((2, true), (Board.movesMade, Board.whiteTurnToMove));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_clock_counts_only_the_players_own_time()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        var before = Data.classicBoard!.elapsedTime;
+        HeadlessHost.Run(2);
+        Assert.Equal(before + 2, Data.classicBoard.elapsedTime, 0.05);
+        HeadlessHost.Click(Manager.ui.btnSettings);
+        HeadlessHost.Run(0.5f);
+        before = Data.classicBoard.elapsedTime;
+        HeadlessHost.Run(5);
+        Assert.Equal(before, Data.classicBoard.elapsedTime, 0.001);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Board.useMultiThreading = false;
+        Play("e2-e4");
+        before = Data.classicBoard.elapsedTime;
+        HeadlessHost.Run(0.2f);
+        Assert.Equal((before, 1), (Data.classicBoard.elapsedTime, Board.movesMade));
+        WaitForEngine();
+        Assert.Equal(2, Board.movesMade);
+    }
+
+    [Fact]
+    public void A_mate_is_booked_once_and_every_way_out_leads_on()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
+        Play("d1-d8");
+        Assert.Equal(("over", "White wins"), (Manager.ui.state.SelectedPage, Manager.ui.result.title.Text));
+        Assert.Contains("Sound/Chess/win", game.Sounds);
+
+        HeadlessHost.Run(0.4f);
+        HeadlessHost.Click(Manager.ui.undoButton);
+        Assert.Equal(("playing", 0, false), (Manager.ui.state.SelectedPage, Board.movesMade, Data.classicBoard!.isClassicBoardGameOver));
+        Play("d1-d8");
+        HeadlessHost.Run(0.4f);
+        HeadlessHost.Click(Manager.ui.result.continueButton);
+        HeadlessHost.Click(Manager.ui.result.continueButton);
+        HeadlessHost.Click(Manager.ui.undoButton);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((2, 1, false), (Data.coins, Data.statsDates_Won.Count, Data.classicBoard!.playing));
+        Assert.IsType<UIGameOverPopup>(Top!.Content);
+
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.Equal((ChessScenes.Menu, 2), (App.Scenes.Active, Data.coins));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Theory]
+    [InlineData("7k/5Q2/8/6K1/8/8/8/8", "g5-g6", "A draw")]
+    [InlineData("7k/8/8/8/8/6p1/5K2/8", "f2-g3", "A draw")]
+    public void Stalemate_and_bare_kings_are_draws(string rows, string move, string text)
+    {
+        using var game = TestGame.InLobby();
+        EnterGame(rows);
+        Play(move);
+        Assert.Equal(text, Manager.ui.result.title.Text);
+        HeadlessHost.Run(0.4f);
+        HeadlessHost.Click(Manager.ui.result.continueButton);
+        Assert.Equal((1, 1), (Data.coins, Data.statsDates_Draw.Count));
+    }
+
+    [Fact]
+    public void A_finished_game_that_was_never_booked_isnt_offered_again()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
+        Play("d1-d8");
+        HeadlessHost.Click(Manager.ui.btnBack);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click("Menu.classic.btnPlay");
+        HeadlessHost.Run(1);
+        Assert.Equal((0, 32, 0), (Board.movesMade, Board.AbstractBoard.squares.Count(piece => piece != 0), Data.coins));
+    }
+
+    [Fact]
+    public void Undo_takes_back_the_engines_answer_too_and_brings_taken_pieces_home()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("4k3/8/8/3p4/4P3/8/8/4K2R");
+        Play("e4-d5");
+        WaitForEngine();
+        Assert.Equal(1, Manager.ui.lower.taken.NumChildren);
+        HeadlessHost.Click(Manager.ui.undoButton);
+        Assert.Equal(("....k.../......../......../...p..../....P.../......../......../....K..R", 0),
+            (ChessBoards.Rows(Board.AbstractBoard), Manager.ui.lower.taken.NumChildren));
+        Assert.False(Manager.ui.undoButton.Enabled);
+        Assert.Equal(Data.classicBoard!.piecePlacements, Board.AbstractBoard.squares);
+    }
+
+    [Fact]
+    public void A_king_castles_by_the_choice_of_his_rook()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("4k3/8/8/8/8/8/8/R3K2R");
+        Play("e1-h1");
+        Assert.EndsWith("R....RK.", ChessBoards.Rows(Board.AbstractBoard));
+        Assert.Equal(2, Board.GetChildAt(2).As<Component>().Children.Cast<cgChessPieceScript>().Count(piece => piece.square!.Name is "g1" or "f1"));
+    }
+
+    [Fact]
+    public void A_hint_is_shown_by_two_squares_and_no_press_disturbs_it()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
+        HeadlessHost.Click(Manager.ui.undoButton);
+        Board.useMultiThreading = false;
+        Manager.ui.hintButton.FireClick();
+        Play("g1-f1");
+        Assert.Equal((0, false), (Board.movesMade, Manager.ui.undoButton.Enabled));
+        HeadlessHost.Run(1);
+        Assert.Equal((cgSquareScript.Mark.Suggested, cgSquareScript.Mark.Suggested), (Square("d1").Shown, Square("d8").Shown));
+        Assert.True(Manager.ui.hintButton.Enabled);
+        HeadlessHost.Run(2);
+        Assert.Equal(cgSquareScript.Mark.None, Square("d8").Shown);
+    }
+
+    [Fact]
+    public void Only_the_last_request_is_ever_answered()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame(difficulty: 4);
+        for (var i = 0; i < 5; i++)
+        {
+            Play("e2-e4");
+            // Back, before the engine has found anything.
+            Board.RevertLastMove(1);
+            Play("d2-d4");
+            WaitForEngine();
+            Assert.Equal((2, "d2-d4"), (Board.movesMade, new cgNotation(Board.AbstractBoard).writeFullNotation(cgNotation.NotationType.Coordinate)[..5]));
+            HeadlessHost.Click(Manager.ui.undoButton);
+        }
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_mini_board_earns_stars_opens_the_next_and_leads_there()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        HeadlessHost.Click("Menu.mini");
+        HeadlessHost.Run(0.6f);
+        HeadlessHost.Click(Top!.Content.GetChild("scroll").As<ListView>().GetChildAt(0));
+        HeadlessHost.Run(1);
+        var board = Board.AbstractBoard;
+        var mate = board.findStrictLegalMoves(true).Single(move => new MateSearch(board.duplicate()).Mates(move, 1));
+        Play($"{board.SquareName(mate.from)}-{board.SquareName(mate.to)}");
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(Manager.ui.result.continueButton);
+        HeadlessHost.Run(1);
+        Assert.Equal((2, 3, 1, 0), (Data.coins, Data.miniGamesStars[0], Data.lastMiniGameUnlocked, Data.statsDates_Won.Count));
+
+        HeadlessHost.Click(Top!.Content.GetChild("mainButton")!);
+        HeadlessHost.Run(1.2f);
+        Assert.Equal("Mini board 2", Manager.ui.gameTypeLabel.Text);
+        HeadlessHost.Click(Manager.ui.btnBack);
+        HeadlessHost.Run(1);
+        Assert.IsType<UIMinigameManager>(Top!.Content);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Theory]
+    [InlineData(true, 10, 20, 1, 1, 3)]
+    [InlineData(true, 20.5, 20, 1, 1, 2)]
+    [InlineData(true, 20.5, 20, 2, 1, 1)]
+    [InlineData(false, 1, 20, 1, 1, 0)]
+    public void Stars_reward_the_win_its_time_and_its_moves(bool whiteWins, float seconds, float wanted, int moves, int aim, int stars) =>
+        Assert.Equal(stars, new GameOverParameters(whiteWins, false, seconds, wanted, moves, aim, 0, default, default).Stars);
+
+    [Fact]
+    public void A_daily_board_won_is_marked_in_the_calendar()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        Assert.True(DailyManager.Choose(GDManager.Today, 6));
+        GDManager.Instance.gameType = GameType.Daily;
+        GDManager.Instance.otherBoard!.piecePlacements = ChessBoards.Read("6k1/5ppp/8/8/8/8/5PPP/3R2K1").squares;
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(1);
+        Play("d1-d8");
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(Manager.ui.result.continueButton);
+        Assert.Equal((true, 2, 0), (DailyManager.IsDailyGameWon(GDManager.Today), Data.coins, Data.statsDates_Won.Count));
+    }
+
+    [Fact]
+    public void Crowns_buy_a_theme_at_once_and_the_board_wears_it()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        Play("e2-e4");
+        WaitForEngine();
+        var rows = ChessBoards.Rows(Board.AbstractBoard);
+        Data.coins = 12;
+        HeadlessHost.Click(Manager.ui.btnDesign);
+        HeadlessHost.Run(0.5f);
+        var boards = (ListView)Top!.Content.GetChild("boardsContainer")!;
+        HeadlessHost.Click(boards.GetChildAt(2));
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((12, "meadow"), (Data.coins, Data.selectedTheme_Boards));
+        Assert.IsType<UIAlert>(Top!.Content);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(boards.GetChildAt(1));
+        HeadlessHost.Click(boards.GetChildAt(1));
+        Assert.Equal((2, "walnut"), (Data.coins, Data.selectedTheme_Boards));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((rows, 2), (ChessBoards.Rows(Board.AbstractBoard), Board.movesMade));
+        Data.selectedTheme_Boards = "no such theme";
+        Assert.Equal("meadow", DesignTheme.GetSelectedTheme(DesignTheme.Type.Board).name);
+    }
+}
