@@ -118,6 +118,7 @@ public sealed class ChessLeaderboardTests : IDisposable
             Assert.Equal(Data.ldb_secretCode, rows["1Ann (1)"].Split('|')[3]);
             HeadlessHost.Press(Key.Escape);
             Until(() => Top?.Content is UIAllLeaderboards);
+            HeadlessHost.Run(0.5f);
 
             GK.UnAuthenticatePlayer();
             HeadlessHost.Press(Key.Escape);

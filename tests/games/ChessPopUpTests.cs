@@ -29,9 +29,10 @@ public class ChessPopUpTests
         Assert.Equal([popups[1]], closed);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
+        Assert.Equal((2, 0, ChessScenes.Menu), (closed.Count, Open.Count(), App.Scenes.Active));
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
-        Assert.Equal((2, 0, ChessScenes.Menu), (closed.Count, Open.Count(), App.Scenes.Active));
+        Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
         Assert.Empty(game.Complaints);
     }
 

@@ -86,6 +86,8 @@ public sealed class PopUp(Component content) : SceneObject
         (content.PivotX, content.PivotY) = (0.5f, 0.5f);
         ChessText.Fill(content);
         GDManager.Instance.RootCanvas!.AddChild(root);
+        // From this moment on the key is meant for what is about to show.
+        GDManager.Instance.OnAndroidBackButtonPressed.Add(ClosePopup);
     }
 
     protected override void Started()
@@ -95,8 +97,10 @@ public sealed class PopUp(Component content) : SceneObject
             Destroy();
             return;
         }
-        if (closeOnAndroidBackButton)
-            GDManager.Instance.OnAndroidBackButtonPressed.Add(ClosePopup);
+        if (IsClosing)
+            return;
+        if (!closeOnAndroidBackButton)
+            GDManager.Instance.OnAndroidBackButtonPressed.Remove(ClosePopup);
         (content as IPopUpContent)?.Begin(this);
 
         root.Visible = true;

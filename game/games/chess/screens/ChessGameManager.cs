@@ -41,11 +41,10 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
     protected override void Created()
     {
         base.Created();
-        GD.OnAndroidBackButtonPressed.Add(ShowPausePopup);
         ui.btnBack.Click.Add(() =>
         {
             Click();
-            SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
+            Leave();
         });
         ui.undoButton.Click.Add(OnButtonPressed_Undo);
         ui.hintButton.Click.Add(OnButtonPressed_Hint);
@@ -62,12 +61,6 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         SetupBoard(_customBoard.ToBoard());
     }
 
-    protected override void Destroyed()
-    {
-        GD.OnAndroidBackButtonPressed.Remove(ShowPausePopup);
-        base.Destroyed();
-    }
-
     /// <summary>The clock counts the player's own thinking, so it is always up to date when the game is stored.</summary>
     protected override void Frame()
     {
@@ -80,8 +73,8 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
 
     public void StopThinking() => _board.StopThinking();
 
-    /// <summary>The back key does nothing here: a game isn't left by a slip.</summary>
-    static void ShowPausePopup() { }
+    /// <summary>Nothing is lost by it: the game is stored after every move.</summary>
+    protected override void Leave() => SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
 
     void SetupCustomBoard()
     {

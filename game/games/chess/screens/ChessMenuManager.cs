@@ -17,7 +17,7 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
     {
         base.Created();
         GD.freeGame = null;
-        ui.btnBack.Click.Add(Pressed(MainAll.BackMM));
+        ui.btnBack.Click.Add(Pressed(Leave));
         ui.classic.btnPlay.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Classic)));
         ui.mini.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Mini)));
         ui.daily.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Daily)));
@@ -64,6 +64,8 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         if (isAutomatic)
             list._showingSound = null;
     }
+
+    protected override void Leave() => MainAll.BackMM();
 
     public static void StartNewGame() => SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Game);
 

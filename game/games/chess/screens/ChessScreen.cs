@@ -1,6 +1,6 @@
 namespace Parlour.Chess;
 
-/// <summary>What both scenes of chess have in common: the table, the music, and a back key that belongs to the pop-ups.</summary>
+/// <summary>What both scenes of chess have in common: the table, the music, and a back key that belongs to the pop-ups first.</summary>
 public abstract class ChessScreen<T> : BoardScreen<T> where T : Component
 {
     protected override string Package => "Chess";
@@ -27,8 +27,11 @@ public abstract class ChessScreen<T> : BoardScreen<T> where T : Component
         GSManager.Instance.OnNewSceneLoaded(App.Scenes.Active);
     }
 
-    /// <summary>Only what was opened last hears the back key.</summary>
-    protected override void GoBack() => GDManager.Instance.OnAndroidBackButtonPressed.LastOrDefault()?.Invoke();
+    /// <summary>Only what was opened last hears the back key; with nothing open it leads out of the scene.</summary>
+    protected override void GoBack() => (GDManager.Instance.OnAndroidBackButtonPressed.LastOrDefault() ?? Leave)();
+
+    /// <summary>Does what the button in the corner does.</summary>
+    protected abstract void Leave();
 
     protected override void OnKeys()
     {

@@ -51,6 +51,8 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
 
     public void StopThinking() => _board.StopThinking();
 
+    protected override void Leave() => Quit();
+
     static void Quit() => SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
 
     static Action Pressed(Action act) => () =>
