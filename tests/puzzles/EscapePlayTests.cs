@@ -6,7 +6,8 @@ public sealed class EscapePlayTests
 {
     static UIEscapeFrame Frame => (UIEscapeFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
 
-    static UIEscaper Bar(int index) => Frame.frmPlay.room.Children.OfType<UIEscaper>().Single(view => view.IsOnStage && view.Touchable && view.escaper.index == index);
+    static UIEscaper Bar(int index) => Frame.frmPlay.room.Children.OfType<UIEscaper>()
+        .Single(view => view.IsOnStage && view.Touchable && view.escaper.index == index);
 
     static UIEscapeFrame Enter(GameMode mode, int stage)
     {
@@ -22,7 +23,8 @@ public sealed class EscapePlayTests
         var way = cells * EscapeDef.BLOCK_EDGE;
         var to = direction switch
         {
-            EscapeDirection.Up => new SKPoint(0, -way), EscapeDirection.Left => new(-way, 0), EscapeDirection.Right => new(way, 0), _ => new(0, way),
+            EscapeDirection.Up => new SKPoint(0, -way), EscapeDirection.Left => new(-way, 0),
+            EscapeDirection.Right => new(way, 0), _ => new(0, way),
         };
         var from = new SKPoint(50, 50);
         HeadlessHost.Drag(bar.LocalToGlobal(from), bar.LocalToGlobal(from + to));
@@ -78,11 +80,13 @@ public sealed class EscapePlayTests
         Enter(GameMode.NORMAL, 3);
         var model = new EscapeModel(EscapeMap.Load(2, 3)!);
         var bar = model.GetEscapers().First(bar => !bar.escape && model.GetRectIndxs(bar.index)[^1] > bar.curBlockIdxs[^1]);
-        var (forward, back) = bar.direction == MoveDirection.Horizontal ? (EscapeDirection.Right, EscapeDirection.Left) : (EscapeDirection.Down, EscapeDirection.Up);
+        var (forward, back) = bar.direction == MoveDirection.Horizontal ? (EscapeDirection.Right, EscapeDirection.Left)
+            : (EscapeDirection.Down, EscapeDirection.Up);
         var first = bar.curBlockIdxs[0];
         var next = first + EscapeTool.Step(forward, 6);
 
-        foreach (var (direction, cells, expected) in new[] { (forward, 0.3f, first), (forward, 0.4f, next), (back, 0.3f, next), (back, 0.4f, first) })
+        foreach (var (direction, cells, expected) in new[] { (forward, 0.3f, first), (forward, 0.4f, next), (back, 0.3f, next),
+            (back, 0.4f, first) })
         {
             Drag(bar.index, direction, cells);
             Assert.Equal(expected, Bar(bar.index).escaper.curBlockIdxs[0]);
@@ -112,8 +116,10 @@ public sealed class EscapePlayTests
 
         foreach (var step in Answer(mode, stage))
         {
-            Assert.Equal((false, false, true), (Frame.frmButtons.comAdTips.Enabled, Frame.frmButtons.btnReset.Enabled, Frame.frmPlay.comArrow.Visible));
-            Assert.Equal([step.escaperIndex], Frame.frmPlay.room.Children.OfType<UIEscaper>().Where(view => view.IsDraggable).Select(view => view.escaper.index));
+            Assert.Equal((false, false, true), (Frame.frmButtons.comAdTips.Enabled, Frame.frmButtons.btnReset.Enabled,
+                Frame.frmPlay.comArrow.Visible));
+            Assert.Equal([step.escaperIndex], Frame.frmPlay.room.Children.OfType<UIEscaper>().Where(view => view.IsDraggable)
+                .Select(view => view.escaper.index));
             // Short of its place, the step is still due.
             if (step.moveStepCnt > 1)
                 Drag(step.escaperIndex, step.direction, 1);

@@ -44,7 +44,8 @@ public sealed class EscapeRulesTests
     [InlineData("1 Down 2", "....a.", "rr..a.", "......", "......")]
     [InlineData("2 Left 1, 1 Down 1", "......", "rr..a.", "....a.", "...bb.")]
     [InlineData("none", "....b.", "rr..b.", "....a.", "....a.")]
-    public void A_hint_is_the_shortest_way_in_the_fewest_steps(string steps, params string[] rows) => Assert.Equal(steps, Hint(Board(11, rows)));
+    public void A_hint_is_the_shortest_way_in_the_fewest_steps(string steps, params string[] rows) =>
+        Assert.Equal(steps, Hint(Board(11, rows)));
 
     [Fact]
     public void The_hardest_hint_is_found_and_can_be_called_off()

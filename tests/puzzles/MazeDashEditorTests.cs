@@ -58,7 +58,8 @@ public sealed class MazeDashEditorTests
         Place(draft, "KEY", 5);
         Assert.Null(draft.Generate());
         Assert.Equal([5], draft.Level.dicPosRelation[1]);
-        Assert.Equal([MazeDashDirection.DOWN, MazeDashDirection.RIGHT, MazeDashDirection.UP, MazeDashDirection.LEFT], draft.Level.staAnswer);
+        Assert.Equal([MazeDashDirection.DOWN, MazeDashDirection.RIGHT, MazeDashDirection.UP, MazeDashDirection.LEFT],
+            draft.Level.staAnswer);
 
         draft.Take(MazeDashEditorState.SET_PLAYER, 0);
         draft.Touch(4);

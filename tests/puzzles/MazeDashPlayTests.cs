@@ -115,7 +115,8 @@ public sealed class MazeDashPlayTests
         GetStuck();
         Assert.Equal((true, true, false), (Frame.frmGuide2.Visible, Frame.tResetGuide.Playing, Frame.tTipGuide.Playing));
         HeadlessHost.Click(Frame.frmBottom.btnReset);
-        Assert.Equal((3, 1, false), (App.Store.Int(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE), RouletteModel.inst.tryCount, Frame.frmGuide2.Visible));
+        Assert.Equal((3, 1, false), (App.Store.Int(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE), RouletteModel.inst.tryCount,
+            Frame.frmGuide2.Visible));
 
         GetStuck();
         Assert.Equal((false, true), (Frame.tResetGuide.Playing, Frame.tTipGuide.Playing));

@@ -2,7 +2,8 @@ namespace Parlour.Tests.Puzzles;
 
 public sealed class MazeDashRulesTests
 {
-    const MazeDashDirection Right = MazeDashDirection.RIGHT, Down = MazeDashDirection.DOWN, Left = MazeDashDirection.LEFT, Up = MazeDashDirection.UP;
+    const MazeDashDirection Right = MazeDashDirection.RIGHT, Down = MazeDashDirection.DOWN, Left = MazeDashDirection.LEFT,
+        Up = MazeDashDirection.UP;
 
     static readonly MazeDashConfigData Config = MazeDashConfigData.BuiltIn();
 
@@ -32,7 +33,8 @@ public sealed class MazeDashRulesTests
         return new(Config, level);
     }
 
-    static string Bodies(MazeDashModel model) => string.Join(" | ", model.State.lstPlayerModel.Select(p => string.Join(' ', p.lstPlayerBody)));
+    static string Bodies(MazeDashModel model) => string.Join(" | ", model.State.lstPlayerModel.Select(p =>
+        string.Join(' ', p.lstPlayerBody)));
 
     public static TheoryData<string, string[], MazeDashDirection[], string, int> Slides => new()
     {

@@ -3,9 +3,11 @@ namespace Parlour.Tests.Puzzles;
 public sealed class MoonieRulesTests
 {
     /// <summary>A board as in a file, but for its width: 1 is a wall, 2 a way, 9 the start.</summary>
-    static MoonieLevelData Board(params string[] rows) => new() { levelData = [.. string.Concat(rows).Select(cell => cell - '0'), rows[0].Length] };
+    static MoonieLevelData Board(params string[] rows) => new() { levelData = [.. string.Concat(rows).Select(cell => cell - '0'),
+        rows[0].Length] };
 
-    static string Name(Cells cells, IEnumerable<int> path) => string.Join(' ', path.Select(cell => $"{cells.Column(cell)},{cells.Row(cell)}"));
+    static string Name(Cells cells, IEnumerable<int> path) => string.Join(' ',
+        path.Select(cell => $"{cells.Column(cell)},{cells.Row(cell)}"));
 
     [Fact]
     public void The_figure_slides_to_the_next_wall_and_paints_its_way()
@@ -39,7 +41,8 @@ public sealed class MoonieRulesTests
 
     [Fact]
     public void The_search_gives_up_after_so_many_slides() =>
-        Assert.Equal(SearchEnd.GaveUp, new AutomaticFindPath(Board("11111", "12211", "19111", "12211", "12211", "11111"), mostSteps: 5).Start());
+        Assert.Equal(SearchEnd.GaveUp, new AutomaticFindPath(Board("11111", "12211", "19111", "12211", "12211", "11111"), mostSteps: 5)
+            .Start());
 
     [Fact]
     public void Broken_levels_are_told_from_sound_ones()

@@ -37,7 +37,8 @@ sealed class MazeFloor(Cells cells, Func<int, bool> isOpen, float size, bool has
 
         if (hasLines)
             foreach (var cell in open)
-                canvas.DrawRect(SKRect.Create(cells.Column(cell) * size, cells.Row(cell) * size, size, size), painter.Line("@board", size * 0.035f));
+                canvas.DrawRect(SKRect.Create(cells.Column(cell) * size, cells.Row(cell) * size, size, size),
+                    painter.Line("@board", size * 0.035f));
         foreach (var cell in open)
             canvas.DrawCircle(cells.Middle(cell, size), size * Dot, painter.Fill("@edge 55%"));
         DrawShadow(painter, outline);

@@ -20,7 +20,8 @@ public sealed class EscapeLevelMaker : LevelMaker
         public string Form { get; } = Form(Map);
     }
 
-    static readonly Batch[] Modes = [new(5, 5, 8, 3, 8), new(6, 8, 14, 8, 13), new(6, 8, 14, 13, 18), new(6, 8, 14, 18, 24), new(6, 8, 14, 25, 35)];
+    static readonly Batch[] Modes =
+        [new(5, 5, 8, 3, 8), new(6, 8, 14, 8, 13), new(6, 8, 14, 13, 18), new(6, 8, 14, 18, 24), new(6, 8, 14, 25, 35)];
 
     public override GameName Game => GameName.ESCAPE;
     public override int[] Stages => [40, 40, 40, 40, 40];
@@ -108,12 +109,14 @@ public sealed class EscapeLevelMaker : LevelMaker
             var (isHorizontal, length) = (random.Next(2) == 0, bars.Count == 0 ? 2 : random.Next(2, 4));
             var start = random.Next(cells.Count);
             var data = Enumerable.Range(0, length).Select(i => isHorizontal ? cells.From(start, i, 0) : cells.From(start, 0, i)).ToArray();
-            if (!Array.TrueForAll(data, cell => cell >= 0 && isFree[cell]) || bars is [var first, ..] && IsInLine(first, isHorizontal, data[0]))
+            if (!Array.TrueForAll(data, cell => cell >= 0 && isFree[cell])
+                || bars is [var first, ..] && IsInLine(first, isHorizontal, data[0]))
                 continue;
             Array.ForEach(data, cell => isFree[cell] = false);
             bars.Add(new()
             {
-                idx = bars.Count, direction = isHorizontal ? MoveDirection.Horizontal : MoveDirection.Vertical, data = data, escape = bars.Count == 0,
+                idx = bars.Count, direction = isHorizontal ? MoveDirection.Horizontal : MoveDirection.Vertical, data = data,
+                escape = bars.Count == 0,
             });
         }
 
@@ -121,7 +124,8 @@ public sealed class EscapeLevelMaker : LevelMaker
         return new()
         {
             width = batch.Size, height = batch.Size, cellData = [.. bars],
-            mapOut = red.direction == MoveDirection.Horizontal ? cells.At(end, cells.Row(red.data[0])) : cells.At(cells.Column(red.data[0]), end),
+            mapOut = red.direction == MoveDirection.Horizontal ? cells.At(end, cells.Row(red.data[0]))
+                : cells.At(cells.Column(red.data[0]), end),
         };
 
         // A bar that slides along the same line never gets out of the red one's way.

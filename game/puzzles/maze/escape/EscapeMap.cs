@@ -47,7 +47,8 @@ public sealed class EscapeMap
             return "a bar has no cells";
         if (cellData.Length > EscapePositions.MostBars)
             return $"{cellData.Length} bars are too many";
-        if (cellData.Any(cell => cell.idx < 0 || cell.idx >= width * height) || cellData.DistinctBy(cell => cell.idx).Count() < cellData.Length)
+        if (cellData.Any(cell => cell.idx < 0 || cell.idx >= width * height)
+            || cellData.DistinctBy(cell => cell.idx).Count() < cellData.Length)
             return "two bars have the same number, or one has none";
         if (cellData.Any(cell => !IsBar(cell)))
             return "a bar isn't straight, or leaves the board";
@@ -63,7 +64,8 @@ public sealed class EscapeMap
     {
         var (columns, rows) = bar.direction == MoveDirection.Horizontal ? (1, 0) : (0, 1);
         return Enum.IsDefined(bar.direction) && bar.data[0] >= 0 && bar.data[0] < width * height
-            && Enumerable.Range(0, bar.data.Length).All(i => bar.data[i] >= 0 && bar.data[i] == Cells.From(bar.data[0], columns * i, rows * i));
+            && Enumerable.Range(0, bar.data.Length).All(i => bar.data[i] >= 0
+                && bar.data[i] == Cells.From(bar.data[0], columns * i, rows * i));
     }
 
     bool IsExit(EscapeCell red)

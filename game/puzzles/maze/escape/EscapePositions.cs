@@ -22,12 +22,14 @@ public sealed class EscapePositions
         red = Array.FindIndex(map.cellData, bar => bar.escape);
         var isExitFirst = (covers[red][0] & 1ul << map.mapOut) != 0;
         ways = [.. covers[red].Select((own, place) =>
-            covers[red].Where((_, other) => isExitFirst ? other < place : other > place).Aggregate(0ul, (way, cells) => way | cells) & ~own)];
+            covers[red].Where((_, other) => isExitFirst ? other < place : other > place)
+                .Aggregate(0ul, (way, cells) => way | cells) & ~own)];
     }
 
     /// <summary>The position in which each bar begins with this cell.</summary>
     public ulong Of(IEnumerable<int> firstCells) => firstCells.Index().Aggregate(0ul, (position, first) =>
-        position | (ulong)Array.FindIndex(covers[first.Index], cells => ulong.TrailingZeroCount(cells) == (ulong)first.Item) << first.Index * 3);
+        position | (ulong)Array.FindIndex(covers[first.Index], cells =>
+            ulong.TrailingZeroCount(cells) == (ulong)first.Item) << first.Index * 3);
 
     /// <summary>A bar's cells in a position, from left to right or from top to bottom.</summary>
     public int[] CellsOf(ulong position, int bar) =>

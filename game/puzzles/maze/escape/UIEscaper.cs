@@ -38,7 +38,8 @@ public partial class UIEscaper
     {
         var run = _model.GetRectIndxs(escaper.index);
         var (from, to) = (CornerOf(run[0]), CornerOf(run[^1]));
-        DragBounds = Parent!.LocalToGlobal(IsHorizontal ? new SKRect(from.X, from.Y, to.X + Edge, from.Y) : new SKRect(from.X, from.Y, from.X, to.Y + Edge));
+        DragBounds = Parent!.LocalToGlobal(IsHorizontal ? new SKRect(from.X, from.Y, to.X + Edge, from.Y)
+            : new SKRect(from.X, from.Y, from.X, to.Y + Edge));
     }
 
     /// <summary>

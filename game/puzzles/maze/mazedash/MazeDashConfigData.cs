@@ -50,7 +50,8 @@ public sealed class MazeDashConfigData
         return new()
         {
             decorationTypeCount = NestedJson.Value<int>(tree, nameof(decorationTypeCount)),
-            dicItemData = NestedJson.ReadMap<uint, MazeDashItemData>(tree, nameof(dicItemData), key => uint.Parse(key, CultureInfo.InvariantCulture)),
+            dicItemData = NestedJson.ReadMap<uint, MazeDashItemData>(tree, nameof(dicItemData), key =>
+                uint.Parse(key, CultureInfo.InvariantCulture)),
             colorCount = NestedJson.Value<int>(tree, nameof(colorCount)),
             moveTime = NestedJson.Value<double>(tree, nameof(moveTime)),
             tipStep = NestedJson.Value<int>(tree, nameof(tipStep)),
@@ -76,9 +77,11 @@ public sealed class MazeDashConfigData
             },
             new MazeDashItemData
             {
-                itemId = 3, itemName = MazeDashItemData.DIRECTION, idleTransition = "jiantou", disappearEffectType = EffectType.UITransition,
+                itemId = 3, itemName = MazeDashItemData.DIRECTION, idleTransition = "jiantou",
+                disappearEffectType = EffectType.UITransition,
                 disappearSound = "direction_disappear",
-                lstItemEffectData = [stop, Effect(MazeDashItemEffect.CHANGE_DIRECTION, MazeDashItemTriggerCondition.THROUGH, player), vanish],
+                lstItemEffectData =
+                    [stop, Effect(MazeDashItemEffect.CHANGE_DIRECTION, MazeDashItemTriggerCondition.THROUGH, player), vanish],
             },
             new MazeDashItemData
             {
@@ -87,7 +90,8 @@ public sealed class MazeDashConfigData
                 lstItemEffectData =
                 [
                     Effect(MazeDashItemEffect.TRANSFER, MazeDashItemTriggerCondition.THROUGH, player),
-                    Effect(MazeDashItemEffect.DISAPPEAR, MazeDashItemTriggerCondition.THROUGH, self | MazeDashItemEffectObject.RELATED_ITEM),
+                    Effect(MazeDashItemEffect.DISAPPEAR, MazeDashItemTriggerCondition.THROUGH,
+                        self | MazeDashItemEffectObject.RELATED_ITEM),
                 ],
             },
             new MazeDashItemData
@@ -99,7 +103,8 @@ public sealed class MazeDashConfigData
             {
                 itemId = 6, itemName = MazeDashItemData.LOCK, idleTransition = "suo", disappearEffect = "lock_baoza",
                 disappearEffectType = EffectType.UITransition, disappearSound = "lock_disappear",
-                lstItemEffectData = [stop, Effect(MazeDashItemEffect.DISAPPEAR, MazeDashItemTriggerCondition.RELATED_ITEM_ALL_DISAPPEAR, self)],
+                lstItemEffectData =
+                    [stop, Effect(MazeDashItemEffect.DISAPPEAR, MazeDashItemTriggerCondition.RELATED_ITEM_ALL_DISAPPEAR, self)],
             },
         };
 

@@ -26,7 +26,8 @@ public sealed class MazeDashLevelMaker : LevelMaker
     {
         /// <summary>Holes and starts: with other items on it, a board would still look the same.</summary>
         public string Form { get; } = Level.Cells.Form(cell =>
-            Level.lstMapData[cell] == MazeDashMapState.CANT_PASS || Level.dicItemData.GetValueOrDefault(cell)?.itemId == WallId ? 1 : Level.lstPlayerData.Exists(player => player.initIndex == cell) ? 2 : 0);
+            Level.lstMapData[cell] == MazeDashMapState.CANT_PASS || Level.dicItemData.GetValueOrDefault(cell)?.itemId == WallId ? 1
+                : Level.lstPlayerData.Exists(player => player.initIndex == cell) ? 2 : 0);
     }
 
     static readonly Batch[][] Modes =
@@ -72,8 +73,10 @@ public sealed class MazeDashLevelMaker : LevelMaker
     {
         // There are few small boards on which random play does well, so the search for them has to end.
         const int choice = 8, mostTries = 400_000;
-        var found = LevelSearch.Try(seed, random => Try(batch, random), mostTries).DistinctBy(board => board.Form).Take(batch.Stages * choice);
-        return LevelSearch.Spread(found, batch.Stages, board => -Math.Log(board.Luck), wanted: (-Math.Log(batch.First), -Math.Log(batch.Last)))
+        var found = LevelSearch.Try(seed, random => Try(batch, random), mostTries).DistinctBy(board => board.Form)
+            .Take(batch.Stages * choice);
+        return LevelSearch.Spread(found, batch.Stages, board => -Math.Log(board.Luck),
+            wanted: (-Math.Log(batch.First), -Math.Log(batch.Last)))
             .Select(board => board.Level);
     }
 
@@ -155,7 +158,8 @@ public sealed class MazeDashLevelMaker : LevelMaker
         var free = Enumerable.Range(0, level.lstMapData.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CAN_PASS
             && !level.dicItemData.ContainsKey(cell) && !level.lstPlayerData.Contains(new(cell))).ToArray();
         // Only two pairs of teleporters can be told apart.
-        if (free.Length < 2 || kind == Teleporter && level.dicItemData.Values.Count(item => config.dicItemData[item.itemId].itemName == kind) == 4)
+        if (free.Length < 2 || kind == Teleporter && level.dicItemData.Values.Count(item =>
+            config.dicItemData[item.itemId].itemName == kind) == 4)
             return false;
         random.Shuffle(free);
 
@@ -183,10 +187,12 @@ public sealed class MazeDashLevelMaker : LevelMaker
     /// <summary>Walls up a hole or two, which changes how the board looks but not how it plays.</summary>
     void WallUp(MazeDashLevelData level, Random random)
     {
-        var holes = Enumerable.Range(0, level.lstMapData.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CANT_PASS).ToArray();
+        var holes = Enumerable.Range(0, level.lstMapData.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CANT_PASS)
+            .ToArray();
         random.Shuffle(holes);
         foreach (var cell in holes.Take(random.Next(1, 3)))
-            (level.lstMapData[cell], level.dicItemData[cell]) = (MazeDashMapState.CAN_PASS, MazeDashLevelItemData.Make(config.dicItemData[WallId], default));
+            (level.lstMapData[cell], level.dicItemData[cell]) = (MazeDashMapState.CAN_PASS,
+                MazeDashLevelItemData.Make(config.dicItemData[WallId], default));
     }
 
     bool IsSolvable(MazeDashLevelData level) => new MazeDashModel(config, level).AchieveAnsterStep(MostSteps) == SearchEnd.Found;

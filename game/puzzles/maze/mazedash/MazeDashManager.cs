@@ -23,11 +23,13 @@ public sealed class MazeDashManager : PuzzleEntry<MazeDashModel>
     {
         // A line can't leap from one teleporter to another, nor can two snakes move at once.
         var (level, cells) = (model.levelData, model.levelData.Cells);
-        if (level.lstPlayerData.Count > 1 || level.dicItemData.Values.Any(item => model.configData.dicItemData[item.itemId].Does(MazeDashItemEffect.TRANSFER)))
+        if (level.lstPlayerData.Count > 1
+            || level.dicItemData.Values.Any(item => model.configData.dicItemData[item.itemId].Does(MazeDashItemEffect.TRANSFER)))
             return null;
         foreach (var direction in level.staAnswer)
             model.Move(direction);
-        var film = Film.OfCells(Enumerable.Range(0, cells.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CAN_PASS).Select(At));
+        var film = Film.OfCells(Enumerable.Range(0, cells.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CAN_PASS)
+            .Select(At));
         return film.Then(Film.Bend([.. model.State.lstPlayerModel[0].lstPlayerBody.Select(At)]), 0.6f, "@maze.lacquer");
 
         SKPoint At(int cell) => new(cells.Column(cell), cells.Row(cell));

@@ -1,6 +1,8 @@
 namespace Parlour;
 
-/// <summary>A stage in play. What a move changes lies in <see cref="MazeDashState"/>, so that an earlier point can be brought back.</summary>
+/// <summary>
+/// A stage in play. What a move changes lies in <see cref="MazeDashState"/>, so that an earlier point can be brought back.
+/// </summary>
 public sealed class MazeDashModel
 {
     MazeDashState backup;

@@ -82,8 +82,8 @@ public static class MazeDashModelTool
     /// One swipe. Each snake ends its slide before the next one begins, so an earlier one takes cells from a later one. Answers whether
     /// anything has changed.
     /// </summary>
-    public static bool AchievePlayerMoveInfo(this MazeDashModel model, MazeDashDirection direction, List<MazeDashPlayerModel> lstPlayerModel,
-        List<int> lstItem)
+    public static bool AchievePlayerMoveInfo(this MazeDashModel model, MazeDashDirection direction,
+        List<MazeDashPlayerModel> lstPlayerModel, List<int> lstItem)
     {
         var isValidOperation = false;
         foreach (var player in lstPlayerModel)

@@ -143,7 +143,8 @@ public partial class UIMazeDashPlayFrame
         // A second pair of teleporters has another colour, so that one sees which belong together.
         var pairs = Level.dicItemData.Where(other => other.Value.itemId == item.itemId && Level.dicPosRelation.ContainsKey(other.Key))
             .Select(other => Math.Min(other.Key, Level.dicPosRelation[other.Key].FirstOrDefault())).Distinct().ToList();
-        var isSecond = type.Does(MazeDashItemEffect.TRANSFER) && pairs.IndexOf(Math.Min(cell, Level.dicPosRelation.GetValueOrDefault(cell)?.FirstOrDefault() ?? cell)) % 2 == 1;
+        var isSecond = type.Does(MazeDashItemEffect.TRANSFER) && pairs.IndexOf(Math.Min(cell,
+            Level.dicPosRelation.GetValueOrDefault(cell)?.FirstOrDefault() ?? cell)) % 2 == 1;
         view.Show(type, item, isSecond);
         return view;
     }

@@ -13,7 +13,8 @@ public partial class UIMazeDashPlayerBody
     {
         var now = lstDirection[index];
         var before = index == 0 || isFromTransfer ? now : lstDirection[index - 1];
-        var state = lstDirection.Count == 1 ? BodyState.Init : index == 0 ? BodyState.Tail : index == lstDirection.Count - 1 ? BodyState.Head
+        var state = lstDirection.Count == 1 ? BodyState.Init : index == 0 ? BodyState.Tail
+            : index == lstDirection.Count - 1 ? BodyState.Head
             : before == now ? BodyState.Body : BodyState.Body2;
         ctrlType.SelectedPage = state.ToString();
         Rotation = state == BodyState.Init ? 0 : state == BodyState.Body2 ? Bend(before, now) : (int)now * 90;

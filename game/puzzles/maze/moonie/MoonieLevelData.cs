@@ -29,7 +29,9 @@ public sealed class MoonieLevelData
         return level.FindFault() is { } fault ? throw new FormatException(fault) : level;
     });
 
-    /// <summary>What makes the level unplayable, or null. Every slide has to end at a wall, and the stored solution has to be one.</summary>
+    /// <summary>
+    /// What makes the level unplayable, or null. Every slide has to end at a wall, and the stored solution has to be one.
+    /// </summary>
     public string? FindFault()
     {
         if (FindGridFault() is { } fault)
@@ -72,7 +74,8 @@ public sealed class MoonieLevelData
 
         for (var cell = 0; cell < Cells.Count; cell++)
             if (levelData[cell] is (int)LatticeType.CAN_WALK or (int)LatticeType.PLAYER_POS
-                && (Cells.Around(cell) is not { Length: 4 } around || Array.Exists(around, next => !Enum.IsDefined((LatticeType)levelData[next]))))
+                && (Cells.Around(cell) is not { Length: 4 } around || Array.Exists(around, next =>
+                    !Enum.IsDefined((LatticeType)levelData[next]))))
                 return $"a slide over cell {cell} would leave the board";
         return null;
     }

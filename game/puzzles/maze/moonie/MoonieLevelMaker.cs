@@ -23,7 +23,8 @@ public sealed class MoonieLevelMaker : LevelMaker
     /// <summary>A slide from one resting place to another, with the cells that it paints.</summary>
     readonly record struct Slide(int To, ulong Paints, Direction Direction);
 
-    static readonly Batch[] Modes = [new(new(5, 5), 4, 7), new(new(6, 6), 7, 9), new(new(7, 7), 10, 12), new(new(7, 8), 13, 15), new(new(8, 9), 16, 20)];
+    static readonly Batch[] Modes =
+        [new(new(5, 5), 4, 7), new(new(6, 6), 7, 9), new(new(7, 7), 10, 12), new(new(7, 8), 13, 15), new(new(8, 9), 16, 20)];
 
     public override GameName Game => GameName.MOONIE;
     public override int[] Stages => [40, 40, 40, 40, 40];
@@ -34,10 +35,13 @@ public sealed class MoonieLevelMaker : LevelMaker
     {
         const int choice = 8;
         var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
-        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).DistinctBy(board => board.Form).Take(count * choice);
-        var levels = LevelSearch.Spread(found, count, board => board.Slides, wanted: (batch.First, batch.Last)).ConvertAll(board => board.Level);
+        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).DistinctBy(board => board.Form)
+            .Take(count * choice);
+        var levels = LevelSearch.Spread(found, count, board => board.Slides, wanted: (batch.First, batch.Last))
+            .ConvertAll(board => board.Level);
         if (mode == GameMode.EASY)
-            (levels[0], levels[1]) = (First("=====", "=...=", "=...=", "=...=", "o===="), First(".....", ".===.", ".=.=.", ".o==.", "....."));
+            (levels[0], levels[1]) = (First("=====", "=...=", "=...=", "=...=", "o===="),
+                First(".....", ".===.", ".=.=.", ".o==.", "....."));
         return [.. levels.Select(Json.Write)];
     }
 
@@ -48,18 +52,22 @@ public sealed class MoonieLevelMaker : LevelMaker
             return fault;
         if (Slides(level) == null)
             return "the figure can get lost";
-        return MoonieGuide.IsGuided(mode, stage) && !level.FindAnswer()!.SequenceEqual(MoonieGuide.Way) ? "the guide leads another way" : null;
+        return MoonieGuide.IsGuided(mode, stage) && !level.FindAnswer()!.SequenceEqual(MoonieGuide.Way) ? "the guide leads another way"
+            : null;
     }
 
     static Board? Try(Batch batch, Random random)
     {
-        if (Carve(batch.Cells, batch.Last, random) is not { } level || Slides(level) is not { } slides || Solve(level, slides) is not { } answer || answer.Count < batch.First || answer.Count > batch.Last)
+        if (Carve(batch.Cells, batch.Last, random) is not { } level || Slides(level) is not { } slides
+            || Solve(level, slides) is not { } answer || answer.Count < batch.First || answer.Count > batch.Last)
             return null;
         Store(level, answer);
         return new(level, answer.Count);
     }
 
-    /// <summary>Slides on in turns. A stop in the rock leaves a wall there for good, so that the slide ends in the finished board too.</summary>
+    /// <summary>
+    /// Slides on in turns. A stop in the rock leaves a wall there for good, so that the slide ends in the finished board too.
+    /// </summary>
     static MoonieLevelData? Carve(Cells inside, int slides, Random random)
     {
         var isOpen = new bool[inside.Count];
@@ -71,7 +79,8 @@ public sealed class MoonieLevelMaker : LevelMaker
         for (var slide = 0; slide < slides; slide++)
         {
             var isUpright = direction is Direction.Up or Direction.Down;
-            direction = isUpright ? random.Next(2) == 0 ? Direction.Left : Direction.Right : random.Next(2) == 0 ? Direction.Up : Direction.Down;
+            direction = isUpright ? random.Next(2) == 0 ? Direction.Left : Direction.Right
+                : random.Next(2) == 0 ? Direction.Up : Direction.Down;
             var (columns, rows) = MoonieModel.Step(direction);
 
             for (var next = inside.From(at, columns, rows); next >= 0 && !isWall[next]; next = inside.From(at, columns, rows))
@@ -88,7 +97,9 @@ public sealed class MoonieLevelMaker : LevelMaker
         return IsRoomy(inside, isOpen) ? Level(inside, cell => isOpen[cell], start) : null;
     }
 
-    /// <summary>The ways reach every side of the board and leave little solid rock: else it would be a smaller one that lies askew.</summary>
+    /// <summary>
+    /// The ways reach every side of the board and leave little solid rock: else it would be a smaller one that lies askew.
+    /// </summary>
     static bool IsRoomy(Cells cells, bool[] isOpen)
     {
         var open = Enumerable.Range(0, cells.Count).Where(cell => isOpen[cell]).ToList();
@@ -96,7 +107,9 @@ public sealed class MoonieLevelMaker : LevelMaker
             && open.Max(cells.Column) == cells.Columns - 1 && open.Max(cells.Row) == cells.Rows - 1;
     }
 
-    /// <summary>The slides from every place where the figure can rest; null when there is one from which it can't paint everything.</summary>
+    /// <summary>
+    /// The slides from every place where the figure can rest; null when there is one from which it can't paint everything.
+    /// </summary>
     static Dictionary<int, List<Slide>>? Slides(MoonieLevelData level)
     {
         var model = new MoonieModel(level);
@@ -197,7 +210,8 @@ public sealed class MoonieLevelMaker : LevelMaker
         return new()
         {
             levelData = [.. Enumerable.Range(0, cells.Count).Select(cell => inside.At(cells.Column(cell) - 1, cells.Row(cell) - 1))
-                .Select(cell => (int)(cell < 0 || !isOpen(cell) ? LatticeType.NO_WALK : cell == start ? LatticeType.PLAYER_POS : LatticeType.CAN_WALK)),
+                .Select(cell => (int)(cell < 0 || !isOpen(cell) ? LatticeType.NO_WALK : cell == start ? LatticeType.PLAYER_POS
+                    : LatticeType.CAN_WALK)),
                 cells.Columns],
         };
     }

@@ -14,14 +14,16 @@ public sealed class MoonieManager : PuzzleEntry<MoonieStage>
     const string ColorPath = "bundle/Moonie/AllColor";
 
     protected override MoonieStage? Load(GameName game, GameMode mode, int stage) =>
-        MoonieLevelData.Load((int)mode + 1, stage) is { } level && Resources.Read(ColorPath, ReadColors) is { } colors ? new(level, colors) : null;
+        MoonieLevelData.Load((int)mode + 1, stage) is { } level && Resources.Read(ColorPath, ReadColors) is { } colors ? new(level, colors)
+            : null;
 
     protected override WindowId WindowOf(MoonieStage stage) => WindowId.MOONIE;
 
     protected override Film? FilmOf(GameName game, MoonieStage stage)
     {
         var (cells, model) = (stage.Level.Cells, new MoonieModel(stage.Level));
-        var film = Film.OfCells(Enumerable.Range(0, cells.Count).Where(model.CanWalk).Select(cell => new SKPoint(cells.Column(cell), cells.Row(cell))));
+        var film = Film.OfCells(Enumerable.Range(0, cells.Count).Where(model.CanWalk)
+            .Select(cell => new SKPoint(cells.Column(cell), cells.Row(cell))));
         return film.Then(Film.Line([.. stage.Level.pathInfo.Select(at => new SKPoint(at.X, at.Y))]), 0.6f, "@moonie.lacquer");
     }
 

@@ -33,7 +33,8 @@ sealed class MoonieRocks(MoonieModel model, float size) : IDrawable
     public SKRect Bounds => SKRect.Create(model.Cells.Columns * size, model.Cells.Rows * size);
 
     public void Draw(Painter painter) =>
-        DrawCells(painter, model.Cells, Enumerable.Range(0, model.Cells.Count).Where(cell => model.IsWall(cell) && model.Cells.Around(cell).Length == 4),
+        DrawCells(painter, model.Cells, Enumerable.Range(0, model.Cells.Count)
+            .Where(cell => model.IsWall(cell) && model.Cells.Around(cell).Length == 4),
             size, "stone");
 
     /// <summary>Draws one of three pictures on each cell, always the same one.</summary>
@@ -42,6 +43,7 @@ sealed class MoonieRocks(MoonieModel model, float size) : IDrawable
         const int kinds = 3;
         foreach (var cell in parts)
             if (Pictures.Get($"pictures/puzzles/moonie#{picture}-{cell * 7 % 11 % kinds + 1}", painter.Palette) is { } found)
-                Pictures.Draw(painter, found, SKRect.Create(cells.Column(cell) * size, cells.Row(cell) * size, size, size), SKColors.White, false);
+                Pictures.Draw(painter, found, SKRect.Create(cells.Column(cell) * size, cells.Row(cell) * size, size, size), SKColors.White,
+                    false);
     }
 }

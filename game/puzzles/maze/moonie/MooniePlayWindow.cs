@@ -123,7 +123,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         Board.rocks.Content = new MoonieRocks(model, _floSize);
         Board.rocks.IsKept = true;
         Board.rocks.MoveTo(Board.floor.X, Board.floor.Y);
-        Board.paint.Content = new MooniePaint(model, _floSize, isDark => stage.Colors[_intPlyerType + (isDark ? MoonieManager.Figures : 0)]);
+        Board.paint.Content = new MooniePaint(model, _floSize, isDark =>
+            stage.Colors[_intPlyerType + (isDark ? MoonieManager.Figures : 0)]);
         Board.paint.MoveTo(Board.floor.X, Board.floor.Y);
 
         // The light of the finish sweeps over the paint alone.
@@ -156,7 +157,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         var way = _swipeGesture.Offset - _vecFinglePos;
         if (Math.Max(Math.Abs(way.X), Math.Abs(way.Y)) <= SwipeLength)
             return;
-        var next = Math.Abs(way.X) > Math.Abs(way.Y) ? way.X < 0 ? Direction.Left : Direction.Right : way.Y < 0 ? Direction.Up : Direction.Down;
+        var next = Math.Abs(way.X) > Math.Abs(way.Y) ? way.X < 0 ? Direction.Left : Direction.Right
+            : way.Y < 0 ? Direction.Up : Direction.Down;
         _vecFinglePos = _swipeGesture.Offset;
         if (_lisMovePath.Count == 0 || next != direction)
             Swiped(next);
@@ -195,7 +197,11 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     void EndSlide()
     {
-        (direction switch { Direction.Up => _player.up, Direction.Down => _player.bwlow, Direction.Left => _player.left, _ => _player.right }).Play();
+        var bump = direction switch
+        {
+            Direction.Up => _player.up, Direction.Down => _player.bwlow, Direction.Left => _player.left, _ => _player.right,
+        };
+        bump.Play();
         SoundTool.inst.PlaySoundEffect("Sound/Moonie/move");
         if (!model.IsSolved || IsSolved)
             return;

@@ -54,7 +54,8 @@ public sealed class MoonieTrail : Graph, IDrawable
         // A spark beside every other piece, all round.
         for (var i = 0; i < points.Count; i += 2)
             if (Rest(i) is > 0 and var rest)
-                painter.Canvas.DrawCircle(points[i].At.X + Thickness * 0.4f * MathF.Sin(i * 2.4f), points[i].At.Y + Thickness * 0.4f * MathF.Cos(i * 2.4f),
+                painter.Canvas.DrawCircle(points[i].At.X + Thickness * 0.4f * MathF.Sin(i * 2.4f),
+                    points[i].At.Y + Thickness * 0.4f * MathF.Cos(i * 2.4f),
                     Thickness * 0.06f * rest, painter.Fill(light));
 
         float Rest(int point) => 1 - points[point].Age;

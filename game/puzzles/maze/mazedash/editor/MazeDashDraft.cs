@@ -18,7 +18,8 @@ public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData l
     public MazeDashDirection Direction { get; private set; }
 
     /// <summary>Begins an empty level.</summary>
-    public static MazeDashDraft Create(MazeDashConfigData config, int mode, int level, int rows, int columns, int players) => new(config, new()
+    public static MazeDashDraft Create(MazeDashConfigData config, int mode, int level, int rows, int columns, int players) =>
+        new(config, new()
     {
         mode = mode, level = level, rowCount = rows, colCount = columns,
         lstMapData = [.. new MazeDashMapState[rows * columns]],
@@ -28,7 +29,8 @@ public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData l
     /// <summary>Takes a tool, and says what it does. An arrow that is taken again turns by a quarter.</summary>
     public string Take(MazeDashEditorState tool, int index = None)
     {
-        if (tool == MazeDashEditorState.ADD_ITEM && state == tool && index == selectIndex && Item(index).itemName == MazeDashItemData.DIRECTION)
+        if (tool == MazeDashEditorState.ADD_ITEM && state == tool && index == selectIndex
+            && Item(index).itemName == MazeDashItemData.DIRECTION)
             Direction = (MazeDashDirection)(((int)Direction + 1) % 4);
         (state, selectIndex) = (tool, index);
         if (tool == MazeDashEditorState.SET_PLAYER_COLOR)

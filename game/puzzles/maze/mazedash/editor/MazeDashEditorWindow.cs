@@ -28,7 +28,8 @@ public sealed class MazeDashEditorWindow : WindowExtend
         var pane = _frmMazeDashEditor = (UIMazeDashEditorFrame)ContentPane!;
         Fill(pane.lstMap, 2, MazeDashEditorState.SET_MAP, (i, item) => ((UIMazeDashEditorMapRender)item).ctrlCanMove.SelectedIndex = i);
         Fill(pane.lstItem, config.dicItemData.Count, MazeDashEditorState.ADD_ITEM, (i, item) => ShowItem(i, (UIMazeDashItemRender)item));
-        Fill(pane.lstPlayerColor, config.colorCount, MazeDashEditorState.SET_PLAYER_COLOR, (i, item) => ((UIMazeDashPlayerBody)item).ctrlColor.SelectedIndex = i);
+        Fill(pane.lstPlayerColor, config.colorCount, MazeDashEditorState.SET_PLAYER_COLOR, (i, item) =>
+            ((UIMazeDashPlayerBody)item).ctrlColor.SelectedIndex = i);
         Fill(pane.lstPlayer, 0, MazeDashEditorState.SET_PLAYER,
             (_, item) => ((UIMazeDashPlayerBody)item).ctrlColor.SelectedIndex = draft!.Level.playerColorIndex);
 
@@ -179,7 +180,8 @@ public sealed class MazeDashEditorWindow : WindowExtend
             {
                 var closed = _frmPlay.AddChildAt(UIMazeDashEditorMapRender.CreateInstance(), 0);
                 closed.ctrlCanMove.SelectedIndex = (int)MazeDashMapState.CANT_PASS;
-                closed.MoveTo(level.Cells.Column(cell) * UIMazeDashPlayFrame.CellSize, level.Cells.Row(cell) * UIMazeDashPlayFrame.CellSize);
+                closed.MoveTo(level.Cells.Column(cell) * UIMazeDashPlayFrame.CellSize,
+                    level.Cells.Row(cell) * UIMazeDashPlayFrame.CellSize);
             }
         foreach (var (from, list) in level.dicPosRelation)
             foreach (var to in list)

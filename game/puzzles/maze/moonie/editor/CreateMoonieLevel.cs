@@ -70,7 +70,8 @@ public sealed class CreateMoonieLevel : WindowExtend
     /// <summary>Makes the hard stages anew from the tables in "bundle/Moonie/TextAsset", if there are any.</summary>
     void CreateLevels()
     {
-        var files = Resources.Directory("bundle/Moonie/TextAsset") is { } folder ? Directory.GetFiles(folder).Order(StringComparer.Ordinal).ToArray() : [];
+        var files = Resources.Directory("bundle/Moonie/TextAsset") is { } folder ? Directory.GetFiles(folder).Order(StringComparer.Ordinal)
+            .ToArray() : [];
         try
         {
             foreach (var (number, file) in files.Index())
@@ -131,7 +132,8 @@ public sealed class CreateMoonieLevel : WindowExtend
         }
     }
 
-    int[] Numbers() => [.. new[] { pane.Field_X, pane.Field_Y }.Select(field => int.TryParse(field.Text, out var number) ? number : -1).Where(n => n > 0)];
+    int[] Numbers() => [.. new[] { pane.Field_X, pane.Field_Y }.Select(field => int.TryParse(field.Text, out var number) ? number : -1)
+        .Where(n => n > 0)];
 
     void Say(string text) => pane.TextLog.Text = text;
 

@@ -78,7 +78,8 @@ public sealed partial class MoonieDraft
         if (lines.Length <= before + behind || lines[before].Split(',').Length - 1 is not (> 0 and var width))
             throw new FormatException("the table is too short");
         var values = lines[before..^behind].SelectMany(line => line.Split(','))
-            .Where(field => int.TryParse(field, CultureInfo.InvariantCulture, out _)).Select(field => int.Parse(field, CultureInfo.InvariantCulture) == 0 ? 1 : 2).ToList();
+            .Where(field => int.TryParse(field, CultureInfo.InvariantCulture, out _))
+                .Select(field => int.Parse(field, CultureInfo.InvariantCulture) == 0 ? 1 : 2).ToList();
         if (values.Count % width != 0)
             throw new FormatException($"{values.Count} cells don't fill rows of {width}");
 
