@@ -1,0 +1,11 @@
+namespace Parlour.Domino;
+
+/// <summary>A point or a way on the table's grid. x goes right and y up.</summary>
+public readonly record struct Vec(int x, int y)
+{
+    public static Vec operator +(Vec a, Vec b) => new(a.x + b.x, a.y + b.y);
+    public static Vec operator -(Vec a, Vec b) => new(a.x - b.x, a.y - b.y);
+    public static Vec operator -(Vec a) => new(-a.x, -a.y);
+    public static Vec operator *(int times, Vec a) => new(times * a.x, times * a.y);
+    public static Vec operator /(Vec a, int by) => new(a.x / by, a.y / by);
+}
