@@ -3,6 +3,7 @@ using Parlour.UI.Chess;
 using Parlour.UI.ColorFill;
 using Parlour.UI.Common;
 using Parlour.UI.Debug;
+using Parlour.UI.Domino;
 using Parlour.UI.Escape;
 using Parlour.UI.Flow;
 using Parlour.UI.FillOneLine;
@@ -83,6 +84,7 @@ public static class Rooms
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
         new("Chess", ChessBinder.BindAll),
+        new("Domino", DominoBinder.BindAll),
         new("Debug", DebugBinder.BindAll),
     ];
 
@@ -128,7 +130,7 @@ public static class Rooms
     ];
 
     /// <summary>The board and card games, as they stand on the hub.</summary>
-    public static readonly BoardGame[] BoardGames = [G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game];
+    public static readonly BoardGame[] BoardGames = [G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game, Domino.DominoGame.Game];
 }
 
 /// <summary>One or more games that are entered by the same object. It is made at its first use and kept for the run.</summary>

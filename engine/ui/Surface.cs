@@ -165,7 +165,7 @@ static class Surfaces
     /// <summary>A little more than the window, so that no edge shows a gap where a kept picture stands on whole pixels.</summary>
     static SKRect AllOf(SKRect screen) => SKRect.Inflate(screen, 1, 1);
 
-    static void Table(Painter painter)
+    internal static void Table(Painter painter)
     {
         var (canvas, screen, palette) = (painter.Canvas, AllOf(painter.Screen), painter.Palette);
         var paint = painter.Fill(SKColors.White);

@@ -19,6 +19,9 @@ public sealed class PopUps(SceneObject owner, Component screen)
     /// <summary>How one grows.</summary>
     public Ease Opening { get; set; } = Eases.SoftBackOut;
 
+    /// <summary>They rise from below the screen, and sink there again, instead of growing and shrinking.</summary>
+    public bool Slide { get; set; }
+
     /// <summary>What stands open, if anything does.</summary>
     public Component? Top { get; private set; }
 
@@ -36,8 +39,9 @@ public sealed class PopUps(SceneObject owner, Component screen)
         screen.MoveToFront(body);
 
         (body.Visible, body.Touchable, shade.Touchable) = (true, true, true);
-        body.SetScale(0);
-        Move(body, StaticMove.ChangeUIObjectScale(body, 1, Opening, Seconds));
+        if (!Slide)
+            body.SetScale(0);
+        Move(body, Slide ? StaticMove.SlideUIObject(body, true, Seconds) : StaticMove.ChangeUIObjectScale(body, 1, Opening, Seconds));
         Move(shade, StaticMove.ChangeUIAlphaOpacity(shade, true, dim, Seconds));
     }
 
@@ -63,7 +67,8 @@ public sealed class PopUps(SceneObject owner, Component screen)
     void Leave(Component body)
     {
         body.Touchable = false;
-        Move(body, StaticMove.ChangeUIObjectScale(body, 0, Eases.CubicOut, Seconds, deactivate: true));
+        Move(body, Slide ? StaticMove.SlideUIObject(body, false, Seconds)
+            : StaticMove.ChangeUIObjectScale(body, 0, Eases.CubicOut, Seconds, deactivate: true));
     }
 
     /// <summary>A part that turns round on its way goes on from where it is.</summary>

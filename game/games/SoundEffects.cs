@@ -7,6 +7,10 @@ namespace Parlour;
 public sealed class SoundEffects(string folder, SoundSwitch isOn, int sources = 2)
 {
     readonly SoundSource[] players = [.. Enumerable.Range(0, sources).Select(_ => new SoundSource())];
+    int next;
+
+    /// <summary>One sound too many ends the oldest, not the last.</summary>
+    public bool CutsOldest { get; init; }
 
     /// <summary>The game's own volume, over that of each sound.</summary>
     public float Volume { get; set; } = 1;
@@ -22,7 +26,7 @@ public sealed class SoundEffects(string folder, SoundSwitch isOn, int sources = 
     {
         if (!isOn.IsOn)
             return;
-        var player = Array.Find(players, p => !p.IsPlaying) ?? players[^1];
+        var player = CutsOldest ? players[next = (next + 1) % sources] : Array.Find(players, p => !p.IsPlaying) ?? players[^1];
         (player.Volume, player.Pitch) = (volume * Volume, pitch);
         player.Play(Resources.Sound(folder + sound));
     }

@@ -36,4 +36,17 @@ public static class StaticMove
         if (deactivate)
             target.Visible = false;
     }
+
+    /// <summary>Lets something rise to its place from below the screen, or sink there. For touches it is in its place all the time.</summary>
+    public static IEnumerable<Wait> SlideUIObject(Element target, bool appear, float s)
+    {
+        var way = target.Parent!.Height - target.Y;
+        for (var t = 0f; t < s; t += App.Time.Delta)
+        {
+            target.Show(new(Y: way * (1 - Eases.SineInOut(appear ? t / s : 1 - t / s))));
+            yield return Wait.EndOfFrame;
+        }
+        target.Show(null);
+        target.Visible = appear;
+    }
 }

@@ -6,13 +6,13 @@ public class DominoRulesTests
 {
     const float TableRatio = 1.2f;
 
-    static int Id(int a, int b) => 7 * Math.Min(a, b) - Math.Min(a, b) * (Math.Min(a, b) - 1) / 2 + Math.Abs(b - a);
+    internal static int Id(int a, int b) => 7 * Math.Min(a, b) - Math.Min(a, b) * (Math.Min(a, b) - 1) / 2 + Math.Abs(b - a);
 
-    static (int Id, int On)[] Line(params (int A, int B, int OnA, int OnB)[] tiles) =>
+    internal static (int Id, int On)[] Line(params (int A, int B, int OnA, int OnB)[] tiles) =>
         [.. tiles.Select(tile => (Id(tile.A, tile.B), Id(tile.OnA, tile.OnB)))];
 
     /// <summary>A running hand of two. Tiles are pairs of digits.</summary>
-    static DominoHand Hand(int type, (int Id, int On)[] laid, string yours, string others, int turn = 0) =>
+    internal static DominoHand Hand(int type, (int Id, int On)[] laid, string yours, string others, int turn = 0) =>
         DominoHand.Restore(type, laid, [Ids(yours), Ids(others)], turn, new(1))!;
 
     static int[] Ids(string tiles) => [.. tiles.Split(' ').Select(tile => Id(tile[0] - '0', tile[1] - '0'))];

@@ -14,6 +14,8 @@ public sealed class DominoManager
         values = [Values[id].Low, Values[id].High];
     }
 
+    public static int IdOf(int low, int high) => Array.IndexOf(Values, (low, high));
+
     /// <summary>The tiles are counted 0-0, 0-1 up to 0-6, then 1-1, and so on to 6-6.</summary>
     public int domino_id { get; }
 

@@ -1,0 +1,242 @@
+using Parlour.UI.Domino;
+
+namespace Parlour.Domino;
+
+/// <summary>Points during and after a hand, the end of the game, and the ways on from there.</summary>
+public sealed partial class DominoGameManager
+{
+    /// Seconds.
+    const float PulseTime = 1 / 1.2f, BetweenEnds = 0.12f, FlightTime = 0.25f, StepTime = 0.1f, RevealTime = 0.5f, StarDelay = 1, StarTime = 1 / 3f;
+
+    /// Points that are left to count before the numbers run faster.
+    const int ManyPoints = 20;
+
+    Routine? scoring, counting;
+
+    /// The totals that the player sees, which run after the true ones.
+    int shownYours, shownOpponents;
+
+    /// What this hand brought to your side and to the other.
+    (int Yours, int Opponents) playersHandPoints;
+
+    void DisplayHandAndScoreTexts()
+    {
+        (shownYours, shownOpponents) = (Data.yourPoints, Data.opponentPoints);
+        (ui.handTitle.Text, ui.yourPointsTitle.Text, ui.yourOpponentTitle.Text) = (Language.Get(12), Language.Get(13), Language.Get(14));
+        ui.handCount.Text = Data.handCount.ToString();
+        ShowTotals();
+    }
+
+    void ShowTotals()
+    {
+        ui.yourPointsCount.Text = ui.endOfHandContainer.scores.youTotalCount.Text = shownYours.ToString();
+        ui.yourOpponentCount.Text = ui.endOfHandContainer.scores.opponentTotalCount.Text = shownOpponents.ToString();
+    }
+
+    /// <summary>Lets the counted ends shine, sends their points to the mover's score, and goes on with the game.</summary>
+    IEnumerable<Wait> DisplayAllFivePoints(int points)
+    {
+        var isYours = hand.IsYourSide(hand.playerTurn);
+        var gameIsOver = Data.AddPoints(isYours, points);
+        var ends = hand.Ends();
+        yield return Wait.Seconds(0.5f);
+        PlaySound("match");
+        ui.help.DisplayMsg(Language.Get(isYours ? 55 : 56, "10", points));
+
+        ui.ends.Show(ends.Select(end => (LabelPlace(end.Id), end.Pips)));
+        (ui.points.title.Text, ui.points.Visible) = ($"+{points}", true);
+        for (var t = 0f; t < 1; t += App.Time.Delta / PulseTime)
+        {
+            foreach (var (i, end) in ends.Index())
+                ui.line.Pulse(end.Id, t - i * BetweenEnds / PulseTime);
+            ui.points.Alpha = t;
+            yield return Wait.NextFrame;
+        }
+        ends.ForEach(end => ui.line.Pulse(end.Id, 1));
+        ui.points.Alpha = 1;
+        yield return Wait.Seconds(0.3f);
+
+        ui.ends.Show([]);
+        var total = isYours ? ui.yourPointsCount : ui.yourOpponentCount;
+        var way = new SKPoint(total.X + total.Width / 2 - ui.points.X - ui.points.Width / 2, total.Y + total.Height / 2 - ui.points.Y - ui.points.Height / 2);
+        for (var t = 0f; t < 1; t += App.Time.Delta / FlightTime)
+        {
+            var a = Curves.smoothInSmoothOut(t);
+            ui.points.Show(new(way.X * a, way.Y * a, 1 - 0.8f * a));
+            yield return Wait.NextFrame;
+        }
+        ui.points.Show(null);
+        ui.points.Visible = false;
+        IncrementScore();
+
+        if (gameIsOver)
+        {
+            handEnded = true;
+            EndOfGame();
+        }
+        else
+            NextTurn(true);
+    }
+
+    void EndOfHand()
+    {
+        handEnded = true;
+        PlaySound("hint");
+        var result = hand.EndOfHand();
+        var isYours = hand.IsYourSide(result.winningPlayer);
+        ui.help.DisplayMsg(Language.Get(result.IsBlocked ? hand.players.Length > 2 ? 10 : 9 : isYours ? 6 : 7));
+        playersHandPoints = isYours ? (result.Points, 0) : (0, result.Points);
+        if (Data.AddPoints(isYours, result.Points))
+        {
+            IncrementScore();
+            EndOfGame();
+            return;
+        }
+        SaveGame();
+        Start(ShowEndOfHandContainer());
+    }
+
+    /// <summary>Turns up what the rival still holds, and shows the score.</summary>
+    IEnumerable<Wait> ShowEndOfHandContainer()
+    {
+        var panel = ui.endOfHandContainer;
+        (panel.endOfHandTitle.Text, panel.continueBtn.Title) = (Language.Get(16), Language.Get(17));
+        panel.endOfHandRule.Text = Language.Get(20, "100", hand.Rules.pointsTarget);
+        ShowScores(panel.scores);
+        ShowTotals();
+        yield return Wait.Seconds(0.5f);
+
+        var rest = hand.players[1].idsInHand;
+        if (rest.Count == 0)
+            yield return Wait.Seconds(1);
+        else
+        {
+            const float down = 65;
+            rest.ForEach(id => dominosUIRects[id].IsOpen = true);
+            for (var t = 0f; t < 1; t += App.Time.Delta / RevealTime)
+            {
+                ui.topOpponentHand.Show(new(Y: down * Curves.bloopOut(t)));
+                yield return Wait.NextFrame;
+            }
+            ui.topOpponentHand.Show(new(Y: down));
+        }
+
+        if (IsLeaving)
+            yield break;
+        PopUps.Open(panel, 0.25f, GoToMenuBtn, panel.continueBtn);
+        ui.help.DisplayMsg(Language.Get(hand.Rules.countsEnds ? 19 : 18), extraLong: true);
+        IncrementScore();
+    }
+
+    void ShowScores(UIScores scores)
+    {
+        (scores.handText.Text, scores.totalText.Text) = (Language.Get(12), Language.Get(15));
+        (scores.youTitle.Text, scores.opponentTitle.Text) = (Language.Get(13), Language.Get(14));
+        (scores.youHandCount.Text, scores.opponentHandCount.Text) = (playersHandPoints.Yours.ToString(), playersHandPoints.Opponents.ToString());
+        (scores.youTotalCount.Text, scores.opponentTotalCount.Text) = (Data.yourPoints.ToString(), Data.opponentPoints.ToString());
+    }
+
+    /// <summary>Lets the totals run up to where they are by now.</summary>
+    void IncrementScore()
+    {
+        var last = counting;
+        counting = Start(Count());
+
+        IEnumerable<Wait> Count()
+        {
+            if (last != null)
+                yield return Wait.Until(last);
+            var step = Math.Max(Data.yourPoints - shownYours, Data.opponentPoints - shownOpponents) > ManyPoints ? 2 : 1;
+            while (shownYours < Data.yourPoints || shownOpponents < Data.opponentPoints)
+            {
+                yield return Wait.Seconds(StepTime);
+                shownYours = Math.Min(Data.yourPoints, shownYours + step);
+                shownOpponents = Math.Min(Data.opponentPoints, shownOpponents + step);
+                ShowTotals();
+            }
+        }
+    }
+
+    void EndOfGame()
+    {
+        gameEnded = true;
+        var panel = ui.endOfGameContainer;
+        var isWon = Data.yourPoints > Data.opponentPoints;
+        panel.starFullEndOfGame.Visible = false;
+        panel.endOfGameTitle.Text = Language.Get(isWon ? 45 : 46);
+        (panel.btnMenu.Title, panel.btnNewGame.Title) = (Language.Get(47), Language.Get(32));
+        ShowScores(panel.scores);
+        if (isWon)
+        {
+            DominoShop.inst.WinStar();
+            App.Store.Delete(StaticData.SavedGameKey(Data.gameType));
+            Start(StarWinAnimation());
+        }
+        PopUps.Open(panel, 0.5f, GoToMenuBtn, panel.btnNewGame);
+    }
+
+    IEnumerable<Wait> StarWinAnimation()
+    {
+        yield return Wait.Seconds(StarDelay);
+        PlaySound("win");
+        var star = ui.endOfGameContainer.starFullEndOfGame;
+        star.Visible = true;
+        for (var t = 0f; t < 1; t += App.Time.Delta / StarTime)
+        {
+            star.SetScale(Curves.bloopOut(t));
+            yield return Wait.NextFrame;
+        }
+        star.SetScale(1);
+    }
+
+    /// <summary>Goes on with the next hand.</summary>
+    void ContinueBtn()
+    {
+        if (IsLeaving)
+            return;
+        PlaySound("click");
+        hasContinued = true;
+        Data.handCount++;
+        Data.playerTurn = hand.playerTurn;
+        GoTo(DominoGame.Board, 1);
+    }
+
+    void RestartGame()
+    {
+        if (IsLeaving)
+            return;
+        PlaySound("click");
+        // From here on nothing of this game may be stored.
+        gameEnded = true;
+        Data.RefreshDataForNewGame();
+        GoTo(DominoGame.Board);
+    }
+
+    void GoToMenuBtn()
+    {
+        if (IsLeaving)
+            return;
+        PlaySound("click");
+        SaveGame();
+        GoTo(DominoGame.Menu);
+    }
+
+    /// <summary>The settings are closed to a hand that is over: its own panel leads on.</summary>
+    void OpenSettingsOfHand()
+    {
+        if (!handEnded && !IsLeaving)
+            ShowSettings();
+    }
+
+    void Bind()
+    {
+        ui.menuBtn.Click.Add(OpenSettingsOfHand);
+        settingsContainer.scene.SelectedPage = "board";
+        settingsContainer.btnMenu.Click.Add(GoToMenuBtn);
+        settingsContainer.btnRestart.Title = Language.Get(48);
+        AskTwice(settingsContainer.btnRestart, RestartGame, () => PlaySound("click"));
+        ui.endOfHandContainer.continueBtn.Click.Add(ContinueBtn);
+        ui.endOfGameContainer.btnNewGame.Click.Add(RestartGame);
+        ui.endOfGameContainer.btnMenu.Click.Add(GoToMenuBtn);
+    }
+}

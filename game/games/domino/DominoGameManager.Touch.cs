@@ -1,0 +1,152 @@
+using Parlour.UI.Domino;
+
+namespace Parlour.Domino;
+
+/// <summary>The player's turn: a tile is dragged to its place, or tapped where there is only one; whoever is stuck draws.</summary>
+public sealed partial class DominoGameManager
+{
+    /// A tile counts as dragged to the table when its middle is above this line.
+    const float minValidDropY = 863;
+
+    const float LongestTap = 0.3f, ReminderTime = 4, BoneYardDelay = 1, BoneYardTime = 1 / 3f;
+
+    bool onBoneYard;
+    double tTouch;
+
+    /// The one of the dragged tile's places that is nearest.
+    int closestMove = DominoHand.Table;
+
+    void MakePlayable(UITile tile)
+    {
+        var carry = new Carry(tile)
+        {
+            CanLift = () => !IsLeaving && CanPlay(tile) && tile.Parent == ui.mainPlayerHand,
+            FindPlace = () => tile.LocalToGlobal(tile.Area).MidY < minValidDropY ? new(tile.X, tile.Y) : null,
+            HeldScale = 1.08f,
+        };
+
+        carry.Lifted.Add(() =>
+        {
+            tTouch = App.Time.RealNow;
+            tile.IsHeld = true;
+            ui.mainPlayerHand.MoveToFront(tile);
+            closestMove = DominoHand.Table;
+            ShowPlaces(tile);
+        });
+        carry.Moved.Add(() => FindClosest(tile));
+        carry.Landed.Add(() => LetGo(tile, isOnTable: true));
+        carry.WentHome.Add(() => LetGo(tile, isOnTable: false));
+        tile.TouchBegin.Add(() => DrawFromBoneYard(tile));
+    }
+
+    /// <summary>Lights the places where a tile fits. In All Fives each tells what the free ends would make there.</summary>
+    void ShowPlaces(UITile tile)
+    {
+        var targets = hand.possibleMoves[tile.domino_id].Where(on => on != DominoHand.Table).ToList();
+        ui.line.HighLight(targets);
+        if (hand.Rules.countsEnds)
+            ui.ends.Show(targets.Select(on => (LabelPlace(on), hand.EstimateAllFivesPoints(tile.domino_id, on))).Where(end => end.Item2 > 0));
+    }
+
+    void FindClosest(UITile tile)
+    {
+        var area = tile.LocalToGlobal(tile.Area);
+        var targets = hand.possibleMoves[tile.domino_id];
+        var isOverTable = area.MidY < minValidDropY && hand.layed_ids.Count > 1;
+        var closest = isOverTable ? targets.MinBy(on => SKPoint.Distance(ui.line.MiddleOf(on), new(area.MidX, area.MidY))) : DominoHand.Table;
+        if (closest == closestMove)
+            return;
+        closestMove = closest;
+        ui.line.HighLight(targets, closest);
+    }
+
+    void LetGo(UITile tile, bool isOnTable)
+    {
+        tile.IsHeld = false;
+        ui.line.HighLight([]);
+        ui.ends.Show([]);
+        var targets = hand.possibleMoves[tile.domino_id];
+        // In All Fives even a single place is worth a look at its points.
+        var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds && targets.Count == 1;
+        if ((isOnTable || isTap) && !IsLeaving)
+            LayDomino(tile.domino_id, targets.Contains(closestMove) ? closestMove : targets[0]);
+    }
+
+    /// <summary>Beside the middle of a laid tile: above one that lies along the line, else towards the middle of the table.</summary>
+    SKPoint LabelPlace(int id)
+    {
+        var tile = hand.dominoManagers[id];
+        var (x, y) = ((tile.bottom_pos.x + tile.top_pos.x) / 2f, (tile.bottom_pos.y + tile.top_pos.y) / 2f);
+        return tile.bottom_pos.y == tile.top_pos.y ? ui.line.ToScreen(x, y + 2) : ui.line.ToScreen(x + (tile.top_pos.x >= 0 ? -2 : 2), y);
+    }
+
+    /// <summary>Tells an idle player whose turn it is.</summary>
+    IEnumerable<Wait> RemindOfTurn()
+    {
+        var turn = hand.layed_ids.Count;
+        for (var t = 0f; t < ReminderTime; t += App.Time.Delta)
+        {
+            yield return Wait.NextFrame;
+            if (App.Input.Phase != TouchPhase.None || hand.layed_ids.Count != turn)
+                yield break;
+        }
+        ui.help.DisplayMsg(Language.Get(11));
+    }
+
+    void ShowBoneYard()
+    {
+        if (onBoneYard)
+            return;
+        ui.help.DisplayMsg(Language.Get(5));
+        onBoneYard = true;
+        Start(Open());
+
+        IEnumerable<Wait> Open()
+        {
+            yield return Wait.Seconds(BoneYardDelay);
+            PlaySound("hint");
+            ui.boneYardContainer.Visible = true;
+            SlideBoneYard(1, 0, Curves.bloopOut);
+        }
+    }
+
+    void HideBoneYard()
+    {
+        onBoneYard = false;
+        SlideBoneYard(0, 1, Eases.Out(Curves.bloopOut)).OnComplete(() => ui.boneYardContainer.Visible = onBoneYard);
+    }
+
+    Tween SlideBoneYard(float from, float to, Ease ease)
+    {
+        var panel = ui.boneYardContainer;
+        void Step(float t) => panel.Show(new(X: ui.Width * (from + (to - from) * t)));
+        Step(0);
+        return Tween.Run(Step, BoneYardTime).By(ease).For(panel);
+    }
+
+    void ArrangeBoneYard()
+    {
+        var tiles = hand.boneyardDominoes.Select(id => dominosUIRects[id]).ToList();
+        tiles.ForEach(tile => tile.IsOpen = false);
+        var first = (int)MathF.Round(tiles.Count / 2f);
+        ui.boneYardContainer.row0.Arrange(tiles[..first], HandGap);
+        ui.boneYardContainer.row1.Arrange(tiles[first..], HandGap);
+    }
+
+    void DrawFromBoneYard(UITile tile)
+    {
+        if (!onBoneYard || !hand.boneyardDominoes.Contains(tile.domino_id))
+            return;
+        PlaySound("domino");
+        var turn = hand.Draw(tile.domino_id);
+        DisplayPlayerHands();
+        SaveGame();
+        if (turn == Turn.Draws)
+            return;
+        HideBoneYard();
+        if (turn == Turn.Plays)
+            return;
+        ui.help.DisplayMsg(Language.Get(2));
+        NextTurn(true);
+    }
+}

@@ -1,0 +1,127 @@
+using Parlour.UI.Domino;
+
+namespace Parlour.Domino;
+
+/// <summary>The menu: the three games, each with its rules and the ways into it.</summary>
+public sealed class DominoMenuManager : DominoScreen<UIMenu>
+{
+    /// How long the logo takes to fan out, and the buttons to come.
+    const float LogoTime = 5, ButtonTime = 1 / 0.6f;
+
+    const float Dim = 0.5f;
+
+    static StaticData Data => StaticData.inst;
+
+    protected override UIMenu Make() => UIMenu.CreateInstance();
+
+    protected override void Created()
+    {
+        base.Created();
+        ui.btnHome.Click.Add(GoHome);
+        ui.settingsBtn.Click.Add(ShowSettings);
+        ui.designBtn.Click.Add(ShowDesignContainer);
+        (ui.designBtn.Title, ui.settingsBtn.Title) = (Language.Get(21), Language.Get(42));
+        foreach (var (mode, button) in new[] { ui.gameModeBtn0, ui.gameModeBtn1, ui.gameModeBtn2 }.Index())
+        {
+            button.Title = Language.Get(24 + mode);
+            button.Click.Add(() => OpenNewGameContainer(mode));
+        }
+
+        ui.newGameContainer.btnClose.Click.Add(HideNewGameContainer);
+        ui.newGameContainer.ways.newGameLoadSaveGameBtn.Click.Add(LoadSavedGame);
+        ui.newGameContainer.ways.newGameStartNewGameBtn.Click.Add(StartNewGame);
+        ui.newGameContainer.ways.newGameStartAnewBtn.Click.Add(StartNewGame);
+        ChangeDesign();
+        FanOutLogo();
+        RaiseButtons();
+    }
+
+    protected override void ChangeDesign()
+    {
+        base.ChangeDesign();
+        ui.stars.title.Text = DominoShop.inst.stars.ToString();
+    }
+
+    protected override void GoBack()
+    {
+        if (!IsLeaving)
+            GoHome();
+    }
+
+    void OpenNewGameContainer(int mode)
+    {
+        PlaySound("click");
+        Data.gameType = mode;
+        var saved = ReadSavedGame(mode);
+        if (saved != null)
+            Data.savedGame = saved;
+        ui.newGameContainer.Prepare(mode, saved);
+        ui.newGameContainer.Center();
+        var ways = ui.newGameContainer.ways;
+        PopUps.Open(ui.newGameContainer, Dim, HideNewGameContainer, saved != null ? ways.newGameLoadSaveGameBtn : ways.newGameStartNewGameBtn);
+    }
+
+    /// <summary>The stored game of a type; null when there is none that can be read. Its text stays until a new game begins.</summary>
+    static SavedGame? ReadSavedGame(int mode)
+    {
+        var key = StaticData.SavedGameKey(mode);
+        if (!App.Store.Has(key))
+            return null;
+        try
+        {
+            return SavedGame.Parse(App.Store.Text(key));
+        }
+        catch (FormatException failure)
+        {
+            Log.Warning($"The stored \"{key}\" can't be read: {failure.Message}");
+            return null;
+        }
+    }
+
+    void HideNewGameContainer()
+    {
+        PlaySound("click");
+        PopUps.Close();
+    }
+
+    void StartNewGame()
+    {
+        Data.RefreshDataForNewGame();
+        Enter(load: false);
+    }
+
+    void LoadSavedGame() => Enter(load: true);
+
+    void Enter(bool load)
+    {
+        if (IsLeaving)
+            return;
+        PlaySound("click");
+        Data.pleaseLoadMe = load;
+        GoTo(DominoGame.Board);
+    }
+
+    void GoHome()
+    {
+        PlaySound("click");
+        MainAll.BackMM();
+    }
+
+    /// <summary>The four tiles of the logo begin in one row, a little lower than they end.</summary>
+    void FanOutLogo()
+    {
+        UITile[] dominoesLogo = [ui.logoHolder.tile0, ui.logoHolder.tile1, ui.logoHolder.tile2, ui.logoHolder.tile3];
+        var row = dominoesLogo.Average(tile => tile.Y);
+        Tween.Run(t => ui.logoHolder.Show(t == 1 ? null : new(Y: 20 * (1 - t))), LogoTime).By(Curves.logoAC).For(ui);
+        foreach (var tile in dominoesLogo)
+            Tween.Run(t => tile.Show(t == 1 ? null : new(Y: (row - tile.Y) * (1 - t))), LogoTime).By(Curves.logoAC).For(tile);
+    }
+
+    /// <summary>The buttons come into view and rise to their places. They can be pressed at once.</summary>
+    void RaiseButtons()
+    {
+        foreach (var (button, way) in new (Element, float)[]
+            { (ui.gameModeBtn0, -5), (ui.gameModeBtn1, 10), (ui.gameModeBtn2, 15), (ui.designBtn, 30), (ui.settingsBtn, 30) })
+            Tween.Run(t => button.Show(t == 1 ? null : new(Y: way * (1 - Curves.logoAC(t)), Alpha: t)), ButtonTime).By(Eases.Linear).For(button);
+    }
+}

@@ -1,0 +1,114 @@
+using Parlour.UI.Domino;
+
+namespace Parlour.Domino;
+
+/// <summary>What the menu and the board have in common: settings, the page where stars buy designs, and the cover between the two.</summary>
+/// <typeparam name="T">The component that holds all of it.</typeparam>
+public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
+{
+    /// How much of the cover comes or goes in a second.
+    const float CoverSpeed = 3;
+
+    const float Dim = 0.5f;
+
+    UILoading loadingContainer = null!;
+    UIDesign designContainer = null!;
+
+    protected UISettings settingsContainer { get; private set; } = null!;
+
+    /// <summary>Another scene is on its way.</summary>
+    protected bool IsLeaving { get; private set; }
+
+    protected override string Package => "Domino";
+    protected override Palette Table => DominoShop.inst.Table;
+
+    protected override void Created()
+    {
+        base.Created();
+        (PopUps.Slide, PopUps.Seconds) = (true, 1 / CoverSpeed);
+        DominoSoundManager.Instance.Music.Enter();
+
+        settingsContainer = ui.AddChild(UISettings.CreateInstance());
+        settingsContainer.Visible = false;
+        settingsContainer.Initialize();
+        settingsContainer.btnClose.Click.Add(HideSettings);
+        settingsContainer.btnDesign.Click.Add(ShowDesignContainer);
+
+        designContainer = ui.AddChild(UIDesign.CreateInstance());
+        designContainer.Visible = false;
+        designContainer.Initialize(ChangeDesign, HideDesign);
+
+        loadingContainer = ui.AddChild(UILoading.CreateInstance());
+        (loadingContainer.title.Text, loadingContainer.SortingOrder, loadingContainer.Touchable) = (Language.Get(41), 1, false);
+        Start(AnimationLoadingContainer(false));
+    }
+
+    protected static void PlaySound(string sound) => DominoSoundManager.Instance.PlaySound(sound);
+
+    protected void ShowSettings()
+    {
+        PlaySound("click");
+        OpenSettings();
+    }
+
+    protected void ShowDesignContainer()
+    {
+        PlaySound("click");
+        designContainer.Prepare();
+        PopUps.Open(designContainer, Dim, designContainer.GoBack);
+    }
+
+    /// <summary>The player has chosen another table or tile set.</summary>
+    protected virtual void ChangeDesign() => ui.Palette = Table;
+
+    /// <summary>Covers this scene and goes to another.</summary>
+    /// <param name="scene">May be the running one, which then begins anew.</param>
+    /// <param name="seconds">How long it takes.</param>
+    protected void GoTo(string scene, float seconds = 0.2f + 1 / CoverSpeed)
+    {
+        IsLeaving = true;
+        Start(Leave());
+
+        IEnumerable<Wait> Leave()
+        {
+            Start(AnimationLoadingContainer(true));
+            yield return Wait.Seconds(seconds);
+            AdsAll.Instance.ShowInterstitial();
+            App.Scenes.Load(scene);
+        }
+    }
+
+    void HideSettings()
+    {
+        PlaySound("click");
+        PopUps.Close();
+    }
+
+    /// <summary>Leads back to where the page was opened.</summary>
+    void HideDesign()
+    {
+        PlaySound("click");
+        if (settingsContainer.scene.SelectedPage == "board")
+            OpenSettings();
+        else
+            PopUps.Close();
+    }
+
+    void OpenSettings()
+    {
+        settingsContainer.Prepare();
+        settingsContainer.Center();
+        PopUps.Open(settingsContainer, Dim, HideSettings);
+    }
+
+    IEnumerable<Wait> AnimationLoadingContainer(bool show)
+    {
+        (loadingContainer.Visible, loadingContainer.Touchable) = (true, show);
+        for (var t = 0f; t < 1; t += CoverSpeed * App.Time.Delta)
+        {
+            loadingContainer.Alpha = show ? t : 1 - t;
+            yield return Wait.NextFrame;
+        }
+        (loadingContainer.Visible, loadingContainer.Alpha) = (show, 1);
+    }
+}

@@ -1,0 +1,149 @@
+using Parlour.Domino;
+
+namespace Parlour.UI.Domino;
+
+/// <summary>
+/// The line on the table. It lies in the free area between the hands: its first tiles large, and smaller the longer it grows. After each
+/// move all tiles glide to where they lie then.
+/// </summary>
+public partial class UILine
+{
+    /// The area between the hands, and the screen around it.
+    const float Top = 214, Bottom = 742, ScreenWidth = 640, ScreenHeight = 1136;
+
+    /// A grid unit before the zoom; a tile is two wide.
+    const float Unit = 50;
+
+    const float GlideTime = 1 / 3f, ZoomSpeed = 4, SmallestCamera = 10, Rest = 0.05f;
+
+    const float HaloReach = 12;
+
+    readonly Dictionary<int, UITile> tiles = [];
+    DominoHand hand = null!;
+    BoardLine line = null!;
+    float cameraSize = SmallestCamera, targetCameraSize = SmallestCamera;
+    SKPoint cameraPos, targetCameraPos;
+
+    /// <summary>The part of the width that the edges, or hands at the sides, leave free.</summary>
+    float FreeWidth => hand.players.Length > 2 ? 0.82f : 0.96f;
+
+    public void Show(DominoHand of)
+    {
+        hand = of;
+        line = new(of, ScreenWidth * FreeWidth / (Bottom - Top));
+        (PivotX, PivotY) = (0, 0);
+        Zoom();
+    }
+
+    public UITile this[int id] => tiles[id];
+
+    /// <summary>Where a point of the grid lies on the screen.</summary>
+    public SKPoint ToScreen(float x, float y) => LocalToGlobal(new SKPoint(x * Unit, -y * Unit));
+
+    /// <summary>The middle of a laid tile on the screen.</summary>
+    public SKPoint MiddleOf(int id)
+    {
+        var tile = hand.dominoManagers[id];
+        return ToScreen((tile.bottom_pos.x + tile.top_pos.x) / 2f, (tile.bottom_pos.y + tile.top_pos.y) / 2f);
+    }
+
+    /// <summary>Gives every tile its place.</summary>
+    /// <param name="from">Where the last one comes from, in root units.</param>
+    public void LayDominoesOnBoard(SKRect? from = null)
+    {
+        line.LayDominoesOnBoard();
+        foreach (var id in hand.layed_ids)
+        {
+            if (!tiles.ContainsKey(id))
+                tiles[id] = Begin(id, from);
+            MoveDominoToNewPlace(tiles[id], hand.dominoManagers[id]);
+        }
+        AdjustCamera();
+    }
+
+    /// <summary>Lights the places that a tile can join. While one is the nearest, only that one shines.</summary>
+    public void HighLight(IEnumerable<int> targets, int closest = DominoHand.Table)
+    {
+        foreach (var (id, tile) in tiles)
+            tile.Halo = !targets.Contains(id) ? 0 : closest == DominoHand.Table || closest == id ? 1 : 0.3f;
+    }
+
+    /// <summary>Lets a counted end swell and fade.</summary>
+    /// <param name="t">How far it has come, from 0 to 1.</param>
+    public void Pulse(int id, float t) =>
+        (tiles[id].Halo, tiles[id].HaloReach) = t is > 0 and < 1 ? (1 - t, HaloReach + 30 * Curves.smoothOut(5 * t)) : (0, HaloReach);
+
+    protected override void Update()
+    {
+        if (cameraSize == targetCameraSize && cameraPos == targetCameraPos)
+            return;
+        var share = Math.Min(1, ZoomSpeed * App.Time.Delta);
+        var way = targetCameraPos - cameraPos;
+        cameraSize = Math.Abs(targetCameraSize - cameraSize) > Rest ? cameraSize + (targetCameraSize - cameraSize) * share : targetCameraSize;
+        cameraPos = way.Length > Rest ? cameraPos + new SKPoint(way.X * share, way.Y * share) : targetCameraPos;
+        Zoom();
+    }
+
+    UITile Begin(int id, SKRect? from)
+    {
+        var tile = AddChild(UITile.CreateInstance());
+        (tile.domino_id, tile.PivotIsAnchor) = (id, true);
+        Turn(tile, 90);
+        if (from is not { } area)
+            return tile;
+        // It is as large as it was in the hand, and so is its upper half.
+        var local = GlobalToLocal(area);
+        tile.MoveTo(local.MidX, local.Top + local.Height / 4);
+        tile.SetScale(local.Width / tile.Width);
+        return tile;
+    }
+
+    /// <summary>Lays a tile down in a direction. It turns and moves by the middle of its half with fewer pips.</summary>
+    static void Turn(UITile tile, float angle)
+    {
+        var isLying = angle is 0 or 180;
+        tile.Angle = angle;
+        tile.Resize(isLying ? 4 * Unit : 2 * Unit, isLying ? 2 * Unit : 4 * Unit);
+        (tile.PivotX, tile.PivotY) = angle switch { 0 => (0.25f, 0.5f), 180 => (0.75f, 0.5f), 90 => (0.5f, 0.25f), _ => (0.5f, 0.75f) };
+    }
+
+    static void MoveDominoToNewPlace(UITile tile, DominoManager domino)
+    {
+        var way = domino.top_pos - domino.bottom_pos;
+        var angle = way.x > 0 ? 0 : way.x < 0 ? 180 : way.y > 0 ? -90f : 90;
+        var (place, start, scale) = (new SKPoint(domino.bottom_pos.x * Unit, -domino.bottom_pos.y * Unit), new SKPoint(tile.X, tile.Y), tile.ScaleX);
+        if (place == start && angle == tile.Angle && scale == 1)
+            return;
+
+        // The picture is the one of its new direction at once, and turns back from there.
+        var turn = MathF.IEEERemainder(tile.Angle + tile.Rotation - angle, 360);
+        Turn(tile, angle);
+        App.Tweens.Kill(tile);
+        Tween.Run(Step, GlideTime).By(Eases.Linear).For(tile);
+        Step(0);
+
+        void Step(float t)
+        {
+            tile.MoveTo(start.X + (place.X - start.X) * t, start.Y + (place.Y - start.Y) * t);
+            tile.Rotation = turn * (1 - t);
+            tile.SetScale(scale + (1 - scale) * t);
+        }
+    }
+
+    void AdjustCamera()
+    {
+        var (min, max) = line.Bounds;
+        var wide = (Math.Abs(min.x) + Math.Abs(max.x) + 3) / FreeWidth / (ScreenWidth / ScreenHeight);
+        var high = ScreenHeight * (Math.Abs(min.y) + Math.Abs(max.y) + 4) / (Bottom - Top);
+        targetCameraSize = Math.Max(SmallestCamera, Math.Max(wide, high) / 2);
+        var aboveMiddle = (ScreenHeight - Top - Bottom) / 2;
+        targetCameraPos = new((min.x + max.x) / 2f, (min.y + max.y) / 2f - 2 * targetCameraSize * aboveMiddle / ScreenHeight);
+    }
+
+    void Zoom()
+    {
+        var unit = ScreenHeight / (2 * cameraSize);
+        SetScale(unit / Unit);
+        MoveTo(ScreenWidth / 2 - cameraPos.X * unit, ScreenHeight / 2 + cameraPos.Y * unit);
+    }
+}

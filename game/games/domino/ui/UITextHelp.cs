@@ -1,0 +1,58 @@
+using Parlour.Domino;
+
+namespace Parlour.UI.Domino;
+
+/// <summary>The banner: one short message at a time. A new one cuts the last one's stay short, and waits until it has gone.</summary>
+public partial class UITextHelp
+{
+    const float SlideTime = 0.5f, ShortestStay = 0.5f, Stay = 2, LongStay = 6;
+
+    bool isDisplaying, newRequest;
+    float lineWidth;
+
+    public void Initialize()
+    {
+        lineWidth = line.Width;
+        Visible = false;
+    }
+
+    public void DisplayMsg(string msg, bool extraLong = false)
+    {
+        newRequest = true;
+        App.Routines.Start(Display(msg, extraLong ? LongStay : Stay), this);
+    }
+
+    IEnumerable<Wait> Display(string msg, float stay)
+    {
+        while (isDisplaying)
+            yield return Wait.NextFrame;
+        (isDisplaying, newRequest, Visible) = (true, false, true);
+        textRect.mainText.Text = msg;
+
+        for (var t = 0f; t < 1; t += App.Time.Delta / SlideTime)
+        {
+            Appear(Curves.smoothInSmoothOut(t));
+            yield return Wait.NextFrame;
+        }
+        Appear(1);
+        yield return Wait.Seconds(ShortestStay);
+
+        for (var t = 0f; t < stay && !newRequest; t += App.Time.Delta)
+            yield return Wait.NextFrame;
+
+        for (var t = 0f; t < 1; t += App.Time.Delta / SlideTime)
+        {
+            Appear(1 - Curves.smoothInSmoothOut(t));
+            yield return Wait.NextFrame;
+        }
+        (isDisplaying, Visible) = (false, false);
+    }
+
+    /// <summary>The text rises out of the line and sinks back, while line and backdrop come and go.</summary>
+    void Appear(float share)
+    {
+        Alpha = share;
+        (line.Width, line.X) = (lineWidth * share, (Width - lineWidth * share) / 2);
+        textRect.mainText.Y = textRect.Height * (1 - share);
+    }
+}

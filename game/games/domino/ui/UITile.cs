@@ -1,0 +1,112 @@
+using Parlour.Domino;
+
+namespace Parlour.UI.Domino;
+
+/// <summary>
+/// A tile on screen: in a hand, in the boneyard or on the table. It is drawn for the way in which it lies, so its lip is always below.
+/// </summary>
+public partial class UITile
+{
+    /// Where its glow and its shadow may reach, as a share of the tile's short side.
+    const float Reach = 0.5f;
+
+    static readonly SKSize Upright = new(100, 200), Lying = new(200, 100);
+
+    DominoManager tile = new(0);
+    float angle = 90, halo, haloReach = 12;
+    bool isOpen = true, isDim, isHeld;
+    int? set;
+
+    public int domino_id
+    {
+        get => tile.domino_id;
+        set
+        {
+            if (tile.domino_id == value)
+                return;
+            tile = new(value);
+            Invalidate();
+        }
+    }
+
+    /// <summary>Where the half with more pips lies, seen from the other: 0 is to the right, 90 below, 180 to the left and -90 above.</summary>
+    public float Angle { get => angle; set => Change(ref angle, value, Invalidate); }
+
+    /// <summary>Its pips can be seen.</summary>
+    public bool IsOpen { get => isOpen; set => Change(ref isOpen, value, Invalidate); }
+
+    /// <summary>It can't be played now.</summary>
+    public bool IsDim { get => isDim; set => Change(ref isDim, value, Invalidate); }
+
+    /// <summary>It floats over the table.</summary>
+    public bool IsHeld { get => isHeld; set => Change(ref isHeld, value, Invalidate); }
+
+    /// <summary>How strongly the tile is lit as a place to join, from 0 to 1.</summary>
+    public float Halo { get => halo; set => Change(ref halo, value, Invalidate); }
+
+    /// <summary>The tile set that it always shows; null shows the chosen one.</summary>
+    public int? TileSet { get => set; set => Change(ref set, value, Invalidate); }
+
+    /// <summary>How far that light reaches, in hundredths of the tile's short side.</summary>
+    public float HaloReach { get => haloReach; set => Change(ref haloReach, value, Invalidate); }
+
+    bool IsLying => angle is 0 or 180;
+
+    protected override float Overhang => Math.Min(Width, Height) * Reach;
+
+    protected override void Paint(Painter painter)
+    {
+        var size = IsLying ? Lying : Upright;
+        var canvas = painter.Canvas;
+        canvas.Save();
+        canvas.Scale(Width / size.Width, Height / size.Height);
+
+        if (halo > 0)
+            canvas.DrawRoundRect(SKRect.Inflate(new(0, 0, size.Width, size.Height), haloReach, haloReach), 17 + haloReach, 17 + haloReach,
+                painter.Fill(painter.Palette["groundInk"].WithAlpha((byte)(halo * 150))));
+        var (fall, strength) = isHeld ? (24, 70) : (6, 90);
+        canvas.DrawRoundRect(new(5, 5 + fall, size.Width - 5, size.Height + fall), 18, 18, painter.Fill(SKColors.Black.WithAlpha((byte)strength)));
+
+        var chosen = set ?? DominoShop.inst.Dominoes.Chosen;
+        var name = "pictures/boards/domino" + (chosen == 0 ? "" : chosen + 1);
+        Draw(painter, !isOpen ? $"{name}-back" : IsLying ? $"{name}-flat" : $"{name}-tile");
+        if (isOpen)
+            DrawPips(painter, name);
+        if (isDim)
+            canvas.DrawRoundRect(new(3, 1, size.Width - 3, size.Height - 1), 17, 17, painter.Fill(painter.Palette["tray"].WithAlpha(70)));
+        canvas.Restore();
+    }
+
+    void DrawPips(Painter painter, string name)
+    {
+        var canvas = painter.Canvas;
+        var (first, second) = angle is 0 or 90 ? (tile.values[0], tile.values[1]) : (tile.values[1], tile.values[0]);
+        foreach (var (value, isSecond) in new[] { (first, false), (second, true) })
+        {
+            canvas.Save();
+            if (IsLying)
+                canvas.Concat(SKMatrix.CreateRotationDegrees(90, 50, 50).PostConcat(SKMatrix.CreateTranslation(isSecond ? 100 : 0, -4)));
+            else
+                canvas.Translate(0, isSecond ? 93 : -1);
+            Draw(painter, $"{name}-pips-{value}");
+            canvas.Restore();
+        }
+    }
+
+    /// <summary>A line zooms all the time, so its tiles are drawn anew and stay crisp at every size.</summary>
+    static void Draw(Painter painter, string address)
+    {
+        if (Pictures.Get(address, painter.Palette) is { Vector: { } picture })
+            painter.Canvas.DrawPicture(picture, painter.Alpha < 1 ? painter.Fill(SKColors.White) : null);
+    }
+
+    /// <summary>A layout writes a tile as its pips and the way in which it lies, such as "35>" or "66v".</summary>
+    public override bool Set(string attribute, string value)
+    {
+        if (attribute != "title")
+            return base.Set(attribute, value);
+        domino_id = DominoManager.IdOf(value[0] - '0', value[1] - '0');
+        Angle = value[2] switch { '>' => 0, 'v' => 90, '<' => 180, _ => -90 };
+        return true;
+    }
+}

@@ -1,0 +1,340 @@
+using Parlour.Domino;
+using Parlour.UI.Domino;
+
+namespace Parlour.Tests;
+
+public class DominoTests
+{
+    /// The middle of the free table.
+    static readonly SKPoint Table = new(320, 500);
+
+    static DominoMenuManager Menu => App.Scenes.Objects.OfType<DominoMenuManager>().Single();
+    static DominoGameManager Board => App.Scenes.Objects.OfType<DominoGameManager>().Single();
+    static UIHand Hand => Board.ui.mainPlayerHand;
+    static IEnumerable<UITile> Tiles => Hand.Children.Cast<UITile>();
+
+    static TestGame Open(Action<Store>? prepare = null)
+    {
+        var game = new TestGame(prepare);
+        MyMainAll.Instance.Play(DominoGame.Game);
+        HeadlessHost.Run(0.5f);
+        return game;
+    }
+
+    static void Click(Element element, float wait = 1)
+    {
+        HeadlessHost.Click(element);
+        HeadlessHost.Run(wait);
+    }
+
+    /// <summary>Enters the board: with the saved game of the type, or with a new one.</summary>
+    static void Enter(int type, bool load = false)
+    {
+        Click(type switch { 0 => Menu.ui.gameModeBtn0, 1 => Menu.ui.gameModeBtn1, _ => Menu.ui.gameModeBtn2 });
+        var ways = Menu.ui.newGameContainer.ways;
+        Click(load ? ways.newGameLoadSaveGameBtn : ways.saved.SelectedPage == "saved" ? ways.newGameStartAnewBtn : ways.newGameStartNewGameBtn);
+    }
+
+    /// <summary>Does what a player can do now: plays a tile that fits, or draws one.</summary>
+    static void Act()
+    {
+        if (Tiles.FirstOrDefault(tile => !tile.IsDim) is { } tile)
+            HeadlessHost.Drag(tile.LocalToGlobal(new SKPoint(30, 60)), Table);
+        else if (Board.ui.boneYardContainer.Visible && Board.ui.boneYardContainer.row0.Children.LastOrDefault() is { } drawn)
+            HeadlessHost.Click(drawn);
+        HeadlessHost.Run(0.2f);
+    }
+
+    /// <summary>A saved game whose line is 3-3, 3-1, with the turn at seat 0.</summary>
+    static Action<Store> Saved(int type, string yours, string others, int you = 0, int opponent = 0, int turn = 0, bool handEnded = false) =>
+        store => store.Set(StaticData.SavedGameKey(type), SavedGame.Of(
+            DominoRulesTests.Hand(type, DominoRulesTests.Line((3, 3, 0, 0), (1, 3, 3, 3)), yours, others, turn),
+            new(2026, 5, 4, 9, 30, 0), 3, you, opponent, handEnded).ToString());
+
+    /// <summary>The saved game as it is stored now.</summary>
+    static SavedGame? Stored(int type) => App.Store.Has(StaticData.SavedGameKey(type)) ? SavedGame.Parse(App.Store.Text(StaticData.SavedGameKey(type))) : null;
+
+    static UITile Tile(int a, int b) => Tiles.Single(tile => tile.domino_id == DominoRulesTests.Id(a, b));
+
+    static string Points => $"{Board.ui.yourPointsCount.Text}:{Board.ui.yourOpponentCount.Text}";
+
+    static void Tap(UITile tile, float seconds = 0.1f)
+    {
+        var at = tile.LocalToGlobal(new SKPoint(30, 60));
+        App.Input.PostPress(at);
+        HeadlessHost.Run(seconds);
+        App.Input.PostRelease(at);
+        HeadlessHost.Run(0.1f);
+    }
+
+    [Theory]
+    [InlineData(DominoRules.Draw)]
+    [InlineData(DominoRules.Block)]
+    [InlineData(DominoRules.AllFives)]
+    public void Each_game_is_played_to_its_end_and_survives_being_left(int type)
+    {
+        using var game = Open(store => store.Set("RemoveAds1", 1));
+        Enter(type);
+        var hands = 1;
+        for (var i = 1; !Board.ui.endOfGameContainer.Visible; i++)
+        {
+            Act();
+            if (Board.ui.endOfHandContainer.Visible)
+            {
+                Assert.Equal((++hands, null), (Stored(type)!.HandCount, Stored(type)!.Hands));
+                Click(Board.ui.endOfHandContainer.continueBtn, 1.5f);
+                Assert.Equal(hands.ToString(), Board.ui.handCount.Text);
+            }
+            if (i % 50 != 0 || Board.ui.endOfGameContainer.Visible)
+                continue;
+
+            // Home at any moment, and back again.
+            MainAll.BackMM();
+            HeadlessHost.Run(0.5f);
+            if (Stored(type) is not { } left)
+                break;
+            MyMainAll.Instance.Play(DominoGame.Game);
+            HeadlessHost.Run(0.5f);
+            Enter(type, load: true);
+            Assert.Equal(left.HandCount.ToString(), Board.ui.handCount.Text);
+            if (left.Hands != null)
+                Assert.Equal(left.Laid, Stored(type)!.Laid[..left.Laid.Length]);
+            hands = left.HandCount!.Value;
+        }
+        Assert.Empty(game.Complaints);
+    }
+
+    [Theory]
+    [InlineData(DominoRules.Draw, "14", 0.1f, true)]
+    [InlineData(DominoRules.Draw, "14", 0.4f, false)]
+    [InlineData(DominoRules.Draw, "13", 0.1f, false)]
+    [InlineData(DominoRules.AllFives, "14", 0.1f, false)]
+    public void A_quick_tap_plays_a_tile_that_has_one_place(int type, string tile, float seconds, bool isPlayed)
+    {
+        // 1-3 stands for a tile with two places; 3-1 lies on the table, so it is 1-1 beside 3-3 there.
+        var both = tile == "13";
+        using var game = Open(store => store.Set(StaticData.SavedGameKey(type), SavedGame.Of(
+            DominoRulesTests.Hand(type, both ? DominoRulesTests.Line((1, 1, 0, 0), (1, 4, 1, 1), (3, 4, 1, 4)) : DominoRulesTests.Line((3, 3, 0, 0), (1, 3, 3, 3)),
+            tile + " 66", "55 00"), new(2026, 5, 4), 1, 0, 0, false).ToString()));
+        Enter(type, load: true);
+        Tap(Tile(tile[0] - '0', tile[1] - '0'), seconds);
+        Assert.Equal(isPlayed ? 1 : 2, Tiles.Count());
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void No_tile_is_accepted_until_the_points_have_arrived()
+    {
+        // 3-3 and 1 are the ends. 1-4 makes 10, and 3-4 would fit then.
+        using var game = Open(Saved(DominoRules.AllFives, "14 34 66", "00 55 22", you: 20, opponent: 30));
+        Enter(DominoRules.AllFives, load: true);
+        HeadlessHost.Drag(Tile(1, 4).LocalToGlobal(new SKPoint(30, 60)), Board.ui.line.MiddleOf(DominoRulesTests.Id(1, 3)));
+        HeadlessHost.Run(0.3f);
+        HeadlessHost.Drag(Tile(3, 4).LocalToGlobal(new SKPoint(30, 60)), Table);
+        Assert.Equal((2, "20:30"), (Tiles.Count(), Points));
+
+        // Left while they fly: they have arrived, and it is the rival's turn.
+        HeadlessHost.Run(0.8f);
+        Assert.True(Board.ui.points.Visible);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        var stored = Stored(DominoRules.AllFives)!;
+        Assert.Equal((30, 30, 1, 3), (stored.You, stored.Opponent, stored.Turn, stored.Laid.Length));
+        HeadlessHost.Run(2);
+        Assert.Equal("30:30", Points);
+        Assert.False(Board.ui.points.Visible);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_game_won_by_points_during_a_hand_ends_at_once_and_brings_a_star()
+    {
+        using var game = Open(Saved(DominoRules.AllFives, "14 34 66", "00 55 22", you: 145, opponent: 30));
+        Enter(DominoRules.AllFives, load: true);
+        HeadlessHost.Drag(Tile(1, 4).LocalToGlobal(new SKPoint(30, 60)), Board.ui.line.MiddleOf(DominoRulesTests.Id(1, 3)));
+        HeadlessHost.Run(0.2f);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        Assert.Equal((null, 1), (Stored(DominoRules.AllFives), App.Store.Int("stars")));
+        HeadlessHost.Run(2);
+        Assert.Equal(("150", true), (Board.ui.endOfGameContainer.scores.youTotalCount.Text, Board.ui.endOfGameContainer.starFullEndOfGame.Visible));
+        Assert.Contains("Sound/Domino/win", game.Sounds);
+
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal(("0:0", "1"), (Points, Board.ui.handCount.Text));
+        Assert.Equal((0, 1), (Stored(DominoRules.AllFives)!.You, Stored(DominoRules.AllFives)!.HandCount));
+    }
+
+    [Fact]
+    public void A_lost_game_leaves_its_last_save()
+    {
+        using var game = Open(Saved(DominoRules.Block, "14 66", "44", you: 20, opponent: 95));
+        Enter(DominoRules.Block, load: true);
+        Tap(Tile(1, 4));
+        HeadlessHost.Run(4);
+        Assert.Equal(("You lost the game", "100"),
+            (Board.ui.endOfGameContainer.endOfGameTitle.Text, Board.ui.endOfGameContainer.scores.opponentTotalCount.Text));
+        Assert.Equal((95, 0), (Stored(DominoRules.Block)!.Opponent, App.Store.Int("stars")));
+    }
+
+    [Fact]
+    public void Continue_counts_a_hand_once()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14", "66 55"));
+        Enter(DominoRules.Draw, load: true);
+        Tap(Tile(1, 4));
+        HeadlessHost.Run(3);
+        Assert.Equal((4, 22, null), (Stored(DominoRules.Draw)!.HandCount, Stored(DominoRules.Draw)!.You, Stored(DominoRules.Draw)!.Hands));
+        Assert.All(Board.ui.topOpponentHand.Children.Cast<UITile>(), tile => Assert.True(tile.IsOpen));
+
+        var next = Board.ui.endOfHandContainer.continueBtn;
+        next.FireClick();
+        next.FireClick();
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        Assert.Equal(4, Stored(DominoRules.Draw)!.HandCount);
+        HeadlessHost.Run(1.2f);
+        // Seat 0 has ended the hand, so seat 1 begins.
+        Assert.Equal(("4", 1), (Board.ui.handCount.Text, Stored(DominoRules.Draw)!.Turn));
+    }
+
+    [Fact]
+    public void A_game_left_between_two_hands_goes_on_with_the_seat_that_ended_the_last()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14", "66 55", you: 12, opponent: 34, handEnded: true));
+        Enter(DominoRules.Draw, load: true);
+        Assert.Equal(("12:34", 7, true), (Points, Tiles.Count(), Board.ui.hint.Visible));
+    }
+
+    [Fact]
+    public void Who_is_stuck_draws_the_very_tiles_that_are_tapped()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "66 55", "44 00"));
+        Enter(DominoRules.Draw, load: true);
+        HeadlessHost.Run(1);
+        var panel = Board.ui.boneYardContainer;
+        Assert.True(panel.Visible);
+        Assert.Equal("22", Board.ui.pile.title.Text);
+        while (panel.Visible)
+        {
+            var tile = panel.row1.Children.Concat(panel.row0.Children).Cast<UITile>().First();
+            Assert.False(tile.IsOpen);
+            Click(tile, 0.5f);
+            Assert.Same(Hand, tile.Parent);
+            Assert.True(tile.IsOpen);
+            Assert.Equal(tile.IsDim, panel.Visible);
+        }
+        Assert.Equal(Stored(DominoRules.Draw)!.Hands![0], Tiles.Select(tile => tile.domino_id));
+    }
+
+    [Fact]
+    public void Stars_buy_tables_and_tiles()
+    {
+        using var game = Open(store => store.Set("stars", 5));
+        Click(Menu.ui.designBtn);
+        var page = Menu.ui.Children.OfType<UIDesign>().Single();
+        Click(page.bgBtns.GetChildAt(5));
+        Assert.Equal(("few", "Sound/Domino/cash"), (page.unlockContainer.stars.SelectedPage, game.Sounds[^1]));
+        HeadlessHost.Press(Key.Escape);
+        Click(page.bgBtns.GetChildAt(4));
+        Assert.Equal(("enough", "Sound/Domino/locked"), (page.unlockContainer.stars.SelectedPage, game.Sounds[^1]));
+        Click(page.unlockContainer.btnUnlock);
+        Click(page.dominoesBtns.GetChildAt(1));
+        Click(page.unlockContainer.btnUnlock);
+
+        Assert.Equal(("0", 0, 4, 1), (Menu.ui.stars.title.Text, App.Store.Int("stars"), App.Store.Int("bgIdx"), App.Store.Int("dominoIdx")));
+        Assert.Equal("""{"backgrounds":["4"],"dominoes":["1"]}""", App.Store.Text("purchases"));
+        Assert.Equal(TableMaterial.Enamel, Menu.ui.Palette!.Material);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.False(page.Visible);
+    }
+
+    [Theory]
+    [InlineData("""{"backgrounds":["2","9","x","0","2"],"dominoes":["5"]}""", 2, 4, 2, 0, "2")]
+    [InlineData("""{"dominoes":["5"]}""", 2, 5, 0, 5, "")]
+    [InlineData("""["2"]""", 2, 5, 0, 0, "")]
+    public void Only_what_was_bought_can_be_in_use(string purchases, int table, int tiles, int tableInUse, int tilesInUse, string bought)
+    {
+        using var game = new TestGame(store =>
+        {
+            store.Set("purchases", purchases);
+            store.Set("bgIdx", table);
+            store.Set("dominoIdx", tiles);
+        });
+        Assert.Equal((tableInUse, tilesInUse, bought), (DominoShop.inst.Backgrounds.Chosen, DominoShop.inst.Dominoes.Chosen,
+            string.Join(' ', DominoShop.inst.Backgrounds.Bought)));
+    }
+
+    [Theory]
+    [InlineData(58.5, "Started 59 minutes ago")]
+    [InlineData(59.5, "Started 1 hours ago")]
+    [InlineData(60, "Started 1 hours ago")]
+    [InlineData(23.5 * 60, "Started 1 days ago")]
+    [InlineData(70.5 * 60, "Started 3 days ago")]
+    public void The_menu_tells_how_old_a_game_is(double minutes, string text)
+    {
+        using var game = new TestGame();
+        var now = new DateTime(2026, 5, 4, 10, 0, 0);
+        Assert.Equal(text, UINewGame.Age(new(now.AddMinutes(-minutes), [], null, null, null, null, null, null), now));
+    }
+
+    [Fact]
+    public void A_game_that_cannot_be_read_is_not_offered_but_stays()
+    {
+        using var game = Open(store => store.Set("savedgame_0", "{\"started\":\"today\"}"));
+        Click(Menu.ui.gameModeBtn0);
+        Assert.Equal("none", Menu.ui.newGameContainer.ways.saved.SelectedPage);
+        Assert.True(App.Store.Has("savedgame_0"));
+        HeadlessHost.Press(Key.Escape);
+        Click(Menu.ui.gameModeBtn1);
+        Assert.Equal("none", Menu.ui.newGameContainer.ways.saved.SelectedPage);
+    }
+
+    [Fact]
+    public void A_new_message_cuts_the_last_ones_stay_short()
+    {
+        using var game = Open();
+        var help = App.Root.AddChild(UITextHelp.CreateInstance());
+        help.Initialize();
+        help.DisplayMsg("first");
+        HeadlessHost.Run(0.2f);
+        help.DisplayMsg("second");
+        HeadlessHost.Run(1.2f);
+        Assert.Equal("first", help.textRect.mainText.Text);
+        HeadlessHost.Run(0.2f);
+        Assert.Equal("second", help.textRect.mainText.Text);
+        HeadlessHost.Run(3.3f);
+        Assert.True(help.Visible);
+        HeadlessHost.Run(0.4f);
+        Assert.False(help.Visible);
+    }
+
+    [Fact]
+    public void The_texts_have_numbers()
+    {
+        using var game = new TestGame();
+        Assert.Equal(("Rate", "", "", "Started 12 minutes ago"), (Language.Get(58), Language.Get(59), Language.Get(-1), Language.Get(36, "3", 12)));
+    }
+
+    [Fact]
+    public void Switches_count_for_all_games_and_the_music_stays_home()
+    {
+        using var game = Open(store => store.Set("nomusic", 1));
+        var speaker = (SilentSpeaker)App.Host.Speaker;
+        Assert.DoesNotContain(game.Sounds, sound => sound.Contains("music"));
+        Click(Menu.ui.settingsBtn);
+        var settings = Menu.ui.Children.OfType<UISettings>().Single();
+        Click(settings.musicImg);
+        Assert.Contains("Sound/Domino/music", game.Sounds[^1]);
+        Click(settings.soundImg);
+        game.Sounds.Clear();
+        Click(settings.btnClose);
+        Assert.DoesNotContain("Sound/Domino/click", game.Sounds);
+        Assert.Equal((true, false), (App.Store.Has("nosound"), App.Store.Has("nomusic")));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.Equal((SceneDef.LOBBY, 0), (App.Scenes.Active, speaker.Playing));
+    }
+}
