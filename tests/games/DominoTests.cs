@@ -40,7 +40,8 @@ public class DominoTests
     {
         if (Tiles.FirstOrDefault(tile => !tile.IsDim) is { } tile)
             HeadlessHost.Drag(tile.LocalToGlobal(new SKPoint(30, 60)), Table);
-        else if (Board.ui.boneYardContainer.Visible && Board.ui.boneYardContainer.row0.Children.LastOrDefault() is { } drawn)
+        else if (Board.ui.boneYardContainer is { Visible: true } panel
+            && panel.row0.Children.Concat(panel.row1.Children).FirstOrDefault() is { } drawn)
             HeadlessHost.Click(drawn);
         HeadlessHost.Run(0.2f);
     }
@@ -73,12 +74,18 @@ public class DominoTests
     [InlineData(DominoRules.AllFives)]
     public void Each_game_is_played_to_its_end_and_survives_being_left(int type)
     {
-        using var game = Open(store => store.Set("RemoveAds1", 1));
+        // Neither a house ad nor the question for a rating takes a press.
+        using var game = Open(store =>
+        {
+            store.Set("RemoveAds1", 1);
+            store.Set("_isRate", 1);
+        });
         Enter(type);
         var hands = 1;
         for (var i = 1; !Board.ui.endOfGameContainer.Visible; i++)
         {
             Act();
+            Assert.True(i < 4000, "The game doesn't end.");
             if (Board.ui.endOfHandContainer.Visible)
             {
                 Assert.Equal((++hands, null), (Stored(type)!.HandCount, Stored(type)!.Hands));
