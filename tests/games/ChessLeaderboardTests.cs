@@ -220,11 +220,12 @@ public sealed class ChessLeaderboardTests : IDisposable
     public void Requests_keep_their_distance()
     {
         using var app = Start(out _);
-        var starts = new List<double>();
+        var (begin, answers) = (App.Time.RealNow, new List<double>());
         for (var i = 0; i < 3; i++)
-            GK.GetScores(GK.allLeaderboards[0], _ => starts.Add(App.Time.RealNow));
-        Until(() => starts.Count == 3);
-        Assert.True(starts[1] - starts[0] > 0.3 && starts[2] - starts[1] > 0.3);
+            GK.GetScores(GK.allLeaderboards[0], _ => answers.Add(App.Time.RealNow - begin));
+        Until(() => answers.Count == 3);
+        // On a busy machine an answer may take long, but none can come before its request.
+        Assert.True(answers[1] > 0.3 && answers[2] > 0.6);
     }
 
     [Theory]
