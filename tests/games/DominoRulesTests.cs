@@ -94,7 +94,8 @@ public class DominoRulesTests
             foreach (var (id, joint) in tile.connected_dominoes)
             {
                 var other = hand.dominoManagers[id];
-                var gap = Middles(tile, joint).SelectMany(a => Middles(other, joint).Select(b => Math.Abs(a.x - b.x) + Math.Abs(a.y - b.y))).Min();
+                var gap = Middles(tile, joint).SelectMany(a => Middles(other, joint).Select(b => a - b))
+                    .Min(way => Math.Abs(way.x) + Math.Abs(way.y));
                 Assert.InRange(gap, 1, 3);
             }
         }
@@ -151,7 +152,8 @@ public class DominoRulesTests
     [Fact]
     public void A_line_turns_before_it_leaves_the_table()
     {
-        var hand = Hand(DominoRules.Draw, Line((0, 1, 0, 0), (1, 2, 0, 1), (2, 3, 1, 2), (3, 4, 2, 3), (4, 5, 3, 4), (5, 6, 4, 5), (2, 6, 5, 6)), "00", "11");
+        var laid = Line((0, 1, 0, 0), (1, 2, 0, 1), (2, 3, 1, 2), (3, 4, 2, 3), (4, 5, 3, 4), (5, 6, 4, 5), (2, 6, 5, 6));
+        var hand = Hand(DominoRules.Draw, laid, "00", "11");
         Place(hand);
         Vec[] tops = [.. hand.layed_ids.Select(id => hand.dominoManagers[id].top_pos)];
         // Rightwards on the middle line it turns down.

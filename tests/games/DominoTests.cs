@@ -32,7 +32,7 @@ public class DominoTests
     {
         Click(type switch { 0 => Menu.ui.gameModeBtn0, 1 => Menu.ui.gameModeBtn1, _ => Menu.ui.gameModeBtn2 });
         var ways = Menu.ui.newGameContainer.ways;
-        Click(load ? ways.newGameLoadSaveGameBtn : ways.saved.SelectedPage == "saved" ? ways.newGameStartAnewBtn : ways.newGameStartNewGameBtn);
+        Click(load ? ways.newGameLoadSaveGameBtn : ways.newGameStartNewGameBtn);
     }
 
     /// <summary>Does what a player can do now: plays a tile that fits, or draws one.</summary>
@@ -47,13 +47,17 @@ public class DominoTests
     }
 
     /// <summary>A saved game whose line is 3-3, 3-1, with the turn at seat 0.</summary>
-    static Action<Store> Saved(int type, string yours, string others, int you = 0, int opponent = 0, int turn = 0, bool handEnded = false) =>
+    static Action<Store> Saved(int type, string yours, string others, int you = 0, int opponent = 0, bool handEnded = false) =>
         store => store.Set(StaticData.SavedGameKey(type), SavedGame.Of(
-            DominoRulesTests.Hand(type, DominoRulesTests.Line((3, 3, 0, 0), (1, 3, 3, 3)), yours, others, turn),
+            DominoRulesTests.Hand(type, DominoRulesTests.Line((3, 3, 0, 0), (1, 3, 3, 3)), yours, others),
             new(2026, 5, 4, 9, 30, 0), 3, you, opponent, handEnded).ToString());
 
     /// <summary>The saved game as it is stored now.</summary>
-    static SavedGame? Stored(int type) => App.Store.Has(StaticData.SavedGameKey(type)) ? SavedGame.Parse(App.Store.Text(StaticData.SavedGameKey(type))) : null;
+    static SavedGame? Stored(int type)
+    {
+        var text = App.Store.Text(StaticData.SavedGameKey(type));
+        return text.Length > 0 ? SavedGame.Parse(text) : null;
+    }
 
     static UITile Tile(int a, int b) => Tiles.Single(tile => tile.domino_id == DominoRulesTests.Id(a, b));
 
@@ -114,19 +118,26 @@ public class DominoTests
     [Theory]
     [InlineData(DominoRules.Draw, "14", 0.1f, true)]
     [InlineData(DominoRules.Draw, "14", 0.4f, false)]
-    [InlineData(DominoRules.Draw, "13", 0.1f, false)]
     [InlineData(DominoRules.AllFives, "14", 0.1f, false)]
     public void A_quick_tap_plays_a_tile_that_has_one_place(int type, string tile, float seconds, bool isPlayed)
     {
-        // 1-3 stands for a tile with two places; 3-1 lies on the table, so it is 1-1 beside 3-3 there.
-        var both = tile == "13";
-        using var game = Open(store => store.Set(StaticData.SavedGameKey(type), SavedGame.Of(
-            DominoRulesTests.Hand(type, both ? DominoRulesTests.Line((1, 1, 0, 0), (1, 4, 1, 1), (3, 4, 1, 4)) : DominoRulesTests.Line((3, 3, 0, 0), (1, 3, 3, 3)),
-            tile + " 66", "55 00"), new(2026, 5, 4), 1, 0, 0, false).ToString()));
+        using var game = Open(Saved(type, tile + " 66", "55 00"));
         Enter(type, load: true);
         Tap(Tile(tile[0] - '0', tile[1] - '0'), seconds);
         Assert.Equal(isPlayed ? 1 : 2, Tiles.Count());
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_tile_with_two_places_has_to_be_dragged_to_one()
+    {
+        var hand = DominoRulesTests.Hand(DominoRules.Draw, DominoRulesTests.Line((3, 5, 0, 0), (4, 5, 3, 5)), "34 66", "55 00");
+        using var game = Open(store => store.Set("savedgame_0", SavedGame.Of(hand, new(2026, 5, 4), 1, 0, 0, false).ToString()));
+        Enter(DominoRules.Draw, load: true);
+        Tap(Tile(3, 4));
+        Assert.Equal(2, Tiles.Count());
+        HeadlessHost.Drag(Tile(3, 4).LocalToGlobal(new SKPoint(30, 60)), Board.ui.line.MiddleOf(DominoRulesTests.Id(4, 5)));
+        Assert.Equal((DominoRulesTests.Id(3, 4), DominoRulesTests.Id(4, 5)), Stored(DominoRules.Draw)!.Laid[^1]);
     }
 
     [Fact]
@@ -164,7 +175,8 @@ public class DominoTests
         App.Current.Pause(false);
         Assert.Equal((null, 1), (Stored(DominoRules.AllFives), App.Store.Int("stars")));
         HeadlessHost.Run(2);
-        Assert.Equal(("150", true), (Board.ui.endOfGameContainer.scores.youTotalCount.Text, Board.ui.endOfGameContainer.starFullEndOfGame.Visible));
+        var panel = Board.ui.endOfGameContainer;
+        Assert.Equal(("150", true), (panel.scores.youTotalCount.Text, panel.starFullEndOfGame.Visible));
         Assert.Contains("Sound/Domino/win", game.Sounds);
 
         HeadlessHost.Press(Key.Enter);
@@ -250,7 +262,8 @@ public class DominoTests
         Click(page.dominoesBtns.GetChildAt(1));
         Click(page.unlockContainer.btnUnlock);
 
-        Assert.Equal(("0", 0, 4, 1), (Menu.ui.stars.title.Text, App.Store.Int("stars"), App.Store.Int("bgIdx"), App.Store.Int("dominoIdx")));
+        Assert.Equal("0", Menu.ui.stars.title.Text);
+        Assert.Equal((0, 4, 1), (App.Store.Int("stars"), App.Store.Int("bgIdx"), App.Store.Int("dominoIdx")));
         Assert.Equal("""{"backgrounds":["4"],"dominoes":["1"]}""", App.Store.Text("purchases"));
         Assert.Equal(TableMaterial.Enamel, Menu.ui.Palette!.Material);
         HeadlessHost.Press(Key.Escape);
@@ -322,7 +335,8 @@ public class DominoTests
     public void The_texts_have_numbers()
     {
         using var game = new TestGame();
-        Assert.Equal(("Rate", "", "", "Started 12 minutes ago"), (Language.Get(58), Language.Get(59), Language.Get(-1), Language.Get(36, "3", 12)));
+        Assert.Equal(("Rate", "", ""), (Language.Get(58), Language.Get(59), Language.Get(-1)));
+        Assert.Equal("Started 12 minutes ago", Language.Get(36, "3", 12));
     }
 
     [Fact]

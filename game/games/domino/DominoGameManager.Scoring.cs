@@ -6,7 +6,8 @@ namespace Parlour.Domino;
 public sealed partial class DominoGameManager
 {
     /// Seconds.
-    const float PulseTime = 1 / 1.2f, BetweenEnds = 0.12f, FlightTime = 0.25f, StepTime = 0.1f, RevealTime = 0.5f, StarDelay = 1, StarTime = 1 / 3f;
+    const float PulseTime = 1 / 1.2f, BetweenEnds = 0.12f, FlightTime = 0.25f, StepTime = 0.1f;
+    const float RevealTime = 0.5f, StarDelay = 1, StarTime = 1 / 3f;
 
     /// Points that are left to count before the numbers run faster.
     const int ManyPoints = 20;
@@ -58,7 +59,7 @@ public sealed partial class DominoGameManager
 
         ui.ends.Show([]);
         var total = isYours ? ui.yourPointsCount : ui.yourOpponentCount;
-        var way = new SKPoint(total.X + total.Width / 2 - ui.points.X - ui.points.Width / 2, total.Y + total.Height / 2 - ui.points.Y - ui.points.Height / 2);
+        var way = MiddleOf(total) - MiddleOf(ui.points);
         for (var t = 0f; t < 1; t += App.Time.Delta / FlightTime)
         {
             var a = Curves.smoothInSmoothOut(t);
@@ -77,6 +78,8 @@ public sealed partial class DominoGameManager
         else
             NextTurn(true);
     }
+
+    static SKPoint MiddleOf(Element element) => new(element.X + element.Width / 2, element.Y + element.Height / 2);
 
     void EndOfHand()
     {
@@ -132,7 +135,8 @@ public sealed partial class DominoGameManager
     {
         (scores.handText.Text, scores.totalText.Text) = (Language.Get(12), Language.Get(15));
         (scores.youTitle.Text, scores.opponentTitle.Text) = (Language.Get(13), Language.Get(14));
-        (scores.youHandCount.Text, scores.opponentHandCount.Text) = (playersHandPoints.Yours.ToString(), playersHandPoints.Opponents.ToString());
+        scores.youHandCount.Text = playersHandPoints.Yours.ToString();
+        scores.opponentHandCount.Text = playersHandPoints.Opponents.ToString();
         (scores.youTotalCount.Text, scores.opponentTotalCount.Text) = (Data.yourPoints.ToString(), Data.opponentPoints.ToString());
     }
 

@@ -45,7 +45,8 @@ public sealed partial class DominoGameManager
         var targets = hand.possibleMoves[tile.domino_id].Where(on => on != DominoHand.Table).ToList();
         ui.line.HighLight(targets);
         if (hand.Rules.countsEnds)
-            ui.ends.Show(targets.Select(on => (LabelPlace(on), hand.EstimateAllFivesPoints(tile.domino_id, on))).Where(end => end.Item2 > 0));
+            ui.ends.Show(targets.Select(on => (LabelPlace(on), Total: hand.EstimateAllFivesPoints(tile.domino_id, on)))
+                .Where(end => end.Total > 0));
     }
 
     void FindClosest(UITile tile)
@@ -53,7 +54,8 @@ public sealed partial class DominoGameManager
         var area = tile.LocalToGlobal(tile.Area);
         var targets = hand.possibleMoves[tile.domino_id];
         var isOverTable = area.MidY < minValidDropY && hand.layed_ids.Count > 1;
-        var closest = isOverTable ? targets.MinBy(on => SKPoint.Distance(ui.line.MiddleOf(on), new(area.MidX, area.MidY))) : DominoHand.Table;
+        var middle = new SKPoint(area.MidX, area.MidY);
+        var closest = isOverTable ? targets.MinBy(on => SKPoint.Distance(ui.line.MiddleOf(on), middle)) : DominoHand.Table;
         if (closest == closestMove)
             return;
         closestMove = closest;

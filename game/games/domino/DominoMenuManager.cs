@@ -58,7 +58,8 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
         ui.newGameContainer.Prepare(mode, saved);
         ui.newGameContainer.Center();
         var ways = ui.newGameContainer.ways;
-        PopUps.Open(ui.newGameContainer, Dim, HideNewGameContainer, saved != null ? ways.newGameLoadSaveGameBtn : ways.newGameStartNewGameBtn);
+        var lead = saved != null ? ways.newGameLoadSaveGameBtn : ways.newGameStartNewGameBtn;
+        PopUps.Open(ui.newGameContainer, Dim, HideNewGameContainer, lead);
     }
 
     /// <summary>The stored game of a type; null when there is none that can be read. Its text stays until a new game begins.</summary>
@@ -122,6 +123,7 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
     {
         foreach (var (button, way) in new (Element, float)[]
             { (ui.gameModeBtn0, -5), (ui.gameModeBtn1, 10), (ui.gameModeBtn2, 15), (ui.designBtn, 30), (ui.settingsBtn, 30) })
-            Tween.Run(t => button.Show(t == 1 ? null : new(Y: way * (1 - Curves.logoAC(t)), Alpha: t)), ButtonTime).By(Eases.Linear).For(button);
+            Tween.Run(t => button.Show(t == 1 ? null : new(Y: way * (1 - Curves.logoAC(t)), Alpha: t)), ButtonTime)
+                .By(Eases.Linear).For(button);
     }
 }

@@ -2,7 +2,7 @@ using Parlour.UI.Domino;
 
 namespace Parlour.Domino;
 
-/// <summary>What the menu and the board have in common: settings, the page where stars buy designs, and the cover between the two.</summary>
+/// <summary>What the menu and the board have in common: settings, the page where stars buy designs, and the cover between both.</summary>
 /// <typeparam name="T">The component that holds all of it.</typeparam>
 public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
 {

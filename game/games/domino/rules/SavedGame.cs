@@ -52,7 +52,8 @@ public sealed record SavedGame(DateTime? Started, (int Id, int On)[] Laid, int[]
             return new(game["started"] is { } started ? Time((string)started!) : null,
                 [.. List(game["laid"]).Select(Numbers).Select(tile => (tile[0], tile[1]))],
                 game["players"] is { } players ? [.. List(players).Select(player => Numbers(player?["ids"]))] : null,
-                Number(game["handcount"]), Number(game["you"]), Number(game["opponent"]), Number(game["playercount"]), Number(game["turn"]));
+                Number(game["handcount"]), Number(game["you"]), Number(game["opponent"]),
+                Number(game["playercount"]), Number(game["turn"]));
         }
         catch (Exception failure) when (failure is JsonException or InvalidOperationException or IndexOutOfRangeException)
         {
@@ -61,7 +62,8 @@ public sealed record SavedGame(DateTime? Started, (int Id, int On)[] Laid, int[]
     }
 
     static DateTime Time(string text) =>
-        DateTime.ParseExact(text, TimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+        DateTime.ParseExact(text, TimeFormat, CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
 
     static JsonArray Strings(params int[] numbers) => [.. numbers.Select(number => JsonValue.Create(Text(number)))];
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);

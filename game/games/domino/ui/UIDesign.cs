@@ -87,7 +87,8 @@ public partial class UIDesign
 
     static void ShowTable(int idx, UIBtnTable item)
     {
-        item.sample.Content = new TableSample(Tables.Get(DominoShop.TableOf(idx)), new(item.sample.Width, item.sample.Height), SampleRadius);
+        var size = new SKSize(item.sample.Width, item.sample.Height);
+        item.sample.Content = new TableSample(Tables.Get(DominoShop.TableOf(idx)), size, SampleRadius);
         ShowTag(Shop.Backgrounds, idx, item.face, item.ring, item.tag);
     }
 
@@ -99,7 +100,8 @@ public partial class UIDesign
 
     static void ShowTag(DominoGoods goods, int idx, Graph face, Graph ring, UITag tag)
     {
-        tag.state.SelectedPage = goods.Chosen == idx ? "used" : goods.Has(idx) ? "owned" : Shop.stars >= goods.PriceOf(idx) ? "price" : "dear";
+        tag.state.SelectedPage = goods.Chosen == idx ? "used" : goods.Has(idx) ? "owned"
+            : Shop.stars >= goods.PriceOf(idx) ? "price" : "dear";
         if (!goods.Has(idx))
             tag.title.Text = goods.PriceOf(idx).ToString();
         ring.Visible = goods.Chosen == idx;

@@ -79,7 +79,8 @@ public partial class UILine
             return;
         var share = Math.Min(1, ZoomSpeed * App.Time.Delta);
         var way = targetCameraPos - cameraPos;
-        cameraSize = Math.Abs(targetCameraSize - cameraSize) > Rest ? cameraSize + (targetCameraSize - cameraSize) * share : targetCameraSize;
+        var growth = targetCameraSize - cameraSize;
+        cameraSize = Math.Abs(growth) > Rest ? cameraSize + growth * share : targetCameraSize;
         cameraPos = way.Length > Rest ? cameraPos + new SKPoint(way.X * share, way.Y * share) : targetCameraPos;
         Zoom();
     }
@@ -111,7 +112,8 @@ public partial class UILine
     {
         var way = domino.top_pos - domino.bottom_pos;
         var angle = way.x > 0 ? 0 : way.x < 0 ? 180 : way.y > 0 ? -90f : 90;
-        var (place, start, scale) = (new SKPoint(domino.bottom_pos.x * Unit, -domino.bottom_pos.y * Unit), new SKPoint(tile.X, tile.Y), tile.ScaleX);
+        var place = new SKPoint(domino.bottom_pos.x * Unit, -domino.bottom_pos.y * Unit);
+        var (start, scale) = (new SKPoint(tile.X, tile.Y), tile.ScaleX);
         if (place == start && angle == tile.Angle && scale == 1)
             return;
 

@@ -41,7 +41,7 @@ public partial class UINewGame
     {
         if (game.Started is not { } started)
             return "";
-        var passed = now - started;
+        var passed = now > started ? now - started : default;
         var (minutes, hours) = (Math.Ceiling(passed.TotalMinutes), Math.Ceiling(passed.TotalHours));
         return minutes < 60 ? Language.Get(36, "3", minutes) : hours < 24 ? Language.Get(37, "3", hours)
             : Language.Get(35, "3", Math.Ceiling(passed.TotalDays));

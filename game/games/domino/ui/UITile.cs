@@ -29,7 +29,7 @@ public partial class UITile
         }
     }
 
-    /// <summary>Where the half with more pips lies, seen from the other: 0 is to the right, 90 below, 180 to the left and -90 above.</summary>
+    /// <summary>Where the half with more pips lies, seen from the other: 0 is right, 90 below, 180 left and -90 above.</summary>
     public float Angle { get => angle; set => Change(ref angle, value, Invalidate); }
 
     /// <summary>Its pips can be seen.</summary>
@@ -65,7 +65,8 @@ public partial class UITile
             canvas.DrawRoundRect(SKRect.Inflate(new(0, 0, size.Width, size.Height), haloReach, haloReach), 17 + haloReach, 17 + haloReach,
                 painter.Fill(painter.Palette["groundInk"].WithAlpha((byte)(halo * 150))));
         var (fall, strength) = isHeld ? (24, 70) : (6, 90);
-        canvas.DrawRoundRect(new(5, 5 + fall, size.Width - 5, size.Height + fall), 18, 18, painter.Fill(SKColors.Black.WithAlpha((byte)strength)));
+        canvas.DrawRoundRect(new(5, 5 + fall, size.Width - 5, size.Height + fall), 18, 18,
+            painter.Fill(SKColors.Black.WithAlpha((byte)strength)));
 
         var chosen = set ?? DominoShop.inst.Dominoes.Chosen;
         var name = "pictures/boards/domino" + (chosen == 0 ? "" : chosen + 1);
