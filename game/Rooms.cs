@@ -1,4 +1,5 @@
 using Parlour.UI.Board;
+using Parlour.UI.Brain;
 using Parlour.UI.Chess;
 using Parlour.UI.ColorFill;
 using Parlour.UI.Common;
@@ -12,6 +13,7 @@ using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
 using Parlour.UI.Ludo;
 using Parlour.UI.MazeDash;
+using Parlour.UI.Mission;
 using Parlour.UI.Moonie;
 using Parlour.UI.OneLine;
 using Parlour.UI.OneLineCurve;
@@ -43,6 +45,13 @@ public static class Rooms
             new(WindowId.RATE_US, typeof(RateUsWindow), UIRateUsFrame.CreateInstance),
             new(WindowId.SCORE, typeof(ScoreWindow), UIScoreWindow.CreateInstance),
             new(WindowId.CONTACT_US, typeof(ContactUsWindow), UIContactUsFrame.CreateInstance),
+            new(WindowId.COIN_ACHIEVE, typeof(CoinAchieveWindow), UICoinAchieveFrame.CreateInstance),
+            new(WindowId.COIN_MOVE, typeof(CoinEffectWindow), UICoinMoveFrame.CreateInstance),
+            new(WindowId.ACHIEVEMENT_REWARD_MOVE, typeof(AchievementEffectWindow), UIAchievementRewardMoveFrame.CreateInstance),
+            new(WindowId.AD_EARN_COIN, typeof(AdEarnCoinWindow), UIAdEarnCoinFrame.CreateInstance),
+            new(WindowId.USE_TIP_EFFECT, typeof(UseTipEffectWindow), UIUseTipEffectFrame.CreateInstance),
+            new(WindowId.SIGN_IN, typeof(SignInWindow), UISignInFrame.CreateInstance),
+            new(WindowId.NEW_GIFT_PACKAGE, typeof(NewGiftPackageWindow), UINewGiftPackageFrame.CreateInstance),
             new(WindowId.PURCHASE, typeof(PurchaseWindow), UIPurchaseWindow.CreateInstance, Hub(UIShopPanel.CreateInstance))),
         new("Lobby", LobbyBinder.BindAll,
             new(WindowId.LOBBY, typeof(LobbyWindow), UIGameLobbyFrame.CreateInstance, Hub(UIHubMenu.CreateInstance)),
@@ -55,7 +64,19 @@ public static class Rooms
             new(WindowId.LB_EXTEND_GAME_ACTIVE, typeof(ExtendGameActiveWindow), UIExtendGameActiveFrame.CreateInstance),
             new(WindowId.LB_CONTINUE_GAME, typeof(ContinueGameWindow), UIContinueGameFrame.CreateInstance, Hub(UIContinuePanel.CreateInstance)),
             new(WindowId.GAME_UNLOCK, typeof(GameUnlockWindow), UIGameUnlockFrame.CreateInstance),
-            new(WindowId.GAME_OPEN, typeof(GameOpenWindow), UIGameOpenFrame.CreateInstance)),
+            new(WindowId.GAME_OPEN, typeof(GameOpenWindow), UIGameOpenFrame.CreateInstance),
+            new(WindowId.LB_ACHIEVEMENT, typeof(AchievementWindow), UIAchievementFrame.CreateInstance),
+            new(WindowId.LB_SEVENT_REWARD, typeof(SevenRewardWindow), UISevenDayReward.CreateInstance),
+            new(WindowId.ROULETTE, typeof(RouletteWindow), UIRouletteFrame.CreateInstance),
+            new(WindowId.ROULETTE_REWARD, typeof(RouletteRewardWindow), UIRouletteRewardFrame.CreateInstance),
+            new(WindowId.ROULETTE2, typeof(Roulette2Window), UIRoulette2Frame.CreateInstance),
+            new(WindowId.ROULETTE3, typeof(Roulette3Window), UIRoulette3Frame.CreateInstance)),
+        new("Brain", BrainBinder.BindAll,
+            new(WindowId.BRAIN, typeof(BrainWindow), UIBrainFrame.CreateInstance),
+            new(WindowId.BRAIN_TIP, typeof(BrainTipWindow), UIBrainTipFrame.CreateInstance),
+            new(WindowId.BRAIN_RANK, typeof(BrainRankWindow), UIBrainRankFrame.CreateInstance),
+            new(WindowId.BRAIN_ADD_EFFECT, typeof(BrainAddEffectWindow), UIBrainAddEffectFrame.CreateInstance)),
+        new("Mission", MissionBinder.BindAll, new RoomWindow(WindowId.MISSION, typeof(MissionWindow), UIMissionFrame.CreateInstance)),
         new("Hub", HubBinder.BindAll),
         new("Puzzle", PuzzleBinder.BindAll),
         new("FillOneLine", FillOneLineBinder.BindAll,

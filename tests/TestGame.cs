@@ -9,11 +9,12 @@ sealed class TestGame : IDisposable
 
     /// <param name="prepare">Presets stored values, before anything reads them.</param>
     /// <param name="begin">Starts with the first scene, as a player would; otherwise only the rooms stand.</param>
-    public TestGame(Action<Store>? prepare = null, bool begin = false)
+    /// <param name="now">When it is; the host's own day by default.</param>
+    public TestGame(Action<Store>? prepare = null, bool begin = false, DateTimeOffset? now = null)
     {
         var store = new Store();
         prepare?.Invoke(store);
-        app = new(new HeadlessHost(), store);
+        app = new(new HeadlessHost(now), store);
 
         Log.Written += entry =>
         {
@@ -28,13 +29,13 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>A player who has been here before, in the lobby.</summary>
-    public static TestGame InLobby(Action<Store>? prepare = null)
+    public static TestGame InLobby(Action<Store>? prepare = null, DateTimeOffset? now = null)
     {
         var game = new TestGame(store =>
         {
             store.Set("COUT_TIMETOPLAYZZZ", 1);
             prepare?.Invoke(store);
-        }, begin: true);
+        }, begin: true, now);
         HeadlessHost.Run(3);
         return game;
     }

@@ -64,6 +64,15 @@ public sealed class Transition
             Show(Duration + 1);
     }
 
+    /// <summary>Takes the rest of its way at once, and completes.</summary>
+    public void Finish()
+    {
+        if (!Playing)
+            return;
+        (times, delay) = (1, 0);
+        Advance(Duration);
+    }
+
     /// <summary>Calls back where the layout has a hook of this name.</summary>
     public void SetHook(string label, Action callback) => hooks[label] = callback;
 

@@ -163,13 +163,22 @@ public sealed class CharModel : ModelBase
 
     public void CostFreeTipOnce() => App.Store.Set(PrefsDef.FREE_TIPS_USED_CNT, FreeTipCnt + 1);
 
-    /// <summary>Gives one free hint back.</summary>
-    public void AddFreeTipCnt() => App.Store.Set(PrefsDef.FREE_TIPS_USED_CNT, FreeTipCnt - 1);
+    /// <summary>Gives one more free hint.</summary>
+    public void AddFreeTipCnt()
+    {
+        App.Store.Set(PrefsDef.FREE_TIPS_USED_CNT, Math.Min(FreeTipCnt, GlobalData.FREE_TIP_CNT) - 1);
+        SendEvent(CharEvent.AD_TO_TIPS_CNT_UPDATE);
+    }
+
+    /// <summary>The seven-day reward of this date has been taken. Where the year wasn't stored yet, it was this one.</summary>
+    public bool HasTakenReward(DateTime date) =>
+        lastRewardDay == date.DayOfYear && App.Store.Int(PrefsDef.LAST_REWARD_YEAR, date.Year) == date.Year;
 
     public void UpdateLastRewardTime(int value, bool saveToRemote)
     {
         lastRewardDay = value;
         App.Store.Set(PrefsDef.LAST_REWARD_TIME, value);
+        App.Store.Set(PrefsDef.LAST_REWARD_YEAR, App.Host.Now.Year);
         if (saveToRemote)
             RemoteSaveManager.inst.SaveLastRewardDay(value);
         SendEvent(CharEvent.LAST_REWARD_UPDATE, value);

@@ -39,7 +39,12 @@ public static class PrefsDef
     public const string FREE_TIPS_USED_CNT = "freeTipsUsedCnt";
     public const string DAILY_DATA = "dailyData";
     public const string LAST_REWARD_TIME = "lastRewardTime";
+    /// <summary>Beside the day, which repeats every year.</summary>
+    public const string LAST_REWARD_YEAR = "lastRewardTime.year";
     public const string REWARD_DAY_COUNT = "rewardDayCount";
+    public const string OWED_COINS = "owedCoins";
+    public const string ROULETTE_DAY = "rouletteDay";
+    public const string ROULETTE_EXTRA = "rouletteExtra";
     public const string ONLINE_REWARD_TIME = "onlineRewardTime";
     public const string LB_LOGIN_RWD = "lbLoginRwd";
     public const string IS_SCORED = "isScored";

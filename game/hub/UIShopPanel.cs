@@ -11,9 +11,9 @@ public partial class UIShopPanel
         base.ConstructFromResource();
         btnClose.Click.Add(MyMainAll.Instance.CloseShopIAPBtn);
         btnVideo.Click.Add(MyMainAll.Instance.BtnFinishVideoShopIAP);
-        themeNormal.Offer(GameTheme.NORMAL);
-        themeChristmas.Offer(GameTheme.CHRISTMAS);
-        themeNight.Offer(GameTheme.NIGHT);
+        btnGift.Click.Add(() => WindowManager.Open(WindowId.LB_SEVENT_REWARD));
+        btnWheel.Click.Add(() => WindowManager.Open(WindowId.ROULETTE2));
+        frmGameTheme.Init();
         _GOLDSHOP.btnAddCoin.Visible = false;
         DailyDataModel.inst.AddListener(DailyEvent.DAILY_VIDEO_UPDATE, OnPaid);
         Sound.Instance.PlaySoundFX(Sound.Click);
@@ -26,13 +26,24 @@ public partial class UIShopPanel
         base.OnDispose();
     }
 
-    protected override void Update() => lblLeft.Text = DailyDataModel.inst.dailyVideoCount switch
+    /// <summary>What can be had changes with what the player does here, and at midnight.</summary>
+    protected override void Update()
     {
-        0 => "That was all for today. Come back tomorrow!",
-        _ when !AdsNetwork.Instance.CheckVideoAvailable => "The next one is ready in a minute",
-        1 => "100 coins, once more today",
-        var left => $"100 coins, {left} times today",
-    };
+        var (day, isUntaken) = (SevenRewardWindow.Day, SevenRewardTool.inst.IsUntaken);
+        btnGift.Enabled = isUntaken;
+        lblGift.Text = isUntaken ? $"{GlobalData.DAY_REWARD[day]} coins · day {day + 1} of 7"
+            : CharModel.inst.HasTakenReward(App.Host.Now.Date) ? "The next one comes tomorrow" : "For everybody who has solved a stage";
+
+        btnWheel.Enabled = RouletteModel.inst.CanTurn;
+        lblWheel.Text = btnWheel.Enabled ? "Up to 100 coins" : "Again tomorrow";
+        lblLeft.Text = DailyDataModel.inst.dailyVideoCount switch
+        {
+            0 => "Again tomorrow",
+            _ when !AdsNetwork.Instance.CheckVideoAvailable => "Ready in a minute",
+            1 => "100 coins, once more",
+            var left => $"100 coins, {left} times",
+        };
+    }
 
     void OnPaid(object? param)
     {
@@ -42,64 +53,8 @@ public partial class UIShopPanel
     }
 }
 
-/// <summary>A theme with its own colours, whichever is in force.</summary>
-public partial class UIThemeCard
-{
-    GameTheme theme;
-
-    public void Offer(GameTheme offered)
-    {
-        theme = offered;
-        view.Palette = Palette.All[theme.ToString()];
-        btnUse.Click.Add(() => CharModel.inst.gameTheme = theme);
-        CharModel.inst.AddListener(CharEvent.GAME_THEME_CHANGE, Refresh);
-        Refresh(null);
-    }
-
-    protected override void OnDispose()
-    {
-        CharModel.inst.RemoveListener(CharEvent.GAME_THEME_CHANGE, Refresh);
-        base.OnDispose();
-    }
-
-    void Refresh(object? param) => state.SelectedPage = CharModel.inst.gameTheme == theme ? "used" : "other";
-}
-
-/// <summary>A foretaste of what there is to watch: one level after another, without end.</summary>
-public partial class UIFilmLoop : IDrawable
-{
-    /// The shop arrives as one picture, which has to stand still for that.
-    const float LandsAfter = 0.25f;
-
-    Film? film;
-    float time = Film.Length - LandsAfter;
-
-    SKRect IDrawable.Bounds => board.Area;
-
-    protected override void ConstructFromResource()
-    {
-        base.ConstructFromResource();
-        board.Content = this;
-    }
-
-    protected override void Update()
-    {
-        time += App.Time.RealDelta;
-        if (time >= Film.Length)
-        {
-            var games = Films.Games.ToArray();
-            film = games.Length == 0 ? null : Films.Make(Random.Shared.GetItems(games, 1)[0], 1).FirstOrDefault();
-            time = 0;
-        }
-        if (film != null)
-            board.Invalidate();
-    }
-
-    void IDrawable.Draw(Painter painter) => film?.Play(painter, SKRect.Inflate(board.Area, -14, -14), time);
-}
-
-/// <summary>Can be pressed while there is something to watch.</summary>
+/// <summary>Can be pressed while there is something to watch, and it pays today.</summary>
 public partial class UIBtnVideo
 {
-    protected override void Update() => Enabled = AdsNetwork.Instance.CheckVideoAvailable;
+    protected override void Update() => Enabled = AdsNetwork.Instance.CheckVideoAvailable && DailyDataModel.inst.dailyVideoCount > 0;
 }

@@ -65,6 +65,9 @@ public static class GamePlayMonitor
                 Message.Send(MsgType.MODE_CLEAR);
         }
 
+        var passed = LobbyModel.inst.GetPassStageNum(game, mode);
+        // The end of a mode has its own celebration.
+        var hasTrained = isFirst && passed % BrainModel.ADD_BRAIN_LEVEL == 0 && passed < LobbyUtils.FetchLevelBrief(game, mode)?.stageNum;
         var (window, seconds) = (PlayWindow, (int)(App.Time.Now - Now.Begun));
         Log.Info($"Solved {game} {mode} {stage} in {seconds} s with {Now.Tips} hints, {Now.Undos} undone moves and {Now.Resets} resets");
         // The player may have left by then, or already play another stage.
@@ -73,6 +76,8 @@ public static class GamePlayMonitor
             if (window == null || window != PlayWindow)
                 return;
             LobbyUtils.OpenFinishWindow(game, seconds, (int)mode + 1, stage, isFirst, level, exp);
+            if (hasTrained)
+                WindowManager.Open(WindowId.BRAIN_ADD_EFFECT, null, LobbyModel.inst.GetGameBrief(game).brainType);
             SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "finish");
         }, false, null);
     }
@@ -81,6 +86,8 @@ public static class GamePlayMonitor
     {
         var (lobby, missions, player) = (LobbyModel.inst, MissionManager.inst, CharModel.inst);
         lobby.SavePassStageNum(game, mode, lobby.GetPassStageNum(game, mode) + 1, false);
+        if (lobby.GetPassStageNum(game, mode) % BrainModel.ADD_BRAIN_LEVEL == 0)
+            BrainModel.inst.AddBrainValue(lobby.GetGameBrief(game).brainType, BrainModel.ONCE_ADD_BRAIN);
 
         var key = StageModel.GetRecordKey((int)mode + 1, stage);
         if (Now.Tips == 0)

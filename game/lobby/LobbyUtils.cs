@@ -110,7 +110,8 @@ public static partial class LobbyUtils
         }
         Message.Send(MsgType.BACK_HOME_PAGE);
         OpenLobby();
-        CheckShowGameOpen();
+        if (!CheckShowGameOpen())
+            SevenRewardTool.inst.Offer();
     }
 
     /// <summary>Leaves everything that is open for the lobby's home.</summary>

@@ -19,7 +19,11 @@ public class ProgressionTests
     {
         var game = new TestGame(prepare, begin: true);
         HeadlessHost.Run(3);
+        // In place of the game's own.
+        MissionModel.inst.dicMissionData.Clear();
+        MissionModel.inst.dicMissionInfo.Clear();
         MissionManager.inst.Begin(Missions);
+        HeadlessHost.Run(1.1f);
         return game;
     }
 
@@ -33,9 +37,9 @@ public class ProgressionTests
         manager.AddCheckCount(MissionCheckType.COMPLETE_GAME_ANY_LEVEL, 1, (int)GameName.FLOW_EXTEND, "1_1");
         manager.AddCheckCount(MissionCheckType.COMPLETE_GAME_SPECIFIED_LEVEL, 1, (int)GameName.ONE_LINE, "1_4");
         manager.AddCheckCount(MissionCheckType.COMPLETE_GAME_SPECIFIED_LEVEL, 1, (int)GameName.ONE_LINE, "1_3");
-        HeadlessHost.Run(59);
+        HeadlessHost.Run(54);
         Assert.Equal("0 1 1 1 1 1", Counts);
-        HeadlessHost.Run(1.1f);
+        HeadlessHost.Run(6);
         Assert.Equal("1 1 1 1 1 1", Counts);
     }
 

@@ -58,9 +58,10 @@ public class PuzzleTests
         Assert.False(App.Root.ModalGround.Visible, "The shop comes out of the dark.");
         HeadlessHost.Run(0.3f);
 
-        HeadlessHost.Click("ShopPanel.themeNight.btnUse");
+        var themes = ((UI.Hub.UIShopPanel)App.Root.GetChild("ShopPanel")!).frmGameTheme.lstTheme;
+        HeadlessHost.Click(themes.GetChildAt((int)GameTheme.NIGHT));
         Assert.Equal((GameTheme.NIGHT, "NIGHT"), (CharModel.inst.gameTheme, App.Stage.Palette.Name));
-        Assert.Equal("used", ((UI.Hub.UIShopPanel)App.Root.GetChild("ShopPanel")!).themeNight.state.SelectedPage);
+        Assert.Equal("used", ((UI.Common.UIGameThemePurchaseRender)themes.GetChildAt((int)GameTheme.NIGHT)).btnUse.ctrlUse.SelectedPage);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.3f);
         Assert.Null(App.Root.GetChild("ShopPanel"));

@@ -15,6 +15,8 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
         App.FrameRate = GlobalData.FRAME_RATE;
 
         TemplateLoad.inst.LoadTemplate();
+        AchievementManager.Inst.Init();
+        Rewards.CreditAll();
         WinTool.RegisteWindows();
         DailyDataModel.inst.Init();
         NoteFirstAwake();
@@ -62,5 +64,11 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
     }
 
     /// <summary>What went wrong before there was a screen is said as soon as a dialog can stand.</summary>
-    void OnPreloadFinish(object? _) => canTell = true;
+    void OnPreloadFinish(object? _)
+    {
+        // Today's gift comes once a run by itself, and only where nothing else has come.
+        if (!canTell)
+            TimeManager.CallLater(SevenRewardTool.inst.Offer, this);
+        canTell = true;
+    }
 }

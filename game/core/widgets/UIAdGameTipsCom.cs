@@ -17,7 +17,17 @@ public partial class UIAdGameTipsCom
         base.ConstructFromResource();
         AddedToStage.Add(OnAddedToStage);
         Click.Add(OnTipClick);
+        CharModel.inst.AddListener(CharEvent.AD_TO_TIPS_CNT_UPDATE, OnFreeTip);
     }
+
+    protected override void OnDispose()
+    {
+        CharModel.inst.RemoveListener(CharEvent.AD_TO_TIPS_CNT_UPDATE, OnFreeTip);
+        base.OnDispose();
+    }
+
+    /// <summary>A hint was won meanwhile.</summary>
+    void OnFreeTip(object? _) => UpdateState();
 
     new void OnAddedToStage()
     {

@@ -25,7 +25,7 @@ public partial class UIAdPlayCom
     {
         if (!rewarded)
             return;
-        WindowManager.Open(WindowId.COIN_ACHIEVE, null, VideoCoins, ObtainType.OT_GAME_VIDEO);
+        Rewards.Pay(VideoCoins, ObtainType.OT_GAME_VIDEO);
         DailyDataModel.inst.WatchOneVideoInGame();
     }
 

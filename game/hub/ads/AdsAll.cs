@@ -137,7 +137,7 @@ public sealed class AdsAll : SceneObject
         yield return Wait.EndOfFrame;
         if (MyMainAll._indexGame != MyMainAll._Playbrain)
             yield break;
-        MyTipView.ShowTips("Get 100 Coin", 1.5f);
+        MyTipView.ShowTips($"You got {VideoCoins} coins", 1.5f);
         CharModel.inst.AddGold(VideoCoins);
         DailyDataModel.inst.WatchedDailyVideo();
         Sound.Instance.PlaySoundFX(Sound.Reward);

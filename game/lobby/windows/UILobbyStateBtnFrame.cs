@@ -65,11 +65,13 @@ public partial class UILobbyStateBtnFrame
             WindowManager.Close(screen);
         if (click.Sender == btnMain)
             return;
+        if (click.Sender == btnBrain)
+        {
+            // Said first: the screen that opens has a bar of its own.
+            App.Store.Set(PrefsDef.SHOW_BRAIN_TIP, 0);
+            RefreshBrainTip();
+        }
         WindowManager.Open(Screens[Array.IndexOf(_lstLobbyStateBtn, click.Sender) - 1]);
-        if (click.Sender != btnBrain)
-            return;
-        App.Store.Set(PrefsDef.SHOW_BRAIN_TIP, 0);
-        RefreshBrainTip();
     }
 
     static Controller Select(Element tab) => ((Component)tab).GetController("ctrlSelect")!;

@@ -20,4 +20,26 @@ public static class NewGiftPackageTimeDownTool
 
     public static NewGiftWinShowState GetShowState => (NewGiftWinShowState)App.Store.Int(PrefsDef.NEW_GIFT_PACKAGE_SHOW_STATE);
     public static void SetShowState(NewGiftWinShowState state) => App.Store.Set(PrefsDef.NEW_GIFT_PACKAGE_SHOW_STATE, (int)state);
+
+    public static string Text(uint seconds) => TimeTool.FormatSecondToHMS(seconds, "{0}:{1}:{2}");
+
+    /// <summary>Shows every second how long the offer lasts, until it is over.</summary>
+    public static void CountDown(Element owner, TextField text, Action? over)
+    {
+        TimeManager.Add(1, Tick, true, owner);
+        Tick();
+
+        void Tick()
+        {
+            var left = ivtGiftExp;
+            if (left > 0)
+            {
+                text.Text = Text(left);
+                return;
+            }
+            TimeManager.Remove(owner);
+            SetShowState(NewGiftWinShowState.ALREADYSHOW);
+            over?.Invoke();
+        }
+    }
 }

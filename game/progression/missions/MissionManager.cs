@@ -21,9 +21,13 @@ public sealed class MissionManager
         isInit = true;
         if (Resources.Text(DataPath) is { } text)
             Begin(text);
+        else
+            Log.Error("The missions are missing");
+        Core.Inst.Start(SecondUpdate());
+        Core.Inst.Start(MinuteUpdate());
     }
 
-    /// <summary>Takes these missions on, and counts time and days from now on.</summary>
+    /// <summary>Takes these missions on.</summary>
     public void Begin(string text)
     {
         try
@@ -31,6 +35,9 @@ public sealed class MissionManager
             foreach (var (id, data) in Json.Read<OrderedDictionary<string, MissionData>>(text))
             {
                 data.ParseData();
+                // Nobody can solve what isn't there.
+                if (!Games.All.Any(game => GameManager.inst.IsPresent(game) && Accepts(data, (int)game)))
+                    continue;
                 // The progress first: a mission that can't begin must not be counted.
                 model.dicMissionInfo[id] = InitMissionInfo(id, data);
                 model.dicMissionData[id] = data;
@@ -40,9 +47,6 @@ public sealed class MissionManager
         {
             Log.Error("The missions can't be read", failure);
         }
-
-        Core.Inst.Start(SecondUpdate());
-        Core.Inst.Start(MinuteUpdate());
     }
 
     /// <summary>Adds to every mission that counts this.</summary>
@@ -109,9 +113,14 @@ public sealed class MissionManager
     static MissionInfo InitMissionInfo(string id, MissionData data)
     {
         var now = App.Host.Now.DateTime;
-        if (Saved.Read<MissionInfo>(string.Format(PrefsDef.MISSION_INFO, id)) is { } stored
-            && (data.missionType != MissionType.DAILY || TimeTool.IsSameDay(stored.checkCountLastUpdateTime, now)))
-            return stored;
+        if (Saved.Read<MissionInfo>(string.Format(PrefsDef.MISSION_INFO, id)) is { } stored)
+        {
+            if (data.missionType != MissionType.DAILY || TimeTool.IsSameDay(stored.checkCountLastUpdateTime, now))
+                return stored;
+            // What was reached but not collected is paid when the day is over.
+            CharModel.inst.AddGold(data.lstStage.Skip(stored.stageIndex).TakeWhile(stage => stored.checkCount >= stage.checkCount)
+                .Sum(stage => stage.rewardCoin));
+        }
         var info = new MissionInfo { checkCount = CountBefore(data), checkCountLastUpdateTime = now };
         Save(id, info);
         return info;
@@ -140,25 +149,50 @@ public sealed class MissionManager
 
     static void Save(string id, MissionInfo info) => Saved.Write(string.Format(PrefsDef.MISSION_INFO, id), info);
 
-    /// <summary>Counts a login day as soon as the date changes, also while the game runs.</summary>
+    /// <summary>Begins a new day as soon as the date changes, also while the game runs.</summary>
     IEnumerable<Wait> SecondUpdate()
     {
+        var today = App.Host.Now.Date;
         while (true)
         {
-            var now = App.Host.Now.DateTime;
-            if (model.dicMissionData.Any(m => m.Value.checkType == MissionCheckType.LOGIN_DAY
-                && !TimeTool.IsSameDay(model.dicMissionInfo[m.Key].checkCountLastUpdateTime, now)))
-                AddCheckCount(MissionCheckType.LOGIN_DAY, 1);
+            if (App.Host.Now.Date != today)
+            {
+                today = App.Host.Now.Date;
+                BeginDay();
+            }
+            CheckDayAddMission();
             yield return Wait.RealSeconds(1);
         }
     }
 
+    void BeginDay()
+    {
+        DailyDataModel.inst.Init();
+        foreach (var (id, data) in model.dicMissionData.Where(mission => mission.Value.missionType == MissionType.DAILY))
+            model.dicMissionInfo[id] = InitMissionInfo(id, data);
+        Message.Send(MsgType.MISSION_STAGE_UPDATE);
+    }
+
+    /// <summary>Counts today for the missions that ask for days.</summary>
+    public void CheckDayAddMission()
+    {
+        var now = App.Host.Now.DateTime;
+        if (model.dicMissionData.Any(m => m.Value.checkType == MissionCheckType.LOGIN_DAY
+            && !TimeTool.IsSameDay(model.dicMissionInfo[m.Key].checkCountLastUpdateTime, now)))
+            AddCheckCount(MissionCheckType.LOGIN_DAY, 1);
+    }
+
+    /// <summary>Counts minutes of play. One in which the program was paused is none.</summary>
     IEnumerable<Wait> MinuteUpdate()
     {
+        var (isPaused, wasPaused) = (false, false);
+        Message.AddListener(MsgType.APPLICATION_PAUSE, paused => wasPaused |= isPaused = (bool)paused!);
         while (true)
         {
+            wasPaused = isPaused;
             yield return Wait.RealSeconds(60);
-            AddCheckCount(MissionCheckType.GAME_MINUTE, 1);
+            if (!wasPaused)
+                AddCheckCount(MissionCheckType.GAME_MINUTE, 1);
         }
     }
 }

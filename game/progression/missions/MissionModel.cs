@@ -9,8 +9,7 @@ public enum MissionType { ONCE, DAILY }
 public enum MissionCheckType
 {
     GAME_MINUTE = 1, LOGIN_DAY, COMPLETE_LEVEL_UNUSE_TIP, UNLOCK_MODE, USE_TIP, COMPLETE_GAME_ANY_LEVEL, COMPLETE_GAME_ALL_LEVEL,
-        WATCH_VIDEO_AD,
-    COMPLETE_GAME_SPECIFIED_LEVEL,
+    WATCH_VIDEO_AD, COMPLETE_GAME_SPECIFIED_LEVEL,
 }
 
 /// <summary>A step of a mission: the count that it asks in all, and the coins for it.</summary>

@@ -1,0 +1,34 @@
+using Parlour.UI.Brain;
+
+namespace Parlour;
+
+/// <summary>What the puzzles have trained: a total, a chart, and a row for each ability.</summary>
+public sealed class BrainWindow : CoinBackWindow
+{
+    UIBrainFrame _frmBrain = null!;
+
+    public BrainWindow() => Modal = true;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _frmBrain = (UIBrainFrame)ContentPane!;
+        _modalBG.txtTitle.Text = GameText.COMMON_22;
+        HideBack();
+        _frmBrain.btnTip.Click.Add(() => WindowManager.Open(WindowId.BRAIN_TIP));
+        _frmBrain.btnBrainFriendRank.Visible = BrainRankWindow.Game != GameName.DEF;
+        _frmBrain.btnBrainFriendRank.Click.Add(() => WindowManager.Open(WindowId.BRAIN_RANK));
+        _frmBrain.frmRadarChart.Init();
+        _frmBrain.frmBrainAttribute.Init();
+        BrainModel.inst.AddListener(BrainEvent.BRAIN_VALUE_UPDATE, RefreshBrainValue);
+        RefreshBrainValue(null);
+    }
+
+    protected override void OnDispose()
+    {
+        BrainModel.inst.RemoveListener(BrainEvent.BRAIN_VALUE_UPDATE, RefreshBrainValue);
+        base.OnDispose();
+    }
+
+    void RefreshBrainValue(object? _) => _frmBrain.txtTotalBrain.Text = BrainModel.inst.totalBrainValue.ToString();
+}

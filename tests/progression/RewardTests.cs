@@ -1,0 +1,286 @@
+using Parlour.UI.Common;
+using Parlour.UI.Lobby;
+
+namespace Parlour.Tests;
+
+public class RewardTests
+{
+    const int Gold = 1000;
+    static readonly DateTimeOffset BeforeMidnight = new(2026, 5, 4, 23, 59, 30, TimeSpan.Zero);
+
+    /// <summary>A player who has solved some stages and taken today's gift, so that nothing opens by itself.</summary>
+    static TestGame Start(Action<Store>? more = null, DateTimeOffset? now = null) => TestGame.InLobby(store =>
+    {
+        store.Set(PrefsDef.GOLD, Gold);
+        store.Set("IsPassStageInit", 1);
+        store.Set("PassFLOW_EASY", 25);
+        store.Set(PrefsDef.LAST_REWARD_TIME, (now?.Date ?? new(2026, 5, 4)).DayOfYear);
+        store.Set("MissionInfostages", """{"stageIndex":0,"checkCount":30,"checkCountLastUpdateTime":"05/04/2026 09:00:00"}""");
+        more?.Invoke(store);
+    }, now);
+
+    static Component Open(WindowId id)
+    {
+        WindowManager.Open(id);
+        HeadlessHost.Run(1);
+        return WindowManager.Get(id)!.ContentPane!;
+    }
+
+    static void Collect()
+    {
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(((UICoinAchieveFrame)WindowManager.Get(WindowId.COIN_ACHIEVE)!.ContentPane!).btnReceive);
+        HeadlessHost.Run(2);
+    }
+
+    static Dictionary<string, object> Stored() =>
+        App.Store.Keys.ToDictionary(key => key, key => App.Store.Text(key, null!) ?? (object)App.Store.Int(key));
+
+    static void Restore(Store store, Dictionary<string, object> values)
+    {
+        foreach (var (key, value) in values)
+            if (value is int number)
+                store.Set(key, number);
+            else
+                store.Set(key, (string)value);
+    }
+
+    /// <summary>Ends the program in every frame between a claim and its coins, and counts what the next start has.</summary>
+    [Theory]
+    [InlineData("mission")]
+    [InlineData("gift")]
+    [InlineData("wheel")]
+    public void A_reward_is_paid_exactly_once_whenever_the_program_ends(string kind)
+    {
+        var moments = new List<Dictionary<string, object>>();
+        int before, after;
+        using (Start(store =>
+        {
+            if (kind == "gift")
+                store.Delete(PrefsDef.LAST_REWARD_TIME);
+        }))
+        {
+            WindowManager.Close(WindowId.LB_SEVENT_REWARD);
+            Core.Inst.Start(Watch());
+            before = CharModel.inst.gold;
+            switch (kind)
+            {
+                case "mission":
+                    Open(WindowId.MISSION);
+                    Assert.True(MissionManager.inst.TryGetAllMissionReward(out var coins));
+                    Rewards.Pay(coins, ObtainType.OT_MISSION_REWARD);
+                    break;
+                case "gift":
+                    HeadlessHost.Click(((UISevenDayReward)Open(WindowId.LB_SEVENT_REWARD)).btnObtain);
+                    break;
+                default:
+                    Open(WindowId.ROULETTE2);
+                    // The first prize is coins.
+                    RouletteModel.inst.UseTurn(true);
+                    RouletteModel.inst.rewardIndex = 0;
+                    HeadlessHost.Run(6);
+                    break;
+            }
+            Collect();
+            after = CharModel.inst.gold;
+        }
+        Assert.Equal(20 + (kind == "gift" ? 5 : 0), after - before);
+
+        var balances = moments.DistinctBy(Json.Write).Select(moment =>
+        {
+            using var game = TestGame.InLobby(store => Restore(store, moment));
+            return CharModel.inst.gold;
+        }).ToList();
+        Assert.Equal([before, after], balances.Distinct());
+
+        IEnumerable<Wait> Watch()
+        {
+            while (true)
+            {
+                moments.Add(Stored());
+                yield return Wait.EndOfFrame;
+            }
+        }
+    }
+
+    [Fact]
+    public void A_second_reward_is_credited_while_the_first_is_shown()
+    {
+        using var game = Start();
+        var closed = 0;
+        Rewards.Pay(40, ObtainType.OT_MISSION_REWARD, () => closed++);
+        Rewards.Pay(7, ObtainType.OT_ROULETTE);
+        Assert.Equal(Gold + 7, CharModel.inst.gold);
+        WindowManager.CloseAllWindow();
+        Assert.Equal((Gold + 47, 0), (CharModel.inst.gold, closed));
+
+        HeadlessHost.Run(2);
+        Rewards.Pay(3, ObtainType.OT_MISSION_REWARD, () => closed++);
+        Collect();
+        Assert.Equal((Gold + 50, 1), (CharModel.inst.gold, closed));
+        Assert.Equal(0, App.Store.Int(PrefsDef.OWED_COINS));
+    }
+
+    [Fact]
+    public void A_wheel_that_is_left_while_it_turns_has_paid_and_keeps_its_extra_turn_for_the_day()
+    {
+        Dictionary<string, object> stored;
+        using (Start())
+        {
+            var wheel = (UIRoulette2Frame)Open(WindowId.ROULETTE2);
+            HeadlessHost.Click(wheel.btnStartRoulette);
+            Assert.False(wheel.btnStartRoulette.Enabled);
+            var prize = RouletteDefine.REWARD_LIST2[RouletteModel.inst.rewardIndex];
+            var isCoins = prize.rewardType == RouletteRewardType.ADD_COIN;
+            WindowManager.Close(WindowId.ROULETTE2);
+            Assert.Equal(Gold + (isCoins ? prize.rewardCount : 0), CharModel.inst.gold);
+            Assert.Equal(isCoins, RouletteModel.inst.CanTurn);
+            // A hint is free from now on, however many were used before.
+            Assert.Equal(isCoins ? 0 : -1, CharModel.inst.FreeTipCnt);
+
+            RouletteModel.inst.UseTurn(true);
+            Assert.Equal(!isCoins && false, RouletteModel.inst.CanTurn);
+            stored = Stored();
+        }
+
+        using var tomorrow = TestGame.InLobby(store => Restore(store, stored), new(2026, 5, 5, 9, 0, 0, TimeSpan.Zero));
+        Assert.True(RouletteModel.inst.CanTurn);
+    }
+
+    [Fact]
+    public void At_midnight_the_day_begins_anew_and_pays_what_was_left_lying()
+    {
+        using var game = Start(store =>
+        {
+            store.Set("MissionInfotoday_stages", """{"stageIndex":0,"checkCount":4,"checkCountLastUpdateTime":"05/04/2026 09:00:00"}""");
+            store.Set(PrefsDef.ROULETTE_DAY, "2026-05-04");
+        }, BeforeMidnight);
+        for (var i = 0; i < 5; i++)
+            DailyDataModel.inst.WatchedDailyVideo();
+        Assert.Equal((false, false, 0), (SevenRewardTool.inst.IsUntaken, RouletteModel.inst.CanTurn, DailyDataModel.inst.dailyVideoCount));
+
+        HeadlessHost.Run(40);
+        Assert.Equal((true, true, 5), (SevenRewardTool.inst.IsUntaken, RouletteModel.inst.CanTurn, DailyDataModel.inst.dailyVideoCount));
+        Assert.Equal((0, 2), (MissionModel.inst.dicMissionInfo["today_stages"].checkCount, MissionModel.inst.dicMissionInfo["days"].checkCount));
+        Assert.Equal(Gold + 5, CharModel.inst.gold);
+    }
+
+    [Fact]
+    public void The_gift_opens_over_nothing_but_the_hub()
+    {
+        using var game = Start(store => store.Delete(PrefsDef.LAST_REWARD_TIME));
+        Assert.True(WindowManager.Opened(WindowId.LB_SEVENT_REWARD));
+        HeadlessHost.Press(Key.Escape);
+        Collect();
+        Assert.Equal((Gold + 25, 1), (CharModel.inst.gold, CharModel.inst.rewardDayCount));
+        LobbyUtils.BackToLobby();
+        Assert.False(WindowManager.Opened(WindowId.LB_SEVENT_REWARD));
+
+        // A day of the same number in another year is another day.
+        App.Store.Set(PrefsDef.LAST_REWARD_YEAR, 2025);
+        WindowManager.Open(WindowId.SETTING);
+        Assert.False(SevenRewardTool.inst.IsGetReward());
+        WindowManager.Close(WindowId.SETTING);
+        Assert.True(SevenRewardTool.inst.IsGetReward());
+    }
+
+    [Fact]
+    public void A_day_and_a_lifetime_earn_what_they_should()
+    {
+        using var game = Start();
+        int Sum(MissionType type) => MissionModel.inst.dicMissionData.Values.Where(data => data.missionType == type)
+            .Sum(data => data.lstStage.Sum(stage => stage.rewardCoin));
+        Assert.Equal(40, Sum(MissionType.DAILY));
+        Assert.Equal(1000, Enumerable.Range(1, 30).Sum(id => AchievementTemplateData.GetData(id)!.nRewardGolden));
+
+        double coins = 0, hints = 0;
+        foreach (var prize in RouletteDefine.REWARD_LIST2)
+            if (prize.rewardType == RouletteRewardType.ADD_COIN)
+                coins += prize.probability * prize.rewardCount;
+            else
+                hints += prize.probability;
+        Assert.Equal((48, 0.36), (Math.Round(coins + coins * (1 - hints)), Math.Round(hints + hints * (1 - hints), 2)));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.5f, 1)]
+    [InlineData(0.51f, 2)]
+    [InlineData(1, 5)]
+    public void The_wheel_stops_where_the_draw_falls(float draw, int slot) =>
+        Assert.Equal(slot, RouletteDefine.Pick(RouletteDefine.REWARD_LIST, draw));
+
+    [Theory]
+    [InlineData(0, 5, 100)]
+    [InlineData(52, 70, 49)]
+    [InlineData(100, 100, 25)]
+    [InlineData(101, 120, 25)]
+    [InlineData(140, 140, 15)]
+    [InlineData(250, 260, 1)]
+    public void The_chart_grows_with_its_largest_value(int value, int scale, int top)
+    {
+        using var game = new TestGame();
+        BrainModel.inst.AddBrainValue(BrainType.LOGIC, value);
+        Assert.Equal((scale, top), (BrainModel.inst.currBrainValueUpperLimit, BrainModel.inst.GetBrainTop(value)));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(40)]
+    public void In_the_rank_list_the_player_stands_between_better_and_worse(int value)
+    {
+        using var game = Start();
+        BrainModel.inst.dicBrainValue[BrainType.LOGIC] = value;
+        for (var i = 0; i < 20; i++)
+        {
+            var list = BrainModel.inst.SimulateBrainRank(LobbyModel.inst, NpcModel.inst, GameName.FLOW, out var rank);
+            Assert.Equal((15, "You", value), (list.Count, list[^1].name, list[^1].brain));
+            Assert.Contains(rank, new[] { 9, 11 });
+            Assert.All(list.Take(rank - 1), player => Assert.True(player.brain > value));
+            Assert.All(list.Skip(rank - 1).SkipLast(1), player => Assert.InRange(player.brain, 0, value));
+            Assert.Equal(15, list.DistinctBy(player => player.name).Count());
+        }
+    }
+
+    [Fact]
+    public void Ten_stages_train_the_brain_at_once_and_say_so()
+    {
+        using var game = Start(store => store.Set("PassFLOW_EASY", 8));
+        FakePuzzle.Add();
+        for (var stage = 9; stage <= 10; stage++)
+        {
+            Assert.Equal(0, BrainModel.inst.totalBrainValue);
+            LobbyUtils.JoinGame(stage, GameMode.EASY, GameName.FLOW);
+            GamePlayMonitor.CompleteGame();
+            HeadlessHost.Run(1.5f);
+            Assert.Equal(stage == 10, WindowManager.Opened(WindowId.BRAIN_ADD_EFFECT));
+        }
+        Assert.Equal(2, BrainModel.inst.GetBrainValue(BrainType.LOGIC));
+        HeadlessHost.Run(2.5f);
+        Assert.Equal((false, true), (WindowManager.Opened(WindowId.BRAIN_ADD_EFFECT), WindowManager.Opened(WindowId.FINISH)));
+    }
+
+    [Fact]
+    public void Achievements_count_deeper_modes_for_more_and_pay_once()
+    {
+        using var game = Start();
+        var manager = AchievementManager.Inst;
+        AchievementTask Task(string name) => Enumerable.Range(0, manager.GetAchievementListCount())
+            .Select(i => manager.GetAchievementTask(i, out _)).First(task => task._template.szName == name);
+
+        (GameSltInfo.name, GameSltInfo.mode) = (GameName.ONE_LINE, GameMode.HARD);
+        for (var i = 0; i < 9; i++)
+            Message.Send(MsgType.STAGE_PASS);
+        Message.Send(MsgType.MODE_CLEAR);
+        Assert.Equal((25, 27, 0, 1, 0), (Task("First steps")._progress, Task("OneLine apprentice")._progress,
+            Task("Color Fill apprentice")._progress, Task("OneLine: Hard")._progress, Task("OneLine: Easy")._progress));
+
+        // What can be received comes first, in the order of the table.
+        var list = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
+        HeadlessHost.Click(((UIAchievementRender)list.lstAchievement.GetChildAt(0)).btnReceive);
+        HeadlessHost.Click(((UIAchievementRender)list.lstAchievement.GetChildAt(0)).btnReceive);
+        Assert.Equal((Gold + 10, 5, "5"), (CharModel.inst.gold, AchieveModel.Inst._achievementPoint, list.txtPoint.Text));
+        Assert.True(AchieveModel.Inst.IsAchievementCompleted(1));
+    }
+}
