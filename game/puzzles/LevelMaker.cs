@@ -38,5 +38,6 @@ public abstract class LevelMaker
         new MoonieLevelMaker(),
         new WeaveLineLevelMaker(),
         new PlumberLevelMaker(),
+        new SudokuLevelMaker(),
     ];
 }

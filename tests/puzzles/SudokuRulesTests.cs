@@ -1,0 +1,200 @@
+using Parlour.SudokuLib;
+
+namespace Parlour.Tests.Puzzles;
+
+public sealed class SudokuRulesTests
+{
+    const string Answer = "316874592724953618598126734279468351685231947431597286947312865152689473863745129";
+
+    static readonly string Nothing = new('.', Sudoku.COUNT);
+
+    static SudokuLevel Level(GameMode mode, int stage) => SudokuLevel.Read(Resources.Text(SudokuLevel.Path((int)mode + 1, stage))!)!;
+
+    /// <summary>The answer without the digits of these cells.</summary>
+    static SudokuLevel Without(params int[] cells) =>
+        SudokuLevel.Read($"{string.Concat(Answer.Select((sign, index) => cells.Contains(index) ? '.' : sign))}#{Answer}")!;
+
+    [Fact]
+    public void A_digit_takes_the_marks_that_it_forbids()
+    {
+        var sudoku = new Sudoku(Nothing);
+        sudoku.FillCandidate(0, 7);
+        foreach (var cell in (int[])[0, 8, 72, 10, 40])
+            sudoku.FillCandidate(cell, 5);
+        Assert.True(sudoku.FillNum(1, 5));
+
+        Assert.Equal([7], sudoku.GetNode(0).lstCandidate);
+        Assert.Equal([72, 40], new[] { 0, 8, 72, 10, 40 }.Where(cell => sudoku.HasCandidate(cell, 5)));
+        // The same digit again is nothing new, and a clash is the player's own affair.
+        Assert.False(sudoku.FillNum(1, 5));
+        Assert.True(sudoku.FillNum(2, 5));
+        Assert.Equal((false, 7, 0), (sudoku.CanFill(1, 5), sudoku.GetRemainNumCnt(5), sudoku.GetLegalNumCnt(5)));
+    }
+
+    [Fact]
+    public void Given_digits_stay_and_a_reset_takes_all_others()
+    {
+        using var game = new TestGame();
+        var sudoku = Without(0, 1, 2).NewBoard();
+        var start = sudoku.Clone();
+        Assert.Equal((false, false, false), (sudoku.FillNum(3, 1), sudoku.FillCandidate(3, 1), sudoku.ClearNode(3)));
+        sudoku.FillNum(0, 3);
+        sudoku.AutoCandidate();
+        Assert.Equal([1], sudoku.GetNode(1).lstCandidate);
+        Assert.False(sudoku.FillCandidate(0, 1));
+        Assert.Equal((true, false), (sudoku.IsEqual(sudoku.Clone()), sudoku.IsEqual(start)));
+        sudoku.Reset();
+        Assert.True(sudoku.IsEqual(start));
+
+        _ = new Sudoku(Answer + "1");
+        Assert.Equal(4, game.Complaints.Count);
+    }
+
+    [Theory]
+    [InlineData(0, -1, 0)]
+    [InlineData(0, 8, 1 << NodeRelation.SAME_ROW)]
+    [InlineData(0, 72, 1 << NodeRelation.SAME_COL)]
+    [InlineData(0, 10, 1 << NodeRelation.SAME_BLOCK)]
+    [InlineData(40, 0, 1 << NodeRelation.SAME_NUM)]
+    [InlineData(40, 40, 30)]
+    public void Cells_are_related_by_digit_row_column_and_block(int cell, int selected, int relation) =>
+        Assert.Equal(relation, new Sudoku(Answer).GetRelation(cell, selected));
+
+    [Fact]
+    public void Singles_come_from_the_simplest_and_tell_their_reasons()
+    {
+        // The last empty cell of an area comes before everything else.
+        var solver = new Solver();
+        Assert.True(solver.TryIntuitionSolve(Without(0, 1, 80).NewBoard()));
+        Assert.Equal((SolutionType.FULL_HOUSE, 80, 9, 9), Summary(solver));
+
+        // R5C5 sees all digits but the 9, in its three areas.
+        var sudoku = new Sudoku(Nothing);
+        foreach (var (cell, num) in ((int, int)[])[(36, 1), (37, 2), (38, 3), (4, 4), (13, 5), (22, 6), (30, 7), (50, 8)])
+            sudoku.FillNum(cell, num);
+        Assert.True(solver.TryIntuitionSolve(sudoku));
+        Assert.Equal((SolutionType.NAKED_SINGLE, 40, 9, 5), Summary(solver));
+        Assert.Equal((5, 5), (solver.lstSolution[0].chain.checkRow, solver.lstSolution[0].chain.checkCol));
+
+        // Four sevens around block 1 leave one cell. Each other cell names what forbids it.
+        sudoku.Reset();
+        foreach (var (cell, num) in ((int, int)[])[(12, 7), (25, 7), (28, 7), (56, 7)])
+            sudoku.FillNum(cell, num);
+        Assert.True(solver.TryIntuitionSolve(sudoku));
+        Assert.Equal((SolutionType.HIDDEN_SINGLE, 0, 7, 1), Summary(solver));
+        var chain = solver.lstSolution[0].chain;
+        Assert.Equal("1:28 2:56 9:12 10:12,28 11:12,56 18:25 19:25,28 20:25,56",
+            string.Join(' ', chain.dicExcludeIndex.Select(cell => $"{cell.Key}:{string.Join(',', cell.Value)}")));
+        Assert.Equal([2, 3], chain.lstKeyRow);
+        Assert.Equal([2, 3], chain.lstKeyCol);
+
+        static (int, int, int, int) Summary(Solver solver) => solver.lstSolution is [var step]
+            ? (step.solutionType, step.chain.elicitIndex, step.chain.elicitNum, step.chain.checkBlock) : default;
+    }
+
+    [Fact]
+    public void Marks_are_read_only_when_asked_for()
+    {
+        var (solver, sudoku) = (new Solver(), new Sudoku(Nothing));
+        sudoku.FillCandidate(80, 3);
+        Assert.False(solver.TryIntuitionSolve(sudoku));
+        Assert.True(solver.Solve(sudoku, false, false));
+        Assert.Equal((SolutionType.NAKED_SINGLE, 80, 3), Found(solver));
+        Assert.Equal(0, sudoku.GetNode(80).num);
+
+        // Two cells hold a 4, but in block 9 only one does.
+        foreach (var (cell, num) in ((int, int)[])[(80, 4), (70, 3), (70, 5), (8, 4), (8, 5), (8, 3)])
+            sudoku.FillCandidate(cell, num);
+        Assert.True(solver.Solve(sudoku, false, false));
+        Assert.Equal((SolutionType.HIDDEN_SINGLE, 8, 3), Found(solver));
+
+        Assert.False(solver.Solve(new Sudoku(Answer), true, true));
+        Assert.Empty(solver.lstSolution);
+
+        static (int, int, int) Found(Solver solver) =>
+            (solver.lstSolution[0].solutionType, solver.lstSolution[0].chain.elicitIndex, solver.lstSolution[0].chain.elicitNum);
+    }
+
+    [Fact]
+    public void Hints_mend_first_and_guess_last()
+    {
+        var level = Level(GameMode.ELITE, 1);
+        var sudoku = level.NewBoard();
+        var empty = sudoku.Nodes.First(node => node.num == 0).index;
+        var right = level.lstAnswer[empty];
+        var wrong = right % 9 + 1;
+
+        sudoku.FillNum(empty, wrong);
+        Assert.Equal([empty], Assert.IsType<SudokuHint.Errors>(SudokuHint.For(sudoku, level)).Nums);
+        sudoku.ClearNode(empty);
+        var clash = Enumerable.Range(1, 9).First(num => !sudoku.CanFill(empty, num));
+        sudoku.FillCandidate(empty, clash);
+        Assert.Equal([clash], Assert.IsType<SudokuHint.Errors>(SudokuHint.For(sudoku, level)).Candidates[empty]);
+        sudoku.ClearNode(empty);
+
+        // Without marks until no single is left, then all marks, then a step that reads them.
+        while (SudokuHint.For(sudoku, level) is SudokuHint.Step step)
+            sudoku = step.Solution.solvedSudoku;
+        var marks = Assert.IsType<SudokuHint.Marks>(SudokuHint.For(sudoku, level));
+        Assert.Equal(sudoku.Nodes.Count(node => node.num == 0), marks.Cells.Count);
+        marks.Cells.ForEach(sudoku.AutoCandidate);
+        Assert.False(Assert.IsType<SudokuHint.Step>(SudokuHint.For(sudoku, level)).Solution.canElicitNum);
+
+        Assert.Null(SudokuHint.For(new Sudoku(Answer), Without()));
+        // All marks wrong but the right ones: nothing can be concluded.
+        var blank = new Sudoku(Nothing);
+        for (var cell = 0; cell < Sudoku.COUNT; cell++)
+            blank.AutoCandidate(cell);
+        Assert.IsType<SudokuHint.Answer>(SudokuHint.For(blank, Without()));
+    }
+
+    [Fact]
+    public void A_damaged_level_is_refused()
+    {
+        var sound = Level(GameMode.EASY, 3).ToString();
+        Assert.NotNull(SudokuLevel.Read(sound + "\n"));
+        Assert.Equal(sound, SudokuLevel.Read(sound)!.ToString());
+        var digit = sound.First(char.IsDigit);
+        foreach (var text in (string[])["", "#", sound[1..], sound[..^1], sound.Replace('#', '.'), sound.Replace(digit, '0'),
+                     $"{Nothing}#{Nothing}", $"{Nothing}#{new string('1', 81)}", $"{digit % 9 + 1}{sound[1..]}"])
+            Assert.Null(SudokuLevel.Read(text));
+    }
+
+    /// <summary>All stages are proven by the tool. These are the first and last of each kind.</summary>
+    [Theory]
+    [InlineData(GameMode.EASY, 1)]
+    [InlineData(GameMode.EASY, 2)]
+    [InlineData(GameMode.HARD, 60)]
+    [InlineData(GameMode.ELITE, 13)]
+    [InlineData(GameMode.ELITE, 60)]
+    public void The_check_proves_levels_and_finds_their_faults(GameMode mode, int stage)
+    {
+        var (maker, level) = (new SudokuLevelMaker(), Level(mode, stage));
+        Assert.Null(maker.Fault(level.ToString(), mode, stage));
+        Assert.NotNull(maker.Fault(level.ToString(), mode == GameMode.HARD ? GameMode.ELITE : GameMode.HARD, 1));
+        Assert.NotNull(maker.Fault($"{Nothing}#{string.Concat(level.lstAnswer)}", mode, stage));
+    }
+
+    [Fact]
+    public void The_guide_opens_one_part_after_the_other_and_skips_what_is_done()
+    {
+        var (level, guide) = (Level(GameMode.EASY, 1), new SudokuGuideProxy(1));
+        var sudoku = level.NewBoard();
+        Assert.Equal(1, guide.Guide(sudoku));
+        guide.GoTo(1);
+        Assert.Null(guide.Guide(sudoku));
+        Assert.Equal((true, false), (guide.IsOpen(sudoku.GetNode(0)), guide.IsOpen(sudoku.GetNode(3))));
+
+        foreach (var node in sudoku.Nodes.Where(node => node.num == 0 && (node.block == 1 || node.row == 1)))
+            sudoku.FillNum(node.index, level.lstAnswer[node.index]);
+        Assert.Equal(3, guide.Guide(sudoku));
+        guide.GoTo(3);
+        Assert.Equal((true, false), (guide.IsOpen(sudoku.GetNode(72)), guide.IsOpen(sudoku.GetNode(8))));
+
+        // A continued game: the last part is full, but wrong.
+        foreach (var node in sudoku.Nodes.Where(node => node.num == 0))
+            sudoku.FillNum(node.index, node.col == 1 ? level.lstAnswer[node.index] : 1);
+        guide.Reset();
+        Assert.Equal(4, guide.Guide(sudoku));
+    }
+}

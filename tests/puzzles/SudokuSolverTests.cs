@@ -1,0 +1,97 @@
+using Parlour.SudokuLib;
+
+namespace Parlour.Tests.Puzzles;
+
+/// <summary>The techniques on the smallest boards that show them. A cell is written as its row and column: 27 is row 2, column 7.</summary>
+public sealed class SudokuSolverTests
+{
+    static readonly string Nothing = new('.', Sudoku.COUNT);
+
+    static int Cell(string name) => SudokuTool.GetNodeIndex(name[0] - '0', name[1] - '0');
+    static string Name(int index) => $"{SudokuTool.GetNodeRow(index)}{SudokuTool.GetNodeCol(index)}";
+
+    /// <summary>An empty board with marks, such as "4: 21 23".</summary>
+    static Sudoku Marked(string[] marks)
+    {
+        var sudoku = new Sudoku(Nothing);
+        foreach (var mark in marks)
+            foreach (var cell in mark[2..].Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                sudoku.GetNode(Cell(cell)).AddCandidate(mark[0] - '0');
+        return sudoku;
+    }
+
+    /// <summary>What a step strikes out, the pattern that it rests on, and the areas that carry the reason.</summary>
+    static string Explain(Sudoku sudoku, int type)
+    {
+        var before = sudoku.Clone();
+        if (!Solver.TrySolve(sudoku, type, out var step, false))
+            return "none";
+
+        var chain = step!.chain;
+        Assert.True(sudoku.IsEqual(before));
+        foreach (var node in sudoku.Nodes)
+            Assert.Equal(node.lstCandidate.Where(mark => !chain.IsExcludeCandidate(node.index, mark)),
+                step.solvedSudoku.GetNode(node.index).lstCandidate);
+        return $"{Cells(chain.dicExcludeCandidate)} by {Cells(chain.dicElicitCandidate)}"
+            + (chain.dicKeyCandidate.Count > 0 ? $" with {Cells(chain.dicKeyCandidate)}" : "")
+            + string.Concat(chain.lstKeyBlock.Select(block => $" B{block}")) + string.Concat(chain.lstKeyRow.Select(row => $" R{row}"))
+            + string.Concat(chain.lstKeyCol.Select(col => $" C{col}"));
+
+        static string Cells(OrderedDictionary<int, List<int>> marks) =>
+            string.Join(' ', marks.Select(cell => $"{Name(cell.Key)}:{string.Concat(cell.Value)}"));
+    }
+
+    [Theory]
+    // A block's digit in one row leaves the rest of the row; a row's digit in one block leaves the rest of the block.
+    [InlineData(SolutionType.LOCKED_CANDIDATES, "25:4 29:4 by 21:4 23:4 R2", "4: 21 23 25 29")]
+    [InlineData(SolutionType.LOCKED_CANDIDATES, "43:7 61:7 by 51:7 52:7 B4", "7: 51 52 43 61 49 68")]
+    [InlineData(SolutionType.LOCKED_CANDIDATES, "none", "4: 21 23 51 53")]
+    // A pair that shares row and block clears both.
+    [InlineData(SolutionType.SUBSETS, "33:3 18:8 by 11:38 12:38 B1 R1", "3: 11 12 33", "8: 11 12 18", "5: 33 18 27")]
+    // A hidden pair loses its other marks; the bare cell is named first.
+    [InlineData(SolutionType.SUBSETS, "11:5 by 12:29 11:29", "2: 11 12", "9: 11 12", "5: 11 13 21")]
+    [InlineData(SolutionType.SUBSETS, "21:1 17:2 by 11:12 12:23 13:13 B1 R1",
+        "1: 11 13 21", "2: 11 12 17", "3: 12 13", "4: 21 22", "5: 21 22")]
+    [InlineData(SolutionType.SUBSETS, "22:1 by 11:12 12:23 13:34 21:14 B1",
+        "1: 11 21 22", "2: 11 12", "3: 12 13", "4: 13 21", "5: 22 23", "6: 22 23")]
+    [InlineData(SolutionType.X_WING, "82:3 97:3 by 12:3 17:3 52:3 57:3 R1 R5", "3: 12 17 52 57 82 97 84 94 85")]
+    [InlineData(SolutionType.X_WING, "28:3 57:3 by 21:3 51:3 24:3 54:3 C1 C4", "3: 21 51 24 54 28 57")]
+    // Rows come first, whatever the digit.
+    [InlineData(SolutionType.X_WING, "82:7 by 12:7 17:7 52:7 57:7 R1 R5", "3: 21 51 24 54 28 57", "7: 12 17 52 57 82 85 86")]
+    [InlineData(SolutionType.SKYSCRAPER, "13:6 51:6 by 24:6 64:6 21:6 63:6 R2 R6", "6: 21 24 63 64 13 51 17 57 18 58")]
+    [InlineData(SolutionType.SKYSCRAPER, "none", "6: 22 25 61 62 11 51 17 57 18 58")]
+    [InlineData(SolutionType.STRING_KITE, "86:5 by 12:5 21:5 16:5 81:5 R1 C1", "5: 12 16 21 81 86 84 87 26 28")]
+    [InlineData(SolutionType.TURBOT_FISH, "73:2 by 22:2 25:2 13:2 75:2 B1 C5", "2: 22 13 25 75 28 78 18 73")]
+    // The block's own cells matter too. A link in one block leads nowhere.
+    [InlineData(SolutionType.EMPTY_RECTANGLE, "57:5 by 12:5 17:5 with 42:5 51:5 53:5", "5: 12 17 51 53 42 57")]
+    [InlineData(SolutionType.EMPTY_RECTANGLE, "none", "5: 12 13 51 53 42 57 64")]
+    [InlineData(SolutionType.XY_WING, "88:3 by 55:12 58:13 85:23 with 58:3 85:3", "1: 55 58", "2: 55 85", "3: 58 85 88")]
+    [InlineData(SolutionType.XY_WING, "none", "1: 55 58", "2: 55 56", "3: 58 56 88", "4: 56")]
+    [InlineData(SolutionType.XYZ_WING, "54:3 56:3 by 55:123 58:13 44:23 with 55:3 58:3 44:3",
+        "1: 55 58", "2: 55 44", "3: 55 58 44 54 56 57 45")]
+    [InlineData(SolutionType.W_WING, "87:9 42:9 by 12:4 17:4 82:49 47:49 with 82:9 47:9 R1",
+        "4: 12 17 82 47", "9: 82 47 88 42 87 48", "1: 42 87 48")]
+    public void A_technique_strikes_out_what_its_pattern_forbids(int type, string expected, params string[] marks) =>
+        Assert.Equal(expected, Explain(Marked(marks), type));
+
+    [Theory]
+    [InlineData(1, "37:12 by 12:12 17:12 32:12", "1: 12 17 32 37", "2: 12 17 32 37", "6: 37")]
+    // Over four blocks nothing can be swapped.
+    [InlineData(0, "none", "1: 12 17 52 57", "2: 12 17 52 57", "6: 57")]
+    // Neither with four bare corners, nor when two rows offer themselves.
+    [InlineData(0, "none", "1: 12 17 32 37", "2: 12 17 32 37")]
+    [InlineData(0, "none", "1: 12 17 22 27 32 37", "2: 12 17 22 27 32 37 25 35", "5: 22 32", "6: 27 37", "8: 25 35")]
+    [InlineData(4, "22:2 27:2 by 12:12 17:12 22:1 27:1 R2", "1: 12 17 22 27", "2: 12 17 22 27 25", "5: 22", "6: 27", "8: 25")]
+    [InlineData(2, "61:4 58:4 by 12:12 13:12 52:12 53:12 with 52:4 53:4 B4 R5", "1: 12 13 52 53", "2: 12 13 52 53", "4: 52 53 61 58")]
+    [InlineData(3, "62:4 by 12:12 13:12 52:12 53:12 with 61:45 52:4 53:5 B4",
+        "1: 12 13 52 53", "2: 12 13 52 53", "4: 52 61 62", "5: 53 61", "7: 62")]
+    public void Two_digits_never_stay_in_four_corners(int type, string expected, params string[] marks)
+    {
+        var sudoku = Marked(marks);
+        Assert.Equal(expected, Explain(sudoku, SolutionType.UNIQUE));
+        var solution = new UniqueSolution();
+        Assert.Equal(type > 0, solution.Solve(sudoku));
+        if (type > 0)
+            Assert.Equal(type, solution.uniqueType);
+    }
+}
