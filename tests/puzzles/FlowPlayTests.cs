@@ -129,4 +129,50 @@ public sealed class FlowPlayTests
         Message.Send(MsgType.PRELOAD_FINISH);
         Assert.Equal(0, FlowFrameObjectPool.inst.Count);
     }
+
+    [Fact]
+    public void The_aim_counts_pairs_and_cells_and_a_hand_shows_the_next_line()
+    {
+        using var game = new TestGame();
+        var frame = Enter(GameMode.EASY, 1);
+        var aim = frame.frmPlay.frmAim;
+        var hand = frame.frmPlay.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
+        Assert.Equal("0%", aim.txtFilled.Text);
+        for (var color = 0; color < Level.lstAnswer.Count; color++)
+        {
+            Assert.True(hand.Visible);
+            Draw(frame, color);
+        }
+        Assert.False(hand.Visible);
+        Assert.Equal("100%", aim.txtFilled.Text);
+        Assert.Contains($"{Level.lstAnswer.Count}[/b][/size] of {Level.lstAnswer.Count}", aim.txtJoined.Text);
+    }
+
+    /// <summary>The finger is seen at the corners only: without the cells between, the line would take the short way.</summary>
+    [Fact]
+    public void A_line_goes_round_the_corners_of_a_fast_finger()
+    {
+        using var game = new TestGame();
+        var level = new FlowLevelData
+        {
+            width = 4, height = 4, lstGridData = [.. Enumerable.Repeat(FlowGridState.Normal, 16)],
+            lstAnswer = [new() { lstGridIndex = [0, 1, 2, 3, 7, 11, 15] }],
+        };
+        WindowManager.Open(WindowId.FLOW_RECT, null, level);
+        HeadlessHost.Run(1);
+        var frame = (UIFlowFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+        var cells = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();
+        SKPoint At(int cell) => cells[cell].LocalToGlobal(new SKPoint(50, 50));
+
+        App.Input.PostPress(At(0));
+        HeadlessHost.Run(Time.Step);
+        foreach (var corner in new[] { 12, 15 })
+        {
+            App.Input.PostMove(At(corner));
+            HeadlessHost.Run(Time.Step);
+        }
+        App.Input.PostRelease(At(15));
+        HeadlessHost.Run(Time.Step);
+        Assert.Equal([0, 4, 8, 12, 13, 14, 15], Enumerable.Range(0, 16).Where(cell => cells[cell].frmLineBg.Visible));
+    }
 }

@@ -61,6 +61,17 @@ public sealed class FlowBoard
     /// <summary>The lines cover every cell, and every bridge twice. That takes all colours to be complete.</summary>
     public bool IsSolved => lines.Sum(line => line.Count) >= cellsToCover;
 
+    /// <summary>How many pairs are joined, and the share of the cells that lines cover. What the drawn line runs into is lost already.</summary>
+    public (int Joined, float Covered) Progress
+    {
+        get
+        {
+            var shown = lines.Select((line, color) => (line, color, Length: GetTailIndex(color) + 1)).ToList();
+            return (shown.Count(l => l.Length == l.line.Count && IsLinkComplete(l.color)),
+                shown.Sum(l => l.Length > 1 ? l.Length : 0) / (float)cellsToCover);
+        }
+    }
+
     /// <summary>The player took back a part of a line; at most once a touch.</summary>
     public event Action? TookBack;
 

@@ -52,6 +52,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         board.TookBack += AddRouletteTryCount;
         board.CutOtherLine += () => SoundTool.inst.PlaySoundEffect(GamePath.SOUND + FlowDefine.SOUND_CUT_OTHER_LINE);
         UseTools(frame.frmBottom);
+        ShowAim();
         GamePlayMonitor.GameStart();
     }
 
@@ -65,6 +66,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         var bg = _frmPlay.imgBg;
         bg.Resize(Math.Min(WidestBoard, area.Width + Margin * 2), area.Height + Margin * 2);
         bg.Center();
+        _frmPlay.frmAim.MoveTo(0, Math.Max(0, bg.Y - _frmPlay.frmAim.Height));
         bg.LipColor = GameSltInfo.name == GameName.FLOW_EXTEND ? "@flowx" : "@flow";
         var corner = new SKPoint((bg.Width - area.Width) / 2 - area.Left, (bg.Height - area.Height) / 2 - area.Top);
         foreach (var (cell, place) in places)
@@ -231,6 +233,18 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
             frame.frmLine.Show(board.Layer(cell));
             frame.frmLine2.Show(board.Layer2(cell));
         }
+        ShowAim();
+    }
+
+    /// <summary>Joining all pairs isn't enough: the player sees what is missing.</summary>
+    void ShowAim()
+    {
+        var (joined, covered) = board.Progress;
+        // Full means full, also where a single cell of many is left.
+        var percent = (int)(covered * 100 + 0.001f);
+        _frmPlay.frmAim.txtJoined.Text = string.Format(GameText._("Joined [size=26][b]{0}[/b][/size] of {1}"), joined, board.Lines.Count);
+        _frmPlay.frmAim.txtFilled.Text = $"{percent}%";
+        _frmPlay.frmAim.barFilled.Value = percent;
     }
 
     /// <summary>Tints the cells under all lines but the one that is being drawn.</summary>
