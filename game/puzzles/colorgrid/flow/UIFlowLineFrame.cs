@@ -6,9 +6,7 @@ namespace Parlour.UI.Flow;
 /// </summary>
 public partial class UIFlowLineFrame
 {
-    const float Pipe = 0.4f, Ball = 0.72f, Bend = 1 / 3f, Rim = 0.0375f;
-    /// Pieces reach a little into the next cell, or hairlines would show between them while the board moves.
-    const float Overlap = 0.05f;
+    const float Ball = 0.72f;
 
     sealed class Circle(UIFlowLineFrame frame) : IDrawable
     {
@@ -23,7 +21,7 @@ public partial class UIFlowLineFrame
     SKPoint Middle => new(Width / 2, Height / 2);
     string Fill => ctrlColor.SelectedPage;
 
-    protected override float Overhang => Height * Overlap;
+    protected override float Overhang => Height * Pipe.Overlap;
 
     /// <summary>Shows a piece, or nothing where there is none.</summary>
     public void Show(FlowPiece next)
@@ -70,55 +68,8 @@ public partial class UIFlowLineFrame
         }
     }
 
-    /// <summary>Draws a pipe that comes in from one side, and goes out on another or ends in the middle.</summary>
-    void DrawPipe(Painter painter, int from, int? to)
-    {
-        var canvas = painter.Canvas;
-        canvas.Save();
-        if (IsHexagon)
-        {
-            using var cell = FlowCell.Hexagon(Area, Overlap);
-            canvas.ClipPath(cell);
-        }
-        else
-            canvas.ClipRect(SKRect.Inflate(Area, Overhang, Overhang));
-        using var bend = to is { } end && (end - from) % 180 != 0 ? Bent(from, end) : null;
-        var (fill, rim) = (painter.Palette[Fill], painter.Palette[Fill + "Rim"]);
-        Stroke(rim, Pipe + Rim * 2, 0, Rim);
-        Stroke(fill, Pipe, 0, 0);
-        Stroke(Color.Mix(fill, SKColors.White, 0.38f), 0.06f, -0.025f, -0.0875f);
-        canvas.Restore();
-
-        void Stroke(SKColor color, float width, float right, float down)
-        {
-            canvas.Save();
-            canvas.Translate(right * Height, down * Height);
-            var pen = painter.Line(color, width * Height);
-            if (bend == null)
-                canvas.DrawLine(Outside(from), to is { } end ? Outside(end) : Middle, pen);
-            else
-                canvas.DrawPath(bend, pen);
-            canvas.Restore();
-        }
-    }
-
-    SKPath Bent(int from, int to)
-    {
-        var turn = 180 - Math.Abs((to - from + 540) % 360 - 180);
-        using var way = new SKPathBuilder();
-        way.MoveTo(Outside(from));
-        // A sharp bend is tighter, or it would begin outside the cell.
-        way.ArcTo(Middle, Outside(to), Height * Math.Min(Bend, 0.46f / MathF.Tan(turn * MathF.PI / 360)));
-        way.LineTo(Outside(to));
-        return way.Detach();
-    }
-
-    /// <summary>A point well beyond the cell's edge.</summary>
-    SKPoint Outside(int angle)
-    {
-        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
-        return Middle + new SKPoint(sin * Height, -cos * Height);
-    }
+    void DrawPipe(Painter painter, int from, int? to) =>
+        Pipe.Draw(painter, Area, IsHexagon, painter.Palette[Fill], painter.Palette[Fill + "Rim"], from, to);
 
     void DrawCircle(Painter painter)
     {
