@@ -236,4 +236,33 @@ public class ColorFillTests
             Message.Send(MsgType.FREE_USE_TIP);
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.COLOR_FILL, GameMode.NORMAL));
     }
+
+    [Fact]
+    public void A_hint_leaves_all_snakes_that_lie_out_of_its_way()
+    {
+        var model = Board(["r0 r1 r2", "y0 y1 y2", "c0 c1 c2"]);
+        Draw(model, ColorType.YELLOW, 4, 1);
+        Draw(model, ColorType.CYAN, 7, 8);
+        model.SetTipGrid();
+        Assert.Equal("RED:0,1,2 YELLOW:3,4 CYAN:6,7,8", Snakes(model));
+        model.SetTipGrid();
+        Assert.True(model.IsCompleteLevel());
+    }
+
+    /// <summary>The cells still fade out and in, or the last snake is still on its way back.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_stroke_counts_that_begins_within_a_motion(bool isReset)
+    {
+        using var game = TestGame.InLobby();
+        var pane = Join(12, GameMode.EASY);
+        var model = ColorFillModel.inst;
+        var (first, second) = (model.lstColorPointTip[model.lstTipOrder[0]], model.lstColorPointTip[model.lstTipOrder[1]]);
+        Drag(pane, first);
+        HeadlessHost.Click(isReset ? pane.bottomAreaFrame.btnReset : pane.frmPlay.ListGrid.GetChildAt(first[0].idx));
+        HeadlessHost.Drag([.. second.Select(cell => At(pane, cell))]);
+        Assert.True(model.IsColorComplete(model.lstTipOrder[1]));
+        Assert.Single(model.lstColorPoint[model.lstTipOrder[0]]);
+    }
 }

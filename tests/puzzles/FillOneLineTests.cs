@@ -98,4 +98,26 @@ public class FillOneLineTests
         Assert.True(model.IsCompleteLevel());
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.FILL_ONE_LINE, GameMode.EASY));
     }
+
+    [Fact]
+    public void The_board_lives_on_after_a_hint_and_the_last_one_solves_the_stage()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(2, GameMode.EASY, GameName.FILL_ONE_LINE);
+        HeadlessHost.Run(1);
+        var pane = (UI.FillOneLine.UIFillOneLineFrame)WindowManager.Get(WindowId.FILL_ONE_LINE)!.ContentPane!;
+        var way = FillOneLineModel.inst.lstColorPointTip[ColorType.BLACK];
+        SKPoint At(int place) => pane.frmPlay.ListGrid.GetChildAt(way[place].idx).LocalToGlobal(new SKPoint(53, 53));
+
+        // The press comes while the hint still grows.
+        Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Drag(At(5), At(6), At(7));
+        Assert.Equal(8, FillOneLineModel.inst.lstColorPoint[ColorType.BLACK].Count);
+        for (var hint = 0; hint < 4; hint++)
+        {
+            Message.Send(MsgType.FREE_USE_TIP);
+            HeadlessHost.Run(0.3f);
+        }
+        Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.FILL_ONE_LINE, GameMode.EASY));
+    }
 }

@@ -26,6 +26,12 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     /// The end of the snake that is being drawn.
     PointStruct? _selectGridPoint;
     bool isTouching, _isUndidInCurrTouch;
+    /// A snake that is being taken back.
+    Tween? cut;
+    /// The next step of a hint that grows.
+    Action? grow;
+
+    bool IsCutting => cut is { IsRunning: true };
 
     protected override void OnInit()
     {
@@ -42,7 +48,6 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         play.TouchEnd.Add(OnTouchEnd);
         GamePlayMonitor.GameStart();
         CheckGuide();
-        BlockInput(0.8f);
     }
 
     protected override void Update()
@@ -60,7 +65,6 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         DrawAllGridColor();
         foreach (var cell in cells.Children.Cast<Component>().Where(cell => cell.Visible))
             Transition(cell, "chongzhi").Play(() => FadeInSoon(cell));
-        BlockInput(1);
         CheckGuide();
         AddRouletteTryCount();
     }
@@ -92,14 +96,14 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         TimeManager.Remove(this);
         App.Tweens.Kill(this);
         trail.Clear();
-        _selectGridPoint = null;
-        play.Touchable = true;
+        (_selectGridPoint, grow) = (null, null);
     }
 
-    protected void BlockInput(float seconds)
+    /// <summary>Lets a hint grow step by step, until <see cref="StopChanges"/>. A press brings it to its end at once.</summary>
+    protected void Grow(Action step)
     {
-        play.Touchable = false;
-        TimeManager.Add(seconds, () => play.Touchable = !IsSolved, 1, this);
+        grow = step;
+        TimeManager.Add(0.01f, step, 0, this);
     }
 
     protected virtual void CheckComplete()
@@ -150,8 +154,36 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         Transition(cell, "tFadeIn").Play(1, random.NextSingle() * 0.5f);
     }
 
+    /// <summary>Brings everything that moves to its end, so that a press meets the board as it will be.</summary>
+    void EndMotions()
+    {
+        while (grow != null)
+            grow();
+
+        // What the finger has drawn during a cut is still to come, and may cut again.
+        do
+        {
+            cut?.Kill(toEnd: true);
+            Follow();
+        }
+        while (IsCutting);
+
+        foreach (var cell in cells.Children.Cast<Component>())
+        {
+            if (Transition(cell, "chongzhi") is { Playing: true } leaving)
+            {
+                leaving.Stop();
+                Transition(cell, "tFadeIn").Play();
+            }
+            Transition(cell, "tFadeIn").Stop();
+        }
+    }
+
     void OnTouchBegin(EventContext touch)
     {
+        EndMotions();
+        if (IsSolved)
+            return;
         (isTouching, _isUndidInCurrTouch) = (true, false);
         trail.Clear();
         touch.CaptureTouch();
@@ -181,7 +213,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     /// </summary>
     void Follow()
     {
-        while (play.Touchable && trail.TryPeek(out var place))
+        while (!IsCutting && trail.TryPeek(out var place))
             if (!OnGridTouchOver(place))
                 trail.Dequeue();
         if (!isTouching && trail.Count == 0)
@@ -263,11 +295,6 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
 
         if (keep == last)
             return;
-        play.Touchable = false;
-        Tween.To(() => last, To, keep, (last - keep) * 0.03f).By(Eases.Linear).For(this).OnComplete(() =>
-        {
-            play.Touchable = !IsSolved;
-            CheckGuide();
-        });
+        cut = Tween.To(() => last, To, keep, (last - keep) * 0.03f).By(Eases.Linear).For(this).OnComplete(CheckGuide);
     }
 }

@@ -76,12 +76,13 @@ public sealed class ColorFillModel : ColorGridModel
     static int Steps(PointStruct from, PointStruct to) => Math.Abs(to.col - from.col) + Math.Abs(to.row - from.row);
 
     /// <summary>
-    /// Begins anew and draws as many colours as hints were given, this one included. What a closed lock stopped goes on once all
-    /// colours have had their turn.
+    /// Draws as many colours as hints were given, this one included. What a closed lock stopped goes on once all colours have had
+    /// their turn. Of the player's snakes only those give way that lie where a hint needs the room.
     /// </summary>
     public void SetTipGrid()
     {
-        SetStartPoint();
+        foreach (var color in lstTipOrder.Take(tipStep + 1))
+            MakeRoom(color);
         var waiting = new Queue<ColorType>();
         for (var step = 0; step <= tipStep; step++)
         {
@@ -96,6 +97,19 @@ public sealed class ColorFillModel : ColorGridModel
         }
 
         tipStep++;
+    }
+
+    /// <summary>Leaves of a colour's snake what follows the solution, and of all others what doesn't lie on that.</summary>
+    void MakeRoom(ColorType color)
+    {
+        var (solution, snake) = (lstColorPointTip[color], lstColorPoint[color]);
+        var right = 1;
+        while (right < snake.Count && right < solution.Count && snake[right].idx == solution[right].idx)
+            right++;
+        CutTo(snake[right - 1]);
+        foreach (var cell in solution.Select(cell => lstGridPoint[cell.idx]))
+            if (cell.colorType != color && cell.lastPoint is { } before)
+                CutTo(before);
     }
 
     /// <summary>Colours that only fill keys come first, then those that also pass locks, then those that only pass locks.</summary>

@@ -24,7 +24,7 @@ public sealed class ColorFillWindow(LevelData level)
         Message.AddListener(MsgType.MENU_CLOSE, OnMenuClose);
     }
 
-    /// <summary>Shows one colour more than the hint before; everything else begins anew.</summary>
+    /// <summary>Shows one colour more than the hint before.</summary>
     protected override bool ShowTip()
     {
         StopChanges();

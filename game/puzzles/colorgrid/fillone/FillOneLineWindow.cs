@@ -26,7 +26,6 @@ public sealed class FillOneLineWindow(LevelData level)
         if (_fillOneLineModel.StartTip(out var at, out var end) is not { } solution)
             return false;
         StopChanges();
-        Play.Touchable = false;
         var cell = _fillOneLineModel.lstColorPoint[_fillOneLineModel.lstTipOrder[0]][0];
         for (var i = 1; i <= at; i++)
             cell = _fillOneLineModel.Append(cell, solution[i].idx);
@@ -47,7 +46,7 @@ public sealed class FillOneLineWindow(LevelData level)
             CheckComplete();
         }
 
-        TimeManager.Add(0.01f, Reveal, 0, this);
+        Grow(Reveal);
         return true;
     }
 
@@ -55,9 +54,7 @@ public sealed class FillOneLineWindow(LevelData level)
     {
         var cell = (UIFillOneLineGrid)item;
         cell.frmBg.ctrlCanFill.SelectedIndex = _fillOneLineModel.IsHole(index) ? 0 : 1;
-        var color = (Level.level - 1) % cell.frmShape.frmOntology.ctrlColor.PageCount;
-        foreach (var look in new[] { cell.frmBg.ctrlColor, cell.frmShape.frmOntology.ctrlColor, cell.frmShape.frmShadow.ctrlColor })
-            look.SelectedIndex = color;
+        cell.frmBg.ctrlColor.SelectedIndex = (Level.level - 1) % cell.frmBg.ctrlColor.PageCount;
     }
 
     protected override void DrawAllGridColor()
@@ -71,12 +68,7 @@ public sealed class FillOneLineWindow(LevelData level)
             if (!isFilled)
                 continue;
             point.shapeType = ColorGridModel.GetShapeType(point, _fillOneLineModel.lstColorPoint[point.colorType]);
-            foreach (var layer in new Component[] { cell.frmShape.frmOntology, cell.frmShape.frmShadow })
-            {
-                layer.GetController("ctrlShapeType")!.SelectedIndex = (int)point.shapeType;
-                if (GridLine.Rotation(point) is { } angle)
-                    layer.Rotation = angle;
-            }
+            cell.frmShape.Show(point, cell.frmBg.ctrlColor.SelectedPage);
         }
 
         var left = _fillOneLineModel.lstTipOrder.Sum(_fillOneLineModel.GetColorRemainLength);
