@@ -21,26 +21,27 @@ public sealed class FillOneLineLevelMaker : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        // The sizes that a mode goes through, as columns and rows, and how many random walks measure them.
-        var (sizes, plays) = mode switch
+        // The sizes that a mode goes through, as columns and rows, how many random walks measure them, and how many of a million
+        // fill its first and its last board. A mode begins a little easier than the one before has ended.
+        ((int Columns, int Rows)[] Sizes, int Plays, double First, double Last) ramp = mode switch
         {
-            GameMode.EASY => (new[] { (4, 4), (4, 5) }, 4000),
-            GameMode.NORMAL => ([(5, 5), (5, 6)], 20000),
-            GameMode.HARD => ([(5, 6), (6, 6)], 60000),
-            GameMode.ELITE => ([(6, 7), (6, 7)], 120000),
-            _ => ([(6, 8), (7, 8)], 250000),
+            GameMode.EASY => ([(4, 4), (4, 5)], 4000, 600_000, 15_000),
+            GameMode.NORMAL => ([(5, 5), (5, 6)], 20000, 20_000, 1500),
+            GameMode.HARD => ([(5, 6), (6, 6)], 60000, 2000, 200),
+            GameMode.ELITE => ([(6, 7), (6, 7)], 120000, 300, 40),
+            _ => ([(6, 8), (7, 8)], 250000, 60, 8),
         };
         var half = Stages[(int)mode] / 2;
         var boards = new List<Board>();
-        foreach (var (part, size) in sizes.Index())
+        foreach (var (part, size) in ramp.Sizes.Index())
         {
-            var cells = new Cells(size.Item1, size.Item2);
-            // The smallest boards are there to make one smile: luck must often do.
-            var made = LevelSearch.Try((int)mode * 100_000 + part * 10_000, random => Walk(cells, random, plays), 100 * half)
-                .Where(b => b.Luck >= (cells.Count <= 16 ? 0.15 : 0.5 / plays)).ExceptBy(boards.Select(b => b.Form), b => b.Form);
-            boards.AddRange(LevelSearch.Spread(made.DistinctBy(b => b.Form).Take(8 * half), half, b => b.Grade));
+            var cells = new Cells(size.Columns, size.Rows);
+            var made = LevelSearch.Try((int)mode * 100_000 + part * 10_000, random => Walk(cells, random, ramp.Plays), 100 * half)
+                .Where(b => b.Luck > 0).ExceptBy(boards.Select(b => b.Form), b => b.Form).DistinctBy(b => b.Form).Take(12 * half);
+            boards.AddRange(LevelSearch.Spread(made, half, b => b.Grade, wanted: (Grade(part * 0.5), Grade((part + 1) * 0.5))));
         }
 
+        double Grade(double along) => -Math.Log(ramp.First / 1e6) - Math.Log(ramp.Last / ramp.First) * along;
         if (mode == GameMode.EASY)
             boards[0] = new(new(4, 4), [0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11, 15, 14, 13, 12], 1);
         return [.. boards.Select((b, i) => ColorFillLoadTool.Write(Level(b, (int)mode + 1, i + 1)))];
