@@ -1,9 +1,10 @@
 namespace Parlour.OneLine;
 
 /// <summary>Points and undirected edges that become a stage: the shape only, before any rule is laid on it.</summary>
-sealed class Figure(string name)
+/// <param name="kind">The thing that it shows, or "net" or "ring".</param>
+sealed class Figure(string kind)
 {
-    public string Name => name;
+    public string Kind => kind;
     public readonly List<Vector2d> Points = [];
     public readonly List<(int A, int B)> Edges = [];
 
@@ -11,9 +12,9 @@ sealed class Figure(string name)
     /// Reads a drawing in letters: each row holds points and blanks, and the edges are pairs of letters. So a motif can be seen
     /// in the source.
     /// </summary>
-    public static Figure Parse(string name, string drawing, string edges)
+    public static Figure Parse(string kind, string drawing, string edges)
     {
-        var figure = new Figure(name);
+        var figure = new Figure(kind);
         var letters = new List<char>();
         var rows = drawing.Split('/');
 
@@ -28,6 +29,22 @@ sealed class Figure(string name)
         foreach (var pair in edges.Split(' '))
             figure.Add(letters.IndexOf(pair[0]), letters.IndexOf(pair[1]));
         return figure;
+    }
+
+    /// <summary>Reads a line "name; x,y x,y …; a-b a-b …": its points with y down, and edges by the numbers of their points.</summary>
+    public static Figure Read(string line)
+    {
+        if (line.Split(';') is not [var name, var points, var edges])
+            throw new FormatException($"\"{line}\" is no figure.");
+        var figure = new Figure(name);
+        foreach (var point in points.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            figure.Points.Add(new(Part(point, ',', 0), -Part(point, ',', 1)));
+        foreach (var edge in edges.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            figure.Add((int)Part(edge, '-', 0), (int)Part(edge, '-', 1));
+        return figure;
+
+        static double Part(string pair, char between, int at) =>
+            double.Parse(pair.Split(between)[at], System.Globalization.CultureInfo.InvariantCulture);
     }
 
     public void Add(int a, int b)

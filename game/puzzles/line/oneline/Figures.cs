@@ -1,8 +1,10 @@
 namespace Parlour.OneLine;
 
-/// <summary>Where the shapes of the stages come from: drawings that one recognises, and symmetric nets on grids and rings.</summary>
+/// <summary>Where the shapes of the stages come from: things that one recognises, and symmetric nets on grids and rings.</summary>
 static class Figures
 {
+    const string Things = "bundle/OneLineStage/figures";
+
     /// <summary>Each with its points as letters, row by row, and its edges.</summary>
     static readonly Figure[] Motifs =
     [
@@ -32,10 +34,19 @@ static class Figures
         Figure.Parse("anchor", "  a/ b c/  d/e   f/ g h/  i", "ab ac bd cd di eg gi fh hi ed fd"),
     ];
 
-    public static IEnumerable<Figure> All(int count, int seed)
+    /// <summary>The small things: most of them can be drawn without a double.</summary>
+    public static IEnumerable<Figure> Small() => Motifs.Select(Copy);
+
+    /// <summary>
+    /// The great things. Where one needs doubles to be drawn in one stroke, those edges stand first, which is how the maker lays them.
+    /// </summary>
+    public static IEnumerable<Figure> Great() =>
+        (Resources.Text(Things) ?? throw new FormatException($"{Things} is missing.")).Split('\n')
+            .Where(line => line.Length > 0 && line[0] != '#').Select(Figure.Read);
+
+    /// <summary>As many nets and rings as wanted, always the same for a seed.</summary>
+    public static IEnumerable<Figure> Ornaments(int count, int seed)
     {
-        foreach (var motif in Motifs)
-            yield return Copy(motif);
         var random = new Random(seed);
         for (var i = 0; i < count; i++)
             yield return random.Next(4) == 0 ? Ring(random) : Net(random);
@@ -43,7 +54,7 @@ static class Figures
 
     static Figure Copy(Figure from)
     {
-        var copy = new Figure(from.Name);
+        var copy = new Figure(from.Kind);
         copy.Points.AddRange(from.Points);
         copy.Edges.AddRange(from.Edges);
         return copy;
@@ -55,7 +66,7 @@ static class Figures
         var (columns, rows) = (random.Next(3, 6), random.Next(3, 7));
         var isShifted = random.Next(3) == 0;
         var mirrorsDown = random.Next(2) == 0;
-        var figure = new Figure($"net{columns}x{rows}{(isShifted ? "s" : "")}{(mirrorsDown ? "m" : "")}");
+        var figure = new Figure("net");
 
         for (var y = 0; y < rows; y++)
             for (var x = 0; x < columns; x++)
@@ -97,7 +108,7 @@ static class Figures
     static Figure Ring(Random random)
     {
         var (sectors, rings, hasMiddle) = (random.Next(4, 8), random.Next(1, 3), random.Next(2) == 0);
-        var figure = new Figure($"ring{sectors}.{rings}{(hasMiddle ? "m" : "")}");
+        var figure = new Figure("ring");
         for (var r = 1; r <= rings; r++)
             for (var s = 0; s < sectors; s++)
             {

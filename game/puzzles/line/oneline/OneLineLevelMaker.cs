@@ -6,13 +6,22 @@ namespace Parlour.OneLine;
 /// </summary>
 public sealed class OneLineLevelMaker(GameName game) : LevelMaker
 {
-    const int Plays = 2000;
+    /// Random plays that measure a stage. Easy ones are known sooner: by so many that succeed.
+    const int Plays = 2000, EnoughSolved = 150;
+    /// Where nearly every way leads to the end, there is nothing to find out.
+    const double NoRiddle = 0.97;
+    /// Most arrows and portals make a thing too easy, so each is tried often. Nets are many anyway.
+    const int TriesOfThings = 24;
 
     /// <summary>What may stand in a stage.</summary>
     [Flags]
     enum Parts { None = 0, Arrows = 1, Doubles = 2, DoubleArrows = 4, Transfer = 8, Dynamic = 16 }
 
-    sealed record Stage(string Text, string Family, double Luck, int Steps);
+    /// <param name="Kind">The thing that it shows, or "net" or "ring".</param>
+    sealed record Stage(string Text, string Kind, double Luck, int Steps)
+    {
+        public bool IsThing => Kind is not ("net" or "ring");
+    }
 
     bool IsExtend => game == GameName.ONE_LINE_EXTEND;
 
@@ -31,11 +40,14 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
                 pools[parts] = pool = Pool(parts, (int)mode);
             var goal = Goal((int)mode, (stage - 1) / (Stages[(int)mode] - 1.0));
             var length = (IsExtend ? 14 : 5 + 4 * (int)mode) + 11.0 * (stage - 1) / Stages[(int)mode];
-            // The nearest in difficulty and length, unlike what came just before.
-            double Cost(Stage s) => Math.Abs(Math.Log10(Math.Max(s.Luck, 2e-4)) - Math.Log10(goal)) + taken.TakeLast(5).Count(t => t.Family == s.Family) * 0.25
-                + taken.Count(t => t.Family == s.Family) * 0.03 + Math.Abs(s.Steps - length) * 0.04;
-            var fitting = mode == GameMode.EASY && stage == 1 && !IsExtend ? pool.Where(s => s.Steps <= 5) : pool;
-            var next = fitting.Where(s => !taken.Contains(s)).MinBy(Cost)!;
+
+            // The nearest in difficulty and length. A net has to be much nearer than a thing to be taken.
+            double Cost(Stage s) => Math.Abs(Math.Log10(Math.Max(s.Luck, 2e-4)) - Math.Log10(goal)) + (s.IsThing ? 0 : 0.4)
+                + Math.Abs(s.Steps - length) * 0.04;
+            var isFirst = mode == GameMode.EASY && !IsExtend && stage <= 2;
+            var next = pool.Where(s => !taken.Contains(s) && s.Kind != taken.LastOrDefault()?.Kind
+                    && !(s.IsThing && taken.Exists(t => t.Kind == s.Kind)) && (isFirst ? s.Steps <= 4 + stage : s.Luck < NoRiddle))
+                .MinBy(Cost) ?? throw new FormatException($"There is no figure left for stage {stage} of {mode}.");
             taken.Add(next);
         }
         return [.. taken.Select(s => s.Text)];
@@ -76,22 +88,26 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     /// <summary>The share of random play that should succeed, falling over each mode.</summary>
     double Goal(int mode, double along)
     {
-        var (first, last) = IsExtend ? mode switch { 0 => (0.011, 0.006), 1 => (0.009, 0.004), _ => (0.005, 0.002) }
+        var (first, last) = IsExtend ? mode switch { 0 => (0.1, 0.035), 1 => (0.035, 0.013), _ => (0.013, 0.005) }
             : mode switch { 0 => (1.0, 0.45), 1 => (0.55, 0.15), 2 => (0.2, 0.05), _ => (0.06, 0.01) };
         return first * Math.Pow(last / first, along);
     }
 
     List<Stage> Pool(Parts parts, int mode)
     {
-        var size = IsExtend || mode >= 2 ? 30000 : 12000;
-        var figures = Figures.All(size, 100 + mode).ToList();
-        var seen = new HashSet<string>();
+        var figures = Things(mode).Concat(Figures.Ornaments(IsExtend || mode >= 2 ? 3000 : 12000, 100 + mode)).ToList();
         figures.ForEach(f => f.Fit());
-        var clear = figures.AsParallel().AsOrdered().Where(f => f.Edges.Count is >= 3 and <= 26 && (!f.Name.StartsWith("net") || f.IsSymmetric()) && f.IsClear()).ToList().Where(f => seen.Add(f.Signature())).ToList();
-        // Few shapes take transfers and turning arrows well, so those get more tries.
-        var tries = parts.HasFlag(Parts.Transfer) || parts.HasFlag(Parts.Dynamic) ? 6 : 1;
-        return [.. clear.SelectMany(f => Enumerable.Repeat(f, tries)).AsParallel().AsOrdered().Select((f, i) => Build(f, parts, new Random(i * 7 + (int)parts * 1009 + mode))).OfType<Stage>()];
+        var clear = figures.AsParallel().AsOrdered()
+            .Where(f => f.Edges.Count is >= 3 and <= 26 && (f.Kind != "net" || f.IsSymmetric()) && f.IsClear())
+            .AsSequential().DistinctBy(f => f.Signature());
+        return [.. clear.SelectMany(f => Enumerable.Repeat(f, f.Kind is "net" or "ring" ? 1 : TriesOfThings)).AsParallel().AsOrdered()
+            .Select((f, i) => Build(f, parts, new Random(i * 7 + (int)parts * 1009 + mode))).OfType<Stage>()];
     }
+
+    /// <summary>The things of a mode. Great ones are shared out among modes, so that no player meets one twice in a game.</summary>
+    IEnumerable<Figure> Things(int mode) =>
+        IsExtend ? Figures.Small().Concat(Figures.Great()).Where((_, i) => i % 3 == mode)
+        : mode < 2 ? Figures.Small() : Figures.Great().Where((_, i) => i % 2 == mode % 2);
 
     static Stage? Build(Figure figure, Parts parts, Random random)
     {
@@ -138,7 +154,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         data.lstResultPath = way;
         if ((parts & (Parts.Arrows | Parts.Dynamic | Parts.DoubleArrows)) != 0 && !LayArrows(data, parts, random) || !Solves(data))
             return null;
-        return new(data.ParseToJson(way), figure.Name, Luck(data, random), way.Count - 1);
+        return new(data.ParseToJson(way), figure.Kind, Luck(data, random), way.Count - 1);
 
         int Uses(int p) => edges.Sum(e => e.A == p || e.B == p ? doubles.Contains(e) ? 2 : 1 : 0);
     }
@@ -243,15 +259,16 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     static double Luck(PathData data, Random random)
     {
         var model = new OneLineModel(data);
-        var solved = 0;
-        for (var play = 0; play < Plays; play++)
+        var (solved, plays) = (0, 0);
+        while (plays < Plays && solved < EnoughSolved)
         {
+            plays++;
             model.Reset();
             model.ChooseStart(data.lstResultPath![0]);
             while (Exits(model).ToArray() is { Length: > 0 } next)
                 model.TryPassPoint(next[random.Next(next.Length)]);
             solved += model.CheckIsComplete() ? 1 : 0;
         }
-        return (double)solved / Plays;
+        return (double)solved / plays;
     }
 }
