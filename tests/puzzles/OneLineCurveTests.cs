@@ -144,4 +144,21 @@ public class OneLineCurveTests
                   select pane.grpPlayHolder.LocalToGlobal(at.ToStage());
         HeadlessHost.Drag([.. way]);
     }
+
+    [Fact]
+    public void A_curve_holds_the_finger_beyond_its_first_fifth_until_a_reset_clears_it()
+    {
+        var model = Stage(Line(A, B), Line(A, new(-2, 2)));
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        stroke.OnTouchBegin(A);
+        stroke.OnTouchMove(new(-1.7, 0.1));
+        stroke.OnTouchMove(new(-2, 0.3));
+        Assert.Equal(1, model.currDrawingCurve.curveIndex);
+        stroke.OnTouchMove(new(-1.4, 0.1));
+        stroke.OnTouchMove(new(-1.9, 1.2));
+        Assert.Equal(0, model.currDrawingCurve.curveIndex);
+
+        model.Reset(true);
+        Assert.Equal(-1, model.currDrawingCurve.curveIndex);
+    }
 }

@@ -321,4 +321,53 @@ public class OneLineTests
     static SKPoint At(UIPlayFrame pane, int point) =>
         Figure().dicPointPos[point] is var at ? pane.frmPlayArea.LocalToGlobal(new SKPoint((float)at.x * 100, (float)-at.y * 100))
             : default;
+
+    [Fact]
+    public void A_reset_keeps_what_hints_cover()
+    {
+        var model = Square("0123", f =>
+        {
+            f.LinkPoint(0, 1);
+            f.LinkPoint(1, 2);
+            f.LinkPoint(2, 3);
+            f.LinkPoint(3, 0);
+            f.LinkPoint(0, 2);
+        });
+        model.AddTip();
+        foreach (var point in "0123".Select(c => c - '0'))
+            if (model.End < 0)
+                model.ChooseStart(point);
+            else
+                model.TryPassPoint(point);
+        Assert.Equal("0123", Path(model));
+        model.Reset();
+        Assert.Equal("012", Path(model));
+    }
+
+    /// <summary>The second point lies beside the finger's way, two units on.</summary>
+    [Theory]
+    [InlineData(0.35, true)]
+    [InlineData(0.37, false)]
+    public void A_passing_finger_reaches_points_within_36_units(double aside, bool isReached)
+    {
+        var model = Square("014", f =>
+        {
+            f.LinkPoint(0, 1);
+            f.LinkPoint(1, 4);
+        });
+        model.ChooseStart(0);
+        // Far enough beyond that the way runs nearly level.
+        Assert.Equal(isReached, model.Follow(new(200, aside * 100)));
+    }
+
+    [Fact]
+    public void The_very_first_stage_takes_no_other_way_than_the_one_shown()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 1);
+        HeadlessHost.Drag([.. Solution().AsEnumerable().Reverse().Skip(1).Select(p => At(pane, p))]);
+        Assert.Equal(0, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY));
+        HeadlessHost.Drag([.. Solution().Select(p => At(pane, p))]);
+        Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY));
+    }
 }

@@ -1,0 +1,37 @@
+namespace Parlour.Tests.Puzzles;
+
+public sealed class BrokenLevelTests
+{
+    /// <summary>A level that could be read but not played is refused on loading, before a window relies on it.</summary>
+    [Theory]
+    [InlineData(GameName.ONE_LINE, "\"result\":\"", "\"result\":\"99,")]
+    [InlineData(GameName.ONE_LINE_CURVE, "\"curveIndex\":", "\"curveIndex\":9")]
+    [InlineData(GameName.COLOR_FILL, "\"maxCol\":\"", "\"maxCol\":\"1")]
+    [InlineData(GameName.FILL_ONE_LINE, "\"maxCol\":\"", "\"maxCol\":\"1")]
+    [InlineData(GameName.FLOW, "\"width\":", "\"width\":1")]
+    [InlineData(GameName.MAZE_DASH, "\"rowCount\":", "\"rowCount\":1")]
+    [InlineData(GameName.ESCAPE, "\"mapOut\":", "\"mapOut\":9")]
+    [InlineData(GameName.MOONIE, "\"levelData\":[", "\"levelData\":[1,")]
+    public void A_level_that_breaks_its_rules_is_refused(GameName name, string part, string broken)
+    {
+        const int sound = 801, faulty = 802;
+        using var game = new TestGame();
+        var maker = Array.Find(LevelMaker.All, maker => maker.Game == name)!;
+        var text = Resources.Text(maker.Path(GameMode.EASY, 2))!;
+        Assert.Contains(part, text);
+
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        Resources.MoreFolders.Add(folder);
+        foreach (var (stage, level) in new[] { (sound, text), (faulty, text.Replace(part, broken)) })
+        {
+            var file = Path.Combine(folder, maker.Path(GameMode.EASY, stage) + maker.Ending);
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllText(file, level);
+        }
+
+        var entry = Array.Find(Rooms.Puzzles, puzzle => puzzle.Games.Contains(name))!.Make();
+        Assert.True(entry.CanEnter(name, GameMode.EASY, sound));
+        Assert.False(entry.CanEnter(name, GameMode.EASY, faulty));
+        Directory.Delete(folder, true);
+    }
+}
