@@ -45,8 +45,12 @@ public sealed class ColorFillLevelMaker : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        var levels = Modes[(int)mode].SelectMany((batch, i) => Make(batch, ((int)mode * 10 + i) * 1_000_000)).OrderBy(c => c.Grade)
-            .Select(c => c.Level).ToList();
+        var batches = Modes[(int)mode].Select((batch, i) => Make(batch, ((int)mode * 10 + i) * 1_000_000)).ToList();
+        var (easiest, hardest) = (batches[0].Min(c => c.Grade), batches[^1].Max(c => c.Grade));
+
+        // Boards never shrink on the way, and each size takes up where the one before has left off, as far as it reaches.
+        var levels = batches.SelectMany((pool, i) => LevelSearch.Spread(pool, PerBatch, c => c.Grade,
+            wanted: (Aim(i, pool), Aim(i + 1, pool)))).Select(c => c.Level).ToList();
         if (mode == GameMode.EASY)
             levels[0] = First();
         return [.. levels.Select((level, i) =>
@@ -54,6 +58,9 @@ public sealed class ColorFillLevelMaker : LevelMaker
             (level.level, level.stage) = ((int)mode + 1, i + 1);
             return ColorFillLoadTool.Write(level);
         })];
+
+        double Aim(int batch, List<Candidate> pool) =>
+            Math.Clamp(easiest + (hardest - easiest) * batch / batches.Count, pool.Min(c => c.Grade), pool.Max(c => c.Grade));
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
@@ -91,8 +98,8 @@ public sealed class ColorFillLevelMaker : LevelMaker
         return level;
     }
 
-    static IEnumerable<Candidate> Make(Batch batch, int seed) => LevelSearch.Spread(
-        LevelSearch.Try(seed, random => Try(batch, random), MostTries).DistinctBy(c => c.Form).Take(PerBatch * Choice), PerBatch, c => c.Grade);
+    static List<Candidate> Make(Batch batch, int seed) =>
+        [.. LevelSearch.Try(seed, random => Try(batch, random), MostTries).DistinctBy(c => c.Form).Take(PerBatch * Choice)];
 
     /// <summary>A random board, or null when it isn't a good one.</summary>
     static Candidate? Try(Batch batch, Random random)
