@@ -3,7 +3,7 @@ using Parlour.Chess;
 
 namespace Parlour.Tests;
 
-/// <summary>Chess positions as rows of letters from black's side, white's pieces in capitals and digits for empty squares: "4k/5/P3K".</summary>
+/// <summary>Chess positions as rows of letters from black's side: white in capitals, digits for empty squares, as in "4k/5/P3K".</summary>
 static class ChessBoards
 {
     const string Letters = ".PRNBQK";

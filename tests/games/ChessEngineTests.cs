@@ -18,7 +18,8 @@ public class ChessEngineTests
     [InlineData("3r2k1/5ppp/8/8/8/8/5PPP/6K1", 1, false, "d8-d1")]
     [InlineData("7k/8/5K2/8/8/8/8/1Q6", 3, true, "b1-b7")]
     [InlineData("3q2k1/5ppp/8/8/8/2B5/8/3R2K1", 2, true, "d1-d8")]
-    public void The_engine_sees_what_wins(string rows, int depth, bool asWhite, string move) => Assert.Equal(move, Best(rows, depth, asWhite));
+    public void The_engine_sees_what_wins(string rows, int depth, bool asWhite, string move) =>
+        Assert.Equal(move, Best(rows, depth, asWhite));
 
     [Fact]
     public void The_sooner_mate_is_the_better_one_and_stalemate_wins_nothing()

@@ -27,7 +27,8 @@ public sealed class ChessLeaderboardTests : IDisposable
         service.Start();
         _ = Task.Run(Serve, TestContext.Current.CancellationToken);
         File.WriteAllText(Path.Combine(folder, LeaderboardService.File), $$"""
-            {"address":"{{address}}","boards":[{"id":1,"publicCode":"pub1","privateCode":"priv1"},{"id":2,"publicCode":"pub2","privateCode":"priv2"}]}
+            {"address":"{{address}}","boards":[{"id":1,"publicCode":"pub1","privateCode":"priv1"},
+            {"id":2,"publicCode":"pub2","privateCode":"priv2"}]}
             """);
     }
 
@@ -248,6 +249,7 @@ public sealed class ChessLeaderboardTests : IDisposable
         var seal = Password.Seal("pass wörd");
         Assert.Matches("^[A-Za-z0-9_-]{64}$", seal);
         Assert.NotEqual(seal, Password.Seal("pass wörd"));
-        Assert.Equal((true, false, false), (Password.Fits("pass wörd", seal), Password.Fits("password", seal), Password.Fits("pass wörd", "no seal!")));
+        Assert.Equal((true, false, false),
+            (Password.Fits("pass wörd", seal), Password.Fits("password", seal), Password.Fits("pass wörd", "no seal!")));
     }
 }

@@ -78,7 +78,8 @@ public class ChessNotationTests
         var written = new cgNotation(After(text)).writeFullNotation(cgNotation.NotationType.Algebraic, cgNotation.FormatType.PGN, date);
         Assert.StartsWith($" [Event \"Parlour\"]\n [Site \"Undefined site\"]\n [Date \"{date}\"]\n", written);
         Assert.Contains($" [Result \"{result}\"]\n1. ", written);
-        Assert.Equal(text.Count(char.IsLetter), new cgNotation(After(written)).writeFullNotation(cgNotation.NotationType.Algebraic).Count(char.IsLetter));
+        Assert.Equal(text.Count(char.IsLetter),
+            new cgNotation(After(written)).writeFullNotation(cgNotation.NotationType.Algebraic).Count(char.IsLetter));
     }
 
     [Fact]

@@ -141,7 +141,9 @@ public class ChessPlayTests
         HeadlessHost.Click(Manager.ui.undoButton);
         HeadlessHost.Run(0.5f);
         Assert.Equal((2, 1, false), (Data.coins, Data.statsDates_Won.Count, Data.classicBoard!.playing));
-        Assert.IsType<UIGameOverPopup>(Top!.Content);
+        Assert.Equal(13, Assert.IsType<UIGameOverPopup>(Top!.Content).Children.Count(child => child is Picture));
+        HeadlessHost.Run(1);
+        Assert.DoesNotContain(Top!.Content.Children, child => child is Picture);
 
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);
@@ -198,7 +200,8 @@ public class ChessPlayTests
         EnterGame("4k3/8/8/8/8/8/8/R3K2R");
         Play("e1-h1");
         Assert.EndsWith("R....RK.", ChessBoards.Rows(Board.AbstractBoard));
-        Assert.Equal(2, Board.GetChildAt(2).As<Component>().Children.Cast<cgChessPieceScript>().Count(piece => piece.square!.Name is "g1" or "f1"));
+        Assert.Equal(2, Board.GetChildAt(2).As<Component>().Children.Cast<cgChessPieceScript>()
+            .Count(piece => piece.square!.Name is "g1" or "f1"));
     }
 
     [Fact]
@@ -230,7 +233,8 @@ public class ChessPlayTests
             Board.RevertLastMove(1);
             Play("d2-d4");
             WaitForEngine();
-            Assert.Equal((2, "d2-d4"), (Board.movesMade, new cgNotation(Board.AbstractBoard).writeFullNotation(cgNotation.NotationType.Coordinate)[..5]));
+            Assert.Equal((2, "d2-d4"), (Board.movesMade,
+                new cgNotation(Board.AbstractBoard).writeFullNotation(cgNotation.NotationType.Coordinate)[..5]));
             HeadlessHost.Click(Manager.ui.undoButton);
         }
         Assert.Empty(game.Complaints);

@@ -209,7 +209,8 @@ public class ChessRulesTests
         var copy = board.duplicate();
         ChessBoards.Play(copy, "g1-f3", "b8-c6", "f1-c4", "f8-c5", "e1-g1");
         copy.revertToStart();
-        Assert.Equal((2, true), (board.moves.Count, board.squares.SequenceEqual(ChessBoards.Read("rnbqkbnr/pppp1ppp/8/4p3/4P3/8/PPPP1PPP/RNBQKBNR").squares)));
+        Assert.Equal((2, true), (board.moves.Count,
+            board.squares.SequenceEqual(ChessBoards.Read("rnbqkbnr/pppp1ppp/8/4p3/4P3/8/PPPP1PPP/RNBQKBNR").squares)));
     }
 
     [Theory]
@@ -244,6 +245,6 @@ public class ChessRulesTests
         Assert.Equal("000-6000010000006" + "17FalseFalseFalseFalse", board.boardToString());
         Assert.Equal(" [ 0]  [ 0]  [ 0]  [-6] \n", board.boardToNeatString()[..25]);
         Assert.Equal("(1) 8->4", board.moveToString(new(8, 4, 0)));
-        Assert.Equal("invalid move", board.moveToString(board.findLegalMoves(true)[0] is var move && move.from > 15 ? move : new(17, 17, 0)));
+        Assert.Equal("invalid move", board.moveToString(new(17, 17, 0)));
     }
 }

@@ -68,7 +68,8 @@ public class ChessSaveTests
 
         var read = Json.ReadRecord<CustomBoard>(Json.WriteRecord(record));
         var back = read.ToBoard();
-        Assert.Equal((ChessBoards.Rows(board), whiteToMove, mayCastle), (ChessBoards.Rows(back), back.whiteTurnToMove, back.shortCastlingRights(true)));
+        Assert.Equal((ChessBoards.Rows(board), whiteToMove, mayCastle),
+            (ChessBoards.Rows(back), back.whiteTurnToMove, back.shortCastlingRights(true)));
         Assert.Equal(moves.Split(' ').Length, back.moves.Count);
         Assert.Same(read.piecePlacements, back.squares);
     }
@@ -95,7 +96,8 @@ public class ChessSaveTests
         Assert.Equal((80, 366), (GameConfig.miniGamesArray.Length, GameConfig.dailyGamesArray.Length));
         foreach (var (boards, i, moves) in new[]
         {
-            (GameConfig.miniGamesArray, 0, 1), (GameConfig.miniGamesArray, 12, 2), (GameConfig.miniGamesArray, 32, 3), (GameConfig.dailyGamesArray, 0, 2),
+            (GameConfig.miniGamesArray, 0, 1), (GameConfig.miniGamesArray, 12, 2), (GameConfig.miniGamesArray, 32, 3),
+            (GameConfig.dailyGamesArray, 0, 2),
         })
             Assert.Null(ChessBoardMaker.Fault(GameConfig.ReadBoard(boards, i)!, moves));
     }
@@ -135,9 +137,11 @@ public class ChessSaveTests
             StatsManager.GetList(outcome).Add(day.Ticks);
         StatsManager.SaveStatsDate(StatsManager.GameOutcome.Lost);
         Assert.Equal((1, 1, 50), (StatsManager.GetStats(StatsManager.GameOutcome.Won, StatsManager.StatsScope.ThisWeek),
-            StatsManager.GetStats(StatsManager.GameOutcome.Lost, StatsManager.StatsScope.ThisWeek), StatsManager.GetPercentage(StatsManager.StatsScope.ThisWeek)));
+            StatsManager.GetStats(StatsManager.GameOutcome.Lost, StatsManager.StatsScope.ThisWeek),
+            StatsManager.GetPercentage(StatsManager.StatsScope.ThisWeek)));
         Assert.Equal((2, 0, 50), (StatsManager.GetStats(StatsManager.GameOutcome.Won, StatsManager.StatsScope.ThisMonth),
-            StatsManager.GetStats(StatsManager.GameOutcome.Draw, StatsManager.StatsScope.ThisMonth), StatsManager.GetPercentage(StatsManager.StatsScope.ThisMonth)));
+            StatsManager.GetStats(StatsManager.GameOutcome.Draw, StatsManager.StatsScope.ThisMonth),
+            StatsManager.GetPercentage(StatsManager.StatsScope.ThisMonth)));
         Assert.Equal(40, StatsManager.GetPercentage(StatsManager.StatsScope.AllTime));
     }
 
@@ -146,5 +150,6 @@ public class ChessSaveTests
     [InlineData(2024, 3, 1, 60)]
     [InlineData(2023, 3, 1, 59)]
     [InlineData(2023, 1, 1, 0)]
-    public void Each_day_has_its_board(int year, int month, int day, int board) => Assert.Equal(board, DailyManager.BoardOf(new(year, month, day)));
+    public void Each_day_has_its_board(int year, int month, int day, int board) =>
+        Assert.Equal(board, DailyManager.BoardOf(new(year, month, day)));
 }

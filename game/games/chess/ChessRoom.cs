@@ -21,7 +21,8 @@ public static class ChessRoom
 
     sealed class GameScene : Scene
     {
-        public override IEnumerable<SceneObject> Objects() => [GDManager.Instance.freeGame is { } free ? new FreeGameManager(free) : new ChessGameManager()];
+        public override IEnumerable<SceneObject> Objects() =>
+            [GDManager.Instance.freeGame is { } free ? new FreeGameManager(free) : new ChessGameManager()];
     }
 
     static void Start()

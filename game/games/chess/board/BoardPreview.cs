@@ -7,9 +7,11 @@ public static class BoardPreview
     public static void ShowBoard(this Graph shape, CustomBoard record, float frame)
     {
         const float largest = 60;
-        var cell = Math.Min(largest, Math.Min((shape.InitialWidth - frame * 2) / record.width, (shape.InitialHeight - frame * 2) / record.height));
+        var cell = Math.Min(largest,
+            Math.Min((shape.InitialWidth - frame * 2) / record.width, (shape.InitialHeight - frame * 2) / record.height));
         var picture = new ChessBoardPicture(new([.. record.piecePlacements], record.width, record.height), cell, frame, hasPieces: true);
-        shape.Content = new Shifted(picture, (shape.InitialWidth - record.width * cell) / 2 - frame, (shape.InitialHeight - record.height * cell) / 2 - frame);
+        shape.Content = new Shifted(picture, (shape.InitialWidth - record.width * cell) / 2 - frame,
+            (shape.InitialHeight - record.height * cell) / 2 - frame);
     }
 
     sealed class Shifted(IDrawable picture, float x, float y) : IDrawable

@@ -44,7 +44,8 @@ public sealed class ChessBoardPicture(cgBoard board, float cell, float frame, bo
         var radius = Math.Max(6, frame);
         canvas.DrawRoundRect(outside with { Bottom = outside.Bottom + Lip }, radius, radius, painter.Fill(look["frameLip"]));
         canvas.DrawRoundRect(outside, radius, radius, painter.Fill(look["frame"]));
-        canvas.DrawRoundRect(SKRect.Inflate(outside, -1, -1), radius, radius, painter.Line(Color.Mix(look["frame"], SKColors.White, 0.25f), 1.5f));
+        canvas.DrawRoundRect(SKRect.Inflate(outside, -1, -1), radius, radius,
+            painter.Line(Color.Mix(look["frame"], SKColors.White, 0.25f), 1.5f));
 
         for (var square = 0; square < board.squares.Length; square++)
             DrawSquare(painter, Place(square), look[board.IsDark(square) ? "dark" : "light"], square);

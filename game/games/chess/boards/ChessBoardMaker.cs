@@ -52,9 +52,11 @@ public static class ChessBoardMaker
             yield return $"there are {boards.Length} {kind} boards instead of {moves.Count}";
         var records = boards.Select((_, i) => GameConfig.ReadBoard(boards, i)).ToList();
         foreach (var (i, fault) in records.Zip(moves).AsParallel().AsOrdered()
-            .Select((board, i) => (i, board.First == null ? "can't be read" : Fault(board.First, board.Second))).Where(found => found.Item2 != null))
+            .Select((board, i) => (i, board.First == null ? "can't be read" : Fault(board.First, board.Second)))
+            .Where(found => found.Item2 != null))
             yield return $"{kind} board {i + 1} {fault}";
-        var forms = records.OfType<CustomBoard>().Select(record => new Cells(record.width, record.height).Form(square => record.piecePlacements[square]));
+        var forms = records.OfType<CustomBoard>().Select(record =>
+            new Cells(record.width, record.height).Form(square => record.piecePlacements[square]));
         if (forms.Distinct().Count() != boards.Length)
             yield return $"two {kind} boards are alike";
     }
@@ -65,16 +67,18 @@ public static class ChessBoardMaker
     static CustomBoard[] MakeMini()
     {
         var seen = new HashSet<string>();
-        return [.. Mini.Index().SelectMany(group => Search(group.Item, group.Index * 100_000_000, seen).OrderByDescending(found => found.Chance)
-            .Select(found => ToRecord(found.Board, group.Item.Moves)))];
+        return [.. Mini.Index().SelectMany(group => Search(group.Item, group.Index * 100_000_000, seen)
+            .OrderByDescending(found => found.Chance).Select(found => ToRecord(found.Board, group.Item.Moves)))];
     }
 
     static CustomBoard[] MakeDaily()
     {
         var seen = new HashSet<string>();
         var boards = Week.Distinct().Order().ToDictionary(moves => moves, moves => new Queue<Found>(Search(
-            new(Enumerable.Range(0, Days).Count(day => Week[day % Week.Length] == moves), moves, (8, 8)), 1_000_000_000 + moves * 100_000_000, seen)));
-        return [.. Enumerable.Range(0, Days).Select(day => Week[day % Week.Length]).Select(moves => ToRecord(boards[moves].Dequeue().Board, moves))];
+            new(Enumerable.Range(0, Days).Count(day => Week[day % Week.Length] == moves), moves, (8, 8)),
+            1_000_000_000 + moves * 100_000_000, seen)));
+        return [.. Enumerable.Range(0, Days).Select(day => Week[day % Week.Length])
+            .Select(moves => ToRecord(boards[moves].Dequeue().Board, moves))];
     }
 
     /// <summary>What is wrong with a board that white should solve in so many moves; null when it is sound.</summary>
@@ -89,8 +93,8 @@ public static class ChessBoardMaker
     }
 
     static IEnumerable<Found> Search(Group group, int seed, HashSet<string> seen) => group.Sizes.SelectMany((size, i) =>
-        LevelSearch.Try(seed + i * 50_000_000, random => Try(random, size.Columns, size.Rows, group.Moves)).Where(found => seen.Add(found.Form))
-            .Take((group.Count + group.Sizes.Length - 1 - i) / group.Sizes.Length));
+        LevelSearch.Try(seed + i * 50_000_000, random => Try(random, size.Columns, size.Rows, group.Moves))
+            .Where(found => seen.Add(found.Form)).Take((group.Count + group.Sizes.Length - 1 - i) / group.Sizes.Length));
 
     static Found? Try(Random random, int columns, int rows, int moves)
     {
@@ -127,7 +131,7 @@ public static class ChessBoardMaker
         }
     }
 
-    /// <summary>Nobody is in check, no pawn stands on an end row, and no king beside a rook with which he would only change places.</summary>
+    /// <summary>Nobody is in check, no pawn stands on an end row, and no king beside a rook to change places with.</summary>
     static bool IsFair(cgBoard board)
     {
         var (columns, last) = (board.boardWidth, board.squares.Length - board.boardWidth);
@@ -148,7 +152,8 @@ public static class ChessBoardMaker
         if (search.Mates(moves - 1) || !search.Mates(moves))
             return false;
         var first = board.findStrictLegalMoves(true).Where(move => search.Mates(move, moves)).Take(2).ToList();
-        return !search.HasGivenUp && first.Count == 1 && (moves == 1 || board.squares[first[0].to] == 0 && CountReplies(board, first[0]) > 1);
+        return !search.HasGivenUp && first.Count == 1
+            && (moves == 1 || board.squares[first[0].to] == 0 && CountReplies(board, first[0]) > 1);
     }
 
     static int CountReplies(cgBoard board, cgSimpleMove move)
@@ -167,7 +172,8 @@ public static class ChessBoardMaker
             if (board.squares[square] == 0 || Math.Abs(board.squares[square]) == cgBoard.King
                 || board.squares[square] < 0 && board.squares.Count(piece => piece < 0) < 3)
                 continue;
-            var less = new cgBoard([.. board.squares.Select((piece, at) => at == square ? (sbyte)0 : piece)], board.boardWidth, board.boardHeight);
+            var less = new cgBoard([.. board.squares.Select((piece, at) => at == square ? (sbyte)0 : piece)],
+                board.boardWidth, board.boardHeight);
             if (IsFair(less) && IsSolved(less, moves, MostPositions))
                 board = less;
         }

@@ -35,7 +35,8 @@ public sealed class MateSearch(cgBoard board, int most = int.MaxValue)
         if (mates)
         {
             var replies = board.findStrictLegalMoves(false);
-            mates = replies.Count == 0 ? within == 1 || board.isChecked(false) : within > 1 && replies.TrueForAll(reply => Answered(reply, within - 1));
+            mates = replies.Count == 0 ? within == 1 || board.isChecked(false)
+                : within > 1 && replies.TrueForAll(reply => Answered(reply, within - 1));
         }
         board.revert();
         return mates;
@@ -76,7 +77,8 @@ public sealed class MateSearch(cgBoard board, int most = int.MaxValue)
     ulong Key()
     {
         const ulong prime = 0x9E3779B97F4A7C15;
-        var key = (ulong)board._enPassantSquare * 16 + (board.longCastlingRights(true) ? 1u : 0) + (board.shortCastlingRights(true) ? 2u : 0)
+        var key = (ulong)board._enPassantSquare * 16 + (board.longCastlingRights(true) ? 1u : 0)
+            + (board.shortCastlingRights(true) ? 2u : 0)
             + (board.longCastlingRights(false) ? 4u : 0) + (board.shortCastlingRights(false) ? 8u : 0);
         foreach (var piece in board.squares)
             key = ulong.RotateLeft((key ^ (ulong)(piece + 7)) * prime, 29);

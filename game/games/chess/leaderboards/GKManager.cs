@@ -52,8 +52,9 @@ public sealed class GKManager
 
     /// <summary>Asks for one player's row.</summary>
     public void GetSingleScore(string name, Leaderboard board, Action<WebResponse> callback) =>
-        Ask($"{board.publicCode}/pipe-get/{MyUtil.MyEscapeUrl(name)}/", (reply, isReached) => callback(reply != null ? new(PlayerScore.ReadAll(reply))
-            : new([], isReached ? "Invalid user name\nPlease correct it and try again" : MyDef.ldb_connectionErrorMessage)));
+        Ask($"{board.publicCode}/pipe-get/{MyUtil.MyEscapeUrl(name)}/", (reply, isReached) => callback(
+            reply != null ? new(PlayerScore.ReadAll(reply)) : new([],
+                isReached ? "Invalid user name\nPlease correct it and try again" : MyDef.ldb_connectionErrorMessage)));
 
     /// <summary>Sends a score, unless the player has a better one there.</summary>
     public void SubmitScore(int score, Leaderboard board, string? differentPlayer = null) =>
@@ -95,7 +96,8 @@ public sealed class GKManager
     }
 
     /// <summary>The service says "error" in a text that is no row of a list.</summary>
-    public static bool WebResponseHasErrors(string reply) => reply.Split('\n')[0] is var first && !first.Contains('|') && first.Contains("error ");
+    public static bool WebResponseHasErrors(string reply) =>
+        reply.Split('\n')[0] is var first && !first.Contains('|') && first.Contains("error ");
 
     void Submit(int value, Leaderboard board, LeaderboardType type, string? differentPlayer)
     {

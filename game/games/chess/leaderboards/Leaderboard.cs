@@ -43,8 +43,8 @@ public sealed record PlayerScore(string playerName, int score, string shortText,
     public static PlayerScore[] ReadAll(string reply) => [.. reply.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(row =>
     {
         var fields = row.Split('|');
-        return new PlayerScore(fields[0], int.TryParse(fields.ElementAtOrDefault(2), out var value) ? value : 0, fields.ElementAtOrDefault(3) ?? "",
-            fields.ElementAtOrDefault(4) ?? "");
+        return new PlayerScore(fields[0], int.TryParse(fields.ElementAtOrDefault(2), out var value) ? value : 0,
+            fields.ElementAtOrDefault(3) ?? "", fields.ElementAtOrDefault(4) ?? "");
     })];
 }
 

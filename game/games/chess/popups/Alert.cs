@@ -15,8 +15,8 @@ public partial class UIAlert : IPopUpContent
     /// <param name="autoCloseAfter">In seconds; 0 waits for the player.</param>
     /// <param name="pauseEverything">The player's clock rests meanwhile.</param>
     /// <param name="completion">Hears what was pressed, once it has closed.</param>
-    public static UIAlert ShowAlert(string heading, string text, bool noCloseButton = false, float autoCloseAfter = 0, bool pauseEverything = false,
-        Action<PopUp.PressedButtonID>? completion = null)
+    public static UIAlert ShowAlert(string heading, string text, bool noCloseButton = false, float autoCloseAfter = 0,
+        bool pauseEverything = false, Action<PopUp.PressedButtonID>? completion = null)
     {
         var alert = CreateInstance();
         (alert.title.Text, alert.message.Text) = (heading, text);
@@ -89,6 +89,7 @@ public partial class UIWaitingCircle
             return;
         Last.Newest = null;
         shown.Touchable = false;
-        Tween.Run(t => shown.Alpha = 1 - t, hideDuration > 0 ? hideDuration : Last.ShowDuration).Unscaled().For(shown).OnComplete(shown.Dispose);
+        Tween.Run(t => shown.Alpha = 1 - t, hideDuration > 0 ? hideDuration : Last.ShowDuration)
+            .Unscaled().For(shown).OnComplete(shown.Dispose);
     }
 }

@@ -40,6 +40,13 @@ public partial class UIGameOverPopup : IPopUpContent
         btnAgain.Click.Add(() => Leave(() => SceneFader.Instance.RestartCurrentScene(withFade: true)));
         btnMenu.Click.Add(() => Leave(GoToMainMenu));
         popup.OnPopupClosedCallback += _ => afterwards();
+        popup.OnPopupShownCallback += _ =>
+        {
+            if (result.coinsWon == 0)
+                return;
+            CoinAnim.Fly(this, new(Width / 2, Height * 0.7f), reward.crown);
+            GSManager.Instance.PlaySFX("coins");
+        };
 
         void Leave(Action to)
         {
@@ -69,7 +76,8 @@ public partial class UIGameOverPopup : IPopUpContent
         {
             star.state.SelectedPage = won[i] ? "won" : "empty";
             if (won[i])
-                Tween.Run(t => star.Show(t >= 1 ? null : new(Scale: Math.Max(0.01f, t))), 0.3f).After(0.3f + 0.15f * i).By(Eases.BackOut).Unscaled().For(star);
+                Tween.Run(t => star.Show(t >= 1 ? null : new(Scale: Math.Max(0.01f, t))), 0.3f)
+                    .After(0.3f + 0.15f * i).By(Eases.BackOut).Unscaled().For(star);
         }
     }
 }

@@ -37,6 +37,6 @@ public partial class UIWhatsNew : IPopUpContent
         btnFeedback.Click.Add(SendFeedbackEmail);
     }
 
-    static void SendFeedbackEmail() => 
+    static void SendFeedbackEmail() =>
         EmailTool.SendEmailCross(EmailTool.Support, $"Testing feedback for Parlour (v{MyDef.appBuildVersion})", "");
 }

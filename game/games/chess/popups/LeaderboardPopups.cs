@@ -64,7 +64,8 @@ public partial class UIPlayerName : IPopUpContent
 
         // Both ways take a while to compute, on purpose.
         var (password, row) = (secretInput.Text, response.scoresArray.FirstOrDefault());
-        Background.Run(this, _ => row is not { } known ? Password.Seal(password) : Password.Fits(password, known.shortText) ? known.shortText : "",
+        Background.Run(this, _ => row is not { } known ? Password.Seal(password)
+            : Password.Fits(password, known.shortText) ? known.shortText : "",
             seal => Decide(seal, isKnown: row != null));
     }
 
@@ -181,7 +182,8 @@ public partial class UISingleLeaderboard : IPopUpContent
             return;
         }
 
-        var rows = response.scoresArray.Where(row => MyDef.ldb_showZeroScores || leaderboard.HasValue(row)).Take(MyDef.ldb_limitToTopScores).ToList();
+        var rows = response.scoresArray.Where(row => MyDef.ldb_showZeroScores || leaderboard.HasValue(row))
+            .Take(MyDef.ldb_limitToTopScores).ToList();
         empty.Visible = rows.Count == 0;
         content.ItemRenderer = (i, item) =>
         {

@@ -47,7 +47,8 @@ public partial class UIMinigameManager : IPopUpContent
         scroll.ItemRenderer = (id, item) => ((UIMinigameButton)item).Show(id, ShowBoard);
         scroll.ItemCount = all;
         scroll.ItemClick.Add(click => Play(scroll.ItemIndex((Element)click.Data!)));
-        var pages = new PageScroller(scroll, btnPrevious, btnNext, (all + MinigameManager.BUTTONS_PER_PAGE - 1) / MinigameManager.BUTTONS_PER_PAGE, page =>
+        var count = (all + MinigameManager.BUTTONS_PER_PAGE - 1) / MinigameManager.BUTTONS_PER_PAGE;
+        var pages = new PageScroller(scroll, btnPrevious, btnNext, count, page =>
         {
             for (var i = 0; i < pagination.NumChildren; i++)
                 ((UIDot)pagination.GetChildAt(i)).state.SelectedPage = i == page ? "on" : "off";
@@ -100,7 +101,7 @@ public partial class UIMinigameButton
         var won = GDManager.Instance.Data.miniGamesStars[id];
         title.Text = $"{id + 1}";
         state.SelectedPage = id > unlocked ? "locked" : id == unlocked && won == 0 ? "next" : "open";
-        Enabled = id <= unlocked;
+        Touchable = id <= unlocked;
         stars.Show(won);
     }
 }
@@ -175,9 +176,9 @@ public partial class UIDailyButton
     /// <param name="onPoint">Hears when the pointer comes here.</param>
     public void Show(DateTime date, DateTime month, Action<DateTime> onPoint)
     {
-        (Date, pointed, Visible, Enabled) = (date, onPoint, date.Month == month.Month, DailyManager.IsOpen(date));
+        (Date, pointed, Visible, Touchable) = (date, onPoint, date.Month == month.Month, DailyManager.IsOpen(date));
         title.Text = $"{date.Day}";
-        state.SelectedPage = !Enabled ? "closed" : DailyManager.IsDailyGameWon(date) ? "won" : date == GDManager.Today ? "today" : "open";
+        state.SelectedPage = !Touchable ? "closed" : DailyManager.IsDailyGameWon(date) ? "won" : date == GDManager.Today ? "today" : "open";
     }
 }
 

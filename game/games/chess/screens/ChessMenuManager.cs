@@ -91,7 +91,8 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
             ("stats", "ChartBar", () => Open(UIStatsPopup.CreateInstance())),
             ("sound", "VolumeHigh", () => Open(UISoundPopup.CreateInstance())),
             ("settings", "Cog", () => Open(UISettingsPopup.CreateInstance())),
-            .. GKManager.Instance.IsOn ? [("leaderboards", "Trophy", LeaderboardScreens.ShowAllLeaderboards)] : Array.Empty<(string, string, Action)>(),
+            .. GKManager.Instance.IsOn ? [("leaderboards", "Trophy", LeaderboardScreens.ShowAllLeaderboards)]
+                : Array.Empty<(string, string, Action)>(),
         ];
         var width = (ui.tools.Width - (tools.Length - 1) * ui.tools.ColumnGap) / tools.Length;
         ui.tools.ItemRenderer = (i, item) =>
@@ -145,6 +146,7 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         var chosen = DesignTheme.GetSelectedTheme(DesignTheme.Type.Board);
         Graph[] swatches = [ui.design.swatch0, ui.design.swatch1, ui.design.swatch2, ui.design.swatch3];
         foreach (var (swatch, theme) in swatches.Zip(GameConfig.boardThemes.OrderBy(theme => theme != chosen).Take(BoardsShown)))
-            swatch.Content = new ThemeSwatch(theme, theme == chosen ? DesignTheme.GetSelectedTheme(DesignTheme.Type.Pieces) : null, swatch.Width);
+            swatch.Content = new ThemeSwatch(theme,
+                theme == chosen ? DesignTheme.GetSelectedTheme(DesignTheme.Type.Pieces) : null, swatch.Width);
     }
 }

@@ -79,8 +79,9 @@ public partial class UILogoAnimator
     {
         base.OnAddedToStage();
         foreach (var (figure, from) in new[] { (figureLeft1, -36.6f), (figureLeft2, -18f), (figureRight1, 52.5f), (figureRight2, 19.2f) })
-            Tween.Run(t => figure.Show(t >= 1 ? null : new(X: from * (1 - t), Y: allFiguresRelativeYMovement * (1 - t), Alpha: Math.Min(1, t * 2))),
-                animationDuration).By(Eases.SineOut).Unscaled().For(figure);
+            Tween.Run(t => figure.Show(t >= 1 ? null
+                : new(X: from * (1 - t), Y: allFiguresRelativeYMovement * (1 - t), Alpha: Math.Min(1, t * 2))), animationDuration)
+                .By(Eases.SineOut).Unscaled().For(figure);
     }
 }
 

@@ -95,8 +95,8 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
         foreach (var row in new[] { ui.upper, ui.lower })
         {
             var isWhite = row.side.SelectedPage == "white";
-            row.playerName.Text = ChessText.Get(setting.Mode is BoardMode.PlayerVsPlayer or BoardMode.EngineVsEngine ? isWhite ? "white" : "black"
-                : setting.Mode == BoardMode.PlayerVsEngine == isWhite ? "you" : "engine");
+            row.playerName.Text = ChessText.Get(setting.Mode is BoardMode.PlayerVsPlayer or BoardMode.EngineVsEngine
+                ? isWhite ? "white" : "black" : setting.Mode == BoardMode.PlayerVsEngine == isWhite ? "you" : "engine");
         }
     }
 

@@ -11,7 +11,8 @@ public partial class UIGame
     public cgChessBoardScript Place(cgBoard position, cgChessBoardScript.BoardMode mode)
     {
         const float frame = cgChessBoardScript.Frame * 2;
-        var cell = Math.Min(LargestCell, Math.Min((boardPlace.Width - frame) / position.boardWidth, (boardPlace.Height - frame) / position.boardHeight));
+        var cell = Math.Min(LargestCell,
+            Math.Min((boardPlace.Width - frame) / position.boardWidth, (boardPlace.Height - frame) / position.boardHeight));
         var board = boardPlace.AddChild(new cgChessBoardScript(position, MathF.Floor(cell), mode, upper.taken, lower.taken));
         board.Center();
         return board;

@@ -59,7 +59,8 @@ public static class Version
         return 0;
     }
 
-    static int[] VersionStringToInts(string version) => [.. version.Split('.').Select(piece => int.TryParse(piece, out var number) ? number : 0)];
+    static int[] VersionStringToInts(string version) =>
+        [.. version.Split('.').Select(piece => int.TryParse(piece, out var number) ? number : 0)];
 
     static int VersionPiece(int[] pieces, int at) => at < pieces.Length ? pieces[at] : 0;
 }
