@@ -25,7 +25,8 @@ public sealed class ChessLeaderboardTests : IDisposable
         free.Stop();
         service.Prefixes.Add(address);
         service.Start();
-        _ = Task.Run(Serve, TestContext.Current.CancellationToken);
+        // A thread of its own answers in time, however many tests keep the others busy.
+        new Thread(Serve) { IsBackground = true }.Start();
         File.WriteAllText(Path.Combine(folder, LeaderboardService.File), $$"""
             {"address":"{{address}}","boards":[{"id":1,"publicCode":"pub1","privateCode":"priv1"},
             {"id":2,"publicCode":"pub2","privateCode":"priv2"}]}
