@@ -6,7 +6,12 @@ using WebResponse = Parlour.Chess.WebResponse;
 
 namespace Parlour.Tests;
 
+/// <summary>Requests have seconds to be answered, which isn't enough while all other tests work beside them.</summary>
+[CollectionDefinition(nameof(RealRequests), DisableParallelization = true)]
+public sealed class RealRequests;
+
 /// <summary>The leaderboards, against a stand-in for the service on this computer.</summary>
+[Collection(nameof(RealRequests))]
 public sealed class ChessLeaderboardTests : IDisposable
 {
     readonly HttpListener service = new();
