@@ -39,5 +39,6 @@ public abstract class LevelMaker
         new WeaveLineLevelMaker(),
         new PlumberLevelMaker(),
         new SudokuLevelMaker(),
+        new BlockLevelMaker(),
     ];
 }

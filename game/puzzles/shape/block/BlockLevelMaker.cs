@@ -1,0 +1,172 @@
+namespace Parlour;
+
+/// <summary>
+/// Makes the boards of Blocks: shapes grow from cell to cell until they cover everything, and only boards with a single solution
+/// count.
+/// </summary>
+public sealed class BlockLevelMaker : LevelMaker
+{
+    const int SmallestShape = 3, LargestShape = 6, LongestSide = 4;
+
+    /// <param name="Columns">The board's width.</param>
+    /// <param name="Rows">Its height.</param>
+    /// <param name="Stages">How many stages have this size.</param>
+    /// <param name="Fewest">How many shapes there are at least.</param>
+    /// <param name="Most">How many at the most.</param>
+    /// <param name="First">The steps of the solver in the first of these stages.</param>
+    /// <param name="Last">The same for the last.</param>
+    sealed record Batch(int Columns, int Rows, int Stages, int Fewest, int Most, int First, int Last);
+
+    sealed record Board(Cells Cells, int[][] Shapes, int Steps)
+    {
+        public string Form { get; } = Cells.Division(cell => Array.FindIndex(Shapes, shape => shape.Contains(cell)));
+    }
+
+    static readonly Batch[][] Modes =
+    [
+        [new(4, 4, 20, 3, 5, 3, 10), new(5, 5, 30, 5, 6, 10, 30)],
+        [new(6, 6, 50, 7, 8, 30, 120)],
+        [new(7, 7, 50, 9, 11, 120, 600)],
+        [new(8, 8, 25, 12, 14, 1000, 3000), new(8, 9, 25, 13, 16, 3000, 12000)],
+    ];
+
+    public override GameName Game => GameName.BLOCK;
+    public override int[] Stages => [50, 50, 50, 50];
+    public override string Ending => ".json";
+    public override string Path(GameMode mode, int stage) => BlockIOManager.GetPath((int)mode + 1, stage);
+
+    public override string[] Make(GameMode mode) =>
+        [.. Modes[(int)mode].Index().SelectMany(batch => Make(batch.Item, (int)mode * 200_000_000 + batch.Index * 100_000_000)).Select(Write)];
+
+    public override string? Fault(string text, GameMode mode, int stage)
+    {
+        var level = BlockIOManager.Read(text);
+        var model = new BlockModel(level, (int)mode + 1, stage);
+        var rules = new BlockModelProxy(model);
+        for (var index = 0; index < level.lstShape.Count; index++)
+        {
+            var (column, line) = rules.GetColumnAndLine(level.lstShape[index].tipPos);
+            if (!rules.CanPlaceShape(column, line, index) || !rules.IsFree(column, line, index))
+                return $"shape {index} can't lie where the hint puts it";
+            model.dicPlacedShape[index] = level.lstShape[index].tipPos;
+        }
+
+        var shapes = level.lstShape.Select(shape => shape.CellsAt(level.Cells, shape.tipPos).ToArray()).ToArray();
+        if (shapes.Sum(shape => shape.Length) != level.lstMapGrid.Count(grid => grid == BlockMapGridState.CAN_PLACE))
+            return "the shapes don't cover the board";
+        if (!HasClearColors(level.Cells, shapes))
+            return "two shapes of one colour touch";
+        var solver = new BlockSolver(level.Cells, shapes, int.MaxValue);
+        return rules.IsGameFinish && solver.Solutions == 1 ? null : "it has another solution";
+    }
+
+    static IEnumerable<Board> Make(Batch batch, int seed)
+    {
+        const int choice = 10;
+        var found = LevelSearch.Try(seed, random => Try(batch, random)).DistinctBy(board => board.Form).Take(batch.Stages * choice);
+        return LevelSearch.Spread(found, batch.Stages, board => Math.Log(board.Steps), wanted: (Math.Log(batch.First), Math.Log(batch.Last)));
+    }
+
+    static Board? Try(Batch batch, Random random)
+    {
+        var cells = new Cells(batch.Columns, batch.Rows);
+        var free = Close(cells, random);
+        var shapes = new List<int[]>();
+        while (free.Count > 0)
+        {
+            if (shapes.Count == batch.Most || Grow(cells, free, random) is not { } shape)
+                return null;
+            free.ExceptWith(shape);
+            shapes.Add(shape);
+        }
+
+        // Two shapes that look the same could change places: two solutions where a player sees one.
+        if (shapes.Count < batch.Fewest || shapes.DistinctBy(shape => Look(cells, shape)).Count() < shapes.Count)
+            return null;
+        var solver = new BlockSolver(cells, shapes, batch.Last * 2);
+        if (!solver.IsThrough || solver.Steps < batch.First / 2 || Arrange(cells, shapes, random) is not { } arranged)
+            return null;
+        return new(cells, arranged, solver.Steps);
+    }
+
+    /// <summary>Closes none or a few cells, so that the board stays the same when it is mirrored or turned by half.</summary>
+    static HashSet<int> Close(Cells cells, Random random)
+    {
+        var free = Enumerable.Range(0, cells.Count).ToHashSet();
+        var turn = random.Next(1, 4);
+        for (var closed = random.Next(cells.Count / 12 + 1); closed > 0; closed--)
+        {
+            var cell = random.Next(cells.Count);
+            free.Remove(cell);
+            free.Remove(cells.Turned(cell, turn));
+        }
+        return free;
+    }
+
+    /// <summary>Grows a shape from the most cornered cell. Null when there is no room for one.</summary>
+    static int[]? Grow(Cells cells, HashSet<int> free, Random random)
+    {
+        int Room(int cell) => cells.Around(cell).Count(free.Contains);
+        var shape = new List<int> { free.Order().OrderBy(Room).ThenBy(_ => random.Next()).First() };
+        for (var size = random.Next(SmallestShape, LargestShape + 1); shape.Count < size;)
+        {
+            var next = shape.SelectMany(cells.Around).Where(cell => free.Contains(cell) && !shape.Contains(cell)).Distinct()
+                .Where(cell => Length(shape.Append(cell).Select(cells.Column)) <= LongestSide && Length(shape.Append(cell).Select(cells.Row)) <= LongestSide)
+                .Order().ToArray();
+            if (next.Length == 0)
+                break;
+            shape.Add(random.Next(2) == 0 ? next.MinBy(Room) : next[random.Next(next.Length)]);
+        }
+        return shape.Count >= SmallestShape ? [.. shape.Order()] : null;
+    }
+
+    static int Length(IEnumerable<int> lines)
+    {
+        var all = lines.ToList();
+        return all.Max() - all.Min() + 1;
+    }
+
+    static string Look(Cells cells, int[] shape) =>
+        string.Join(' ', shape.Select(cell => (cells.Column(cell) - cells.Column(shape[0]), cells.Row(cell) - cells.Row(shape[0]))));
+
+    /// <summary>Mixes the shapes, so that their order tells nothing, until those that share a colour lie apart.</summary>
+    static int[][]? Arrange(Cells cells, List<int[]> shapes, Random random)
+    {
+        const int tries = 50;
+        for (var i = 0; i < tries; i++)
+        {
+            int[][] mixed = [.. shapes];
+            random.Shuffle(mixed);
+            if (HasClearColors(cells, mixed))
+                return mixed;
+        }
+        return null;
+    }
+
+    static bool HasClearColors(Cells cells, int[][] shapes) =>
+        !Enumerable.Range(PuzzleColors.Count, Math.Max(0, shapes.Length - PuzzleColors.Count))
+            .Any(i => shapes[i].Any(cell => cells.Around(cell).Intersect(shapes[i - PuzzleColors.Count]).Any()));
+
+    static string Write(Board board)
+    {
+        var (cells, shapes) = (board.Cells, board.Shapes);
+        var open = shapes.SelectMany(shape => shape).ToHashSet();
+        return Json.Write(new BlockLevelData
+        {
+            mapWidth = cells.Columns, mapHeight = cells.Rows,
+            lstMapGrid = [.. Enumerable.Range(0, cells.Count).Select(cell => open.Contains(cell) ? BlockMapGridState.CAN_PLACE : BlockMapGridState.CANT_PLACE)],
+            lstShape = [.. shapes.Select(shape => Box(cells, shape))],
+        });
+    }
+
+    static BlockShapeData Box(Cells cells, int[] shape)
+    {
+        var (left, top) = (shape.Min(cells.Column), shape.Min(cells.Row));
+        var (width, height) = (Length(shape.Select(cells.Column)), Length(shape.Select(cells.Row)));
+        return new()
+        {
+            width = width, height = height, tipPos = cells.At(left, top),
+            lstGrid = [.. Enumerable.Range(0, width * height).Select(k => shape.Contains(cells.At(left + k % width, top + k / width)) ? 1 : 0)],
+        };
+    }
+}

@@ -1,0 +1,62 @@
+namespace Parlour;
+
+/// <summary>The rules of Blocks.</summary>
+public sealed class BlockModelProxy(BlockModel model)
+{
+    BlockLevelData Level => model.levelData;
+
+    /// <summary>The stage in which every move is shown.</summary>
+    public bool IsGuideLevel => $"{model.mode}_{model.level}" == BlockDefine.GUIDE_LEVEL;
+
+    /// <summary>All shapes are on the board.</summary>
+    public bool IsGameFinish => model.dicPlacedShape.Count >= Level.lstShape.Count;
+
+    public int GetMapIndex(int column, int line) => column + line * Level.mapWidth;
+
+    public (int Column, int Line) GetColumnAndLine(int mapIndex) => (Level.Cells.Column(mapIndex), Level.Cells.Row(mapIndex));
+
+    /// <summary>Whether a box of this size lies within the board.</summary>
+    public bool IsShapeInRange(int shapeX, int shapeY, int shapeWidth, int shapeHeight) =>
+        shapeX >= 0 && shapeY >= 0 && shapeX + shapeWidth <= Level.mapWidth && shapeY + shapeHeight <= Level.mapHeight;
+
+    /// <summary>Whether the player may put a shape here. In the guided stage each has one place only.</summary>
+    public bool CanPlaceShape(int placeColumn, int placeLine, int shapeIndex) => IsGuideLevel
+        ? GetMapIndex(placeColumn, placeLine) == Level.lstShape[shapeIndex].tipPos
+        : IsFree(placeColumn, placeLine, shapeIndex);
+
+    /// <summary>Whether the board has room for a shape here: open cells on which no other shape lies.</summary>
+    public bool IsFree(int placeColumn, int placeLine, int shapeIndex)
+    {
+        var shape = Level.lstShape[shapeIndex];
+        if (!IsShapeInRange(placeColumn, placeLine, shape.width, shape.height))
+            return false;
+        var position = GetMapIndex(placeColumn, placeLine);
+        return shape.CellsAt(Level.Cells, position).All(cell => Level.lstMapGrid[cell] == BlockMapGridState.CAN_PLACE)
+            && !model.dicPlacedShape.Any(placed => placed.Key != shapeIndex && IsShapeOverlap(shapeIndex, position, placed.Key, placed.Value));
+    }
+
+    /// <summary>Whether two shapes share a cell when they lie at these places.</summary>
+    public bool IsShapeOverlap(int shapeIndex1, int mapGridIndex1, int shapeIndex2, int mapGridIndex2) =>
+        Level.lstShape[shapeIndex1].CellsAt(Level.Cells, mapGridIndex1)
+            .Intersect(Level.lstShape[shapeIndex2].CellsAt(Level.Cells, mapGridIndex2)).Any();
+
+    /// <summary>
+    /// The free place for a shape that is nearest to a place, at most two cells away along each side. Of two equally near ones it is
+    /// the one further left, then further up.
+    /// </summary>
+    public (int Column, int Line)? GetNearestCanPlacePos(int column, int line, int shapeIndex)
+    {
+        const int reach = 2;
+        (int Column, int Line)? nearest = null;
+        var best = int.MaxValue;
+
+        for (var c = Math.Max(0, column - reach); c <= Math.Min(Level.mapWidth - 1, column + reach); c++)
+            for (var l = Math.Max(0, line - reach); l <= Math.Min(Level.mapHeight - 1, line + reach); l++)
+            {
+                var distance = (column - c) * (column - c) + (line - l) * (line - l);
+                if (distance < best && CanPlaceShape(c, l, shapeIndex))
+                    (nearest, best) = ((c, l), distance);
+            }
+        return nearest;
+    }
+}
