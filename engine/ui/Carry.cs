@@ -10,9 +10,11 @@ namespace Parlour.Engine;
 public sealed class Carry
 {
     const float GlideTime = 0.16f;
+    /// A finger that has moved less far only tapped.
+    const float Slip = 8;
 
     readonly Element piece, handle;
-    SKPoint grip, home;
+    SKPoint grip, home, pressed;
     float homeScale;
 
     /// <param name="piece">What moves.</param>
@@ -40,7 +42,15 @@ public sealed class Carry
     /// <summary>How far the piece hovers above the finger, so that it can be seen.</summary>
     public float Hover { get; set; }
 
+    /// <summary>
+    /// The point of the piece that hangs over the finger, in shares of its size; by default the one that was touched.
+    /// </summary>
+    public SKPoint? Grip { get; set; }
+
     public bool IsHeld { get; private set; }
+
+    /// <summary>The finger has moved since it took the piece. Without that it was a tap, which should leave a piece where it is.</summary>
+    public bool HasMoved { get; private set; }
 
     /// <summary>The last answer of <see cref="FindPlace"/>.</summary>
     public SKPoint? Place { get; private set; }
@@ -76,7 +86,10 @@ public sealed class Carry
         touch.CaptureTouch();
         var before = piece.LocalToGlobal(piece.Area);
         var at = piece.GlobalToLocal(touch.Pointer);
+        if (Grip is { } share)
+            at = new(piece.Width * share.X, piece.Height * share.Y);
         (IsHeld, home, homeScale, Place) = (true, new(piece.X, piece.Y), piece.ScaleX, null);
+        (pressed, HasMoved) = (touch.Pointer, false);
 
         piece.SetScale(HeldScale);
         Lifted.Send(touch);
@@ -90,6 +103,7 @@ public sealed class Carry
     {
         if (!IsHeld)
             return;
+        HasMoved |= SKPoint.Distance(pressed, touch.Pointer) > Slip;
         Follow(touch.Pointer);
         Moved.Send(touch);
     }

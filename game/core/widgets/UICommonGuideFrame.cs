@@ -4,7 +4,9 @@ namespace Parlour.UI.Common;
 public partial class UICommonGuideFrame
 {
     /// <summary>Presses at the first place, goes on through all others and lifts, again and again.</summary>
-    public Sequence Trace(SKPoint[] way)
+    /// <param name="way">The places.</param>
+    /// <param name="seconds">The time from one place to the next.</param>
+    public Sequence Trace(SKPoint[] way, float seconds = 0.15f)
     {
         MoveTo(way[0].X, way[0].Y);
         var steps = Tween.Sequence().Call(() =>
@@ -13,7 +15,7 @@ public partial class UICommonGuideFrame
             tClick.Play();
         }).Pause(0.5f);
         foreach (var at in way.Skip(1))
-            steps.Append(Tween.To(() => new SKPoint(X, Y), p => MoveTo(p.X, p.Y), at, 0.15f).By(Eases.Linear));
+            steps.Append(Tween.To(() => new SKPoint(X, Y), p => MoveTo(p.X, p.Y), at, seconds).By(Eases.Linear));
         return steps.Pause(0.5f).Call(() => tClick1.Play()).Pause(0.5f).Loop(-1).For(this);
     }
 }
