@@ -1,3 +1,4 @@
+using Parlour.UI.Block;
 using Parlour.UI.Board;
 using Parlour.UI.Brain;
 using Parlour.UI.Chess;
@@ -101,6 +102,9 @@ public static class Rooms
         new("Moonie", MoonieBinder.BindAll,
             new(WindowId.MOONIE, typeof(MooniePlayWindow), UIMooniePlayFrame.CreateInstance),
             new(WindowId.MOONIE_EDITOR, typeof(CreateMoonieLevel), UICreateMoonieLevel.CreateInstance)),
+        new("Block", BlockBinder.BindAll,
+            new(WindowId.BLOCK_RECT, typeof(BlockRectWindow), UIBlockFrame.CreateInstance),
+            new(WindowId.BLOCK_HEXES, typeof(BlockHexesWindow), UIBlockFrame.CreateInstance)),
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
@@ -125,6 +129,7 @@ public static class Rooms
         new(() => new PlumberInit(), GameName.PLUMBER),
         new(() => new EscapeManager(), GameName.ESCAPE),
         new(() => new MoonieManager(), GameName.MOONIE),
+        new(() => new BlockManager(), GameName.BLOCK),
     ];
 
     /// <summary>Screens for developers. The program opens one of them in place of the game when it is started with --edit and its name.</summary>

@@ -8,6 +8,16 @@ public static class BlockDefine
     /// <summary>The scale of a shape: held or placed, and waiting among few or many.</summary>
     public const float PLACE_SHAPE_SCALE = 1, UNPLACE_SHAPE_SCALE_ONE_LINE = 0.4f, UNPLACE_SHAPE_SCALE_TWO_LINE = 0.2f;
 
+    /// <summary>The side of a cell for which shapes and waiting area are drawn.</summary>
+    public const float GRID_WIDTH = 60;
+
+    /// <summary>The scale of waiting shapes on a board with so many.</summary>
+    public static float UnplacedScale(int shapes) =>
+        shapes <= ONE_LINE_MAX_SHAPE_COUNT ? UNPLACE_SHAPE_SCALE_ONE_LINE : UNPLACE_SHAPE_SCALE_TWO_LINE;
+
+    /// <summary>The waiting area of a board with so many shapes.</summary>
+    public static (string Page, float WellHeight) WaitingArea(int shapes) => ($"{shapes}", shapes <= ONE_LINE_MAX_SHAPE_COUNT ? 112 : 80);
+
     /// <summary>Seconds in which a shape is picked up or goes home.</summary>
     public const float SHAPE_TWEEN_TIME = 0.1f;
 

@@ -1,0 +1,244 @@
+using Parlour.UI.Block;
+using Parlour.UI.Common;
+
+namespace Parlour;
+
+/// <summary>
+/// The screen of Blocks: shapes wait below the board, are carried onto it and settle on the nearest place that has room for them. How
+/// cells lie on the screen is left to the subclasses.
+/// </summary>
+public abstract class BlockWindow(BlockModel model) : PuzzleWindow
+{
+    protected readonly BlockModel _modelBlock = model;
+    protected UIBlockPlayFrame _frmPlay = null!;
+    readonly BlockModelProxy _proxyBlockModel = new(model);
+    List<UIBlockShapeFrame> _lstShapeFrame = [];
+    readonly List<Carry> carries = [];
+    UICommonGuideFrame? _frmGuide;
+    Sequence? _seqGuide;
+    (int Column, int Line)? _targetPos;
+    int? lifted;
+    int _currGuideIndex = -1;
+
+    /// <summary>The side of this board's cells.</summary>
+    protected abstract float _gridWidth { get; }
+
+    /// <summary>Shows the board's open cells, and sizes the map area.</summary>
+    protected abstract void CreateMap();
+
+    /// <summary>Makes a view of every shape, in the level's order.</summary>
+    protected abstract List<UIBlockShapeFrame> CreateAllShape();
+
+    /// <summary>The cell whose corner is nearest to a point of the play area.</summary>
+    protected abstract (int Column, int Line) FramePosToGridPos(SKPoint point);
+
+    /// <summary>The upper left corner of a cell in the play area.</summary>
+    protected abstract SKPoint GridPosToFramePos(int column, int line);
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        var frame = (UIBlockFrame)ContentPane!;
+        _frmPlay = frame.frmPlay;
+        CreateMap();
+        _lstShapeFrame = CreateAllShape();
+        for (var index = 0; index < _lstShapeFrame.Count; index++)
+        {
+            SetShapeUnplace(index);
+            LetCarry(index, _lstShapeFrame[index]);
+            LetCarry(index, _frmPlay.frmNotPlacedPos.Wells[index]);
+        }
+
+        UseTools(frame.frmBottom);
+        GamePlayMonitor.GameStart();
+        CheckGuide();
+    }
+
+    protected override void Reset()
+    {
+        carries.ForEach(carry => carry.Drop());
+        foreach (var index in _modelBlock.dicPlacedShape.Keys.Except(_modelBlock.lstTipPlacedShape).ToList())
+            SetShapeUnplace(index);
+        CheckGuide();
+        GamePlayMonitor.ResetOnce();
+        AddRouletteTryCount();
+    }
+
+    /// <summary>Places the first shape that waits. Those that lie in its way go home first.</summary>
+    protected override bool ShowTip()
+    {
+        carries.ForEach(carry => carry.Drop());
+        var index = GetUnplaceShapeIndex();
+        var position = _modelBlock.levelData.lstShape[index].tipPos;
+        foreach (var (other, at) in _modelBlock.dicPlacedShape.ToList())
+            if (_proxyBlockModel.IsShapeOverlap(index, position, other, at))
+                SetShapeUnplace(other);
+
+        var view = _lstShapeFrame[index];
+        var before = view.LocalToGlobal(view.Area);
+        _targetPos = _proxyBlockModel.GetColumnAndLine(position);
+        _modelBlock.lstTipPlacedShape.Add(index);
+        view.ShowTip();
+        PlaceShape(index);
+        view.GlideFrom(before, BlockDefine.SHAPE_TWEEN_TIME * 2);
+        CheckGuide();
+        return true;
+    }
+
+    /// <summary>Puts the board and the waiting shapes midway between header and tools, as soon as the map has its size.</summary>
+    protected void LayOut()
+    {
+        const float margin = 38, lip = 9, gap = 28, narrowest = 380;
+        var (map, face, tray) = (_frmPlay.gpMapArea, _frmPlay.face, _frmPlay.frmNotPlacedPos);
+        var (page, wellHeight) = BlockDefine.WaitingArea(_modelBlock.levelData.lstShape.Count);
+        tray.Show(page, wellHeight);
+
+        face.Resize(Math.Max(narrowest, map.Width + margin * 2), map.Height + margin * 2);
+        face.MoveTo((_frmPlay.Width - face.Width) / 2, MathF.Round((_frmPlay.Height - face.Height - lip - gap - tray.Height) / 2));
+        map.MoveTo((_frmPlay.Width - map.Width) / 2, face.Y + margin);
+        tray.MoveTo(0, face.Y + face.Height + lip + gap);
+
+        _frmPlay.inlay.Resize(face.Width - 26, face.Height - 26);
+        _frmPlay.inlay.MoveTo(face.X + 13, face.Y + 13);
+    }
+
+    /// <summary>Lets a shape be taken by itself, or by its well while it waits there.</summary>
+    void LetCarry(int index, Element handle)
+    {
+        const float hover = 60;
+        var view = _lstShapeFrame[index];
+        var carry = new Carry(view, handle) { Hover = hover, Grip = new(0.5f, 1) };
+        carry.CanLift = () => _modelBlock.selectShapeIndex < 0 && (handle == view || !_modelBlock.dicPlacedShape.ContainsKey(index))
+            && (!_proxyBlockModel.IsGuideLevel || index == _currGuideIndex);
+        carry.Lifted.Add(() => SelectShape(index));
+        carry.FindPlace = () =>
+        {
+            RefreshTargetPos(index, carry.HasMoved);
+            return _targetPos is { } target ? GridPosToFramePos(target.Column, target.Line) : null;
+        };
+        carry.Landed.Add(() => Release(() => PlaceShape(index)));
+        carry.WentHome.Add(() => Release(() =>
+        {
+            SetShapeUnplace(index);
+            if (carry.HasMoved)
+                AddRouletteTryCount();
+        }));
+        carries.Add(carry);
+    }
+
+    void SelectShape(int index)
+    {
+        lifted = _modelBlock.dicPlacedShape.Remove(index, out var position) ? position : null;
+        _modelBlock.selectShapeIndex = index;
+        var view = _lstShapeFrame[index];
+        view.Hold();
+        view.Parent!.MoveToFront(view);
+    }
+
+    /// <summary>Looks for the place where the held shape would land. A shape that was only tapped stays where it was.</summary>
+    void RefreshTargetPos(int index, bool hasMoved)
+    {
+        var view = _lstShapeFrame[index];
+        if (!hasMoved)
+            _targetPos = lifted is { } position ? _proxyBlockModel.GetColumnAndLine(position) : null;
+        else if (view.Y < _frmPlay.frmNotPlacedPos.Y)
+        {
+            var (column, line) = FramePosToGridPos(new(view.X, view.Y));
+            _targetPos = _proxyBlockModel.GetNearestCanPlacePos(column, line, index);
+        }
+        else
+            _targetPos = null;
+        if (!_proxyBlockModel.IsGuideLevel)
+            ShowShapeShadow(index, _targetPos);
+    }
+
+    void ShowShapeShadow(int index, (int Column, int Line)? target)
+    {
+        var shadow = _frmPlay.frmShapeShadow;
+        shadow.Visible = target != null;
+        if (target is not { } at)
+            return;
+        shadow.Content = _lstShapeFrame[index].Landing;
+        var corner = GridPosToFramePos(at.Column, at.Line);
+        shadow.MoveTo(corner.X, corner.Y);
+    }
+
+    /// <summary>The finger lets go of the held shape.</summary>
+    void Release(Action end)
+    {
+        _modelBlock.selectShapeIndex = -1;
+        _frmPlay.frmShapeShadow.Visible = false;
+        end();
+        CheckGuide();
+    }
+
+    void PlaceShape(int index)
+    {
+        var (column, line) = _targetPos!.Value;
+        _modelBlock.dicPlacedShape[index] = _proxyBlockModel.GetMapIndex(column, line);
+        var (view, at) = (_lstShapeFrame[index], GridPosToFramePos(column, line));
+        view.Place();
+        view.MoveTo(at.X, at.Y);
+        SoundTool.inst.PlaySoundEffect(GamePath.SOUND + BlockDefine.SOUND_PLACE_SHAPE);
+        if (_proxyBlockModel.IsGameFinish)
+            GameFinishHandle();
+    }
+
+    /// <summary>Puts a shape into its well.</summary>
+    void SetShapeUnplace(int index)
+    {
+        _modelBlock.dicPlacedShape.Remove(index);
+        var (view, middle) = (_lstShapeFrame[index], _frmPlay.frmNotPlacedPos.MiddleOf(index));
+        view.Wait(BlockDefine.UnplacedScale(_lstShapeFrame.Count) * BlockDefine.GRID_WIDTH / _gridWidth);
+        view.MoveTo(middle.X - view.Width / 2, middle.Y - view.Height / 2);
+    }
+
+    int GetUnplaceShapeIndex() =>
+        Enumerable.Range(0, _lstShapeFrame.Count).FirstOrDefault(index => !_modelBlock.dicPlacedShape.ContainsKey(index), -1);
+
+    /// <summary>In the guided stage a hand carries the next shape to its place, which pulses, again and again.</summary>
+    void CheckGuide()
+    {
+        if (!_proxyBlockModel.IsGuideLevel)
+            return;
+        _seqGuide?.Kill();
+        _currGuideIndex = GetUnplaceShapeIndex();
+        _frmGuide?.Visible = _currGuideIndex >= 0;
+        if (_currGuideIndex < 0)
+            return;
+
+        const float speed = 1000;
+        var (view, shape) = (_lstShapeFrame[_currGuideIndex], _modelBlock.levelData.lstShape[_currGuideIndex]);
+        var target = _proxyBlockModel.GetColumnAndLine(shape.tipPos);
+        var middle = new SKPoint(view.Width / 2 - 20, view.Height / 2 - 25);
+        var (from, to) = (new SKPoint(view.X, view.Y), GridPosToFramePos(target.Column, target.Line));
+        _frmGuide ??= _frmPlay.AddChild(UICommonGuideFrame.CreateInstance());
+        _seqGuide = _frmGuide.Trace([from + middle, to + middle], SKPoint.Distance(from, to) / speed);
+
+        ShowShapeShadow(_currGuideIndex, target);
+        if (_frmPlay.frmShapeShadow is { Alpha: 1 } shadow)
+            Tween.To(() => shadow.Alpha, alpha => shadow.Alpha = alpha, 0.1f, 1).By(Eases.Linear).Loop(-1, true).For(shadow);
+    }
+
+    void GameFinishHandle()
+    {
+        SoundTool.inst.PlaySoundEffect(GamePath.SOUND + BlockDefine.SOUND_FINISH);
+        Complete();
+        // The last shape still glides into its place.
+        TimeManager.Add(BlockDefine.SHAPE_TWEEN_TIME * 2, ShowFinishEffect, 1, this);
+    }
+
+    /// <summary>Lets a shine run over the shapes, and only over them.</summary>
+    void ShowFinishEffect()
+    {
+        var (map, finish) = (_frmPlay.gpMapArea, _frmPlay.frmFinish);
+        var area = SKRect.Create(map.X, map.Y, map.Width, map.Height);
+        finish.Resize(map.Width, map.Height);
+        finish.MoveTo(map.X, map.Y);
+        finish.ctrlMaskType.SelectedPage = "picture";
+        finish.imgMask.Texture = _frmPlay.frmShapesLayer.Capture(App.Stage.Palette, 1, area);
+        finish.Mask = finish.imgMask;
+        finish.Visible = true;
+        finish.tliuguang.Play();
+    }
+}

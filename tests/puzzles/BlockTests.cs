@@ -1,0 +1,157 @@
+using Parlour.UI.Block;
+
+namespace Parlour.Tests.Puzzles;
+
+public sealed class BlockTests
+{
+    /// A board of three by three without its middle, an L, a bar and a single cell.
+    static readonly BlockLevelData Ring = new()
+    {
+        mapWidth = 3, mapHeight = 3, lstMapGrid = [.. "111101111".Select(c => (BlockMapGridState)(c - '0'))],
+        lstShape =
+        [
+            new() { width = 2, height = 2, lstGrid = [1, 0, 1, 1], tipPos = 3 }, new() { width = 3, height = 1, lstGrid = [1, 1, 1], tipPos = 0 },
+            new() { width = 1, height = 1, lstGrid = [1], tipPos = 8 },
+        ],
+    };
+
+    static UIBlockFrame Frame => (UIBlockFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+    static UIBlockShapeFrame Shape(int index) => Frame.frmPlay.frmShapesLayer.Children.OfType<UIBlockShapeFrame>().OrderBy(view => view.Data).ElementAt(index);
+
+    static BlockLevelData Enter(GameMode mode, int stage)
+    {
+        LobbyUtils.JoinGame(stage, mode, GameName.BLOCK);
+        HeadlessHost.Run(0.5f);
+        foreach (var (index, view) in Frame.frmPlay.frmShapesLayer.Children.Index())
+            view.Data ??= index;
+        return BlockIOManager.LoadLevelData((int)mode + 1, stage)!;
+    }
+
+    static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2));
+
+    /// <summary>Where a finger must be for a shape to hang over its cell.</summary>
+    static SKPoint FingerFor(BlockLevelData level, int index, int position)
+    {
+        var (area, shape) = (Frame.frmPlay.gpMapArea, level.lstShape[index]);
+        var grid = area.Width / level.mapWidth;
+        return area.LocalToGlobal(new SKPoint((position % level.mapWidth + shape.width / 2f) * grid, (position / level.mapWidth + shape.height) * grid + 60));
+    }
+
+    static bool LiesAt(BlockLevelData level, int index, int position)
+    {
+        var area = Frame.frmPlay.gpMapArea;
+        var grid = area.Width / level.mapWidth;
+        return SKPoint.Distance(new(Shape(index).X, Shape(index).Y), new(area.X + position % level.mapWidth * grid, area.Y + position / level.mapWidth * grid)) < 0.1f;
+    }
+
+    [Fact]
+    public void A_shape_needs_open_cells_without_other_shapes_and_finds_the_nearest()
+    {
+        var model = new BlockModel(Ring, 2, 1);
+        var rules = new BlockModelProxy(model);
+        var places = from line in Enumerable.Range(-1, 5) from column in Enumerable.Range(-1, 5) where rules.CanPlaceShape(column, line, 0) select (column, line);
+        Assert.Equal([(0, 1)], places);
+        Assert.Equal((0, 1), rules.GetNearestCanPlacePos(2, 3, 0));
+        Assert.Null(rules.GetNearestCanPlacePos(3, 1, 0));
+        // Four places are equally near to the closed middle: it is the one further left.
+        Assert.Equal((0, 1), rules.GetNearestCanPlacePos(1, 1, 2));
+
+        model.dicPlacedShape[0] = 3;
+        Assert.True(rules.CanPlaceShape(0, 1, 0));
+        Assert.False(rules.CanPlaceShape(0, 2, 2));
+        Assert.True(rules.CanPlaceShape(0, 0, 1));
+        Assert.False(rules.IsGameFinish);
+        Assert.Equal([true, false], new[] { 0, 1 }.Select(line => new BlockModelProxy(new(Ring, 1, 1)).CanPlaceShape(0, line, 1)));
+    }
+
+    [Theory]
+    [InlineData("\"levelType\":0", "\"levelType\":1")]
+    [InlineData("\"mapWidth\":3", "\"mapWidth\":4")]
+    [InlineData("\"tipPos\":3", "\"tipPos\":4")]
+    [InlineData("\"tipPos\":8", "\"tipPos\":-1")]
+    [InlineData("\"lstGrid\":[1,1,1]", "\"lstGrid\":[1,1]")]
+    [InlineData("\"lstGrid\":[1]", "\"lstGrid\":[0]")]
+    [InlineData("\"lstShape\":[", "\"lstShape\":null,\"other\":[")]
+    public void A_level_that_cannot_be_played_is_refused(string sound, string broken)
+    {
+        var text = Json.Write(Ring);
+        Assert.Equal(3, BlockIOManager.Read(text).lstShape.Count);
+        Assert.Contains(sound, text);
+        Assert.Throws<FormatException>(() => BlockIOManager.Read(text.Replace(sound, broken)));
+    }
+
+    [Fact]
+    public void The_solver_tells_one_solution_from_several()
+    {
+        var cells = new Cells(4, 2);
+        Assert.Equal(2, new BlockSolver(cells, [[0, 1, 4, 5], [2, 3, 6, 7]], 100).Solutions);
+        Assert.Equal(1, new BlockSolver(cells, [[0, 1, 4], [2, 3, 5, 6, 7]], 100) is { IsThrough: true } one ? one.Solutions : 0);
+    }
+
+    [Fact]
+    public void Shapes_dropped_near_their_places_land_in_them_and_solve_the_stage()
+    {
+        using var game = TestGame.InLobby();
+        var level = Enter(GameMode.HARD, 30);
+        for (var index = 0; index < level.lstShape.Count; index++)
+        {
+            Assert.False(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.HARD, 30));
+            var to = FingerFor(level, index, level.lstShape[index].tipPos);
+            HeadlessHost.Drag(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[index]), to + new SKPoint(20, -18));
+            Assert.True(LiesAt(level, index, level.lstShape[index].tipPos), $"shape {index}");
+        }
+        Assert.True(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.HARD, 30));
+        Assert.Equal((level.lstShape.Count, 1), (game.Sounds.Count("Sound/Block/placeShape".Equals), game.Sounds.Count("Sound/Tangram/finish".Equals)));
+        HeadlessHost.Run(0.3f);
+        Assert.NotNull(Frame.frmPlay.frmFinish.imgMask.Texture);
+        Assert.Equal(0, RouletteModel.inst.tryCount);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_shape_can_be_taken_back_dropped_beside_the_board_and_is_sent_home_by_a_hint_in_its_way()
+    {
+        using var game = TestGame.InLobby();
+        var level = Enter(GameMode.NORMAL, 10);
+        var (first, home) = (level.lstShape[0], new SKPoint(Shape(1).X, Shape(1).Y));
+        var rules = new BlockModelProxy(new(level, 2, 10));
+        var wrong = Enumerable.Range(0, level.lstMapGrid.Count).First(cell => rules.IsShapeOverlap(0, first.tipPos, 1, cell)
+            && rules.CanPlaceShape(cell % level.mapWidth, cell / level.mapWidth, 1));
+        HeadlessHost.Drag(Middle(Shape(1)), FingerFor(level, 1, wrong));
+        Assert.True(LiesAt(level, 1, wrong));
+
+        // A tap changes nothing, neither here nor in the tray.
+        var cell = Shape(1).Children.OfType<UIBlockGridFrame>().First();
+        HeadlessHost.Click(cell);
+        HeadlessHost.Click(Frame.frmPlay.frmNotPlacedPos.Wells[2]);
+        Assert.True(LiesAt(level, 1, wrong));
+        Assert.Equal((0, BlockDefine.UNPLACE_SHAPE_SCALE_TWO_LINE * 60 / 80), (RouletteModel.inst.tryCount, Shape(2).ScaleX));
+
+        Message.Send(MsgType.FREE_USE_TIP);
+        Assert.True(LiesAt(level, 0, first.tipPos));
+        Assert.Equal(home, new SKPoint(Shape(1).X, Shape(1).Y));
+
+        HeadlessHost.Drag(Middle(Shape(1)), Middle(Frame.frmBottom));
+        Assert.Equal((home, 1), (new SKPoint(Shape(1).X, Shape(1).Y), RouletteModel.inst.tryCount));
+
+        // A reset leaves what hints have placed.
+        HeadlessHost.Drag(Middle(Shape(1)), FingerFor(level, 1, level.lstShape[1].tipPos));
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        Assert.Equal((home, 2), (new SKPoint(Shape(1).X, Shape(1).Y), RouletteModel.inst.tryCount));
+        Assert.True(LiesAt(level, 0, first.tipPos));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_first_stage_takes_only_the_shape_and_place_that_the_hand_shows()
+    {
+        using var game = TestGame.InLobby();
+        var level = Enter(GameMode.EASY, 1);
+        HeadlessHost.Drag(Middle(Shape(1)), FingerFor(level, 1, level.lstShape[1].tipPos));
+        Assert.False(LiesAt(level, 1, level.lstShape[1].tipPos));
+        for (var index = 0; index < 3; index++)
+            HeadlessHost.Drag(Middle(Shape(index)), FingerFor(level, index, level.lstShape[index].tipPos));
+        Assert.True(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.EASY, 1));
+        Assert.Empty(game.Complaints);
+    }
+}
