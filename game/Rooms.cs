@@ -21,6 +21,7 @@ using Parlour.UI.OneLineCurve;
 using Parlour.UI.Plumber;
 using Parlour.UI.Preload;
 using Parlour.UI.Puzzle;
+using Parlour.UI.Tangram;
 using Parlour.UI.WeaveLine;
 
 namespace Parlour;
@@ -105,6 +106,7 @@ public static class Rooms
         new("Block", BlockBinder.BindAll,
             new(WindowId.BLOCK_RECT, typeof(BlockRectWindow), UIBlockFrame.CreateInstance),
             new(WindowId.BLOCK_HEXES, typeof(BlockHexesWindow), UIBlockFrame.CreateInstance)),
+        new("Tangram", TangramBinder.BindAll, new RoomWindow(WindowId.TANGRAM, typeof(TangramWindow), UITangramFrame.CreateInstance)),
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
@@ -130,6 +132,7 @@ public static class Rooms
         new(() => new EscapeManager(), GameName.ESCAPE),
         new(() => new MoonieManager(), GameName.MOONIE),
         new(() => new BlockManager(), GameName.BLOCK),
+        new(() => new TangramManager(), GameName.TANGRAM, GameName.TANGRAM_SHAPES, GameName.TANGRAM_CLASSIC),
     ];
 
     /// <summary>Screens for developers. The program opens one of them in place of the game when it is started with --edit and its name.</summary>
@@ -143,7 +146,7 @@ public static class Rooms
     ];
 
     /// <summary>What tools make and check beside the puzzles' levels.</summary>
-    public static readonly MadeFiles[] Files = [Chess.ChessRoom.Boards];
+    public static readonly MadeFiles[] Files = [Chess.ChessRoom.Boards, new("animals", TangramFigureMaker.FindMissingMarks, TangramFigureMaker.MakeMarks)];
 
     /// <summary>Object templates by the paths under which <see cref="AssetManager.LoadPrefab"/> finds them.</summary>
     public static readonly (string Path, Func<object> Make)[] Templates =

@@ -225,20 +225,6 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
         SoundTool.inst.PlaySoundEffect(GamePath.SOUND + BlockDefine.SOUND_FINISH);
         Complete();
         // The last shape still glides into its place.
-        TimeManager.Add(BlockDefine.SHAPE_TWEEN_TIME * 2, ShowFinishEffect, 1, this);
-    }
-
-    /// <summary>Lets a shine run over the shapes, and only over them.</summary>
-    void ShowFinishEffect()
-    {
-        var (map, finish) = (_frmPlay.gpMapArea, _frmPlay.frmFinish);
-        var area = SKRect.Create(map.X, map.Y, map.Width, map.Height);
-        finish.Resize(map.Width, map.Height);
-        finish.MoveTo(map.X, map.Y);
-        finish.ctrlMaskType.SelectedPage = "picture";
-        finish.imgMask.Texture = _frmPlay.frmShapesLayer.Capture(App.Stage.Palette, 1, area);
-        finish.Mask = finish.imgMask;
-        finish.Visible = true;
-        finish.tliuguang.Play();
+        TimeManager.Add(BlockDefine.SHAPE_TWEEN_TIME * 2, () => _frmPlay.frmFinish.Shine(_frmPlay.frmShapesLayer, _frmPlay.gpMapArea), 1, this);
     }
 }

@@ -1,0 +1,51 @@
+using System.Text.Json.Serialization;
+using Clipper2Lib;
+
+namespace Parlour;
+
+/// <summary>A polygon in the units of a tangram's board: x goes right, y down.</summary>
+public sealed class Polygon
+{
+    public List<Vector2d> vertices = [];
+
+    public Polygon() { }
+    public Polygon(IEnumerable<Vector2d> vertices) => this.vertices = [.. vertices];
+
+    [JsonIgnore]
+    public SKRect Bounds => new((float)vertices.Min(v => v.x), (float)vertices.Min(v => v.y), (float)vertices.Max(v => v.x), (float)vertices.Max(v => v.y));
+
+    [JsonIgnore]
+    public double Area => Math.Abs(Sides.Sum(side => Cross(side.From, side.To))) / 2;
+
+    [JsonIgnore]
+    IEnumerable<(Vector2d From, Vector2d To)> Sides => vertices.Select((v, i) => (v, vertices[(i + 1) % vertices.Count]));
+
+    public Polygon Translate(Vector2d by) => new(vertices.Select(v => v + by));
+
+    /// <summary>Moves every side outwards, or with a negative distance inwards. Nothing may be left of a thin polygon.</summary>
+    public Polygon Offset(double distance)
+    {
+        const double longestMiter = 20;
+        const int decimals = 6;
+        var grown = Clipper.InflatePaths([new PathD(vertices.Select(v => new PointD(v.x, v.y)))], distance, JoinType.Miter, EndType.Polygon,
+            longestMiter, decimals);
+        return new(grown.MaxBy(path => Math.Abs(Clipper.Area(path)))?.Select(point => new Vector2d(point.x, point.y)) ?? []);
+    }
+
+    /// <summary>All of the other lies inside.</summary>
+    public bool Contains(Polygon other) => other.vertices.Count > 0 && other.vertices.TrueForAll(Contains) && !Intersects(other);
+
+    /// <summary>Some side of one crosses a side of the other. Lying inside isn't enough.</summary>
+    public bool Intersects(Polygon other)
+    {
+        if (vertices.Count == 0 || other.vertices.Count == 0 || !Bounds.IntersectsWith(other.Bounds))
+            return false;
+        return Sides.Any(a => other.Sides.Any(b => Cross(a.To - a.From, b.From - a.From) * Cross(a.To - a.From, b.To - a.From) < 0
+            && Cross(b.To - b.From, a.From - b.From) * Cross(b.To - b.From, a.To - b.From) < 0));
+    }
+
+    bool Contains(Vector2d point) => Sides.Count(side => side.From.y > point.y != side.To.y > point.y
+        && point.x < (side.To.x - side.From.x) * (point.y - side.From.y) / (side.To.y - side.From.y) + side.From.x) % 2 == 1;
+
+    static double Cross(Vector2d a, Vector2d b) => a.x * b.y - a.y * b.x;
+}

@@ -1,0 +1,98 @@
+using Clipper2Lib;
+
+namespace Parlour;
+
+/// <summary>Makes the levels of figures that were drawn by hand: animals, and the classic seven pieces.</summary>
+public sealed class TangramFigureMaker(GameName game) : LevelMaker
+{
+    /// <param name="name">What it shows.</param>
+    /// <param name="pieces">The corners of each piece where it lies when solved.</param>
+    /// <param name="marks">SVG elements that lie over the pieces, in units of the board.</param>
+    sealed record Figure(string name, double[][][] pieces, string[]? marks);
+
+    public override GameName Game => game;
+    public override int[] Stages => game == GameName.TANGRAM_SHAPES ? [20, 20, 20] : [30, 30, 30];
+    public override string Ending => ".json";
+    public override string Path(GameMode mode, int stage) => TangramIOManager.GetPath(game, (int)mode + 1, stage);
+
+    /// <summary>Eyes and marks of the animals, one picture a stage.</summary>
+    public static IEnumerable<(string Path, string Text)> MakeMarks()
+    {
+        var maker = new TangramFigureMaker(GameName.TANGRAM_SHAPES);
+        foreach (var (i, figure) in maker.Read().Index())
+            yield return ($"{TangramDefine.MarksPath(i / maker.Stages[0] + 1, i % maker.Stages[0] + 1)}.svg",
+                $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 10 10\">\n{string.Join('\n', figure.marks ?? [])}\n</svg>");
+    }
+
+    public static IEnumerable<string> FindMissingMarks() =>
+        MakeMarks().Select(file => file.Path[..^".svg".Length]).Where(path => !Resources.Has(path)).Select(path => $"{path} is missing");
+
+    public override string[] Make(GameMode mode)
+    {
+        var count = Stages[(int)mode];
+        return [.. Read().Skip((int)mode * count).Take(count).Select((figure, i) =>
+        {
+            var isGuided = game == GameName.TANGRAM_SHAPES && mode == GameMode.EASY && i == 0;
+            return Json.Write(ToLevel(figure.pieces.Select(piece => new Polygon(piece.Select(at => new Vector2d(at[0], at[1])))),
+                isGuided ? ["tGuide4", "tGuide5", "tGuide6", "tGuide7"] : []));
+        })];
+    }
+
+    public override string? Fault(string text, GameMode mode, int stage) => FindFault(game, TangramIOManager.Read(text));
+
+    /// <summary>A level of pieces that lie where they belong.</summary>
+    public static TangramLevelData ToLevel(IEnumerable<Polygon> solved, List<string> guides)
+    {
+        var pieces = solved.ToList();
+        var corners = pieces.ConvertAll(piece => new Vector2d(piece.vertices.Min(v => v.x), piece.vertices.Min(v => v.y)));
+        return new()
+        {
+            canPlaceContainer = Join(pieces),
+            basePoint = [.. pieces.SelectMany(piece => piece.vertices).DistinctBy(v => (Math.Round(v.x, 3), Math.Round(v.y, 3)))],
+            lstPolygon = [.. pieces.Zip(corners, (piece, corner) => Rounded(piece.Translate(default(Vector2d) - corner)))],
+            lstStandardPos = corners,
+            lstGuideTransition = guides,
+        };
+    }
+
+    /// <summary>Lays every piece where it belongs, by the rules that the player meets.</summary>
+    public static string? FindFault(GameName game, TangramLevelData level)
+    {
+        var model = new TangramModel(game, level);
+        var rules = new TangramModelProxy(model);
+        for (var index = 0; index < level.lstPolygon.Count; index++)
+        {
+            model.selectIndex = index;
+            var place = level.lstStandardPos[index];
+            if (!rules.GetAroundPos(place + new Vector2d(0.2, -0.2)).Any(at => at.IsNear(place, 0.001)))
+                return $"piece {index} doesn't find its place";
+            var polygon = level.lstPolygon[index].Translate(place);
+            if (!rules.CanPlaceShape(polygon))
+                return $"piece {index} can't lie where it belongs";
+            model.dicPlacedPolygon[index] = polygon;
+        }
+        return Math.Abs(level.lstPolygon.Sum(piece => piece.Area) - level.canPlaceContainer.Area) < 0.05 ? null : "the pieces don't fill the outline";
+    }
+
+    /// <summary>The outline round all pieces. They overlap by a trace while they are joined, so that no gap stays between them.</summary>
+    static Polygon Join(List<Polygon> pieces)
+    {
+        const double trace = 0.002, longestMiter = 20;
+        const int decimals = 6;
+        var grown = new PathsD(pieces.Select(piece => new PathD(piece.Offset(trace).vertices.Select(v => new PointD(v.x, v.y)))));
+        var joined = Clipper.Union(grown, [], FillRule.NonZero, decimals);
+        var outline = Clipper.InflatePaths(joined, -trace, JoinType.Miter, EndType.Polygon, longestMiter, decimals);
+        return outline.Count == 1 ? Rounded(new(Clipper.SimplifyPath(outline[0], trace).Select(point => new Vector2d(point.x, point.y))))
+            : throw new FormatException($"{outline.Count} outlines instead of one");
+    }
+
+    static Polygon Rounded(Polygon polygon) => new(polygon.vertices.Select(v => new Vector2d(Math.Round(v.x, 4), Math.Round(v.y, 4))));
+
+    Figure[] Read()
+    {
+        var name = game == GameName.TANGRAM_SHAPES ? "animals.json" : "classic.json";
+        using var file = typeof(TangramFigureMaker).Assembly.GetManifestResourceStream(name) ?? throw new FileNotFoundException($"{name} is missing");
+        using var reader = new StreamReader(file);
+        return Json.Read<Figure[]>(reader.ReadToEnd());
+    }
+}

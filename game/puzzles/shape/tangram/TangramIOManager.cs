@@ -1,0 +1,31 @@
+namespace Parlour;
+
+/// <summary>Reads and writes the levels of the three tangrams.</summary>
+public static class TangramIOManager
+{
+    /// <summary>The resource path of a stage.</summary>
+    public static string GetPath(GameName gameName, int mode, int level) => "bundle/" + gameName switch
+    {
+        GameName.TANGRAM_SHAPES => "TangramShapes",
+        GameName.TANGRAM_CLASSIC => "TangramClassic",
+        _ => "Tangram",
+    } + $"/{mode}_{level}";
+
+    /// <summary>The level of a stage, or null when there is none or it can't be played.</summary>
+    public static TangramLevelData? LoadLevelData(GameName gameName, int mode, int level)
+    {
+        var data = Resources.Read(GetPath(gameName, mode, level), Read);
+        if (data != null)
+            (data.mode, data.level) = (mode, level);
+        return data;
+    }
+
+    public static void SaveLevelData(GameName gameName, TangramLevelData levelData) =>
+        LevelFiles.Write(GetPath(gameName, levelData.mode, levelData.level) + ".json", Json.Write(levelData));
+
+    public static TangramLevelData Read(string text)
+    {
+        var level = Json.Read<TangramLevelData>(text);
+        return level.FindFault() is { } fault ? throw new FormatException(fault) : level;
+    }
+}

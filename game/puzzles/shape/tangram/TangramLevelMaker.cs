@@ -1,0 +1,123 @@
+namespace Parlour;
+
+/// <summary>Makes the levels of Tangram: small quadrilaterals grow together to pieces that are good to hold.</summary>
+public sealed class TangramLevelMaker : LevelMaker
+{
+    sealed record Board(TangramLevelData Level, int Steps);
+
+    /// <param name="Fewest">How many pieces there are at least.</param>
+    /// <param name="Most">How many at the most.</param>
+    sealed record Batch(int Fewest, int Most);
+
+    static readonly Batch[] Modes = [new(4, 5), new(6, 6), new(7, 8), new(9, 9)];
+
+    public override GameName Game => GameName.TANGRAM;
+    public override int[] Stages => [40, 40, 40, 40];
+    public override string Ending => ".json";
+    public override string Path(GameMode mode, int stage) => TangramIOManager.GetPath(Game, (int)mode + 1, stage);
+
+    public override string[] Make(GameMode mode)
+    {
+        const int choice = 4;
+        var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
+        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).Take(count * choice).ToList();
+        var boards = LevelSearch.Spread(found, count, board => Math.Log(board.Steps));
+        if (mode == GameMode.EASY)
+        {
+            boards[0] = boards.First(board => board.Level.lstPolygon.Count == 4);
+            boards[0].Level.lstGuideTransition = ["tGuide0", "tGuide1", "tGuide2", "tGuide3"];
+            boards = [boards[0], .. boards.Skip(1).Select(board => board == boards[0] ? found.First(other => !boards.Contains(other)) : board)];
+        }
+        return [.. boards.Select(board => Json.Write(board.Level))];
+    }
+
+    public override string? Fault(string text, GameMode mode, int stage) => TangramFigureMaker.FindFault(Game, TangramIOManager.Read(text));
+
+    static Board? Try(Batch batch, Random random)
+    {
+        const int side = 10, mostLeftOut = 5;
+        var quads = GraphLogicProxy.GenerateSmallQuad(side, side, random);
+        for (var leave = random.Next(mostLeftOut + 1); leave > 0; leave--)
+        {
+            var border = quads.Where(quad => quad.vertices.Exists(v => v.x is 0 or side || v.y is 0 or side)).ToList();
+            quads.Remove(border[random.Next(border.Count)]);
+        }
+
+        var pieces = quads.ConvertAll(quad => (Parts: new List<Polygon> { quad }, Whole: quad));
+        for (var count = random.Next(batch.Fewest, batch.Most + 1); pieces.Count > count;)
+        {
+            var smallest = pieces.MinBy(piece => piece.Whole.Area);
+            pieces.Remove(smallest);
+            var joined = pieces.Select(piece => (piece, Whole: GraphLogicProxy.MergeShape(piece.Parts.Concat(smallest.Parts))))
+                .Where(pair => pair.Whole is { vertices.Count: <= 9 }).ToList();
+            if (joined.Count == 0)
+                return null;
+            var (other, whole) = joined[random.Next(joined.Count)];
+            pieces.Remove(other);
+            pieces.Add(([.. other.Parts, .. smallest.Parts], whole!));
+        }
+
+        if (!pieces.TrueForAll(piece => IsGood(piece.Whole)) || GraphLogicProxy.MergeShape(quads) == null)
+            return null;
+        var solved = pieces.ConvertAll(piece => piece.Whole).ToArray();
+        random.Shuffle(solved);
+        var level = TangramFigureMaker.ToLevel(solved, []);
+        return TangramFigureMaker.FindFault(GameName.TANGRAM, level) == null ? new(level, CountSteps(level)) : null;
+    }
+
+    /// <summary>Few corners, none of them a needle, and no thin neck.</summary>
+    static bool IsGood(Polygon piece)
+    {
+        const int mostCorners = 8;
+        const double sharpest = 25 * Math.PI / 180, thinnest = 0.7;
+        var (v, n) = (piece.vertices, piece.vertices.Count);
+        if (n > mostCorners)
+            return false;
+        for (var i = 0; i < n; i++)
+        {
+            var (a, b) = (v[(i + n - 1) % n] - v[i], v[(i + 1) % n] - v[i]);
+            if (Math.Acos(Math.Clamp(Vector2d.Dot(a, b) / a.Length / b.Length, -1, 1)) < sharpest)
+                return false;
+            for (var j = 0; j < n; j++)
+                if (j != i && (j + 1) % n != i && Distance(v[i], v[j], v[(j + 1) % n]) < thinnest)
+                    return false;
+        }
+        return true;
+    }
+
+    static double Distance(Vector2d point, Vector2d from, Vector2d to)
+    {
+        var side = to - from;
+        var share = Math.Clamp(Vector2d.Dot(point - from, side) / side.LengthSquared, 0, 1);
+        return (point - (from + side * share)).Length;
+    }
+
+    /// <summary>How many pieces are laid until the outline is full, always the one with the fewest places first.</summary>
+    static int CountSteps(TangramLevelData level)
+    {
+        const int most = 3000;
+        var places = level.lstPolygon.ConvertAll(piece =>
+            (from x in Enumerable.Range(0, level.columnCount) from y in Enumerable.Range(0, level.lineCount)
+             let lying = piece.Translate(new(x, y))
+             where level.canPlaceContainer.Contains(lying.Offset(-0.05))
+             select lying).ToList());
+        var steps = 0;
+        Lay(places);
+        return steps;
+
+        bool Lay(List<List<Polygon>> left)
+        {
+            if (left.Count == 0 || steps >= most)
+                return true;
+            var next = left.MinBy(piece => piece.Count)!;
+            foreach (var place in next)
+            {
+                steps++;
+                var rest = left.Where(piece => piece != next).Select(piece => piece.Where(at => !TangramModelProxy.IsShapeOverlap(place, at)).ToList()).ToList();
+                if (rest.TrueForAll(piece => piece.Count > 0) && Lay(rest))
+                    return true;
+            }
+            return false;
+        }
+    }
+}

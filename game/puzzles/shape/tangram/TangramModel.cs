@@ -1,0 +1,23 @@
+namespace Parlour;
+
+/// <summary>A tangram in play.</summary>
+public sealed class TangramModel(GameName game, TangramLevelData levelData)
+{
+    public GameName Game { get; } = game;
+    public TangramLevelData levelData { get; } = levelData;
+
+    /// <summary>The piece that the finger holds, or -1.</summary>
+    public int selectIndex { get; set; } = -1;
+
+    /// <summary>The pieces on the board, where they lie.</summary>
+    public Dictionary<int, Polygon> dicPlacedPolygon { get; } = [];
+
+    /// <summary>The pieces that hints have placed. They can't be taken any more.</summary>
+    public List<int> lstTipPlacedShape { get; } = [];
+
+    /// <summary>The first piece that isn't on the board, or -1.</summary>
+    public int FirstWaiting => Enumerable.Range(0, levelData.lstPolygon.Count).FirstOrDefault(index => !dicPlacedPolygon.ContainsKey(index), -1);
+
+    /// <summary>The piece that a guided stage asks for.</summary>
+    public int currGuideIndex => FirstWaiting;
+}

@@ -1,0 +1,42 @@
+namespace Parlour.UI.Tangram;
+
+/// <summary>A piece: held, on the board, or waiting.</summary>
+public partial class UITangramShapeFrame
+{
+    PieceFace face = null!;
+
+    /// <summary>Draws the piece, with the part of the picture that lies over it.</summary>
+    /// <param name="corners">Its corners in stage units; its box begins at 0, 0.</param>
+    /// <param name="color">Its face.</param>
+    /// <param name="rim">Its lip.</param>
+    /// <param name="picture">A picture for the whole board, or "".</param>
+    /// <param name="place">Where the board begins, seen from the piece.</param>
+    /// <param name="size">The side of the board.</param>
+    public void Init(SKPoint[] corners, Color color, Color rim, string picture, SKPoint place, float size)
+    {
+        Resize(corners.Max(c => c.X), corners.Max(c => c.Y));
+        face = new(PieceOutline.Of(corners, 0.8f, 3), color, rim, 0);
+        marks.graphMask.DrawPolygon(corners, Color.White);
+        marks.Visible = picture.Length > 0;
+        marks.imgIcon.Address = picture;
+        marks.imgIcon.Resize(size, size);
+        marks.imgIcon.MoveTo(place.X, place.Y);
+        Place();
+    }
+
+    /// <summary>A landing place of the piece's form and colour.</summary>
+    public LandingFace Landing => new(face.Outline, face.Color, face.Rim);
+
+    public void Hold() => Show(1, 8, true);
+    public void Place() => Show(1, 4, false);
+    public void Wait(float scale) => Show(scale, 3 / scale, false);
+
+    /// <summary>Beside the piece, others can be touched.</summary>
+    public override Element? Hit(SKPoint point) => face.Outline.Contains(point.X, point.Y) ? base.Hit(point) : null;
+
+    void Show(float scale, float lip, bool isHeld)
+    {
+        SetScale(scale);
+        body.Content = face with { Lip = lip, IsHeld = isHeld };
+    }
+}
