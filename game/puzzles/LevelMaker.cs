@@ -40,6 +40,7 @@ public abstract class LevelMaker
         new PlumberLevelMaker(),
         new SudokuLevelMaker(),
         new BlockLevelMaker(),
+        new TangramLevelMaker(),
         new TangramFigureMaker(GameName.TANGRAM_SHAPES),
         new TangramFigureMaker(GameName.TANGRAM_CLASSIC),
     ];
