@@ -7,8 +7,8 @@ using Parlour.UI.Common;
 using Parlour.UI.Debug;
 using Parlour.UI.Domino;
 using Parlour.UI.Escape;
-using Parlour.UI.Flow;
 using Parlour.UI.FillOneLine;
+using Parlour.UI.Flow;
 using Parlour.UI.G2048;
 using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
@@ -22,6 +22,7 @@ using Parlour.UI.Plumber;
 using Parlour.UI.Preload;
 using Parlour.UI.Puzzle;
 using Parlour.UI.Tangram;
+using Parlour.UI.Solitaire;
 using Parlour.UI.WeaveLine;
 
 namespace Parlour;
@@ -110,6 +111,7 @@ public static class Rooms
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
+        new("Solitaire", SolitaireBinder.BindAll),
         new("Chess", ChessBinder.BindAll),
         new("Domino", DominoBinder.BindAll),
         new("Debug", DebugBinder.BindAll),
@@ -159,7 +161,8 @@ public static class Rooms
     ];
 
     /// <summary>The board and card games, as they stand on the hub.</summary>
-    public static readonly BoardGame[] BoardGames = [G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game, Domino.DominoGame.Game];
+    public static readonly BoardGame[] BoardGames =
+        [G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game, Domino.DominoGame.Game, Solitaire.SoluteGame.Game];
 }
 
 /// <summary>One or more games that are entered by the same object. It is made at its first use and kept for the run.</summary>

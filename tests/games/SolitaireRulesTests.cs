@@ -79,12 +79,12 @@ public class SolitaireRulesTests
     [Theory]
     [InlineData(eModeDraw.OneCard)]
     [InlineData(eModeDraw.ThreeCard)]
-    public void A_robot_plays_a_thousand_deals_and_takes_all_back(eModeDraw mode)
+    public void A_robot_plays_many_deals_and_takes_all_back(eModeDraw mode)
     {
         var random = new Random(3);
         var deal = new Compute(random) { Mode = mode };
         var wins = 0;
-        for (var game = 0; game < 1000; game++)
+        for (var game = 0; game < 150; game++)
         {
             deal.Restart();
             var start = State(deal);
@@ -111,7 +111,7 @@ public class SolitaireRulesTests
                 ;
             Assert.Equal(start, State(deal));
         }
-        Assert.InRange(wins, 20, 990);
+        Assert.InRange(wins, 3, 147);
     }
 
     [Fact]

@@ -1,0 +1,25 @@
+namespace Parlour.Solitaire;
+
+/// <summary>The sounds of Solitaire and their switch.</summary>
+public sealed class AudioController
+{
+    const string IS_OFF_MUSIC = "IS_OFF_MUSIC";
+
+    public static readonly SoundSwitch Switch = new(() => App.Store.Text(IS_OFF_MUSIC) != "TRUE",
+        isOn => App.Store.Set(IS_OFF_MUSIC, isOn ? "FALSE" : "TRUE"));
+
+    readonly SoundEffects effects = new("Sound/Solitaire/", Switch, sources: 3);
+
+    public AudioController() => effects.Prepare("sortCard", "wrong", "button", "showHint");
+
+    public static AudioController Instance => App.One<AudioController>();
+
+    public void PlaySoundSortCard() => effects.Play("sortCard");
+    public void PlaySoundWrong() => effects.Play("wrong");
+    public void PlayWinGame() => effects.Play("winGame");
+    public void PlayLoseGame() => effects.Play("loseGame");
+    public void PlayButton() => effects.Play("button");
+    public void PlayAutoWin() => effects.Play("autoWin");
+    public void PlayShowHint() => effects.Play("showHint");
+    public void Stop() => effects.Stop();
+}

@@ -1,0 +1,58 @@
+using Parlour.Solitaire;
+
+namespace Parlour.UI.Solitaire;
+
+/// <summary>One map: ten levels, with a belt from each to the next.</summary>
+public partial class UIMapBox
+{
+    sealed class Belt(SKPoint[] way) : IDrawable
+    {
+        public SKRect Bounds => new(0, 0, 640, 850);
+
+        public void Draw(Painter painter)
+        {
+            using var builder = new SKPathBuilder();
+            builder.MoveTo(way[0]);
+            for (var i = 1; i < way.Length; i++)
+            {
+                // Where the way turns back, it swings out to the side.
+                var (from, to) = (way[i - 1], way[i]);
+                var swing = MathF.Abs(from.X - to.X) < 100 ? from.X > 320 ? 130 : -130 : 0;
+                builder.CubicTo(from.X + swing + (to.X - from.X) / 3, from.Y, to.X + swing - (to.X - from.X) / 3, to.Y, to.X, to.Y);
+            }
+
+            using var path = builder.Detach();
+            painter.Canvas.DrawPath(path, painter.Line("@slot", 26));
+            var stitches = painter.Line("@groundFaint", 4);
+            using var dashes = SKPathEffect.CreateDash([5, 14], 0);
+            stitches.PathEffect = dashes;
+            painter.Canvas.DrawPath(path, stitches);
+            stitches.PathEffect = null;
+        }
+    }
+
+    UILevel[] levels = [];
+    int first;
+
+    public void Initialize(Action<int> play)
+    {
+        levels = [level0, level1, level2, level3, level4, level5, level6, level7, level8, level9];
+        belt.Content = new Belt([.. levels.Select(level => new SKPoint(level.X + level.Width / 2, level.Y + level.Height / 2))]);
+        foreach (var (i, level) in levels.Index())
+            level.Click.Add(() => play(first + i));
+    }
+
+    public void Fill(int map, SoluteProgress progress)
+    {
+        first = (map - 1) * SoluteProgress.LevelPerMap;
+        foreach (var (i, level) in levels.Index())
+        {
+            var data = progress.AllMapData[first + i];
+            level.number.Text = $"{first + i + 1}";
+            level.state.SelectedPage = data.IsLock ? "locked" : data.Score == 0 ? "next" : "open";
+            Picture[] stars = [level.star0, level.star1, level.star2];
+            foreach (var (place, star) in stars.Index())
+                star.Color = place < data.Star ? "@solitaire" : "@cell";
+        }
+    }
+}

@@ -1,0 +1,267 @@
+using Parlour.Solitaire;
+using static Parlour.Solitaire.SoliteGameData;
+
+namespace Parlour.UI.Solitaire;
+
+/// <summary>
+/// The table on which a deal lies. Whatever moves, the rules are already behind it: a press never waits, but ends what is shown.
+/// </summary>
+public partial class UITable
+{
+    const float Left = 16, Pitch = 88, Top = 112, ColumnTop = 254, CardHeight = 115, CardWidth = 80;
+    const float OpenStep = 36, HiddenStep = 20, WasteStep = 40;
+    const float MoveTime = 0.18f, GatherTime = 0.1f, DealAfter = 0.6f, HintTime = 0.7f;
+
+    /// A finger that has moved less than this has tapped.
+    const float TapReach = 8;
+
+    static readonly SKPoint StockAt = new(Left + 6 * Pitch, Top), WasteAt = new(Left + 5 * Pitch, Top);
+
+    /// The four points of the dance: top, right, bottom, left.
+    static readonly SKPoint[] ListPos = [new(280, 260), new(530, 510), new(280, 760), new(30, 510)];
+
+    readonly UICard[] cards = new UICard[NUMBER_CARD];
+    Compute deal = null!;
+    Routine? show;
+    int[] run = [];
+    SKPoint grip, pressed;
+    bool isDragged;
+
+    /// <summary>The player wants something of the table. False keeps the touch from it.</summary>
+    public Func<bool> CanPlay { get; set; } = () => true;
+
+    /// <summary>The cards that were lifted shall go to this slot.</summary>
+    public Action<int[], int> Played { get; set; } = (_, _) => { };
+
+    public Action Drawn { get; set; } = () => { };
+
+    /// <summary>An open card was touched.</summary>
+    public Action Touched { get; set; } = () => { };
+
+    static AudioController Audio => AudioController.Instance;
+
+    public void Initialize(Compute of)
+    {
+        deal = of;
+        for (var value = 0; value < cards.Length; value++)
+        {
+            var card = cards[value] = AddChild(UICard.CreateInstance());
+            card.Value = value;
+            card.TouchBegin.Add(touch => Press(card, touch));
+            card.TouchMove.Add(Drag);
+            card.TouchEnd.Add(_ => Release());
+        }
+
+        stock.TouchBegin.Add(() =>
+        {
+            if (CanPlay())
+                Drawn();
+        });
+        Arrange(0);
+    }
+
+    /// <summary>Shows the cards in other pictures.</summary>
+    public void Redraw() => Array.ForEach(cards, card => card.Redraw());
+
+    /// <summary>Ends a hint, a deal or the dance: every card lies where it belongs.</summary>
+    public void Settle()
+    {
+        if (show is not { IsRunning: true })
+            return;
+        Stop();
+        Arrange(0);
+    }
+
+    /// <summary>Sends every card to where the rules have it.</summary>
+    public void Arrange(float seconds = MoveTime)
+    {
+        stock.border.Visible = false;
+        foreach (var (card, at, open, order) in Places())
+            cards[card].Place(at, open, order, seconds);
+    }
+
+    /// <summary>Gathers the cards and deals them, column by column.</summary>
+    public void ShowDeal()
+    {
+        Stop();
+        foreach (var card in cards)
+            card.Place(StockAt, false, card.Value, GatherTime);
+        Play(Deal());
+
+        IEnumerable<Wait> Deal()
+        {
+            yield return Wait.Seconds(DealAfter);
+            var places = Places().ToDictionary(place => place.Card);
+            foreach (var card in deal.Draws.ListCardResult)
+                cards[card].Place(StockAt, false, places[card].Order, 0);
+            for (var column = 0; column < NUMBER_COLLUM; column++)
+            {
+                foreach (var (i, card) in deal.Collums[column].Index())
+                    cards[card].Place(places[card].At, places[card].Open, places[card].Order, 0.1f + 0.05f * (i + 1), turnsLate: true);
+                Audio.PlaySoundSortCard();
+                yield return Wait.Seconds(0.15f + 0.05f * column);
+            }
+            yield return Wait.Seconds(0.2f);
+        }
+    }
+
+    /// <summary>Shows useful moves one after another: the cards slide there and are back.</summary>
+    public void ShowHints(List<Hint> hints)
+    {
+        Settle();
+        Play(Show());
+
+        IEnumerable<Wait> Show()
+        {
+            foreach (var hint in hints)
+            {
+                Audio.PlayShowHint();
+                var to = PlaceIn(hint.ListDes[0], deal.Collums[hint.ListDes[0]].Count);
+                foreach (var (i, card) in hint.ListCard.Index())
+                {
+                    cards[card].IsMarked = true;
+                    cards[card].Fly(to + new SKPoint(0, OpenStep * i), HintTime).By(Eases.CubicInOut);
+                }
+
+                yield return Wait.Seconds(HintTime + 0.05f);
+                foreach (var card in hint.ListCard)
+                    cards[card].IsMarked = false;
+                Arrange(0);
+            }
+        }
+    }
+
+    /// <summary>No card helps but one of the stock.</summary>
+    public void ShowHintDraw()
+    {
+        Audio.PlayShowHint();
+        stock.border.Visible = true;
+    }
+
+    /// <summary>Sends the rest to the foundations, one shortly after the other.</summary>
+    /// <returns>How long that takes.</returns>
+    public float ShowAutoWin(int[] order)
+    {
+        Stop();
+        var places = Places().ToDictionary(place => place.Card);
+        foreach (var (i, card) in order.Index())
+            cards[card].Place(places[card].At, true, places[card].Order, 0.16f, 0.02f * i);
+        Audio.PlaySoundSortCard();
+        return 0.02f * order.Length + 0.2f;
+    }
+
+    /// <summary>Celebrates: the cards gather in four piles, and these turn clockwise.</summary>
+    public void ShowAnimationWin(Action then)
+    {
+        Stop();
+        Play(Dance());
+
+        IEnumerable<Wait> Dance()
+        {
+            for (var i = 0; i < NUMBER_CARD; i++)
+            {
+                cards[NUMBER_CARD - 1 - i].Place(ListPos[i % 4], true, i, 0.1f);
+                Audio.PlaySoundSortCard();
+                yield return Wait.Seconds(0.1f);
+            }
+
+            foreach (var card in cards)
+            {
+                var rank = Rank(card.Value);
+                card.Fly(ListPos[(4 - Suit(card.Value)) % 4], 1 + 0.01f * SumOf(rank)).By(Eases.QuadInOut);
+            }
+            Audio.PlaySoundSortCard();
+            yield return Wait.Seconds(1 + 0.01f * SumOf(King));
+            then();
+        }
+
+        static int SumOf(int rank) => CardControl.SumNumber(rank);
+    }
+
+    /// <summary>Where the next card would lie in a slot that has so many.</summary>
+    SKPoint PlaceIn(int slot, int index)
+    {
+        if (slot >= NUMBER_COLLUM)
+            return new(Left + Pitch * (slot - NUMBER_COLLUM), Top);
+        var hidden = Math.Min(index, deal.CardFlip[slot]);
+        return new(Left + Pitch * slot, ColumnTop + HiddenStep * hidden + OpenStep * (index - hidden));
+    }
+
+    IEnumerable<(int Card, SKPoint At, bool Open, int Order)> Places()
+    {
+        for (var slot = 0; slot < TOTAL_COLLUM; slot++)
+            foreach (var (i, card) in deal.Collums[slot].Index())
+                yield return (card, PlaceIn(slot, i), slot >= NUMBER_COLLUM || i >= deal.CardFlip[slot], i);
+        foreach (var (i, card) in deal.Draws.ListCardResult.Index())
+            yield return (card, StockAt, false, i);
+        var waste = deal.Draws.ListCardDrawed;
+        foreach (var (i, card) in waste.Index())
+            yield return (card, WasteAt - new SKPoint(WasteStep * Math.Min(LIMIT_CARDDRAWSHOW - 1, waste.Count - 1 - i), 0), true, i);
+    }
+
+    void Press(UICard card, EventContext touch)
+    {
+        if (run.Length > 0 || !CanPlay())
+            return;
+        Settle();
+        stock.border.Visible = false;
+        if (card.IsOpen)
+            Touched();
+        run = deal.Lift(card.Value);
+        if (run.Length == 0)
+            return;
+        touch.CaptureTouch();
+        (pressed, isDragged) = (GlobalToLocal(touch.Pointer), false);
+        grip = pressed - card.Home;
+    }
+
+    void Drag(EventContext touch)
+    {
+        var at = GlobalToLocal(touch.Pointer);
+        if (run.Length == 0 || !isDragged && SKPoint.Distance(at, pressed) < TapReach)
+            return;
+        isDragged = true;
+        foreach (var (i, card) in run.Index())
+            cards[card].Follow(at - grip + new SKPoint(0, OpenStep * i), i);
+    }
+
+    void Release()
+    {
+        if (run.Length == 0)
+            return;
+        var lifted = run;
+        run = [];
+        if ((isDragged ? DropDestination(lifted) : deal.TapDestination(lifted)) is { } to)
+        {
+            Played(lifted, to);
+            return;
+        }
+        Audio.PlaySoundWrong();
+        Arrange(0.16f);
+    }
+
+    /// <summary>The slot below the finger that takes the cards. Cards that were hardly moved aside go where a tap sends them.</summary>
+    int? DropDestination(int[] lifted)
+    {
+        var first = cards[lifted[0]];
+        var at = new SKPoint(first.X, first.Y) + grip;
+        var slots = deal.Destinations(lifted);
+        foreach (var slot in slots)
+        {
+            var place = PlaceIn(slot, 0);
+            var isBeside = MathF.Abs(at.X - place.X - CardWidth / 2) <= Pitch / 2 + 4;
+            if (isBeside && (slot >= NUMBER_COLLUM ? at.Y < place.Y + 1.5f * CardHeight : at.Y > place.Y - CardHeight / 2))
+                return slot;
+        }
+        return slots.Length > 0 && MathF.Abs(first.X - first.Home.X) <= CardWidth / 2 ? slots[0] : null;
+    }
+
+    void Play(IEnumerable<Wait> steps) => show = App.Routines.Start(steps, this);
+
+    void Stop()
+    {
+        show?.Stop();
+        Array.ForEach(cards, card => card.IsMarked = false);
+        stock.border.Visible = false;
+    }
+}
