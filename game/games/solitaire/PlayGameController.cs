@@ -230,7 +230,6 @@ public sealed class PlayGameController
         }
 
         SaveNow();
-        Refresh();
         winning = scene.Start(Show());
 
         IEnumerable<Wait> Show()
