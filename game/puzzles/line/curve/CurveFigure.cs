@@ -7,9 +7,13 @@ sealed class CurveFigure(string family)
     /// How much longer than another a curve may be that it meets.
     const double MostLonger = 2.9;
     const double Shortest = 0.7;
+    /// Strokes are 0.26 wide: nearer to each other than this, two curves look like one.
+    const double LeastBetween = 0.32;
 
     /// <summary>What kind of figure it is, so that neighbouring stages can differ.</summary>
     public string Family => family;
+    /// <summary>A thing that the player knows, not an ornament.</summary>
+    public bool IsThing => !family.Any(char.IsDigit);
     public readonly List<OneLineCurveCurveData> Curves = [];
 
     static Vector2d Round(Vector2d p) => new(Math.Round(p.x, 4), Math.Round(p.y, 4));
@@ -125,6 +129,9 @@ sealed class CurveFigure(string family)
             if (Vector2d.Dot(Away(a, shapes[i], point), Away(b, shapes[j], point)) > Math.Cos(21 * Math.PI / 180))
                 return false;
 
+        if (AreOne(a, b))
+            return false;
+
         // Near a common point they may touch; elsewhere a finger's width stays between them.
         for (var k = 1; k < 24; k++)
         {
@@ -136,15 +143,38 @@ sealed class CurveFigure(string family)
         return true;
     }
 
+    /// <summary>Both join the same points, so near to each other that nobody can tell them apart.</summary>
+    public static bool AreOne(OneLineCurveCurveData a, OneLineCurveCurveData b) =>
+        Ends(a).Intersect(Ends(b)).Count() == 2
+            && Shape(a).GetDistanceSquared(Shape(b).GetPosition(0.5), out _) < LeastBetween * LeastBetween;
+
     static Vector2d Away(OneLineCurveCurveData curve, ParametricCurve shape, Vector2d point) =>
         curve.point1.IsNear(point, Same) ? shape.GetTangent(0.02) : shape.GetTangent(0.98) * -1;
 
     /// <summary>Figures of the same kind are one ornament in slightly other measures.</summary>
     public string Kind() => $"{family} {string.Join(' ', Curves.SelectMany(Ends).GroupBy(p => p).Select(g => g.Count()).Order())}";
 
-    /// <summary>The same for figures that look alike, however they were made.</summary>
-    public string Look() =>
-        string.Join(' ', Curves.SelectMany(Ends).GroupBy(p => p).Select(g => $"{g.Count()}:{g.Key.Length:0.0}").Order());
+    /// <summary>
+    /// The same for all figures whose points are joined alike, wherever they lie: they are one puzzle. Every point is told by what
+    /// it is joined to, and that again by its own joins, until all that differ have been told apart.
+    /// </summary>
+    public static string Joins(IReadOnlyCollection<OneLineCurveCurveData> curves)
+    {
+        var names = curves.SelectMany(Ends).Distinct().ToDictionary(p => p, _ => 0);
+        while (true)
+        {
+            var told = names.ToDictionary(p => p.Key, p => $"{p.Value}:" + string.Join(',', curves.Where(c => Ends(c).Contains(p.Key))
+                .Select(c => Name(c, p.Key)).Order(StringComparer.Ordinal)));
+            var order = told.Values.Distinct().Order(StringComparer.Ordinal).ToList();
+            if (order.Count == names.Values.Distinct().Count())
+                return string.Join(';', told.Values.Order(StringComparer.Ordinal));
+            foreach (var (point, name) in told)
+                names[point] = order.IndexOf(name);
+        }
+
+        string Name(OneLineCurveCurveData c, Vector2d from) =>
+            (c.isDoubleLink ? "=" : "") + (!c.isOneWay ? "" : c.point1 == from ? ">" : "<") + names[c.point1 == from ? c.point2 : c.point1];
+    }
 
     /// <summary>The least distance between two points: the more, the better to play.</summary>
     public double Room()

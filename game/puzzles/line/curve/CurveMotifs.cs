@@ -1,14 +1,15 @@
 namespace Parlour;
 
 /// <summary>The figures that stages are made of: things that the player knows, and ornaments. Each is about two units wide.</summary>
-static class CurveMotifs
+static partial class CurveMotifs
 {
     static Vector2d On(double degrees, double radius = 1) => CurveWeave.On(degrees, radius);
     static Vector2d At(double x, double y) => new(x, y);
     static Vector2d[] Corners(int count, double radius = 1, double turn = 0) =>
         [.. Enumerable.Range(0, count).Select(i => On(turn + 360.0 * i / count, radius))];
 
-    public static IEnumerable<CurveWeave> All() => [.. Things(), .. Rings(), .. Ovals(), .. Stars(), .. Blossoms(), .. Chains()];
+    public static IEnumerable<CurveWeave> All() =>
+        [.. Things(), .. GreatThings(), .. Rings(), .. Ovals(), .. Stars(), .. Blossoms(), .. Chains()];
 
     /// <summary>What there is on the left, -1, is on the right too.</summary>
     static CurveWeave Both(this CurveWeave weave, Action<CurveWeave, double> add)

@@ -6,7 +6,11 @@ namespace Parlour;
 /// </summary>
 public sealed class OneLineCurveLevelMaker : LevelMaker
 {
-    const int Plays = 400;
+    /// Random plays that measure a stage; easy ones are known sooner, by so many that succeed.
+    const int Plays = 400, EnoughSolved = 60;
+
+    /// Tries at each figure: doubles and one-ways make many puzzles of one.
+    const int Tries = 8;
 
     /// Passes of the longest figure.
     const int Most = 26;
@@ -14,77 +18,102 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     /// Beyond a mode's last stage.
     const int Never = 99;
 
+    /// Fingers that wander this far off the curves, and how many of them must still draw what they mean.
+    const double Wander = 0.1;
+    const int Wanderers = 20, LeastRight = 16;
+
+    /// <param name="Share">Of random plays, how many succeed.</param>
     sealed record Candidate(OneLineCurveLevelData Level, CurveFigure Figure, double Share)
     {
-        /// <summary>A thing that the player knows, not an ornament.</summary>
-        public bool IsThing => !Figure.Family.Any(char.IsDigit);
+        /// <summary>Where no two ways part, there is nothing to find out.</summary>
+        public bool IsPuzzle => Level.lstCurve.SelectMany(c => new[] { c.point1, c.point2 }).CountBy(p => p).Any(p => p.Value > 2);
         /// <summary>The first words of its family tell what an ornament looks like.</summary>
         public string Pattern => string.Join(' ', Figure.Family.Split(' ').Take(2));
-        /// <summary>Long figures take longer even where luck would do.</summary>
-        public double Difficulty => Level.lstTip.Count * 0.12 - Math.Log10(Math.Max(Share, 0.5 / Plays));
+        public string Joins { get; } = CurveFigure.Joins(Level.lstCurve);
     }
+
+    /// <summary>
+    /// What a mode takes: fewest and most passes, from which stage on doubles and one-ways appear, and which share of random plays
+    /// succeeds in its first and in its last stage.
+    /// </summary>
+    sealed record Plan(int Fewest, int Most, int Doubles, int OneWays, double First, double Last);
+
+    static readonly Plan[] Plans =
+    [
+        new(3, 14, Never, Never, 1, 0.6), new(5, 22, 36, Never, 0.6, 0.35),
+        new(8, 24, 1, Never, 0.35, 0.15), new(10, Most, 20, 1, 0.15, 0.02),
+    ];
 
     public override GameName Game => GameName.ONE_LINE_CURVE;
     public override int[] Stages => [40, 40, 40, 40];
     public override string Path(GameMode mode, int stage) => OneLineCurveManager.Path(mode, stage);
 
     /// The figures that can be played, each ornament in its roomiest measures.
-    readonly Lazy<List<CurveFigure>> figures = new(() => [.. CurveMotifs.All().AsParallel().AsOrdered().Select(weave => weave.Make(Most)).OfType<CurveFigure>()
-        .GroupBy(figure => figure.Kind()).Select(alike => alike.MaxBy(figure => figure.Room())!).DistinctBy(figure => figure.Look())]);
+    readonly Lazy<List<CurveFigure>> figures = new(() => [.. CurveMotifs.All().AsParallel().AsOrdered().Select(weave => weave.Make(Most))
+        .AsSequential().OfType<CurveFigure>().GroupBy(figure => figure.Kind()).Select(alike => alike.MaxBy(figure => figure.Room())!)]);
 
-    public override string[] Make(GameMode mode) => [.. Choose(mode).Select(c => Json.Write(c.Level))];
+    /// What has been chosen for the modes so far: no later one repeats it.
+    readonly List<List<Candidate>> chosen = [];
 
-    List<Candidate> Choose(GameMode mode)
+    public override string[] Make(GameMode mode)
     {
-        // Which of the figures each mode takes: fewest and most passes, and from which stage on doubles and one-ways appear.
-        var (fewest, most, doubles, oneWays) = mode switch
-        {
-            GameMode.EASY => (3, 14, Never, Never),
-            GameMode.NORMAL => (9, 20, 36, Never),
-            GameMode.HARD => (10, 22, 1, Never),
-            _ => (12, Most, 20, 1),
-        };
-        var plain = Candidates(fewest, most, doubles: false, oneWays: false, mode);
-        // Without doubles and one-ways a figure is the same puzzle again: such ones come back only when there is no other.
-        var known = mode == GameMode.NORMAL ? Choose(GameMode.EASY).ConvertAll(c => c.Figure) : [];
-        var doubled = doubles < Never ? Candidates(fewest, most, doubles: true, oneWays: false, mode) : [];
-        var directed = oneWays < Never ? Candidates(fewest, most, doubles: false, oneWays: true, mode) : [];
-        var both = oneWays < Never ? Candidates(fewest, most, doubles: true, oneWays: true, mode) : [];
+        while (chosen.Count <= (int)mode)
+            chosen.Add(Choose(chosen.Count));
+        return [.. chosen[(int)mode].Select(c => Json.Write(c.Level))];
+    }
+
+    List<Candidate> Choose(int mode)
+    {
+        var plan = Plans[mode];
+        var pools = new Dictionary<(bool Doubles, bool OneWays), List<Candidate>>();
         var taken = new List<Candidate>();
-        // The very first figure is a circle.
-        if (mode == GameMode.EASY)
-            taken.Add(plain.Find(c => c.Figure.Family == "circle")!);
-        for (var stage = taken.Count + 1; stage <= Stages[(int)mode]; stage++)
+        for (var stage = 1; stage <= Stages[mode]; stage++)
         {
-            var isDouble = stage >= doubles && (stage == doubles || stage % 2 == 0);
-            var pool = oneWays < Never ? isDouble ? both : directed : isDouble ? doubled : plain;
-            taken.Add(Next(pool, taken, known, (stage - 1) / (Stages[(int)mode] - 1.0)));
+            var hasDoubles = stage >= plan.Doubles && (plan.Doubles == 1 || stage == plan.Doubles || stage % 2 == 0);
+            var parts = (hasDoubles, stage >= plan.OneWays);
+            if (!pools.TryGetValue(parts, out var pool))
+                pools[parts] = pool = Candidates(plan, parts.hasDoubles, parts.Item2, mode);
+            var goal = plan.First * Math.Pow(plan.Last / plan.First, (stage - 1) / (Stages[mode] - 1.0));
+            // The very first figure is a circle.
+            taken.Add(mode == 0 && stage == 1 ? pool.Find(c => c.Figure.Family == "circle")! : Next(pool, taken, goal));
         }
         return taken;
     }
+
+    /// <summary>The candidate nearest to a share of random plays, unlike all before it and most of all unlike the last ones.</summary>
+    Candidate Next(List<Candidate> pool, List<Candidate> taken, double goal)
+    {
+        var before = chosen.SelectMany(mode => mode).ToList();
+        var (here, elsewhere) = (taken.Select(c => c.Joins).ToHashSet(), before.Select(c => c.Joins).ToHashSet());
+        return pool.Where(c => c.IsPuzzle && !here.Contains(c.Joins))
+            .MinBy(c => Math.Abs(Math.Log(Math.Max(c.Share, 0.5 / Plays) / goal)) + Repeats(c) - (c.Figure.IsThing ? 0.3 : 0))
+            ?? throw new FormatException($"There is no figure left for stage {taken.Count + 1}.");
+
+        // Things that the player knows are the most welcome; an ornament shouldn't come again and again, nor lack a part without need.
+        double Repeats(Candidate c) => taken.TakeLast(4).Count(t => t.Pattern == c.Pattern) * 0.2
+            + taken.Count(t => t.Pattern == c.Pattern) * 0.04 + taken.Count(t => t.Figure == c.Figure)
+            + before.Count(t => t.Figure == c.Figure) * 0.2 + (elsewhere.Contains(c.Joins) ? 2 : 0)
+            + (c.Level.lstCurve.Count < c.Figure.Curves.Count ? 0.3 : 0);
+    }
+
+    List<Candidate> Candidates(Plan plan, bool doubles, bool oneWays, int mode) =>
+        [.. figures.Value.Where(figure => figure.Curves.Count > plan.Fewest - 3 && figure.Curves.Count <= plan.Most)
+            .SelectMany(figure => Enumerable.Repeat(figure, Tries)).AsParallel().AsOrdered()
+            .Select((figure, i) => Solve(figure, new Random(i * 31 + mode * 7 + (doubles ? 3 : 0) + (oneWays ? 5 : 0)), doubles, oneWays))
+            .AsSequential().OfType<Candidate>().Where(c => c.Level.lstTip.Count >= plan.Fewest && c.Level.lstTip.Count <= plan.Most)];
 
     public override string? Fault(string text, GameMode mode, int stage)
     {
         var level = Json.Read<OneLineCurveLevelData>(text);
         if (OneLineCurveManager.Fault(level) is { } fault)
             return fault;
-        return Solves(level, mode == GameMode.EASY && stage == 1) ? null : "the finger that follows the hints doesn't solve it";
+        for (var i = 0; i < level.lstCurve.Count; i++)
+            if (level.lstCurve.Take(i).Any(other => CurveFigure.AreOne(other, level.lstCurve[i])))
+                return $"curve {i} lies on another one";
+        if (!Solves(level, mode == GameMode.EASY && stage == 1))
+            return "the finger that follows the hints doesn't solve it";
+        return IsSure(level) ? null : "a finger that wanders a little takes wrong curves";
     }
-
-    /// <summary>The candidate at this share of the way from easy to hard, unlike what came just before.</summary>
-    static Candidate Next(List<Candidate> pool, List<Candidate> taken, List<CurveFigure> known, double share)
-    {
-        var free = pool.Where(c => !taken.Exists(t => t.Figure == c.Figure)).ToList();
-        var at = share * (free.Count - 1);
-        // Things that the player knows are the most welcome; an ornament shouldn't come again and again.
-        double Repeats(Candidate c) => taken.TakeLast(4).Count(t => t.Pattern == c.Pattern) * 0.1 + taken.Count(t => t.Pattern == c.Pattern) * 0.03 - (c.IsThing ? 0.1 : 0);
-        return free.Select((c, i) => (c, Cost: Math.Abs(i - at) / free.Count + Repeats(c) + (known.Contains(c.Figure) ? 1 : 0))).MinBy(f => f.Cost).c;
-    }
-
-    List<Candidate> Candidates(int fewest, int most, bool doubles, bool oneWays, GameMode mode) =>
-        [.. figures.Value.Where(figure => figure.Curves.Count > fewest - 3 && figure.Curves.Count <= most).AsParallel().AsOrdered()
-            .Select((figure, i) => Solve(figure, new Random(i * 31 + (int)mode * 7 + (doubles ? 3 : 0) + (oneWays ? 5 : 0)), doubles, oneWays))
-            .OfType<Candidate>().Where(c => c.Level.lstTip.Count >= fewest && c.Level.lstTip.Count <= most).OrderBy(c => c.Difficulty)];
 
     /// <summary>Finds a stroke through a figure. Doubles are laid where they make one possible, one-ways along it.</summary>
     static Candidate? Solve(CurveFigure figure, Random random, bool doubles, bool oneWays)
@@ -94,30 +123,38 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         if (doubles)
         {
             // A double counts twice at both its ends: laid between odd points it makes them even.
-            for (var i = 0; i < level.lstCurve.Count && odd.Count > 2; i++)
-                if (level.lstCurve[i] is var c && odd.Contains(c.point1) && odd.Contains(c.point2))
+            foreach (var c in level.lstCurve.OrderBy(_ => random.Next()))
+                if (odd.Count > 2 && odd.Contains(c.point1) && odd.Contains(c.point2))
                 {
                     c.isDoubleLink = true;
                     odd = Odd(level);
                 }
-            if (odd.Count == 0 && !level.lstCurve.Exists(c => c.isDoubleLink))
+            if (!level.lstCurve.Exists(c => c.isDoubleLink))
             {
                 level.lstCurve[random.Next(level.lstCurve.Count)].isDoubleLink = true;
                 odd = Odd(level);
             }
-            if (!level.lstCurve.Exists(c => c.isDoubleLink))
-                return null;
         }
-        if (odd.Count > 2 || Stroke(level, odd.FirstOrDefault(level.lstCurve[random.Next(level.lstCurve.Count)].point1), random) is not { } tips)
+        else if (!figure.IsThing)
+            // An ornament is still one when it has lost the curves that are in the way of a stroke.
+            foreach (var c in level.lstCurve.OrderBy(_ => random.Next()).ToList())
+                if (odd.Count > 2 && odd.Contains(c.point1) && odd.Contains(c.point2))
+                {
+                    level.lstCurve.Remove(c);
+                    odd = Odd(level);
+                }
+        var start = odd.FirstOrDefault(level.lstCurve[random.Next(level.lstCurve.Count)].point1);
+        if (odd.Count > 2 || Stroke(level, start, random) is not { } tips)
             return null;
         level.lstTip = tips;
         if (oneWays)
             LayOneWays(level, random);
-        return Solves(level, false) ? new(level, figure, Luck(level, random)) : null;
+        return Solves(level, false) && IsSure(level) ? new(level, figure, Luck(level, random)) : null;
     }
 
     static List<Vector2d> Odd(OneLineCurveLevelData level) =>
-        [.. level.lstCurve.SelectMany(c => c.isDoubleLink ? [] : new[] { c.point1, c.point2 }).GroupBy(p => p).Where(g => g.Count() % 2 == 1).Select(g => g.Key)];
+        [.. level.lstCurve.SelectMany(c => c.isDoubleLink ? [] : new[] { c.point1, c.point2 }).GroupBy(p => p)
+            .Where(g => g.Count() % 2 == 1).Select(g => g.Key)];
 
     /// <summary>One stroke over everything: walks until it is stuck, then joins in the rounds that were left out.</summary>
     static List<OneLineCurveTipData>? Stroke(OneLineCurveLevelData level, Vector2d start, Random random)
@@ -161,9 +198,10 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     static double Luck(OneLineCurveLevelData level, Random random)
     {
         var model = new OneLineCurveModel { levelData = level };
-        var solved = 0;
-        for (var play = 0; play < Plays; play++)
+        var (solved, plays) = (0, 0);
+        while (plays < Plays && solved < EnoughSolved)
         {
+            plays++;
             model.Init(false);
             model.currStartPoint = model.StartOf(level.lstTip[0].curveIndex, level.lstTip[0].isReverse);
             while (model.GetLinkedCanDrawCurveList(model.currStartPoint) is { Count: > 0 } passes)
@@ -174,22 +212,34 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
             }
             solved += model.CheckComplete() ? 1 : 0;
         }
-        return (double)solved / Plays;
+        return (double)solved / plays;
     }
 
+    /// <summary>Fingers that wander a little nearly always draw what they mean.</summary>
+    static bool IsSure(OneLineCurveLevelData level) =>
+        Enumerable.Range(0, Wanderers).Count(finger => Solves(level, false, new Random(finger))) >= LeastRight;
+
     /// <summary>Draws with a finger along every pass of the solution, through the rules of the game.</summary>
-    static bool Solves(OneLineCurveLevelData level, bool isGuide)
+    /// <param name="level">The stage.</param>
+    /// <param name="isGuide">It leads the player from curve to curve.</param>
+    /// <param name="wander">Leads the finger astray, each half curve another way.</param>
+    static bool Solves(OneLineCurveLevelData level, bool isGuide, Random? wander = null)
     {
+        const int steps = 20;
         var model = new OneLineCurveModel { levelData = level };
         model.Init(isGuide);
         var stroke = new OneLineCurveStroke(model, () => 0);
         var completed = 0;
         stroke.Completed += () => completed++;
-        var isFirst = true;
+        var (isFirst, from, to) = (true, default(Vector2d), default(Vector2d));
+
         foreach (var tip in level.lstTip)
-            for (var i = 0; i <= 20; i++)
+            for (var i = 0; i <= steps; i++)
             {
-                var at = model.GetPosition(tip.curveIndex, tip.isReverse ? 1 - i / 20.0 : i / 20.0);
+                if (i % (steps / 2) == 0 && wander != null)
+                    (from, to) = (to, CurveWeave.On(wander.Next(360), Wander));
+                var at = model.GetPosition(tip.curveIndex, tip.isReverse ? 1 - (double)i / steps : (double)i / steps)
+                    + from + (to - from) * (i % (steps / 2) / (steps / 2.0));
                 if (isFirst)
                     stroke.OnTouchBegin(at);
                 else
