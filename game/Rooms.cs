@@ -5,6 +5,7 @@ using Parlour.UI.Chess;
 using Parlour.UI.ColorFill;
 using Parlour.UI.Common;
 using Parlour.UI.Debug;
+using Parlour.UI.Dice;
 using Parlour.UI.Domino;
 using Parlour.UI.Escape;
 using Parlour.UI.FillOneLine;
@@ -112,6 +113,7 @@ public static class Rooms
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
         new("Solitaire", SolitaireBinder.BindAll),
+        new("Dice", DiceBinder.BindAll),
         new("Chess", ChessBinder.BindAll),
         new("Domino", DominoBinder.BindAll),
         new("Debug", DebugBinder.BindAll),
@@ -149,6 +151,7 @@ public static class Rooms
 
     /// <summary>What tools make and check beside the puzzles' levels.</summary>
     public static readonly MadeFiles[] Files = [Chess.ChessRoom.Boards, new("animals", TangramFigureMaker.FindMissingMarks, TangramFigureMaker.MakeMarks)];
+    public static readonly MadeFiles[] Files = [Chess.ChessRoom.Boards, new("dice", () => TextTable.Faults("dice", "Pentaroll"))];
 
     /// <summary>Object templates by the paths under which <see cref="AssetManager.LoadPrefab"/> finds them.</summary>
     public static readonly (string Path, Func<object> Make)[] Templates =
@@ -163,6 +166,7 @@ public static class Rooms
     /// <summary>The board and card games, as they stand on the hub.</summary>
     public static readonly BoardGame[] BoardGames =
         [G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game, Domino.DominoGame.Game, Solitaire.SoluteGame.Game];
+        [G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game, Domino.DominoGame.Game, Dice.DiceGame.Game];
 }
 
 /// <summary>One or more games that are entered by the same object. It is made at its first use and kept for the run.</summary>

@@ -100,7 +100,8 @@ public sealed class DiceRulesTests
     [InlineData(4, 1, "0 0 0 0.833333 0.166667")]
     [InlineData(1, 1, "0.482253 0.385803 0.115741 0.015432 0.000772")]
     public void The_odds_are_those_of_dice(int dice, int rolls, string odds) =>
-        Assert.Equal(odds, string.Join(' ', StaticProbs.ProbForThisKind(dice, rolls).Select(odd => FormattableString.Invariant($"{odd:0.######}"))));
+        Assert.Equal(odds, string.Join(' ',
+            StaticProbs.ProbForThisKind(dice, rolls).Select(odd => FormattableString.Invariant($"{odd:0.######}"))));
 
     /// <summary>Boxes that are full, the first roll, and what the computer does with it: the box it fills or the dice it keeps.</summary>
     [Theory]
@@ -111,7 +112,8 @@ public sealed class DiceRulesTests
     [InlineData(true, "", "22255", "box 8")]
     [InlineData(false, "", "66612", "keeps 666")]
     [InlineData(true, "", "13345", "keeps 345")]
-    [InlineData(false, "0:11111 1:22222 2:33333 3:44444 4:55555 5:66666 6:66666 7:66666 8:66655 9:12345 10:12345 11:12345", "65123", "keeps 65")]
+    [InlineData(false,
+        "0:11111 1:22222 2:33333 3:44444 4:55555 5:66666 6:66666 7:66666 8:66655 9:12345 10:12345 11:12345", "65123", "keeps 65")]
     public void A_computer_plays_the_odds(bool protects, string full, string pips, string expected)
     {
         var dice = new DiceManager(new Random(1));
@@ -119,9 +121,9 @@ public sealed class DiceRulesTests
         foreach (var box in full.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             Play(player, box.Split(':')[1], int.Parse(box.Split(':')[0]));
 
-        player.ManageAI();
+        player.Act();
         player.MakeTheDiceRolling(Faces(pips));
-        player.ManageAI();
+        player.Act();
         var kept = string.Concat(Enumerable.Range(0, 5).Where(dice.IsKept).Select(die => dice.diceResult[die] + 1));
         Assert.Equal(expected, kept.Length > 0 ? "keeps " + kept : $"box {player.LastPlay?.Figure}");
     }
@@ -142,7 +144,7 @@ public sealed class DiceRulesTests
             for (var turn = 1; turn <= Figures.totalFigures; turn++)
             {
                 while (player.figuresLeft > Figures.totalFigures - turn)
-                    player.ManageAI();
+                    player.Act();
                 Assert.InRange(player.rollsLeft, 0, 2);
                 player.ResetData();
                 dice.ResetDiceBoard();
@@ -166,7 +168,7 @@ public sealed class DiceRulesTests
         {
             var (rolls, left) = (player.rollsLeft, player.figuresLeft);
             var kept = Enumerable.Range(0, 5).Select(dice.IsKept).ToArray();
-            player.ManageAI();
+            player.Act();
             if (player.rollsLeft < rolls)
                 recorder.RecordRoll(2.5f, dice.diceResult);
             for (var die = 0; die < 5; die++)
@@ -185,7 +187,7 @@ public sealed class DiceRulesTests
         while (again.figuresLeft > 0)
         {
             var left = again.figuresLeft;
-            again.ManageRecord();
+            again.Act();
             if (again.figuresLeft < left)
                 again.ResetData();
         }
@@ -208,7 +210,7 @@ public sealed class DiceRulesTests
 
         var turns = StaticGameRecorder.alphabet.Select(box => $"03Z0353102101{box}").ToArray();
         Assert.True(PlayerManager_RecordHuman.IsWholeGame(string.Concat(turns)));
-        foreach (var wrong in new[] { turns[..12], [.. turns[..12], turns[0]], [.. turns, "0"], ["03Z03561" + turns[0][8..], .. turns[1..]], [] })
+        foreach (var wrong in new[] { turns[..12], [.. turns[..12], turns[0]], [.. turns, "0"], ["03Z03561", .. turns], [] })
             Assert.Throws<FormatException>(() => new PlayerManager_RecordHuman(new(new(1)), string.Concat(wrong)));
     }
 }

@@ -12,6 +12,9 @@ public sealed class DiceManager(Random random)
 
     public bool IsKept(int die) => isKept[die];
 
+    /// <summary>All kept dice in one number, a bit for each.</summary>
+    public int KeptDice => Enumerable.Range(0, numberOfDice).Sum(die => isKept[die] ? 1 << die : 0);
+
     /// <summary>Rolls all dice that aren't kept.</summary>
     /// <param name="faces">What all five shall show, where that is known before.</param>
     public void RollTheDices(IReadOnlyList<int>? faces = null)

@@ -1,21 +1,22 @@
 namespace Parlour.Dice;
 
-/// <summary>A computer player. It acts step by step, so that its turn can be watched: it rolls, touches one die after the other, and scores.</summary>
-public abstract class PlayerManager_BasicAI(DiceManager diceManager) : KesPlayerManager(diceManager)
+/// <summary>A computer player. Step by step it rolls, touches one die after the other, and scores.</summary>
+public abstract class PlayerManager_BasicAI(DiceManager diceManager) : KesPlayerManager(diceManager), IRival
 {
     readonly Queue<int> diceToTouch = [];
     bool hasRolled;
 
     public override bool isDevicePlayer => false;
 
-    /// <summary>Its dice are on the table for all to see. A turn goes on as it began.</summary>
     public bool IsWatched { get; set; }
 
     /// <summary>It is about to touch further dice.</summary>
     public bool AItouchDice => diceToTouch.Count > 0;
 
-    /// <summary>Does one thing.</summary>
-    public void ManageAI()
+    /// <summary>It looks longer at a roll than at the next die that it keeps.</summary>
+    public float ThinkingTime(Random random) => AItouchDice ? 0.2f + 0.8f * random.NextSingle() : 0.4f + 2.1f * random.NextSingle();
+
+    public void Act()
     {
         if (!AItouchDice)
         {

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Parlour.Dice;
 
 /// <summary>Plays a game again that somebody has played alone, in that player's own rhythm.</summary>
-public sealed partial class PlayerManager_RecordHuman : KesPlayerManager
+public sealed partial class PlayerManager_RecordHuman : KesPlayerManager, IRival
 {
     readonly Queue<(int Seconds, string Action)> actions;
 
@@ -17,18 +17,21 @@ public sealed partial class PlayerManager_RecordHuman : KesPlayerManager
 
     public override bool isDevicePlayer => false;
 
-    /// <summary>The player's dice are on the table for all to see.</summary>
     public bool IsWatched { get; set; }
 
     /// <summary>Every turn has one to three rolls and fills another box.</summary>
     public static bool IsWholeGame(string timeline) => WholeGame().IsMatch(timeline)
         && timeline.Where(StaticGameRecorder.alphabet.Contains).Distinct().Count() == Figures.totalFigures;
 
-    /// <summary>How many seconds the player took for the next action. The time before a turn's first roll doesn't count.</summary>
-    public int FindNextActionAndTime() => IsWatched && rollsLeft < RollsInATurn ? actions.Peek().Seconds : 0;
+    /// <summary>The player's own time, a little shorter. That before a turn's first roll doesn't count.</summary>
+    public float ThinkingTime(Random random)
+    {
+        var seconds = rollsLeft < RollsInATurn ? actions.Peek().Seconds : 0;
+        return seconds == 0 ? 0.5f : seconds - 0.4f * random.NextSingle();
+    }
 
     /// <summary>Does the next thing; a turn that nobody watches all at once.</summary>
-    public void ManageRecord()
+    public void Act()
     {
         var left = figuresLeft;
         do

@@ -15,7 +15,7 @@ public sealed class StaticGameRecorder
 
     public string timeline { get; private set; } = "";
 
-    /// <summary>A rival who took as long as this, or whose turn can't be right, is of no use: the rest of the game isn't written down.</summary>
+    /// <summary>A turn took too long or can't be right, so the game is of no use to a rival. No more of it is written down.</summary>
     public bool HasFailed { get; private set; }
 
     public void RecordRoll(float time, IReadOnlyList<int> diceResult)

@@ -1,0 +1,70 @@
+using Parlour.UI.Dice;
+
+namespace Parlour.Dice;
+
+/// <summary>What the menu and the board have in common: the leather table, and the panels that open over both.</summary>
+public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
+{
+    protected override string Package => "Dice";
+    protected override Palette Table => Tables.Get(Tables.Leather);
+
+    protected static KesStaticData Data => KesStaticData.Instance;
+    protected static TextTable Texts => Data.Texts;
+
+    protected static void PlaySound(string sound, float volume = 1) => KesSoundManager.Instance.PlaySound(sound, volume);
+
+    protected override void Created()
+    {
+        base.Created();
+        Texts.Fill(ui);
+        KesSoundManager.Instance.Music.Enter();
+    }
+
+    protected void OpenPanel(Component panel)
+    {
+        PlaySound("open");
+        PopUps.Open(panel, onBack: ClosePanel);
+    }
+
+    protected virtual void ClosePanel()
+    {
+        PlaySound("close");
+        PopUps.Close();
+    }
+
+    protected void Bind(UISettingsPanel settings, UIStatPanel stat, UIRulesPanel rules)
+    {
+        settings.Initialize();
+        settings.btnClose.Click.Add(ClosePanel);
+        stat.btnClose.Click.Add(ClosePanel);
+        rules.Initialize(this);
+        rules.btnClose.Click.Add(ClosePanel);
+    }
+
+    protected void OpenStatScreen(UIStatPanel stat)
+    {
+        stat.PrepareStatisticScreen();
+        OpenPanel(stat);
+    }
+
+    /// <summary>Covers the screen while a game is made ready.</summary>
+    /// <param name="seconds">How long the bar takes to fill.</param>
+    /// <param name="isUneven">It fills in jumps, as when something comes from afar.</param>
+    protected static IEnumerable<Wait> Fill(UICurtain curtain, float seconds, bool isUneven)
+    {
+        var (random, next, full) = (new Random(), 0f, curtain.circle.InitialWidth);
+        (curtain.Visible, curtain.circle.Width) = (true, 0);
+        for (var t = 0f; t < seconds; t += App.Time.Delta)
+        {
+            if (t >= next)
+            {
+                next = isUneven ? t + random.NextSingle() * seconds * 0.1f : t;
+                curtain.circle.Width = full * t / seconds;
+            }
+            curtain.cup.Rotation = 9 * MathF.Sin(t * 14);
+            yield return Wait.NextFrame;
+        }
+
+        curtain.circle.Width = full;
+    }
+}

@@ -1,0 +1,256 @@
+using Parlour.UI.Dice;
+
+namespace Parlour.Dice;
+
+/// <summary>How the board shows the game.</summary>
+public sealed partial class KesGameManager
+{
+    /// When each of a hidden rival's dice sets off.
+    static readonly float[] Departures = [0, 0.05f, 0.15f, 0.3f, 0.5f];
+
+    static readonly SKColor[] Confetti =
+        [new(0xF4, 0xB0, 0x2E), new(0x6F, 0xC2, 0xAE), new(0xF2, 0xA3, 0xB5), new(0xD8, 0x4B, 0x2F), new(0xFF, 0xF8, 0xE9)];
+
+    readonly ParticleEmitterCustom boxSparks = new ParticleEmitterCustom(0).PrepareBurstEmitter(20),
+        bonusSparks = new ParticleEmitterCustom(3).PrepareBurstEmitter(30),
+        endSparks = new ParticleEmitterCustom(2).PrepareBurstEmitter(40);
+
+    readonly UIScoreRow[] rows = new UIScoreRow[Figures.totalFigures];
+    UICell? LastFigurePlayed;
+
+    UIDie[] Dice => [ui.die0, ui.die1, ui.die2, ui.die3, ui.die4];
+    UISeat[] Seats => [ui.seat0, ui.seat1];
+    UIBonusPart[] Bonuses => [ui.bonus0, ui.bonus1];
+
+    public UICell CellOf(int player, int figure) => rows[figure].Cell(player);
+
+    void BuildScene()
+    {
+        ui.players.SelectedIndex = PMs.Length - 1;
+        ui.mode.Text = Texts[$"gameMode_{Array.IndexOf(KesStaticData.Modes, Data.gameMode)}"];
+        for (var i = 0; i < rows.Length; i++)
+        {
+            var figure = i;
+            rows[figure] = ui.rows.AddChild(UIScoreRow.CreateInstance());
+            rows[figure].Prepare(figure, PMs.Length);
+            rows[figure].cell0.Click.Add(() => ShowScoreForThisFigure(0, figure));
+            rows[figure].cell1.Click.Add(() => ShowScoreForThisFigure(1, figure));
+        }
+
+        foreach (var (i, die) in Dice.Index())
+        {
+            die.Visible = false;
+            die.Click.Add(() => LockOrUnlockThisDie(i));
+        }
+        if (IsAlone)
+            ui.seat0.Width = 600;
+        ui.seat1.kind.SelectedPage = IsDevice ? "second" : "robot";
+        foreach (var seat in Seats)
+            seat.score.Text = "0";
+        ShowNames();
+        for (var player = 0; player < PMs.Length; player++)
+            ShowBonus(player);
+        ui.btnRoll.Click.Add(RollButtonPressed);
+        ui.btnPlay.Click.Add(PlayButtonPressed);
+    }
+
+    void ShowNames()
+    {
+        (ui.seat0.playerName.Text, ui.seat1.playerName.Text) = (playerName[0], playerName[1]);
+        ui.title0.Text = ui.title2.Text = playerName[0];
+        ui.title1.Text = ui.title3.Text = playerName[1];
+    }
+
+    void DisplayPlayerStartInfo()
+    {
+        Array.ForEach(Dice, die => die.Visible = false);
+        ui.round.Text = $"{numberOfRoundsDone + 1} / {Figures.totalFigures}";
+        foreach (var (player, seat) in Seats.Index())
+            seat.turn.SelectedPage = player == currentPlayerId ? "yes" : "no";
+        if (IsDevice)
+            Start(DisplayCurrentPlayerName());
+        if (IsOnline && Data.enableOnlineTimer && (Current.isDevicePlayer || Data.showMovesOfOpponent))
+            Start(LaunchPlayerTimer(currentPlayerId));
+        ShowTurn();
+    }
+
+    /// <summary>Brings boxes and buttons to what the turn allows.</summary>
+    void ShowTurn()
+    {
+        var isChoosing = phase == Phase.Choosing && HasRolled;
+        for (var player = 0; player < PMs.Length; player++)
+            for (var figure = 0; figure < rows.Length; figure++)
+                if (!PMs[player].figureIsDone[figure])
+                {
+                    var (cell, isOpen) = (CellOf(player, figure), isChoosing && player == currentPlayerId);
+                    cell.state.SelectedPage = !isOpen ? "empty" : figure == figureSelected ? "chosen" : "open";
+                    cell.Title = isOpen ? Current.Roll.scoreFigurePotential[figure].ToString() : "";
+                    cell.side.SelectedIndex = player;
+                }
+
+        var isMine = Current.isDevicePlayer && phase is Phase.Choosing or Phase.Rolling;
+        foreach (var (roll, pip) in new[] { ui.btnRoll.roll0, ui.btnRoll.roll1, ui.btnRoll.roll2 }.Index())
+            pip.Color = roll < Current.rollsLeft ? "@dice" : "@cell";
+        ui.btnRoll.Alpha = isMine && Current.rollsLeft > 0 || phase == Phase.Scoring && IsAlone ? 1 : 0.5f;
+        ui.btnPlay.Alpha = isMine && figureSelected >= 0 ? 1 : 0.5f;
+        ui.btnPlay.Title = isMine && figureSelected >= 0
+            ? $"{Texts["play"]} {Current.Roll.scoreFigurePotential[figureSelected]}" : Texts["play"];
+    }
+
+    void ShowKeptDice()
+    {
+        foreach (var (i, die) in Dice.Index())
+            die.state.SelectedPage = diceManager.IsKept(i) ? "kept" : "free";
+    }
+
+    /// <summary>Lets all dice tumble that aren't kept.</summary>
+    IEnumerable<Wait> ShowRoll()
+    {
+        PlaySound("shake");
+        ShowKeptDice();
+        ShowTurn();
+        foreach (var (i, die) in Dice.Index())
+        {
+            die.IsRival = !Current.isDevicePlayer || currentPlayerId == 1;
+            if (!die.Visible)
+                die.ShowFace(Random.Shared.Next(DiceManager.numberOfSides));
+            die.Visible = true;
+            if (!diceManager.IsKept(i))
+                die.Roll(diceManager.diceResult[i], 0.02f * i);
+        }
+        yield return Wait.Seconds(0.05f + UIDie.RollTime);
+    }
+
+    /// <summary>The dice vanish, and their points appear in the box.</summary>
+    IEnumerable<Wait> ManageScoreDisplayAnimation()
+    {
+        foreach (var wait in Pause(0.1f))
+            yield return wait;
+        PlaySound("shine", 0.7f);
+        foreach (var (i, die) in Dice.Index())
+        {
+            die.state.SelectedPage = "free";
+            Tween.Run(t => die.Show(new(Y: 40 * t, Scale: 1 - t, Alpha: 1 - t)), 0.2f).By(Eases.QuadIn).After(0.1f * i).For(die);
+        }
+
+        foreach (var wait in Pause(0.7f))
+            yield return wait;
+        LaunchFigureScoreAnimation();
+        foreach (var wait in Pause(0.5f))
+            yield return wait;
+        foreach (var die in Dice)
+        {
+            App.Tweens.Kill(die);
+            die.Show(null);
+        }
+    }
+
+    /// <summary>The dice of a rival whose moves aren't shown come from the right, lie there, and leave to the left.</summary>
+    IEnumerable<Wait> ManageOpponentDiceAnimation()
+    {
+        ShowKeptDice();
+        foreach (var (i, die) in Dice.Index())
+        {
+            (die.IsRival, die.Visible, die.state.SelectedPage) = (true, true, "free");
+            die.ShowFace(diceManager.diceResult[i]);
+            die.Show(new(X: 640));
+            Tween.Run(t => die.Show(new(X: 640 * (1 - t))), 0.5f).By(Eases.SoftBackOut).After(Departures[i]).For(die);
+        }
+        foreach (var wait in Pause(1))
+            yield return wait;
+
+        if (Current.thereIsYatzy)
+            LaunchYatzyAnimation();
+        foreach (var wait in Pause(Current.thereIsYatzy ? 2.6f : 0.8f))
+            yield return wait;
+        LaunchFigureScoreAnimation();
+        foreach (var wait in Pause(0.4f))
+            yield return wait;
+
+        foreach (var (i, die) in Dice.Index())
+            Tween.Run(t => die.Show(new(X: -640 * t)), 0.4f).By(Eases.CubicIn).After(Departures[i] / 2).For(die);
+        foreach (var wait in Pause(0.7f))
+            yield return wait;
+        Array.ForEach(Dice, die => die.Show(null));
+    }
+
+    void LaunchFigureScoreAnimation()
+    {
+        var (player, play) = (currentPlayerId, Current.LastPlay!);
+        var cell = CellOf(player, play.Figure);
+        (cell.state.SelectedPage, cell.Title) = ("done", play.Points.ToString());
+        cell.extra.SelectedPage = play.IsExtraYatzy ? "yes" : "no";
+        cell.side.SelectedIndex = player;
+        Bounce(cell.GetChild("title")!, 0.35f);
+        Start(Burst(boxSparks, cell, 0.3f));
+
+        if (LastFigurePlayed != null)
+            LastFigurePlayed.last.SelectedPage = "no";
+        LastFigurePlayed = IsDevice || player == 1 ? cell : null;
+        if (LastFigurePlayed != null)
+            LastFigurePlayed.last.SelectedPage = "yes";
+
+        LaunchPlayerScoreAnimation(player);
+        ShowBonus(player);
+        if (!play.EarnsBonus)
+            return;
+        PlaySound("bonus");
+        Start(Burst(bonusSparks, Bonuses[player], 0.6f));
+    }
+
+    /// <summary>The total counts up to what it has become.</summary>
+    void LaunchPlayerScoreAnimation(int player)
+    {
+        var (text, score) = (Seats[player].score, PMs[player].score);
+        var from = int.Parse(text.Text);
+        if (score - from >= 10)
+            Bounce(text, 0.25f);
+        App.Tweens.Kill(Seats[player]);
+        Tween.Run(t => text.Text = (from + (int)((score - from) * t)).ToString(), Math.Min(0.03f * (score - from), 1.2f)).By(Eases.Linear)
+            .For(Seats[player]);
+    }
+
+    void ShowBonus(int player)
+    {
+        var (part, score) = (Bonuses[player], PMs[player].minorScore);
+        part.score.Text = $"{score}/{Figures.scoreToGetBonus}";
+        part.bar.Width = part.bar.InitialWidth * Math.Min(1, score / (float)Figures.scoreToGetBonus);
+        part.bar.Visible = score > 0;
+        part.state.SelectedPage = PMs[player].minorBonusScore > 0 ? "won" : "open";
+    }
+
+    /// <summary>Who has the turn, for two people at one screen.</summary>
+    IEnumerable<Wait> DisplayCurrentPlayerName()
+    {
+        ui.info.Text = playerName[currentPlayerId];
+        ui.info.Visible = true;
+        for (var t = 0f; t < 1.2f; t += App.Time.Delta)
+        {
+            ui.info.Show(new(Scale: 0.6f + 0.9f * Eases.CubicOut(t / 1.2f), Alpha: Math.Min(1, Math.Min(t * 6, (1.2f - t) * 3))));
+            yield return Wait.NextFrame;
+        }
+        ui.info.Visible = false;
+    }
+
+    void LaunchYatzyAnimation()
+    {
+        PlaySound("yatzy");
+        Start(YaztyAnim.Run(ui.yatzy, 115, 330));
+    }
+
+    static void Bounce(Element target, float height) =>
+        Tween.Run(t => target.Show(t == 1 ? null : new(Scale: 1 + height * MathF.Sin(t * MathF.PI))), 0.3f).By(Eases.Linear).For(target);
+
+    IEnumerable<Wait> Burst(ParticleEmitterCustom emitter, Element at, float size)
+    {
+        var middle = ui.GlobalToLocal(at.LocalToGlobal(new SKPoint(at.Width / 2, at.Height / 2)));
+        var sparks = ui.AddChild(new Graph { X = middle.X, Y = middle.Y, Content = emitter, Touchable = false });
+        emitter.ActivatePreparedParticles(i => Confetti[i % Confetti.Length], size);
+        while (emitter.Step(App.Time.Delta))
+        {
+            sparks.Invalidate();
+            yield return Wait.NextFrame;
+        }
+        sparks.Dispose();
+    }
+}

@@ -1,0 +1,176 @@
+namespace Parlour.Dice;
+
+/// <summary>What opens over the board, the end of the game, and the ways out of it.</summary>
+public sealed partial class KesGameManager
+{
+    /// <summary>The best game that was played alone before this one.</summary>
+    int bestScore;
+
+    /// <summary>The leaving question was asked for a new game, not for the menu.</summary>
+    bool redo;
+
+    bool IsOver => numberOfRoundsDone == Figures.totalFigures || Array.TrueForAll(PMs, player => player.figuresLeft == 0);
+
+    protected override void GoBack() => GoToMenu(finish: false);
+
+    void BindPanels()
+    {
+        Bind(ui.settings, ui.stat, ui.rules);
+        ui.btnHome.Click.Add(GoBack);
+        ui.btnOptions.Click.Add(OpenOptionsScreen);
+        ui.options.btnClose.Click.Add(ClosePanel);
+        ui.options.btnNew.Click.Add(() => RelaunchThisGame());
+        ui.options.btnStat.Click.Add(() => OpenStatScreen(ui.stat));
+        ui.options.btnSettings.Click.Add(() => OpenPanel(ui.settings));
+        ui.options.btnRules.Click.Add(() => OpenPanel(ui.rules));
+
+        ui.leaving.btnClose.Click.Add(ClosePanel);
+        ui.leaving.btnLeave.Click.Add(() =>
+        {
+            if (redo)
+                GoToTheSameGame();
+            else
+                GoToMenu(finish: true);
+        });
+        ui.lostTime.btnYes.Click.Add(GoToTheSameGame);
+        ui.lostTime.btnHome.Click.Add(() => GoToMenu(finish: true));
+
+        ui.end.btnClose.Click.Add(ClosePanel);
+        ui.end.btnReplay.Click.Add(GoToTheSameGame);
+        ui.end.btnHome.Click.Add(() => GoToMenu(finish: true));
+        ui.end.btnStat.Click.Add(() => OpenStatScreen(ui.stat));
+        ui.rate.Initialize(this, ClosePanel);
+    }
+
+    void OpenOptionsScreen()
+    {
+        PlaySound("option");
+        PopUps.Open(ui.options, 0.4f, ClosePanel, ui.options.btnNew);
+    }
+
+    /// <summary>After the game, what opened over its end leads back there.</summary>
+    protected override void ClosePanel()
+    {
+        var wasOverEnd = phase == Phase.Over && PopUps.Top == ui.stat;
+        base.ClosePanel();
+        if (!IsDevice)
+        {
+            playerName[0] = Data.myName;
+            ShowNames();
+        }
+        if (wasOverEnd)
+            PopUps.Open(ui.end, onBack: ClosePanel, lead: ui.end.btnReplay);
+    }
+
+    void OpenRateScreen()
+    {
+        Data.showRate = false;
+        PlaySound("open");
+        PopUps.Open(ui.rate, onBack: ui.rate.CloseRateScreen);
+    }
+
+    /// <summary>Time is up, whatever lies over the board.</summary>
+    void OpenLostTimeScreen()
+    {
+        phase = Phase.Over;
+        game?.Stop();
+        ShowTurn();
+        PlaySound("open");
+        PopUps.Open(ui.lostTime, onBack: () => GoToMenu(finish: true), lead: ui.lostTime.btnYes);
+    }
+
+    /// <summary>Asks before a game under way is given up. One against a rival from afar is under way from the start.</summary>
+    bool MustAsk => !IsOver && phase != Phase.Over && (numberOfRoundsDone > 0 || IsOnline);
+
+    void OpenLeavingScreen(bool forNewGame)
+    {
+        redo = forNewGame;
+        OpenPanel(ui.leaving);
+    }
+
+    void RelaunchThisGame()
+    {
+        if (MustAsk)
+            OpenLeavingScreen(forNewGame: true);
+        else
+            GoToTheSameGame();
+    }
+
+    void GoToTheSameGame()
+    {
+        PlaySound("pop");
+        App.Scenes.Load(DiceGame.Board);
+    }
+
+    void GoToMenu(bool finish)
+    {
+        if (!finish && MustAsk)
+        {
+            OpenLeavingScreen(forNewGame: false);
+            return;
+        }
+        PlaySound("back");
+        App.Scenes.Load(DiceGame.Menu);
+    }
+
+    void SaveResult()
+    {
+        var results = KesSaveManager.Instance;
+        bestScore = results[KesSaveManager.bestScore, 0];
+        var hasWon = PMs.Length == 1 || PMs[0].score >= PMs[1].score;
+        results.SaveGame(PMs[0], hasWon, IsAlone ? 0 : 1);
+        Data.showRate = hasWon && Data.numberOfRates <= 3 && results.Games > 40 * Data.numberOfRates + 20;
+    }
+
+    void EndOfGame()
+    {
+        phase = Phase.Over;
+        ShowTurn();
+        AdsAll.Instance.ShowInterstitial();
+        PlaySound("end");
+        ui.end.Prepare(PMs, playerName, EndSentence());
+        PopUps.Open(ui.end, onBack: ClosePanel, lead: ui.end.btnReplay);
+        Start(ScorePlayerAnimation());
+    }
+
+    bool IsTriumph => IsAlone ? PMs[0].score > bestScore : !IsDevice && PMs[0].score > PMs[1].score;
+
+    string EndSentence()
+    {
+        var sentence = Texts.All("endGameSentence");
+        if (IsAlone)
+            return IsTriumph ? sentence[7] : sentence[0] + PMs[0].score + sentence[1];
+        var lead = PMs[0].score - PMs[1].score;
+        if (lead == 0)
+            return sentence[6];
+        return IsDevice ? sentence[2] + (lead > 0 ? 1 : 2) + sentence[3] : sentence[lead > 0 ? 4 : 5];
+    }
+
+    /// <summary>The totals count up until the player's own is reached; a press brings them there at once.</summary>
+    IEnumerable<Wait> ScorePlayerAnimation()
+    {
+        var (end, click) = (ui.end, 0f);
+        yield return Wait.Seconds(0.5f);
+        for (var score = PMs[0].score > 100 ? 100f : 0; score < PMs[0].score; score += 60 * App.Time.Delta)
+        {
+            end.ShowTotals(PMs, (int)score);
+            click += App.Time.Delta;
+            if (click >= 0.05f)
+            {
+                click = 0;
+                PlaySound("click");
+            }
+            yield return Wait.NextFrame;
+            if (App.Input.Phase == TouchPhase.Begin)
+                break;
+        }
+
+        end.ShowTotals(PMs, int.MaxValue);
+        Bounce(end.total0, 0.3f);
+        if (!IsTriumph)
+            yield break;
+        PlaySound("win");
+        foreach (var wait in Burst(endSparks, end.sentence, 1))
+            yield return wait;
+    }
+}

@@ -1,0 +1,252 @@
+using Parlour.UI.Dice;
+
+namespace Parlour.Dice;
+
+/// <summary>
+/// A game of dice on its board. One routine leads from turn to turn and waits for whose turn it is; what a press does follows from how
+/// far the turn is. While a panel lies over the board, the game stands still.
+/// </summary>
+public sealed partial class KesGameManager : DiceScreen<UIBoard>
+{
+    enum Phase { Waiting, Choosing, Rolling, Scoring, Over }
+
+    const float waitTimer = 0.02f, ConnectTime = 4;
+
+    readonly DiceManager diceManager = new(Data.Random);
+    KesPlayerManager[] PMs = [];
+    string[] playerName = [];
+    int currentPlayerId, numberOfRoundsDone;
+
+    /// <summary>The box that the player has chosen; -1 for none.</summary>
+    int figureSelected = -1;
+
+    Phase phase;
+    Routine? game;
+
+    /// <summary>The player has asked for the next roll while the last box was still being written.</summary>
+    bool rollIsWanted;
+
+    /// <summary>The record of a game that is played alone, and the seconds since its last action.</summary>
+    public StaticGameRecorder Recorder { get; } = new();
+    float timerJson;
+
+    public IReadOnlyList<KesPlayerManager> Players => PMs;
+    public KesPlayerManager Current => PMs[currentPlayerId];
+
+    static bool IsOnline => Data.gameMode == KesStaticData.Online;
+    static bool IsDevice => Data.gameMode == KesStaticData.Device;
+    static bool IsAlone => Data.gameMode == KesStaticData.Training;
+
+    /// <summary>The options lie over the board only until the rival's turn begins, so a box is written on below them.</summary>
+    bool IsHeld => PopUps.Top != null && !(PopUps.Top == ui.options && phase == Phase.Scoring);
+
+    protected override UIBoard Make() => UIBoard.CreateInstance();
+
+    protected override void Created()
+    {
+        base.Created();
+        SetPlayerInfo();
+        BuildScene();
+        BindPanels();
+        game = Start(GameStart());
+    }
+
+    protected override void Frame()
+    {
+        base.Frame();
+        if (phase == Phase.Choosing && !IsHeld)
+            timerJson += App.Time.Delta;
+    }
+
+    /// <summary>The player presses ROLL.</summary>
+    public void RollButtonPressed()
+    {
+        if (phase == Phase.Scoring && PMs[(currentPlayerId + 1) % PMs.Length].isDevicePlayer)
+            rollIsWanted = true;
+        if (phase != Phase.Choosing || Current.rollsLeft == 0)
+            return;
+
+        figureSelected = -1;
+        Current.MakeTheDiceRolling();
+        Record(time => Recorder.RecordRoll(time, diceManager.diceResult));
+        phase = Phase.Rolling;
+        Start(Roll());
+
+        IEnumerable<Wait> Roll()
+        {
+            foreach (var wait in ShowRoll())
+                yield return wait;
+            phase = Phase.Choosing;
+            ShowTurn();
+            if (Current.thereIsYatzy)
+                LaunchYatzyAnimation();
+        }
+    }
+
+    /// <summary>Keeps a die or frees it.</summary>
+    public void LockOrUnlockThisDie(int die)
+    {
+        if (phase != Phase.Choosing || !HasRolled || Current.rollsLeft == 0)
+            return;
+        diceManager.LockOrUnlockThisDie(die);
+        PlaySound("dice");
+        ShowKeptDice();
+        Record(time => Recorder.RecordDiceLockedOrUnlocked(time, die));
+    }
+
+    /// <summary>Chooses an open box, or gives the choice up.</summary>
+    public void ShowScoreForThisFigure(int player, int figure)
+    {
+        if (phase != Phase.Choosing || !HasRolled || player != currentPlayerId || Current.figureIsDone[figure])
+            return;
+        figureSelected = figureSelected == figure ? -1 : figure;
+        PlaySound("click");
+        ShowTurn();
+    }
+
+    /// <summary>Writes the dice into the chosen box.</summary>
+    public void PlayButtonPressed()
+    {
+        if (phase != Phase.Choosing || figureSelected < 0)
+            return;
+        PlaySound("play");
+        Record(time => Recorder.RecordPlay(time, figureSelected));
+        Current.ValidateScoreForThisFigure(figureSelected);
+        EndTurn();
+    }
+
+    bool HasRolled => Current.rollsLeft < KesPlayerManager.RollsInATurn;
+
+    void Record(Action<float> record)
+    {
+        if (IsAlone)
+            record(timerJson);
+        timerJson = 0;
+    }
+
+    void SetPlayerInfo()
+    {
+        var owner = new KesPlayerManager(diceManager);
+        PMs = IsAlone ? [owner] : [owner, IsDevice ? new(diceManager) : MakeRival()];
+        playerName = IsDevice ? [Texts["playerName_0"], Texts["playerName_1"]] : [Data.myName, Texts["playerName_2"]];
+        currentPlayerId = PMs.Length == 2 && !IsDevice ? Data.Random.Next(2) : 0;
+    }
+
+    /// <summary>One computer player in three plays the odds coolly.</summary>
+    KesPlayerManager MakeRival()
+    {
+        if (IsOnline && PlayerManager_RecordHuman.IsWholeGame(Data.timeline))
+            return new PlayerManager_RecordHuman(diceManager, Data.timeline);
+        return Data.Random.Next(3) == 0 ? new PlayerManager_WiseAI(diceManager) : new PlayerManager_ProtectiveAI(diceManager);
+    }
+
+    IEnumerable<Wait> GameStart()
+    {
+        if (IsOnline)
+            foreach (var wait in Fill(ui.curtain, ConnectTime, true))
+                yield return wait;
+        else
+            ui.curtain.Visible = true;
+        Start(StaticMove.ChangeUIAlphaOpacity(ui.curtain, false, 0, 0.3f));
+        if (Data.showRate)
+            OpenRateScreen();
+        ShowTurn();
+
+        foreach (var wait in Pause(0.5f))
+            yield return wait;
+        for (var turn = 0; turn < Figures.totalFigures * PMs.Length; turn++)
+        {
+            numberOfRoundsDone = turn / PMs.Length;
+            foreach (var wait in PlayTurn())
+                yield return wait;
+            currentPlayerId = (currentPlayerId + 1) % PMs.Length;
+        }
+
+        numberOfRoundsDone = Figures.totalFigures;
+        EndOfGame();
+    }
+
+    IEnumerable<Wait> PlayTurn()
+    {
+        (phase, figureSelected, timerJson) = (Phase.Waiting, -1, 0);
+        Current.ResetData();
+        diceManager.ResetDiceBoard();
+        DisplayPlayerStartInfo();
+        if (Current is IRival rival)
+        {
+            foreach (var wait in PlayRival(rival))
+                yield return wait;
+            yield break;
+        }
+
+        phase = Phase.Choosing;
+        ShowTurn();
+        if (rollIsWanted)
+        {
+            rollIsWanted = false;
+            RollButtonPressed();
+        }
+        while (phase != Phase.Scoring)
+            yield return Wait.NextFrame;
+        foreach (var wait in ManageScoreDisplayAnimation())
+            yield return wait;
+    }
+
+    /// <summary>A rival whose moves aren't shown plays at once; then the dice come in with the box they go to.</summary>
+    IEnumerable<Wait> PlayRival(IRival rival)
+    {
+        if (PopUps.Top == ui.options)
+            PopUps.Close();
+        rival.IsWatched = IsOnline ? Data.showMovesOfOpponent : Data.showMovesOfAI;
+        foreach (var wait in rival.IsWatched || !IsOnline ? Pause(waitTimer) : LaunchWaitingTimer())
+            yield return wait;
+
+        var left = Current.figuresLeft;
+        while (Current.figuresLeft == left)
+        {
+            if (rival.IsWatched)
+                foreach (var wait in Pause(rival.ThinkingTime(Random.Shared)))
+                    yield return wait;
+            var (rolls, kept) = (Current.rollsLeft, diceManager.KeptDice);
+            rival.Act();
+            if (!rival.IsWatched)
+                continue;
+
+            if (diceManager.KeptDice != kept)
+            {
+                PlaySound("dice");
+                ShowKeptDice();
+            }
+            if (Current.rollsLeft == rolls)
+                continue;
+            foreach (var wait in ShowRoll())
+                yield return wait;
+            ShowTurn();
+            if (!Current.thereIsYatzy)
+                continue;
+            LaunchYatzyAnimation();
+            foreach (var wait in Pause(1.5f))
+                yield return wait;
+        }
+
+        EndTurn();
+        foreach (var wait in rival.IsWatched ? ManageScoreDisplayAnimation() : ManageOpponentDiceAnimation())
+            yield return wait;
+    }
+
+    /// <summary>The last box ends the game: its result counts at once, whatever the player does while it is being shown.</summary>
+    void EndTurn()
+    {
+        phase = Phase.Scoring;
+        ShowTurn();
+        if (Array.TrueForAll(PMs, player => player.figuresLeft == 0))
+            SaveResult();
+    }
+
+    /// <summary>Waits in the game's own time: it stands while a panel lies over the board, and a player in a hurry ends it.</summary>
+    IEnumerable<Wait> Pause(float seconds)
+    {
+        for (var t = 0f; t < seconds && !rollIsWanted || IsHeld; t += IsHeld ? 0 : App.Time.Delta)
+            yield return Wait.NextFrame;
+    }
+}

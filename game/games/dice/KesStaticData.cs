@@ -1,0 +1,53 @@
+namespace Parlour.Dice;
+
+/// <summary>What dice remembers between its scenes, and the player's settings.</summary>
+public sealed class KesStaticData
+{
+    public const string Training = "training", Online = "online", Device = "device", Bot = "bot";
+
+    /// <summary>The ways to play, in the order of their texts.</summary>
+    public static readonly string[] Modes = [Training, Online, Device, Bot];
+
+    public static KesStaticData Instance => App.One<KesStaticData>();
+
+    public string gameMode { get; set; } = Training;
+
+    /// <summary>The next game begins with the question how the player likes it.</summary>
+    public bool showRate { get; set; }
+
+    /// <summary>A record that the next rival from afar plays again; empty for a computer player.</summary>
+    public string timeline { get; set; } = "";
+
+    /// <summary>Where the dice come from.</summary>
+    public Random Random { get; set; } = Random.Shared;
+
+    public TextTable Texts { get; } = new("dice");
+
+    /// <summary>The player's name: sixteen characters at most, and none that can't be seen.</summary>
+    public string myName
+    {
+        get => App.Store.Text("name") is { Length: > 0 } name ? name : Texts["defaultPlayerName"];
+        set
+        {
+            var name = string.Concat(value.Where(c => !char.IsControl(c))).Trim();
+            if (name.Length > 0)
+                App.Store.Set("name", name.Length > 16 ? name[..16] : name);
+        }
+    }
+
+    public bool showMovesOfOpponent { get => !App.Store.Has("nomoves"); set => Mark("nomoves", !value); }
+    public bool showMovesOfAI { get => App.Store.Has("movesAI"); set => Mark("movesAI", value); }
+    public bool enableOnlineTimer { get => !App.Store.Has("notimer"); set => Mark("notimer", !value); }
+
+    /// <summary>How often the player was asked for stars; four end it for good.</summary>
+    public int numberOfRates { get => App.Store.Int("rate"); set => App.Store.Set("rate", value); }
+
+    /// <summary>Of these keys only the presence counts.</summary>
+    static void Mark(string key, bool isThere)
+    {
+        if (isThere)
+            App.Store.Set(key, 1);
+        else
+            App.Store.Delete(key);
+    }
+}

@@ -1,0 +1,161 @@
+using Parlour.Dice;
+using Parlour.UI.Dice;
+
+namespace Parlour.Tests;
+
+/// <summary>Dice on its board, played with the finger.</summary>
+public sealed class DiceTests
+{
+    static UIMenu Menu => App.Scenes.Objects.OfType<KesMenuManager>().Single().ui;
+    static KesGameManager Game => App.Scenes.Objects.OfType<KesGameManager>().Single();
+    static UIBoard Board => Game.ui;
+
+    static TestGame Open(Action<Store>? prepare = null)
+    {
+        var game = TestGame.InLobby(prepare);
+        MyMainAll.Instance.Play(DiceGame.Game);
+        HeadlessHost.Run(0.3f);
+        KesStaticData.Instance.Random = new Random(4);
+        return game;
+    }
+
+    static void Click(Element element, float wait = 0.1f)
+    {
+        HeadlessHost.Click(element);
+        HeadlessHost.Run(wait);
+    }
+
+    static TestGame Play(int mode, Action<Store>? prepare = null)
+    {
+        var game = Open(prepare);
+        Click(new[] { Menu.game0, Menu.game1, Menu.game2, Menu.game3 }[mode], mode == 1 ? 9.5f : 2);
+        HeadlessHost.Run(0.6f);
+        return game;
+    }
+
+    /// <summary>Rolls once and fills the first open box.</summary>
+    static void PlayTurn()
+    {
+        var player = Game.Current;
+        Click(Board.btnRoll, 0.6f);
+        Click(Game.CellOf(player == Game.Players[0] ? 0 : 1, Array.IndexOf(player.figureIsDone, false)));
+        Click(Board.btnPlay);
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    [InlineData(3, false)]
+    [InlineData(3, true)]
+    public void Every_mode_is_played_to_its_end(int mode, bool showsMoves)
+    {
+        using var game = Play(mode, store => store.Set(showsMoves ? "movesAI" : "nomoves", 1));
+        for (var i = 0; i < 4000 && !Board.end.Visible; i++)
+            if (Game.Current.isDevicePlayer && Game.Current.figuresLeft > 0)
+                PlayTurn();
+            else
+                HeadlessHost.Run(0.5f);
+
+        HeadlessHost.Run(6);
+        Assert.All(Game.Players, player => Assert.Equal(0, player.figuresLeft));
+        Assert.Equal(Game.Players[0].score.ToString(), Board.end.total0.Text);
+        var results = KesSaveManager.Instance;
+        Assert.Equal((1, Game.Players[0].score), (results.Games, results[KesSaveManager.average, mode == 0 ? 0 : 1]));
+
+        Click(Board.end.btnReplay, 6);
+        Assert.Equal(13, Game.Players[0].figuresLeft);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Dice_are_kept_and_a_choice_can_be_given_up()
+    {
+        using var game = Play(0);
+        Click(Board.die0);
+        Click(Game.CellOf(0, 3));
+        Assert.Equal(("free", "empty"), (Board.die0.state.SelectedPage, Game.CellOf(0, 3).state.SelectedPage));
+
+        Click(Board.btnRoll, 0.6f);
+        var face = Board.die0.Face;
+        Click(Board.die0);
+        Click(Game.CellOf(0, 3));
+        Assert.Equal(("kept", "chosen"), (Board.die0.state.SelectedPage, Game.CellOf(0, 3).state.SelectedPage));
+        Click(Game.CellOf(0, 3));
+        Click(Board.btnPlay);
+        Assert.Equal(13, Game.Current.figuresLeft);
+
+        Click(Board.btnRoll, 0.6f);
+        Click(Board.btnRoll, 0.6f);
+        Click(Board.btnRoll, 0.6f);
+        Assert.Equal((0, face), (Game.Current.rollsLeft, Board.die0.Face));
+
+        // Who can't wait for the points rolls at once.
+        Click(Game.CellOf(0, 3));
+        Click(Board.btnPlay);
+        Click(Board.btnRoll, 0.7f);
+        Assert.Equal((12, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void No_panel_stops_the_game_for_good()
+    {
+        using var game = Play(3, store => store.Set("movesAI", 1));
+        for (var i = 0; i < 25; i++)
+        {
+            Click(Board.btnOptions, 0.5f);
+            if (i % 3 == 0)
+                Click(Board.options.btnStat, 0.5f);
+            HeadlessHost.Press(Key.Escape);
+            HeadlessHost.Run(3);
+            if (Game.Current.isDevicePlayer)
+                PlayTurn();
+        }
+
+        Assert.InRange(Game.Players[0].figuresLeft, 1, 11);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.True(Board.leaving.Visible);
+        Click(Board.leaving.btnLeave, 0.5f);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
+        Assert.Equal(0, KesSaveManager.Instance.Games);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Time_runs_out_in_a_game_against_the_clock()
+    {
+        using var game = Play(1);
+        while (!Game.Current.isDevicePlayer)
+            HeadlessHost.Run(0.5f);
+        HeadlessHost.Run(40);
+        Assert.False(Board.lostTime.Visible);
+        Click(Board.btnOptions, 25);
+        Assert.True(Board.lostTime.Visible);
+        Assert.Contains("Dice/bip", string.Join(' ', game.Sounds));
+        Click(Board.lostTime.btnHome, 0.5f);
+        Assert.Equal(DiceGame.Menu, App.Scenes.Active);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Results_of_2048_arent_taken_for_those_of_dice()
+    {
+        using (new TestGame(store => store.Set("json_history", """{"g":{"0":3,"1":2},"b":{"0":230}}""")))
+            Assert.Equal((5, 230), (KesSaveManager.Instance.Games, KesSaveManager.Instance[KesSaveManager.bestScore, 0]));
+        foreach (var other in new[] { """{"g":7}""", "[", "3" })
+            using (new TestGame(store => store.Set("json_history", other)))
+                Assert.Equal(0, KesSaveManager.Instance.Games);
+    }
+
+    [Fact]
+    public void All_translations_are_whole()
+    {
+        using var game = new TestGame();
+        Assert.Empty(TextTable.Faults("dice", "Pentaroll"));
+    }
+}
