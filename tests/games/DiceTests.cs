@@ -143,6 +143,19 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void The_wait_for_a_rival_can_be_given_up()
+    {
+        using var game = Open();
+        Click(Menu.game1, 1);
+        Click(Menu.curtain.btnBack, 0.3f);
+        Click(Menu.game1, 6);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(DiceGame.Menu, App.Scenes.Active);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void Results_of_2048_arent_taken_for_those_of_dice()
     {
         using (new TestGame(store => store.Set("json_history", """{"g":{"0":3,"1":2},"b":{"0":230}}""")))

@@ -17,6 +17,7 @@ public sealed partial class KesGameManager
     {
         Bind(ui.settings, ui.stat, ui.rules);
         ui.btnHome.Click.Add(GoBack);
+        ui.curtain.btnBack.Click.Add(GoBack);
         ui.btnOptions.Click.Add(OpenOptionsScreen);
         ui.options.btnClose.Click.Add(ClosePanel);
         ui.options.btnNew.Click.Add(() => RelaunchThisGame());
@@ -79,8 +80,8 @@ public sealed partial class KesGameManager
         PopUps.Open(ui.lostTime, onBack: () => GoToMenu(finish: true), lead: ui.lostTime.btnYes);
     }
 
-    /// <summary>Asks before a game under way is given up. One against a rival from afar is under way from the start.</summary>
-    bool MustAsk => !IsOver && phase != Phase.Over && (numberOfRoundsDone > 0 || IsOnline);
+    /// <summary>Asks before a game under way is given up. One against a rival from afar is under way once it has begun.</summary>
+    bool MustAsk => !IsOver && phase != Phase.Over && (numberOfRoundsDone > 0 || IsOnline && !ui.curtain.Visible);
 
     void OpenLeavingScreen(bool forNewGame)
     {

@@ -16,6 +16,7 @@ public sealed class KesMenuManager : DiceScreen<UIMenu>
         base.Created();
         Bind(ui.settings, ui.stat, ui.rules);
         ui.btnHome.Click.Add(MainAll.BackMM);
+        ui.curtain.btnBack.Click.Add(GoBack);
         ui.btnSettings.Click.Add(() => OpenPanel(ui.settings));
         ui.btnStat.Click.Add(() => OpenStatScreen(ui.stat));
         ui.btnRules.Click.Add(() => OpenPanel(ui.rules));
@@ -32,7 +33,9 @@ public sealed class KesMenuManager : DiceScreen<UIMenu>
 
     protected override void GoBack()
     {
-        if (!isLeaving)
+        if (isLeaving)
+            App.Scenes.Load(DiceGame.Menu);
+        else
             MainAll.BackMM();
     }
 
