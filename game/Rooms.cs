@@ -22,8 +22,8 @@ using Parlour.UI.OneLineCurve;
 using Parlour.UI.Plumber;
 using Parlour.UI.Preload;
 using Parlour.UI.Puzzle;
-using Parlour.UI.Tangram;
 using Parlour.UI.Solitaire;
+using Parlour.UI.Tangram;
 using Parlour.UI.WeaveLine;
 
 namespace Parlour;
@@ -150,8 +150,12 @@ public static class Rooms
     ];
 
     /// <summary>What tools make and check beside the puzzles' levels.</summary>
-    public static readonly MadeFiles[] Files = [Chess.ChessRoom.Boards, new("animals", TangramFigureMaker.FindMissingMarks, TangramFigureMaker.MakeMarks)];
-    public static readonly MadeFiles[] Files = [Chess.ChessRoom.Boards, new("dice", () => TextTable.Faults("dice", "Pentaroll"))];
+    public static readonly MadeFiles[] Files =
+    [
+        Chess.ChessRoom.Boards,
+        new("animals", TangramFigureMaker.FindMissingMarks, TangramFigureMaker.MakeMarks),
+        new("dice", () => TextTable.Faults("dice", "Pentaroll")),
+    ];
 
     /// <summary>Object templates by the paths under which <see cref="AssetManager.LoadPrefab"/> finds them.</summary>
     public static readonly (string Path, Func<object> Make)[] Templates =
@@ -165,8 +169,9 @@ public static class Rooms
 
     /// <summary>The board and card games, as they stand on the hub.</summary>
     public static readonly BoardGame[] BoardGames =
-        [G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game, Domino.DominoGame.Game, Solitaire.SoluteGame.Game];
-        [G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game, Domino.DominoGame.Game, Dice.DiceGame.Game];
+    [
+        G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game, Domino.DominoGame.Game, Dice.DiceGame.Game, Solitaire.SoluteGame.Game,
+    ];
 }
 
 /// <summary>One or more games that are entered by the same object. It is made at its first use and kept for the run.</summary>
