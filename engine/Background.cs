@@ -19,7 +19,8 @@ public static class Background
         {
             using var cancel = new CancellationTokenSource();
             var token = cancel.Token;
-            var task = Task.Run(() => work(token), token);
+            // A thread of its own: the shared ones may all be busy, and the player waits for this.
+            var task = Task.Factory.StartNew(() => work(token), token, TaskCreationOptions.LongRunning, TaskScheduler.Default);
             try
             {
                 while (!task.IsCompleted)
