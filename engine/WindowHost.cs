@@ -345,6 +345,8 @@ public sealed unsafe class WindowHost : Host
         SDL_Keycode.SDLK_KP_MINUS => Key.KeypadMinus,
         >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(key - SDL_Keycode.SDLK_A),
         >= SDL_Keycode.SDLK_0 and <= SDL_Keycode.SDLK_9 => Key.Digit0 + (int)(key - SDL_Keycode.SDLK_0),
+        SDL_Keycode.SDLK_KP_0 => Key.Digit0,
+        >= SDL_Keycode.SDLK_KP_1 and <= SDL_Keycode.SDLK_KP_9 => Key.Digit1 + (int)(key - SDL_Keycode.SDLK_KP_1),
         _ => Key.Other,
     };
 }

@@ -24,6 +24,7 @@ using Parlour.UI.Preload;
 using Parlour.UI.Puzzle;
 using Parlour.UI.Solitaire;
 using Parlour.UI.Tangram;
+using Parlour.UI.Sudoku;
 using Parlour.UI.WeaveLine;
 
 namespace Parlour;
@@ -94,6 +95,10 @@ public static class Rooms
         new("Flow", FlowBinder.BindAll,
             new(WindowId.FLOW_RECT, typeof(FlowRectWindow), UIFlowFrame.CreateInstance),
             new(WindowId.FLOW_HEXES, typeof(FlowHexesWindow), UIFlowFrame.CreateInstance)),
+        new("Sudoku", SudokuBinder.BindAll,
+            new(WindowId.SUDOKU, typeof(SudokuWindow), UISudokuWindow.CreateInstance),
+            new(WindowId.SUDOKU_TIP, typeof(SudokuTipWindow), UISudokuTipWindow.CreateInstance),
+            new(WindowId.SUDOKU_STOP, typeof(SudokuStopWindow), UISudokuStopWindow.CreateInstance)),
         new("MazeDash", MazeDashBinder.BindAll,
             new(WindowId.MAZE_DASH, typeof(MazeDashWindow), UIMazeDashFrame.CreateInstance),
             new(WindowId.MAZE_DASH_EDITOR, typeof(MazeDashEditorWindow), UIMazeDashEditorFrame.CreateInstance)),
@@ -130,6 +135,7 @@ public static class Rooms
         new(() => new ColorFillMain(), GameName.COLOR_FILL),
         new(() => new FillOneLineMain(), GameName.FILL_ONE_LINE),
         new(() => new FlowManager(), GameName.FLOW, GameName.FLOW_EXTEND),
+        new(() => new SudokuInit(), GameName.SUDOKU),
         new(() => new MazeDashManager(), GameName.MAZE_DASH),
         new(() => new WeaveLineManager(), GameName.WEAVE_LINE),
         new(() => new PlumberInit(), GameName.PLUMBER),

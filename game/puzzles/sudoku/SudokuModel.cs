@@ -1,0 +1,26 @@
+using Parlour.SudokuLib;
+
+namespace Parlour;
+
+/// <summary>Keeps one unfinished game a stage.</summary>
+public static class SudokuModel
+{
+    public static string GetPlayRecordKey(int level, int stage) => string.Format(PrefsDef.SUDOKU_PALY_RECORD, level, stage);
+
+    public static void SavePlayRecord(Sudoku sudoku, int level, int stage, int useTime, int useTipsCnt, int resetCount) =>
+        Saved.Write(GetPlayRecordKey(level, stage), new SudokuPlayRecord
+        {
+            iLevel = level, iStage = stage, iUseTime = useTime, iUseTipsCnt = useTipsCnt, resetCount = resetCount,
+            nodes =
+            [
+                .. from node in sudoku.Nodes
+                   where sudoku.CanClear(node.index)
+                   select new SudokuPlayRecordNode { index = node.index, num = node.num, strCandidate = string.Join(',', node.lstCandidate) },
+            ],
+        });
+
+    /// <summary>Null when there is none that can be read.</summary>
+    public static SudokuPlayRecord? GetSudokuPlayRecord(int level, int stage) => Saved.Read<SudokuPlayRecord>(GetPlayRecordKey(level, stage));
+
+    public static void RemovePlayRecord(int level, int stage) => App.Store.Delete(GetPlayRecordKey(level, stage));
+}

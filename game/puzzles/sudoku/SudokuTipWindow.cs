@@ -1,0 +1,132 @@
+using Parlour.SudokuLib;
+using Parlour.UI.Sudoku;
+
+namespace Parlour;
+
+/// <summary>Explains a step on a board of its own: what there is to see before it, and what follows from that.</summary>
+public sealed class SudokuTipWindow : WindowExtend
+{
+    readonly ISolution _solution;
+
+    /// A cell for each digit that the chosen cell can see.
+    readonly SortedDictionary<int, int> _dicTipNodes = [];
+    readonly List<Element> _lstline = [];
+    UISudokuTipWindow _uiPanel = null!;
+    UIAniNumTips? _numTips;
+    bool _executed;
+
+    public SudokuTipWindow(ISolution solution)
+    {
+        _solution = solution;
+        Modal = true;
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        CloseOnBack();
+        _uiPanel = (UISudokuTipWindow)ContentPane!;
+        _uiPanel.txtName.Text = _solution.solutionName;
+        _uiPanel.lstNode.ItemRenderer = OnNodeRender;
+        _uiPanel.btnPreStep.Click.Add(() => Show(false));
+        _uiPanel.btnExecute.Click.Add(OnExecuteClick);
+        Show(false);
+    }
+
+    protected override void OnDispose()
+    {
+        base.OnDispose();
+        Message.Send(MsgType.SUDOKU_TIP_CLOSE, _solution.canElicitNum ? _solution.chain.elicitIndex : -1);
+    }
+
+    void OnExecuteClick()
+    {
+        if (_executed)
+            Close();
+        else
+            Show(true);
+    }
+
+    /// <summary>Shows the board before the step or after it.</summary>
+    void Show(bool executed)
+    {
+        _executed = executed;
+        _uiPanel.ctrlStep.SelectedPage = executed ? "after" : "before";
+        _uiPanel.txtTips.Text = SudokuTipText.For(_solution, executed);
+        _uiPanel.lstNode.ItemCount = Sudoku.COUNT;
+        ClearMarks();
+
+        if (!executed && _solution is HiddenSingleSolution { isIntuition: true })
+            DrawExcludeLine();
+        if (_solution.chain.elicitNum > 0)
+            _lstline.Add(UIAniNumTips.Over(_uiPanel, _uiPanel.lstNode, _solution.chain.elicitIndex, "blue"));
+        if (!executed && _solution is NakedSingleSolution { isIntuition: true })
+            TipNodes();
+    }
+
+    void OnNodeRender(int index, Component item)
+    {
+        var (cell, chain, sudoku) = ((UISudokuNode)item, _solution.chain, _executed ? _solution.solvedSudoku : _solution.rawSudoku);
+        var node = sudoku.GetNode(index);
+        cell.Show(sudoku, node);
+        cell.ctrlRelate.SelectedPage = chain.IsInCheck(node.block, node.row, node.col) ? "check"
+            : chain.IsKeyArea(node.block, node.row, node.col) ? "layout" : "none";
+        cell.ctrlTips.SelectedPage = chain.IsExcludeNode(index) ? "exclude" : chain.IsElicitNode(index) ? "elicit" : "none";
+        foreach (var candidate in node.lstCandidate)
+            cell.Mark(candidate).ctrlTip.SelectedPage = chain.IsExcludeCandidate(index, candidate) ? "exclude"
+                : chain.IsKeyCandidate(index, candidate) ? "key" : chain.IsElicitCandidate(index, candidate) ? "elicit" : "none";
+    }
+
+    /// <summary>Draws lines from the digits to the cells that they rule out, and crosses over these.</summary>
+    void DrawExcludeLine()
+    {
+        foreach (var (excluded, reasons) in _solution.chain.dicExcludeIndex)
+            foreach (var reason in reasons)
+            {
+                // It begins at the edge of its cell, so that the digit can be read.
+                var way = Middle(excluded) - Middle(reason);
+                var edge = SudokuDefine.NODE_EDGE / 2f * _uiPanel.lstNode.ScaleX / way.Length;
+                var line = _uiPanel.AddChild(UISudokuLine.CreateInstance());
+                line.MoveTo(Middle(reason).X + way.X * edge, Middle(reason).Y + way.Y * edge);
+                line.Height = way.Length * (1 - edge);
+                line.Rotation = MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI;
+                _lstline.Add(line);
+            }
+        foreach (var excluded in _solution.chain.dicExcludeIndex.Keys)
+            _lstline.Add(UIAniNumTips.Over(_uiPanel, _uiPanel.lstNode, excluded, "exclude"));
+    }
+
+    SKPoint Middle(int index)
+    {
+        var half = SudokuDefine.NODE_EDGE / 2f * _uiPanel.lstNode.ScaleX;
+        return SudokuDefine.GetNodePos(_uiPanel.lstNode, index) + new SKPoint(half, half);
+    }
+
+    /// <summary>Visits the digits that the cell can't take, one after another.</summary>
+    void TipNodes()
+    {
+        var chain = _solution.chain;
+        foreach (var node in _solution.rawSudoku.GetRelationNodes(chain.elicitIndex).Where(node => node.num > 0))
+            _dicTipNodes.TryAdd(node.num, node.index);
+        TipNodeTick(0);
+    }
+
+    void TipNodeTick(int num)
+    {
+        const float secondsADigit = 2;
+        var next = _dicTipNodes.Keys.FirstOrDefault(other => other > num, _dicTipNodes.Keys.First());
+        _numTips?.Dispose();
+        _numTips = UIAniNumTips.Over(_uiPanel, _uiPanel.lstNode, _dicTipNodes[next], "red");
+        TimeManager.Add(secondsADigit, () => TipNodeTick(next), 1, this);
+    }
+
+    void ClearMarks()
+    {
+        TimeManager.Remove(this);
+        _dicTipNodes.Clear();
+        _numTips?.Dispose();
+        _numTips = null;
+        _lstline.ForEach(mark => mark.Dispose());
+        _lstline.Clear();
+    }
+}

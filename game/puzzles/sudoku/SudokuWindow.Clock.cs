@@ -1,0 +1,110 @@
+using Parlour.SudokuLib;
+
+namespace Parlour;
+
+// The clock, the unfinished game, the pause, and the end.
+public sealed partial class SudokuWindow
+{
+    /// <summary>Whoever only looks in leaves no unfinished game behind.</summary>
+    const int SAVE_START_TIME = 15;
+
+    int _useSeconds, _resetCount;
+    bool _isTimerStop;
+
+    protected override int PlayedSeconds => _useSeconds;
+
+    void InitClock()
+    {
+        TimeManager.Add(1, OnTimerTick, 0, this);
+        _uiPanel.lblTimer.Click.Add(OnPauseClick);
+        Message.AddListener(MsgType.SUDOKU_CONTINUE, _ => OnContinue());
+        Message.AddListener(MsgType.MENU_OPEN, _ => _isTimerStop = true);
+        Message.AddListener(MsgType.MENU_CLOSE, _ => _isTimerStop = false);
+    }
+
+    void OnTimerTick()
+    {
+        if (_isTimerStop || IsSolved || App.Current.IsPaused)
+            return;
+        _useSeconds++;
+        SavePlayRecord();
+        RefreshTimerView();
+    }
+
+    void RefreshTimerView() => _uiPanel.lblTimer.Title = TimeTool.FormatSecondToMMSS((uint)_useSeconds, "{0}:{1}");
+
+    /// <summary>Help that was paid for is kept from the first second on.</summary>
+    void SavePlayRecord()
+    {
+        if (_useSeconds >= SAVE_START_TIME || GamePlayMonitor.TipCount > 0)
+            SudokuModel.SavePlayRecord(_sudoku, _level, _stage, _useSeconds, GamePlayMonitor.TipCount, _resetCount);
+    }
+
+    void RemovePlayRecord() => SudokuModel.RemovePlayRecord(_level, _stage);
+
+    void CheckContinue()
+    {
+        if (SudokuModel.GetSudokuPlayRecord(_level, _stage) is not { } record)
+            return;
+        _isTimerStop = true;
+        Game.ShowAskWindow(GameText.SUDOKU_7, () => ContinueGame(record), () =>
+        {
+            RemovePlayRecord();
+            _isTimerStop = false;
+        });
+    }
+
+    void ContinueGame(SudokuPlayRecord record)
+    {
+        (_useSeconds, _resetCount, _isTimerStop) = (Math.Max(0, record.iUseTime), record.resetCount, false);
+        for (var i = 0; i < record.iUseTipsCnt; i++)
+            GamePlayMonitor.UseTipOnce();
+        record.Restore(_sudoku);
+        BeginQueue();
+        RefreshTimerView();
+        // It was left while a hint showed the last step.
+        CheckComplete();
+    }
+
+    /// <summary>Turns all cells over, so that nobody thinks on while the clock stands.</summary>
+    void OnPauseClick()
+    {
+        _isTimerStop = true;
+        ShowPause(true);
+        WindowManager.Open(WindowId.SUDOKU_STOP);
+    }
+
+    void OnContinue()
+    {
+        _isTimerStop = false;
+        ShowPause(false);
+    }
+
+    void ShowPause(bool isPaused)
+    {
+        _frmPlay.gTipLabel.Visible = _frmPlay.frmGuide.Visible = !isPaused && _proxyGuide != null;
+        for (var index = 0; index < Sudoku.COUNT; index++)
+            NodeAt(index).imgStop.Visible = isPaused;
+    }
+
+    /// <summary>A full board without a clash isn't enough: only the answer counts.</summary>
+    bool CheckComplete()
+    {
+        if (!_sudoku.IsFull() || level.CheckErrorNum(_sudoku).Count > 0)
+            return false;
+        _frmPlay.frmGuide.Visible = false;
+        ShowCompleteEffect();
+        RemovePlayRecord();
+        Complete();
+        return true;
+    }
+
+    /// <summary>A wave of light crosses the board from the last digit.</summary>
+    void ShowCompleteEffect()
+    {
+        const float secondsACell = 0.03f;
+        var cells = new Cells(Sudoku.PLACE, Sudoku.PLACE);
+        for (var index = 0; index < Sudoku.COUNT; index++)
+            NodeAt(index).tCompleteAll.Play(1, cells.Distance(index, Math.Max(0, selectedIndex)) * secondsACell);
+    }
+}

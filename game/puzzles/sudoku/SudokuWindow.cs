@@ -1,0 +1,220 @@
+using Parlour.SudokuLib;
+using Parlour.UI.Sudoku;
+
+namespace Parlour;
+
+/// <summary>The screen of Sudoku: the board, the pad, and the way back through all that was entered.</summary>
+public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
+{
+    readonly int _level = (int)GameSltInfo.mode + 1, _stage = GameSltInfo.num;
+    readonly List<Sudoku> _lstEditQueue = [];
+
+    /// Hints and steps back replace the board, so nobody else may keep it.
+    Sudoku _sudoku = level.NewBoard();
+    int _curStep = -1;
+    UISudokuWindow _uiPanel = null!;
+
+    UISudokuPlayFrame _frmPlay => _uiPanel.frmPlay;
+
+    /// <summary>The chosen cell, or -1.</summary>
+    int selectedIndex { get => _frmPlay.lstNode.SelectedIndex; set => _frmPlay.lstNode.SelectedIndex = value; }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _uiPanel = (UISudokuWindow)ContentPane!;
+        InitView();
+        InitClock();
+        InitGuide();
+        GamePlayMonitor.GameStart();
+        Restart();
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        CheckContinue();
+    }
+
+    protected override void OnKeys()
+    {
+        base.OnKeys();
+        for (var num = 1; num <= Sudoku.PLACE; num++)
+            if (App.Input.WentDown(Key.Digit0 + num))
+                Press((Button)_uiPanel.lstInputNum.GetChildAt(num - 1));
+        if (App.Input.WentDown(Key.Delete) || App.Input.WentDown(Key.Backspace))
+            Press(_uiPanel.btnClear);
+        if (App.Input.WentDown(Key.N))
+            Press(_uiPanel.btnNote);
+
+        foreach (var (key, columns, rows) in ((Key, int, int)[])[(Key.Left, -1, 0), (Key.Right, 1, 0), (Key.Up, 0, -1), (Key.Down, 0, 1)])
+            if (App.Input.WentDown(key))
+                MoveSelection(columns, rows);
+
+        void Press(Button button)
+        {
+            EndRemoval();
+            button.FireClick();
+        }
+    }
+
+    void InitView()
+    {
+        _frmPlay.lstNode.ItemRenderer = OnNodeRender;
+        _frmPlay.lstNode.ItemClick.Add(RefreshView);
+        _uiPanel.lstInputNum.ItemRenderer = OnInputNumberRender;
+        _uiPanel.lstInputNum.ItemClick.Add(click => OnInputNumClick(_uiPanel.lstInputNum.ItemIndex((Element)click.Data!) + 1));
+        _uiPanel.btnReplay.Click.Add(OnReplayClick);
+        _uiPanel.btnClear.Click.Add(OnClearClick);
+        _uiPanel.btnNote.Click.Add(RefreshCtrlView);
+        _uiPanel.TouchBegin.Add(EndRemoval);
+        UseTools(_uiPanel, hintsTakeTime: true);
+        Message.AddListener(MsgType.SUDOKU_TIP_CLOSE, index => OnTipClose((int)index!));
+    }
+
+    void RefreshView()
+    {
+        _frmPlay.lstNode.ItemCount = Sudoku.COUNT;
+        RefreshCtrlView();
+    }
+
+    void RefreshCtrlView()
+    {
+        var selected = selectedIndex >= 0 ? _sudoku.GetNode(selectedIndex) : null;
+        _uiPanel.lstInputNum.ItemCount = Sudoku.PLACE;
+        _uiPanel.btnNote.Enabled = selected?.num == 0;
+        _uiPanel.btnClear.Enabled = selected != null && _sudoku.CanClear(selected.index);
+        _uiPanel.btnUndo.Enabled = _curStep > 0 && _proxyGuide == null;
+    }
+
+    void OnNodeRender(int index, Component item)
+    {
+        var (cell, node) = ((UISudokuNode)item, _sudoku.GetNode(index));
+        var relation = _sudoku.GetRelation(index, selectedIndex);
+        cell.Show(_sudoku, node);
+        cell.ctrlRelate.SelectedPage = relation == NodeRelation.NONE ? "none" : (relation & 1 << NodeRelation.SAME_NUM) != 0 ? "num" : "layout";
+        cell.Enabled = _proxyGuide?.IsOpen(node) != false;
+    }
+
+    void OnInputNumberRender(int index, Component item)
+    {
+        var (button, num) = ((UIInputNum)item, index + 1);
+        var selected = selectedIndex >= 0 ? _sudoku.GetNode(selectedIndex) : null;
+        button.txtNum.Text = num.ToString();
+        button.Enabled = _uiPanel.btnNote.Selected ? selected?.num == 0 : selected?.isRaw == false && _sudoku.GetLegalNumCnt(num) < Sudoku.PLACE;
+        button.ctrlMarked.SelectedPage = _uiPanel.btnNote.Selected && selected?.Holds(num) == true ? "yes" : "no";
+    }
+
+    /// <summary>Goes to the next cell in that direction that the guide leaves open.</summary>
+    void MoveSelection(int columns, int rows)
+    {
+        EndRemoval();
+        var cells = new Cells(Sudoku.PLACE, Sudoku.PLACE);
+        var next = selectedIndex < 0 ? Sudoku.COUNT / 2 : cells.From(selectedIndex, columns, rows);
+        while (next >= 0 && !_frmPlay.lstNode.GetChildAt(next).Enabled)
+            next = cells.From(next, columns, rows);
+        if (next < 0)
+            return;
+        selectedIndex = next;
+        RefreshView();
+    }
+
+    void OnInputNumClick(int num)
+    {
+        if (selectedIndex < 0)
+            return;
+        if (!_uiPanel.btnNote.Selected)
+            FillNum(selectedIndex, num);
+        else if (_sudoku.HasCandidate(selectedIndex, num) ? _sudoku.RemoveCandidate(selectedIndex, num) : _sudoku.FillCandidate(selectedIndex, num))
+            SaveQueue();
+    }
+
+    void FillNum(int index, int num)
+    {
+        if (!_sudoku.FillNum(index, num))
+            return;
+        var isLegal = _sudoku.CanFill(index, num);
+        PlaySound(isLegal ? "input_num" : "input_error");
+        CheckIndexArea(index, isLegal);
+        SaveQueue();
+        CheckComplete();
+    }
+
+    void OnClearClick()
+    {
+        if (selectedIndex < 0 || !_sudoku.ClearNode(selectedIndex))
+            return;
+        PlaySound("clear_tip");
+        SaveQueue();
+    }
+
+    /// <summary>Lets the areas of a cell shine that are complete.</summary>
+    void CheckIndexArea(int index, bool playSound)
+    {
+        var node = _sudoku.GetNode(index);
+        var complete = Enum.GetValues<AreaKind>().Select(kind => _sudoku.GetNodes(kind, node.In(kind))).Where(SudokuTool.IsFullHouse).ToList();
+        foreach (var cell in complete.SelectMany(nodes => nodes).Distinct())
+            NodeAt(cell.index).tCompletArea.Play();
+        if (playSound && complete.Count > 0)
+            PlaySound("area_complete");
+    }
+
+    /// <summary>The board has changed: notes it for the way back, for the next visit and for the guide, and shows it.</summary>
+    void SaveQueue()
+    {
+        _lstEditQueue.RemoveRange(_curStep + 1, _lstEditQueue.Count - _curStep - 1);
+        _lstEditQueue.Add(_sudoku.Clone());
+        _curStep++;
+        Guide();
+        SavePlayRecord();
+        RefreshView();
+    }
+
+    /// <summary>Begins the history with the board as it is.</summary>
+    void BeginQueue()
+    {
+        _lstEditQueue.Clear();
+        _curStep = -1;
+        SaveQueue();
+    }
+
+    void Restart()
+    {
+        ResetGuide();
+        _sudoku.Reset();
+        BeginQueue();
+    }
+
+    void OnReplayClick() => Game.ShowAskWindow(GameText.SUDOKU_2, () =>
+    {
+        RemovePlayRecord();
+        Restart();
+        _resetCount++;
+        GamePlayMonitor.ResetOnce();
+    }, null);
+
+    protected override void Undo()
+    {
+        EndRemoval();
+        GoTo(_curStep - 1);
+        GamePlayMonitor.UndoOnce();
+    }
+
+    protected override void Redo()
+    {
+        EndRemoval();
+        if (_proxyGuide == null && _curStep < _lstEditQueue.Count - 1)
+            GoTo(_curStep + 1);
+    }
+
+    void GoTo(int step)
+    {
+        _curStep = step;
+        _sudoku = _lstEditQueue[step].Clone();
+        RefreshView();
+    }
+
+    UISudokuNode NodeAt(int index) => (UISudokuNode)_frmPlay.lstNode.GetChildAt(index);
+
+    static void PlaySound(string name) => SoundTool.inst.PlaySoundEffect(GamePath.SUDOKU_SOUND_DIR + name);
+}
