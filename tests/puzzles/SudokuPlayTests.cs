@@ -1,0 +1,427 @@
+using Parlour.SudokuLib;
+using Parlour.UI.Sudoku;
+
+namespace Parlour.Tests.Puzzles;
+
+public sealed class SudokuPlayTests
+{
+    const string Asked = "AskWindow", Told = "ConfirmWindow";
+
+    static UISudokuWindow Frame => (UISudokuWindow)GamePlayMonitor.PlayWindow!.ContentPane!;
+    static SudokuLevel Level => SudokuLevel.Read(Resources.Text(SudokuLevel.Path((int)GameSltInfo.mode + 1, GameSltInfo.num))!)!;
+
+    /// <summary>The cells that the puzzle leaves empty.</summary>
+    static List<int> Open => [.. Level.NewBoard().Nodes.Where(node => node.num == 0).Select(node => node.index)];
+
+    static UISudokuNode Cell(int index) => (UISudokuNode)Frame.frmPlay.lstNode.GetChildAt(index);
+    static UIInputNum Pad(int num) => (UIInputNum)Frame.lstInputNum.GetChildAt(num - 1);
+    static string Shown(int index) => Cell(index).txtNum.Visible ? Cell(index).txtNum.Text : "";
+
+    static string Marks(int index) =>
+        string.Concat(Enumerable.Range(1, Sudoku.PLACE).Where(num => Cell(index).Mark(num).Visible));
+
+    static void Enter(GameMode mode, int stage)
+    {
+        LobbyUtils.JoinGame(stage, mode, GameName.SUDOKU);
+        HeadlessHost.Run(0.5f);
+    }
+
+    static void Fill(int index, int num)
+    {
+        HeadlessHost.Click(Cell(index));
+        HeadlessHost.Click(Pad(num));
+    }
+
+    static void FillRight(IEnumerable<int> cells)
+    {
+        foreach (var index in cells)
+            Fill(index, Level.lstAnswer[index]);
+    }
+
+    static void AskForHint()
+    {
+        HeadlessHost.Click(Frame.comAdTips);
+        HeadlessHost.Run(0.5f);
+    }
+
+    static void Answer(string dialog, string button)
+    {
+        HeadlessHost.Click($"{dialog}.{button}");
+        HeadlessHost.Run(0.3f);
+    }
+
+    /// <summary>A player who has used up the free hints.</summary>
+    static TestGame WithCoins(int gold) => TestGame.InLobby(store =>
+    {
+        store.Set("gold", gold);
+        store.Set("freeTipsUsedCnt", 9);
+    });
+
+    [Fact]
+    public void A_board_is_solved_with_the_mouse_and_its_time_is_kept()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 3);
+        HeadlessHost.Run(20);
+        FillRight(Open);
+
+        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 3));
+        Assert.InRange(StageModel.inst.GetRecord(GameName.SUDOKU, 1, 3)!.t, 20, 30);
+        Assert.Null(SudokuModel.GetSudokuPlayRecord(1, 3));
+        Assert.Contains("Sound/Sudoku/input_num", game.Sounds);
+        Assert.Contains("Sound/Sudoku/area_complete", game.Sounds);
+        HeadlessHost.Run(1.5f);
+        Assert.True(WindowManager.Opened(WindowId.FINISH));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_board_is_solved_with_the_keys()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 4);
+        // Keys do what their buttons would do, which is nothing before a cell is chosen.
+        HeadlessHost.Press(Key.Digit1);
+        HeadlessHost.Press(Key.N);
+        Assert.False(Frame.btnNote.Selected);
+
+        var cells = new Cells(Sudoku.PLACE, Sudoku.PLACE);
+        HeadlessHost.Press(Key.Right);
+        Assert.Equal(40, Frame.frmPlay.lstNode.SelectedIndex);
+        foreach (var index in Open)
+        {
+            while (Frame.frmPlay.lstNode.SelectedIndex is var at && at != index)
+                HeadlessHost.Press(cells.Row(at) < cells.Row(index) ? Key.Down : cells.Row(at) > cells.Row(index) ? Key.Up
+                    : cells.Column(at) < cells.Column(index) ? Key.Right : Key.Left);
+            HeadlessHost.Press(Key.Digit0 + Level.lstAnswer[index]);
+        }
+        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 4));
+    }
+
+    [Fact]
+    public void The_pad_offers_only_what_the_cell_can_take()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 1);
+        Assert.Equal((false, false, false, false), Buttons());
+        HeadlessHost.Click(Cell(Level.NewBoard().Nodes.First(node => node.isRaw).index));
+        Assert.Equal((false, false, false, false), Buttons());
+
+        var cell = Open[0];
+        HeadlessHost.Click(Cell(cell));
+        Assert.Equal((true, true, false, false), Buttons());
+        HeadlessHost.Click(Frame.btnNote);
+        HeadlessHost.Click(Pad(7));
+        HeadlessHost.Click(Pad(2));
+        Assert.Equal(("27", "yes", "no"), (Marks(cell), Pad(7).ctrlMarked.SelectedPage, Pad(1).ctrlMarked.SelectedPage));
+        HeadlessHost.Click(Pad(7));
+        Assert.Equal("2", Marks(cell));
+        Assert.Equal((true, true, true, true), Buttons());
+
+        // A digit takes the marks away. With it the cell takes no more notes.
+        HeadlessHost.Press(Key.N);
+        HeadlessHost.Click(Pad(Level.lstAnswer[cell]));
+        Assert.Equal(("", $"{Level.lstAnswer[cell]}"), (Marks(cell), Shown(cell)));
+        Assert.Equal((true, false, true, true), Buttons());
+
+        // All nine are on the board.
+        var digit = Level.lstAnswer[cell];
+        FillRight(Open.Where(index => Level.lstAnswer[index] == digit && index != cell));
+        HeadlessHost.Click(Cell(Open.First(index => Shown(index).Length == 0)));
+        Assert.Equal((false, true), (Pad(digit).Enabled, Pad(digit % 9 + 1).Enabled));
+
+        (bool, bool, bool, bool) Buttons() => (Pad(1).Enabled, Frame.btnNote.Enabled, Frame.btnClear.Enabled, Frame.btnUndo.Enabled);
+    }
+
+    [Fact]
+    public void Every_entry_can_be_taken_back()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 2);
+        var (cell, right) = (Open[0], Level.lstAnswer[Open[0]]);
+        var clash = Enumerable.Range(1, 9).First(num => !Level.NewBoard().CanFill(cell, num));
+        Fill(cell, right);
+        HeadlessHost.Click(Pad(clash));
+        Assert.Equal(($"{clash}", "error"), (Shown(cell), Cell(cell).ctrlNum.SelectedPage));
+        Assert.Contains("Sound/Sudoku/input_error", game.Sounds);
+
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        Assert.Equal(($"{right}", "right"), (Shown(cell), Cell(cell).ctrlNum.SelectedPage));
+        HeadlessHost.Click(Frame.btnUndo);
+        Assert.Equal(("", false), (Shown(cell), Frame.btnUndo.Enabled));
+        HeadlessHost.Press(Key.Y, KeyModifiers.Control);
+        Assert.Equal($"{right}", Shown(cell));
+
+        // What comes after a step back leaves nothing to redo.
+        HeadlessHost.Press(Key.Delete);
+        HeadlessHost.Press(Key.Y, KeyModifiers.Control);
+        Assert.Equal("", Shown(cell));
+
+        Fill(cell, right);
+        HeadlessHost.Run(20);
+        HeadlessHost.Click(Frame.btnReplay);
+        HeadlessHost.Run(0.3f);
+        Answer(Asked, "btnConfirm");
+        Assert.Equal(("", false, true), (Shown(cell), Frame.btnUndo.Enabled, Frame.lblTimer.Title.StartsWith("00:2")));
+    }
+
+    [Fact]
+    public void The_clock_stands_while_nobody_can_play()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 3);
+        HeadlessHost.Run(3);
+        var time = Frame.lblTimer.Title;
+
+        HeadlessHost.Click(Frame.lblTimer);
+        HeadlessHost.Run(3);
+        Assert.True(Cell(0).imgStop.Visible);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((false, false), (Cell(0).imgStop.Visible, WindowManager.Opened(WindowId.SUDOKU_STOP)));
+
+        App.Current.Pause(true);
+        HeadlessHost.Run(3);
+        App.Current.Pause(false);
+        Message.Send(MsgType.MENU_OPEN);
+        HeadlessHost.Run(3);
+        Assert.Equal(time, Frame.lblTimer.Title);
+        Message.Send(MsgType.MENU_CLOSE);
+        HeadlessHost.Run(2);
+        Assert.NotEqual(time, Frame.lblTimer.Title);
+    }
+
+    [Fact]
+    public void An_unfinished_game_goes_on_where_it_was_left()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 4);
+        var (first, second) = (Open[0], Open[1]);
+        FillRight([first]);
+        HeadlessHost.Run(10);
+        Assert.Null(SudokuModel.GetSudokuPlayRecord(2, 4));
+        HeadlessHost.Run(8);
+        HeadlessHost.Click(Cell(second));
+        HeadlessHost.Click(Frame.btnNote);
+        HeadlessHost.Click(Pad(4));
+        HeadlessHost.Click(Pad(1));
+        var time = Frame.lblTimer.Title;
+
+        LobbyUtils.BackToStage();
+        Enter(GameMode.NORMAL, 4);
+        HeadlessHost.Run(5);
+        Answer(Asked, "btnConfirm");
+        Assert.Equal(($"{Level.lstAnswer[first]}", "14", time, false),
+            (Shown(first), Marks(second), Frame.lblTimer.Title, Frame.btnUndo.Enabled));
+        Assert.Equal("4,1", SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes[1].strCandidate);
+
+        LobbyUtils.BackToStage();
+        Enter(GameMode.NORMAL, 4);
+        Answer(Asked, "btnCancel");
+        Assert.Equal(("", "00:00"), (Shown(first), Frame.lblTimer.Title));
+        Assert.Null(SudokuModel.GetSudokuPlayRecord(2, 4));
+    }
+
+    [Fact]
+    public void A_damaged_saved_game_harms_nothing()
+    {
+        var given = SudokuLevel.Read(Resources.Text(SudokuLevel.Path(2, 5))!)!.NewBoard().Nodes.First(node => node.isRaw);
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(SudokuModel.GetPlayRecordKey(2, 5), Json.WriteRecord(new SudokuPlayRecord
+            {
+                iUseTime = -5,
+                nodes = [new() { index = given.index, num = given.num % 9 + 1 }, new() { index = 99, num = 1 }, new() { index = 3, num = 12 }, null!],
+            }));
+            store.Set(SudokuModel.GetPlayRecordKey(2, 6), "{");
+        });
+        Enter(GameMode.NORMAL, 5);
+        Answer(Asked, "btnConfirm");
+        Assert.Equal($"{given.num}", Shown(given.index));
+        FillRight(Open);
+        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.NORMAL, 5));
+        Assert.Empty(game.Complaints);
+
+        Enter(GameMode.NORMAL, 6);
+        Assert.False(WindowManager.Opened(WindowId.ASK));
+        Assert.NotEmpty(game.Complaints);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hint_first_strikes_out_what_is_wrong(bool isHurried)
+    {
+        using var game = WithCoins(60);
+        Enter(GameMode.NORMAL, 7);
+        var (cell, marked) = (Open[0], Open[1]);
+        Fill(cell, Level.lstAnswer[cell] % 9 + 1);
+        HeadlessHost.Click(Cell(marked));
+        HeadlessHost.Click(Frame.btnNote);
+        var clash = Enumerable.Range(1, 9).First(num => !Level.NewBoard().CanFill(marked, num));
+        HeadlessHost.Click(Pad(clash));
+
+        AskForHint();
+        Assert.Equal(60, CharModel.inst.gold);
+        // There is no "no": however the notice closes, the hint is given.
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.1f);
+        Assert.Equal((10, true), (CharModel.inst.gold, Cell(cell).txtNum.Visible));
+
+        // A press doesn't wait for the markers, and counts.
+        if (isHurried)
+            HeadlessHost.Click(Cell(Open[5]));
+        else
+            HeadlessHost.Run(2.1f);
+        Assert.Equal(("", "", isHurried ? Open[5] : marked), (Shown(cell), Marks(marked), Frame.frmPlay.lstNode.SelectedIndex));
+        Assert.Contains("Sound/Sudoku/clear_tip", game.Sounds);
+        Assert.DoesNotContain(Frame.frmPlay.Children, child => child is UIAniNumTips);
+
+        HeadlessHost.Click(Frame.btnUndo);
+        Assert.NotEqual("", Shown(cell));
+    }
+
+    [Fact]
+    public void Who_leaves_during_a_hint_keeps_what_was_paid_for()
+    {
+        using var game = WithCoins(60);
+        Enter(GameMode.NORMAL, 7);
+        Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
+        FillRight([Open[1]]);
+        AskForHint();
+        Answer(Told, "btnConfirm");
+        LobbyUtils.BackToStage();
+        HeadlessHost.Run(3);
+        Assert.Equal([Open[1]], SudokuModel.GetSudokuPlayRecord(2, 7)!.nodes.Select(node => node.index));
+    }
+
+    [Fact]
+    public void A_hint_shows_the_step_that_it_takes_and_its_last_one_solves_the_board()
+    {
+        using var game = WithCoins(120);
+        Enter(GameMode.EASY, 5);
+        FillRight(Open.SkipLast(2));
+        AskForHint();
+        Assert.Equal((70, true), (CharModel.inst.gold, WindowManager.Opened(WindowId.SUDOKU_TIP)));
+        HeadlessHost.Click("SudokuTipWindow.btnExecute");
+        HeadlessHost.Click("SudokuTipWindow.btnPreStep");
+        HeadlessHost.Click("SudokuTipWindow.btnExecute");
+        HeadlessHost.Click("SudokuTipWindow.btnExecute");
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((false, 1), (WindowManager.Opened(WindowId.SUDOKU_TIP), Open.Count(index => Shown(index) == "")));
+
+        AskForHint();
+        Assert.Equal((20, 0), (CharModel.inst.gold, Open.Count(index => Shown(index) == "")));
+        Assert.False(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 5));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.1f);
+        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 5));
+    }
+
+    [Fact]
+    public void Marks_and_answers_are_offered_first_and_cost_nothing_when_declined()
+    {
+        using var game = WithCoins(200);
+        Enter(GameMode.ELITE, 1);
+        var board = Level.NewBoard();
+        while (SudokuHint.For(board, Level) is SudokuHint.Step step)
+            board = step.Solution.solvedSudoku;
+        FillRight(Open.Where(index => board.GetNode(index).num > 0));
+        var cell = Open.First(index => Shown(index) == "");
+
+        AskForHint();
+        Answer(Asked, "btnCancel");
+        Assert.Equal((200, "", true), (CharModel.inst.gold, Marks(cell), Frame.comAdTips.Enabled));
+        AskForHint();
+        Answer(Asked, "btnConfirm");
+        Assert.Equal((150, string.Concat(board.FreeNums(cell))), (CharModel.inst.gold, Marks(cell)));
+        AskForHint();
+        Assert.Equal((100, true), (CharModel.inst.gold, WindowManager.Opened(WindowId.SUDOKU_TIP)));
+    }
+
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    [InlineData(2, true)]
+    public void A_newcomer_is_led_through_the_first_stages(int stage, bool leaves)
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, stage);
+        Assert.False(Frame.comAdTips.Enabled);
+        var steps = new List<int>();
+        for (var left = Open.Count; left > 0; left--)
+        {
+            // No pause between the parts: a quick hand isn't held up by the moving light.
+            steps.Add(Frame.frmPlay.ctrlTip.SelectedIndex);
+            FillRight([Open.First(index => Cell(index).Enabled && Shown(index) == "")]);
+            if (!leaves || left != Open.Count / 2)
+                continue;
+
+            HeadlessHost.Run(16);
+            LobbyUtils.BackToStage();
+            Enter(GameMode.EASY, stage);
+            Answer(Asked, "btnConfirm");
+        }
+        Assert.Equal(stage == 1 ? [1, 2, 3, 4] : [5, 6], steps.Distinct());
+        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, stage));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_step_is_told_in_words()
+    {
+        using var game = new TestGame();
+        var sudoku = new Sudoku(new('.', Sudoku.COUNT));
+        sudoku.FillNum(13, 7);
+        sudoku.FillNum(24, 7);
+        sudoku.FillNum(28, 7);
+        sudoku.FillNum(56, 7);
+        var solver = new Solver();
+        solver.TryIntuitionSolve(sudoku);
+        Assert.Equal(("Look at the box of R1C1: no other cell can take a 7.", "So R1C1 must be 7."), Told(solver));
+
+        sudoku.Reset();
+        foreach (var (cell, marks) in ((int, string)[])[(0, "38"), (1, "38"), (20, "35"), (7, "285"), (15, "5"), (16, "52")])
+            foreach (var mark in marks)
+                sudoku.FillCandidate(cell, mark - '0');
+        var pair = new SubsetsSolution();
+        Assert.True(pair.Solve(sudoku));
+        Assert.Equal("Naked Pair", pair.solutionName);
+        Assert.Equal("Look at the box of R1C1, R1C2: in this box, the candidates 3, 8 take up these 2 cells. "
+            + "They share a row, box with R3C3, R1C8.", SudokuTipText.For(pair, false));
+        Assert.Equal("So the candidates 3, 8 can go from R3C3, R1C8 in the same row, box.", SudokuTipText.For(pair, true));
+
+        static (string, string) Told(Solver solver) =>
+            (SudokuTipText.For(solver.lstSolution[0], false), SudokuTipText.For(solver.lstSolution[0], true));
+    }
+
+    [Fact]
+    public void A_hidden_single_shows_what_rules_the_others_out()
+    {
+        using var game = TestGame.InLobby();
+        var sudoku = new Sudoku(new('.', Sudoku.COUNT));
+        foreach (var cell in (int[])[13, 24, 28, 56])
+            sudoku.FillNum(cell, 7);
+        var solver = new Solver();
+        solver.TryIntuitionSolve(sudoku);
+        WindowManager.Open(WindowId.SUDOKU_TIP, null, solver.lstSolution[0]);
+        HeadlessHost.Run(0.5f);
+        var panel = (UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!;
+        var reasons = solver.lstSolution[0].chain.dicExcludeIndex;
+
+        // From R2C5 to R2C1: the line lies level, and ends in the middle of the cell.
+        var lines = panel.Children.OfType<UISudokuLine>().ToList();
+        Assert.Equal(reasons.Values.Sum(cells => cells.Count), lines.Count);
+        var line = lines[reasons.Keys.TakeWhile(cell => cell != 9).Sum(cell => reasons[cell].Count)];
+        var end = line.LocalToGlobal(new SKPoint(line.Width / 2, line.Height));
+        var middle = ((Element)panel.lstNode.GetChildAt(9)).LocalToGlobal(new SKPoint(32, 32));
+        Assert.InRange(SKPoint.Distance(end, middle), 0, 1);
+        Assert.Equal("exclude", ((UISudokuNode)panel.lstNode.GetChildAt(9)).ctrlTips.SelectedPage);
+        Assert.Equal("elicit", ((UISudokuNode)panel.lstNode.GetChildAt(13)).ctrlTips.SelectedPage);
+
+        HeadlessHost.Click(panel.btnExecute);
+        Assert.DoesNotContain(panel.Children, child => child is UISudokuLine);
+        Assert.Equal("7", ((UISudokuNode)panel.lstNode.GetChildAt(0)).txtNum.Text);
+    }
+}
