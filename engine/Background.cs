@@ -23,11 +23,13 @@ public static class Background
             var task = Task.Factory.StartNew(() => work(token), token, TaskCreationOptions.LongRunning, TaskScheduler.Default);
             try
             {
-                while (!task.IsCompleted)
+                // Never within this call, however quick the work is: who began it isn't ready for a result yet.
+                do
                 {
                     yield return Wait.NextFrame;
                     App.Host.WaitFor(task);
                 }
+                while (!task.IsCompleted);
             }
             finally
             {

@@ -23,8 +23,8 @@ using Parlour.UI.Plumber;
 using Parlour.UI.Preload;
 using Parlour.UI.Puzzle;
 using Parlour.UI.Solitaire;
-using Parlour.UI.Tangram;
 using Parlour.UI.Sudoku;
+using Parlour.UI.Tangram;
 using Parlour.UI.WeaveLine;
 
 namespace Parlour;
