@@ -152,6 +152,17 @@ public sealed class SudokuPlayTests
         HeadlessHost.Press(Key.Y, KeyModifiers.Control);
         Assert.Equal($"{right}", Shown(cell));
 
+        // Marks for all cells are one step, and none when they stand there already.
+        for (var times = 0; times < 2; times++)
+        {
+            ((SudokuWindow)GamePlayMonitor.PlayWindow!).OnMarkClick();
+            HeadlessHost.Run(0.3f);
+            Answer(Asked, "btnConfirm");
+            Assert.NotEqual("", Marks(Open[1]));
+        }
+        HeadlessHost.Click(Frame.btnUndo);
+        Assert.Equal("", Marks(Open[1]));
+
         // What comes after a step back leaves nothing to redo.
         HeadlessHost.Press(Key.Delete);
         HeadlessHost.Press(Key.Y, KeyModifiers.Control);
@@ -231,7 +242,10 @@ public sealed class SudokuPlayTests
             store.Set(SudokuModel.GetPlayRecordKey(2, 5), Json.WriteRecord(new SudokuPlayRecord
             {
                 iUseTime = -5,
-                nodes = [new() { index = given.index, num = given.num % 9 + 1 }, new() { index = 99, num = 1 }, new() { index = 3, num = 12 }, null!],
+                nodes =
+                [
+                    new() { index = given.index, num = given.num % 9 + 1 }, new() { index = 99, num = 1 }, new() { index = 3, num = 12 }, null!,
+                ],
             }));
             store.Set(SudokuModel.GetPlayRecordKey(2, 6), "{");
         });

@@ -15,12 +15,16 @@ public static class SudokuModel
             [
                 .. from node in sudoku.Nodes
                    where sudoku.CanClear(node.index)
-                   select new SudokuPlayRecordNode { index = node.index, num = node.num, strCandidate = string.Join(',', node.lstCandidate) },
+                   select new SudokuPlayRecordNode
+                   {
+                       index = node.index, num = node.num, strCandidate = string.Join(',', node.lstCandidate),
+                   },
             ],
         });
 
     /// <summary>Null when there is none that can be read.</summary>
-    public static SudokuPlayRecord? GetSudokuPlayRecord(int level, int stage) => Saved.Read<SudokuPlayRecord>(GetPlayRecordKey(level, stage));
+    public static SudokuPlayRecord? GetSudokuPlayRecord(int level, int stage) =>
+        Saved.Read<SudokuPlayRecord>(GetPlayRecordKey(level, stage));
 
     public static void RemovePlayRecord(int level, int stage) => App.Store.Delete(GetPlayRecordKey(level, stage));
 }

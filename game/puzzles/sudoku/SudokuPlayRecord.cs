@@ -14,7 +14,10 @@ public sealed class SudokuPlayRecord
     {
         foreach (var saved in nodes ?? [])
         {
-            if (saved is not { index: >= 0 and < Sudoku.COUNT, num: >= 0 and <= Sudoku.PLACE } || sudoku.GetNode(saved.index) is not { isRaw: false } node)
+            if (saved is not { index: >= 0 and < Sudoku.COUNT, num: >= 0 and <= Sudoku.PLACE })
+                continue;
+            var node = sudoku.GetNode(saved.index);
+            if (node.isRaw)
                 continue;
             node.num = saved.num;
             foreach (var candidate in (saved.strCandidate ?? "").Split(','))

@@ -8,19 +8,10 @@ public static class SudokuTipText
     public static string For(ISolution solution, bool executed)
     {
         var chain = solution.chain;
-        var (cell, num, check) = (GetNodeName(chain.elicitIndex), chain.elicitNum, GetAreaName(chain.checkBlock, chain.checkRow, chain.checkCol));
-        if (solution.canElicitNum)
-            return executed ? string.Format(GameText.SUDOKU_14, cell, num) : string.Format(solution switch
-            {
-                NakedSingleSolution { isIntuition: true } => GameText.SUDOKU_18,
-                NakedSingleSolution => GameText.SUDOKU_19,
-                HiddenSingleSolution { isIntuition: true } => GameText.SUDOKU_16,
-                HiddenSingleSolution => GameText.SUDOKU_17,
-                _ => GameText.SUDOKU_15,
-            }, cell, check, num);
-
+        var check = GetAreaName(chain.checkBlock, chain.checkRow, chain.checkCol);
         return solution.solutionType switch
         {
+            _ when solution.canElicitNum => ForSingle(solution, check, executed),
             SolutionType.LOCKED_CANDIDATES => ForLockedCandidates(chain, check, executed),
             SolutionType.SUBSETS => ForSubsets(chain, check, executed),
             _ when executed => GameText.SUDOKU_29,
@@ -37,11 +28,24 @@ public static class SudokuTipText
         return string.Join(", ", kinds.Where(kind => kind.Number > 0).Select(kind => kind.Name));
     }
 
+    static string ForSingle(ISolution solution, string check, bool executed)
+    {
+        var (cell, num) = (GetNodeName(solution.chain.elicitIndex), solution.chain.elicitNum);
+        return executed ? string.Format(GameText.SUDOKU_14, cell, num) : string.Format(solution switch
+        {
+            NakedSingleSolution { isIntuition: true } => GameText.SUDOKU_18,
+            NakedSingleSolution => GameText.SUDOKU_19,
+            HiddenSingleSolution { isIntuition: true } => GameText.SUDOKU_16,
+            HiddenSingleSolution => GameText.SUDOKU_17,
+            _ => GameText.SUDOKU_15,
+        }, cell, check, num);
+    }
+
     static string ForLockedCandidates(SolutionChain chain, string check, bool executed)
     {
-        var (pattern, count, excluded) = (Names(chain.dicElicitCandidate.Keys), chain.dicElicitCandidate.Count, Names(chain.dicExcludeCandidate.Keys));
+        var (cells, excluded) = (chain.dicElicitCandidate.Keys, Names(chain.dicExcludeCandidate.Keys));
         return executed ? string.Format(GameText.SUDOKU_20, Keys(chain), excluded, Digits(chain))
-            : string.Format(GameText.SUDOKU_21, pattern, check, Digits(chain), check, count, excluded, count, Keys(chain));
+            : string.Format(GameText.SUDOKU_21, Names(cells), check, Digits(chain), check, cells.Count, excluded, cells.Count, Keys(chain));
     }
 
     static string ForSubsets(SolutionChain chain, string check, bool executed)

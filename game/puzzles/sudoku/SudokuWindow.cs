@@ -92,7 +92,8 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         var (cell, node) = ((UISudokuNode)item, _sudoku.GetNode(index));
         var relation = _sudoku.GetRelation(index, selectedIndex);
         cell.Show(_sudoku, node);
-        cell.ctrlRelate.SelectedPage = relation == NodeRelation.NONE ? "none" : (relation & 1 << NodeRelation.SAME_NUM) != 0 ? "num" : "layout";
+        cell.ctrlRelate.SelectedPage = relation == NodeRelation.NONE ? "none"
+            : (relation & 1 << NodeRelation.SAME_NUM) != 0 ? "num" : "layout";
         cell.Enabled = _proxyGuide?.IsOpen(node) != false;
     }
 
@@ -101,7 +102,8 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         var (button, num) = ((UIInputNum)item, index + 1);
         var selected = selectedIndex >= 0 ? _sudoku.GetNode(selectedIndex) : null;
         button.txtNum.Text = num.ToString();
-        button.Enabled = _uiPanel.btnNote.Selected ? selected?.num == 0 : selected?.isRaw == false && _sudoku.GetLegalNumCnt(num) < Sudoku.PLACE;
+        button.Enabled = _uiPanel.btnNote.Selected ? selected?.num == 0
+            : selected?.isRaw == false && _sudoku.GetLegalNumCnt(num) < Sudoku.PLACE;
         button.ctrlMarked.SelectedPage = _uiPanel.btnNote.Selected && selected?.Holds(num) == true ? "yes" : "no";
     }
 
@@ -125,7 +127,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
             return;
         if (!_uiPanel.btnNote.Selected)
             FillNum(selectedIndex, num);
-        else if (_sudoku.HasCandidate(selectedIndex, num) ? _sudoku.RemoveCandidate(selectedIndex, num) : _sudoku.FillCandidate(selectedIndex, num))
+        else if (_sudoku.RemoveCandidate(selectedIndex, num) || _sudoku.FillCandidate(selectedIndex, num))
             SaveQueue();
     }
 
@@ -152,7 +154,8 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     void CheckIndexArea(int index, bool playSound)
     {
         var node = _sudoku.GetNode(index);
-        var complete = Enum.GetValues<AreaKind>().Select(kind => _sudoku.GetNodes(kind, node.In(kind))).Where(SudokuTool.IsFullHouse).ToList();
+        var areas = Enum.GetValues<AreaKind>().Select(kind => _sudoku.GetNodes(kind, node.In(kind)));
+        var complete = areas.Where(SudokuTool.IsFullHouse).ToList();
         foreach (var cell in complete.SelectMany(nodes => nodes).Distinct())
             NodeAt(cell.index).tCompletArea.Play();
         if (playSound && complete.Count > 0)
@@ -184,6 +187,14 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         _sudoku.Reset();
         BeginQueue();
     }
+
+    /// <summary>Offers to mark all cells. No button leads here: marks are a part of what hints are paid for.</summary>
+    public void OnMarkClick() => Game.ShowAskWindow(GameText.SUDOKU_3, () =>
+    {
+        _sudoku.AutoCandidate();
+        if (!_sudoku.IsEqual(_lstEditQueue[_curStep]))
+            SaveQueue();
+    }, null);
 
     void OnReplayClick() => Game.ShowAskWindow(GameText.SUDOKU_2, () =>
     {
