@@ -403,7 +403,7 @@ public sealed class SudokuPlayTests
         Assert.True(pair.Solve(sudoku));
         Assert.Equal("Naked Pair", pair.solutionName);
         Assert.Equal("Look at the box of R1C1, R1C2: in this box, the candidates 3, 8 take up these 2 cells. "
-            + "They share a row, box with R3C3, R1C8.", SudokuTipText.For(pair, false));
+            + "These 2 cells share a row, box with R3C3, R1C8.", SudokuTipText.For(pair, false));
         Assert.Equal("So the candidates 3, 8 can go from R3C3, R1C8 in the same row, box.", SudokuTipText.For(pair, true));
 
         static (string, string) Told(Solver solver) =>
