@@ -6,6 +6,10 @@ public static partial class LobbyUtils
     public static bool IsStageAvailable(GameName name, GameMode mode, int num) =>
         LobbyModel.inst.GetPassStageNum(name, mode) + 1 >= num || StageModel.inst.HasPassed(name, mode, num);
 
+    /// <summary>The game that the player is at: the selected one, else the last one played. Before any play there is none.</summary>
+    public static GameName CurrentGame =>
+        FetchLevelBrief(GameSltInfo.name, GameMode.EASY) != null ? GameSltInfo.name : LobbyModel.inst.GetLastGame();
+
     public static bool IsCompleteAllLevel(GameName gameName) =>
         LobbyModel.inst.FetchPassModeCount(gameName) == LobbyModel.inst.GetGameBrief(gameName).arrInfos.Count;
 

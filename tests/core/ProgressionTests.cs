@@ -55,6 +55,10 @@ public class ProgressionTests
         Assert.Equal(1, App.Store.Int("AnyMissionReward"));
         Assert.True(manager.TryGetAllMissionReward(out coins));
         Assert.Equal(25, coins);
+        manager.AddCheckCount(MissionCheckType.COMPLETE_GAME_SPECIFIED_LEVEL, 1, (int)GameName.ONE_LINE, "1_3");
+        Assert.True(manager.TryGetMissionReward("stage", out _));
+        Assert.DoesNotContain("stage", manager.GetAllValidMissionData().Select(data => data.id));
+        Assert.Contains("two games", manager.GetAllValidMissionData().Select(data => data.id));
         Assert.False(manager.TryGetAllMissionReward(out _));
         Assert.StartsWith("""{"stageIndex":2,"checkCount":3,"checkCountLastUpdateTime":"05/04/2026 10:00:0""",
             App.Store.Text("MissionInfotwo games"));

@@ -88,7 +88,7 @@ public partial class UIAchievementRender
         && GameManager.inst.IsPresent(Target);
 
     /// <summary>Where the achievement can be worked on: its own puzzle, or the one that the player is at.</summary>
-    GameName Target => _task._type.Game is var game && game != GameName.DEF ? game : BrainRankWindow.Game;
+    GameName Target => _task._type.Game is var game && game != GameName.DEF ? game : LobbyUtils.CurrentGame;
 
     void OnClickAchievement()
     {

@@ -17,17 +17,14 @@ public sealed class BrainRankWindow : WindowExtend
 
     public BrainRankWindow() => Modal = true;
 
-    /// <summary>The game whose list this is: the selected one, else the last one played. Before any play there is none.</summary>
-    public static GameName Game => GameSltInfo.name is var selected && selected != GameName.DEF && LobbyUtils.FetchLevelBrief(selected, GameMode.EASY) != null
-        ? selected : LobbyModel.inst.GetLastGame();
-
     protected override void OnInit()
     {
         base.OnInit();
         CloseOnBack();
-        var players = BrainModel.inst.SimulateBrainRank(LobbyModel.inst, NpcModel.inst, Game, out _selfRank);
+        var game = LobbyUtils.CurrentGame;
+        var players = BrainModel.inst.SimulateBrainRank(LobbyModel.inst, NpcModel.inst, game, out _selfRank);
         var _frmBrainRank = (UIBrainRankFrame)ContentPane!;
-        _frmBrainRank.frame.Title = BrainModel.inst.GetBrainTypeDesc(LobbyModel.inst.GetGameBrief(Game).brainType);
+        _frmBrainRank.frame.Title = BrainModel.inst.GetBrainTypeDesc(LobbyModel.inst.GetGameBrief(game).brainType);
         _lstBrainRankRender = [.. _frmBrainRank.frmRenders.Children.OfType<UIBrainRankRender>()];
         pane = _frmBrainRank.frmRenders.ScrollPane!;
         InitRankList(players);

@@ -16,7 +16,7 @@ public sealed class BrainWindow : CoinBackWindow
         _modalBG.txtTitle.Text = GameText.COMMON_22;
         HideBack();
         _frmBrain.btnTip.Click.Add(() => WindowManager.Open(WindowId.BRAIN_TIP));
-        _frmBrain.btnBrainFriendRank.Visible = BrainRankWindow.Game != GameName.DEF;
+        _frmBrain.btnBrainFriendRank.Visible = LobbyUtils.CurrentGame != GameName.DEF;
         _frmBrain.btnBrainFriendRank.Click.Add(() => WindowManager.Open(WindowId.BRAIN_RANK));
         _frmBrain.frmRadarChart.Init();
         _frmBrain.frmBrainAttribute.Init();

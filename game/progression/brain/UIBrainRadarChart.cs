@@ -7,7 +7,8 @@ public partial class UIBrainRadarChart
     const int ANNULUS_WIDTH = 175;
 
     /// The corners, from the top one on against the clock.
-    static readonly BrainType[] Corners = [BrainType.LOGIC, BrainType.CREATIVE, BrainType.DIGITAL, BrainType.IMAGINATION, BrainType.ANALYSIS];
+    static readonly BrainType[] Corners =
+        [BrainType.LOGIC, BrainType.CREATIVE, BrainType.DIGITAL, BrainType.IMAGINATION, BrainType.ANALYSIS];
 
     const string SELF_RADAR_CHART_COLOR = "@accent";
 
@@ -23,7 +24,8 @@ public partial class UIBrainRadarChart
         base.OnDispose();
     }
 
-    void RefreshSelfBrainRadarChart(object? _) => DrawBrainRadarChart(frmSelfRadarChart, BrainModel.inst.dicBrainValue, SELF_RADAR_CHART_COLOR,
+    void RefreshSelfBrainRadarChart(object? _) => DrawBrainRadarChart(frmSelfRadarChart, BrainModel.inst.dicBrainValue,
+        SELF_RADAR_CHART_COLOR,
     [
         frmSelfRadarChart.frmLine0, frmSelfRadarChart.frmLine1, frmSelfRadarChart.frmLine2, frmSelfRadarChart.frmLine3,
         frmSelfRadarChart.frmLine4,

@@ -74,6 +74,10 @@ public sealed class MissionManager
 
     public bool HasRewardMission() => model.dicMissionData.Keys.Any(HasMissionReward);
 
+    /// <summary>The missions that still have something to collect, now or later.</summary>
+    public List<MissionData> GetAllValidMissionData() =>
+        [.. model.dicMissionData.Values.Where(data => model.dicMissionInfo[data.id].stageIndex < data.lstStage.Count)];
+
     /// <summary>Takes the mission on to its next stage. The coins are for the caller to pay.</summary>
     public bool TryGetMissionReward(string missionId, out int rewardCoin)
     {
