@@ -58,7 +58,8 @@ public class Button : Label
     /// <summary>The sound comes first, since the listeners may end the button; then its own state.</summary>
     internal void Clicked()
     {
-        App.Stage.PlaySound(Sound ?? App.Stage.ClickSound, SoundVolume);
+        if (!IsQuiet)
+            App.Stage.PlaySound(Sound ?? App.Stage.ClickSound, SoundVolume);
         if (Mode == ButtonMode.Check)
             Selected = !selected;
         else if (Mode == ButtonMode.Radio || TiedTo != null)

@@ -46,6 +46,11 @@ public partial class Component : Element
     /// <summary>The palette that this component is drawn with.</summary>
     public Palette PaletteInForce => palette ?? Parent?.PaletteInForce ?? App.Stage.Palette;
 
+    /// <summary>Buttons in here don't click: whoever answers them chooses the sound.</summary>
+    public bool HasQuietButtons { get; set; }
+
+    internal bool IsQuiet => HasQuietButtons || Parent?.IsQuiet == true;
+
     public T AddChild<T>(T child) where T : Element => AddChildAt(child, children.Count);
 
     /// <summary>Adds a child at a place of the list. One that has a parent moves here.</summary>

@@ -27,7 +27,7 @@ public abstract class BoardScreen<T> : SceneObject where T : Component
         foreach (var package in new[] { "Common", "Board", Package })
             UITool.LoadUIPackage(package, () => { });
         ui = Make();
-        ui.Palette = Table;
+        (ui.Palette, ui.HasQuietButtons) = (Table, true);
         App.Root.AddChild(ui);
         PopUps = new(this, ui);
     }

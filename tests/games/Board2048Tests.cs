@@ -202,9 +202,9 @@ public class Board2048Tests
         var settings = Menu.ui.SettingsContainer;
         var before = game.Sounds.Count;
         Click(settings.soundImg, 0.3f);
-        Assert.DoesNotContain("Sound/G2048/toggle", game.Sounds.Skip(before));
         Click(settings.musicImg, 0.3f);
         Click(settings.themes.GetChildAt(2), 0.3f);
+        Assert.Equal(before, game.Sounds.Count);
         Assert.Equal((true, true, 2), (App.Store.Has("nosound"), App.Store.Has("nomusic"), App.Store.Int("theme")));
         Assert.Equal(0, ((SilentSpeaker)App.Host.Speaker).Playing);
         Click(settings.soundImg, 0.3f);

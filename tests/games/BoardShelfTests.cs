@@ -80,6 +80,7 @@ public sealed class BoardShelfTests
         HeadlessHost.Press(Key.Escape);
         Assert.Equal(["left", "left", "sure?", "new", "back"], screen.Told);
         Assert.Equal("New game", screen.Button.Title);
+        Assert.DoesNotContain("Sound/button_click", game.Sounds);
         Assert.Empty(game.Complaints);
     }
 
