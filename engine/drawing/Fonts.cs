@@ -12,10 +12,11 @@ public sealed class Face
 {
     readonly HarfBuzzSharp.Font shaper;
 
-    internal Face(SKTypeface typeface, Blob data)
+    /// <param name="index">Its place in a file that holds several.</param>
+    internal Face(SKTypeface typeface, Blob data, int index = 0)
     {
         Typeface = typeface;
-        var face = new HarfBuzzSharp.Face(data, 0);
+        var face = new HarfBuzzSharp.Face(data, index);
         UnitsPerEm = face.UnitsPerEm;
         shaper = new HarfBuzzSharp.Font(face);
         shaper.SetFunctionsOpenType();
@@ -33,11 +34,8 @@ public sealed class Face
 public static class Fonts
 {
     static readonly ConcurrentDictionary<(Weight, bool), Face> Own = [];
-    static readonly ConcurrentDictionary<(int, Weight), Face?> Others = [];
-    static readonly ConcurrentDictionary<string, Face?> Families = [];
-
-    /// <summary>The language whose letter forms other scripts take, such as "ja" or "zh-CN".</summary>
-    public static string Language { get; set; } = "zh-CN";
+    static readonly ConcurrentDictionary<(int Codepoint, string Language), Face?> Others = [];
+    static readonly ConcurrentDictionary<(string Family, int Index), Face?> Families = [];
 
     public static Face Get(Weight weight, bool narrow = false) => Own.GetOrAdd((weight, narrow), static key =>
     {
@@ -45,27 +43,31 @@ public static class Fonts
         return new(SKTypeface.FromFile(path) ?? throw new FileNotFoundException("A font is missing.", path), Blob.FromFile(path));
     });
 
-    /// <summary>A face that has this character: the given one, or a font of the system. Without any, the given one shows a box.</summary>
-    public static Face For(int codepoint, Face first, Weight weight)
-    {
-        if (first.Has(codepoint) || codepoint < ' ')
-            return first;
-        return Others.GetOrAdd((codepoint, weight), static key =>
-        {
-            var typeface = SKFontManager.Default.MatchCharacter(null, 700, 5, SKFontStyleSlant.Upright, [Language], key.Item1);
-            return typeface == null ? null : Families.GetOrAdd(typeface.FamilyName, _ => Load(typeface));
-        }) ?? first;
-    }
+    /// <summary>
+    /// A face that has this character: the given one, or a font of the system that suits the stage's language. Without any, the given
+    /// one shows a box.
+    /// </summary>
+    public static Face For(int codepoint, Face first) =>
+        first.Has(codepoint) || codepoint < ' ' ? first : Find(codepoint, App.Stage.Language) ?? first;
+
+    /// <summary>There are fonts for every character of a text.</summary>
+    public static bool CanShow(string text, string language) =>
+        text.EnumerateRunes().All(rune => Get(Weight.Bold).Has(rune.Value) || Find(rune.Value, language) != null);
+
+    static Face? Find(int codepoint, string language) => Others.GetOrAdd((codepoint, language), static key =>
+        SKFontManager.Default.MatchCharacter(null, 700, 5, SKFontStyleSlant.Upright, [key.Language], key.Codepoint) is { } typeface
+            ? Load(typeface) : null);
 
     static Face? Load(SKTypeface typeface)
     {
-        using var stream = typeface.OpenStream(out _);
-        if (stream == null)
-            return null;
-        var data = new byte[stream.Length];
-        stream.Read(data, data.Length);
-        // The blob reads this memory as long as the face lives, which is as long as the program.
-        var memory = GCHandle.Alloc(data, GCHandleType.Pinned);
-        return new(typeface, new Blob(memory.AddrOfPinnedObject(), data.Length, MemoryMode.ReadOnly));
+        using var stream = typeface.OpenStream(out var index);
+        return stream == null ? null : Families.GetOrAdd((typeface.FamilyName, index), _ =>
+        {
+            var data = new byte[stream.Length];
+            stream.Read(data, data.Length);
+            // The blob reads this memory as long as the face lives, which is as long as the program.
+            var memory = GCHandle.Alloc(data, GCHandleType.Pinned);
+            return new(typeface, new Blob(memory.AddrOfPinnedObject(), data.Length, MemoryMode.ReadOnly), index);
+        });
     }
 }

@@ -46,6 +46,11 @@ public sealed partial class TextLayout
 
     readonly record struct Placed(Word Word, float X, float Baseline);
 
+    const char ZeroWidthSpace = '\u200B';
+
+    const string NeverAtEnd = "(（[［{｛〔〈《「『【",
+        NeverAtStart = ")）]］}｝〕〉》」』】、。，．,.・：；:;？！?!…‥%％ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+
     [ThreadStatic] static HarfBuzzSharp.Buffer? buffer;
 
     readonly List<Placed> placed = [];
@@ -216,26 +221,39 @@ public sealed partial class TextLayout
 
     static string Plain(string text) => text.Replace("&lt;", "<").Replace("&gt;", ">").Replace("&amp;", "&");
 
-    /// <summary>Cuts at blanks and line ends; scripts without blanks may break after every character.</summary>
+    /// <summary>
+    /// Cuts where a line may end: at blanks and at blanks of no width, which Thai texts carry between their words, and between the
+    /// characters of Chinese and Japanese.
+    /// </summary>
     static IEnumerable<Word> Split(string text, Look look)
     {
         var start = 0;
         for (var i = 0; i <= text.Length; i++)
         {
-            var ends = i == text.Length || text[i] is ' ' or '\n' || i > start && text[i - 1] > '\u2E7F'
-                && text[i] is not ('，' or '。' or '！' or '？');
-            if (!ends)
+            var isGap = i == text.Length || text[i] is ' ' or '\n' or ZeroWidthSpace;
+            if (!isGap && (i == start || !MayBreak(text[i - 1], text[i])))
                 continue;
             if (i > start)
                 yield return Shape(text[start..i], look);
             start = i;
-            if (i < text.Length && text[i] is ' ' or '\n')
+            if (!isGap || i == text.Length)
+                continue;
+            start++;
+            yield return text[i] switch
             {
-                yield return text[i] == '\n' ? new(null, 0, look, true, "\n") : Shape(" ", look) with { IsSpace = true, Blob = null };
-                start++;
-            }
+                ' ' => Shape(" ", look) with { IsSpace = true, Blob = null },
+                '\n' => new(null, 0, look, true, "\n"),
+                _ => new(null, 0, look, true, ""),
+            };
         }
     }
+
+    /// <summary>Signs stay with the character that they follow or lead.</summary>
+    static bool MayBreak(char before, char after) =>
+        (IsIdeographic(before) || IsIdeographic(after)) && !NeverAtEnd.Contains(before) && !NeverAtStart.Contains(after);
+
+    /// <summary>Of Chinese or Japanese. Korean syllables make words with blanks between them.</summary>
+    static bool IsIdeographic(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';
 
     static Word Shape(string text, Look look)
     {
@@ -247,7 +265,7 @@ public sealed partial class TextLayout
         Face? face = null;
         foreach (var rune in text.EnumerateRunes())
         {
-            var next = Fonts.For(rune.Value, main, style.Weight);
+            var next = Fonts.For(rune.Value, main);
             if (face != null && next != face)
             {
                 var end = text.AsSpan(start).IndexOf(rune.ToString()) + start;

@@ -9,7 +9,7 @@ namespace Parlour;
 /// <param name="SaveNow">Stores the running game as it stands. Called on pause, on focus loss, before quitting and before
 /// <paramref name="Leave"/>.</param>
 /// <param name="Leave">Stops the music and the sounds that the game has started, and removes what it has put on the root. The
-/// hub itself puts back time and frame rate.</param>
+/// hub itself puts back time, frame rate and the stage's language.</param>
 public sealed record BoardGame(string Id, string Title, int Index, Action Start, Action SaveNow, Action Leave)
 {
     public string Icon => "pictures/" + Id;

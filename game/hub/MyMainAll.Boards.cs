@@ -10,6 +10,7 @@ public sealed partial class MyMainAll
     {
         public BoardGame? Game;
         public int FrameRate;
+        public string Language = "";
     }
 
     /// <summary>The number of the running game; <see cref="_Playbrain"/> while the puzzle side runs.</summary>
@@ -31,7 +32,7 @@ public sealed partial class MyMainAll
         MyAds.GetInstance().HasPlayed(game.Id);
         LogStart(game.Index);
         var running = App.One<Running>();
-        (running.Game, running.FrameRate) = (game, App.FrameRate);
+        (running.Game, running.FrameRate, running.Language) = (game, App.FrameRate, App.Stage.Language);
         Start(HideStage());
         if (!App.Guard(game.Start))
             BackToMenuFromMyGame();
@@ -46,7 +47,7 @@ public sealed partial class MyMainAll
             App.Guard(game.SaveNow);
             App.Guard(game.Leave);
             App.Time.Scale = 1;
-            App.FrameRate = running.FrameRate;
+            (App.FrameRate, App.Stage.Language) = (running.FrameRate, running.Language);
         }
 
         running.Game = null;

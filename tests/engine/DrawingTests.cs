@@ -139,6 +139,38 @@ public class DrawingTests
         Assert.Equal(lines, (int)MathF.Round(field.TextHeight / 21 + 0.2f));
     }
 
+    /// <summary>In no room at all, a text has as many lines as it has places to break.</summary>
+    [Theory]
+    [InlineData("Two words", 2)]
+    [InlineData("ยินดี\u200Bต้อนรับ\u200Bสู่ PENTAROLL!", 4)]
+    [InlineData("你得到 187 分！", 5)]
+    [InlineData("「スモール」です。", 5)]
+    [InlineData("친구와 함께", 2)]
+    [InlineData("😀😀", 1)]
+    public void Each_script_breaks_its_lines_where_it_may(string text, int lines)
+    {
+        using var app = Toolkit.Start();
+        Assert.Equal(lines, new TextLayout(new(text, TextStyle.Named["body"]) { Width = 1 }).Lines);
+        var whole = new TextLayout(new(text, TextStyle.Named["body"]));
+        Assert.Equal(TextLayout.Measure(text.Replace("\u200B", ""), TextStyle.Named["body"]), whole.Width, 1f);
+    }
+
+    [Fact]
+    public void Other_scripts_take_the_letter_forms_of_the_stages_language()
+    {
+        using var app = Toolkit.Start();
+        Assert.False(Fonts.CanShow("\uE123", "ja"));
+        Assert.SkipUnless(Fonts.CanShow("骨", "ja"), "This system has no font for Japanese.");
+        var faces = new[] { "ja", "zh-TW", "zh-CN", "ja" }.Select(language =>
+        {
+            App.Stage.Language = language;
+            return Fonts.For('骨', Fonts.Get(Weight.Bold)).Typeface.FamilyName;
+        }).ToArray();
+        Assert.Equal(faces[0], faces[3]);
+        Assert.SkipUnless(faces.Distinct().Count() > 1, "One font serves all languages here.");
+        Assert.Equal(3, faces.Distinct().Count());
+    }
+
     [Fact]
     public void Markup_passes_through_two_stages()
     {
