@@ -28,7 +28,7 @@ public sealed class TextTable
     {
         get
         {
-            if (texts.GetValueOrDefault(name) is { Length: > 0 } text || english.TryGetValue(name, out text))
+            if (texts.TryGetValue(name, out var text) || english.TryGetValue(name, out text))
                 return text;
             Log.Error($"{folder}{language} has no text \"{name}\".");
             return name;
@@ -87,9 +87,14 @@ public sealed class TextTable
     static string? Fault(XElement row, string? original, string[] kept) =>
         original == null ? "is no text of the game"
         : (string?)row.Attribute("original") != original ? "its original has changed"
-        : row.Value.Length == 0 && original.Length > 0 ? "is empty"
-        : Array.Find(kept, word => original.Contains(word) && !row.Value.Contains(word)) is { } lost ? $"has lost \"{lost}\""
+        : row.Value.Length == 0 && !IsPiece(original) ? "is empty"
+        : Array.Find(kept, word => Has(original, word) && !Has(row.Value, word)) is { } lost ? $"has lost \"{lost}\""
         : row.Value == original && (string?)row.Attribute("same") != "yes" && original.Any(char.IsLetter) ? "isn't translated" : null;
+
+    /// <summary>It is joined with a number. Where a language begins with the number, nothing stands before it.</summary>
+    static bool IsPiece(string original) => original.EndsWith(' ');
+
+    static bool Has(string text, string word) => text.Contains(word, StringComparison.OrdinalIgnoreCase);
 
     static IEnumerable<XElement> Rows(string text) => XDocument.Parse(text, LoadOptions.PreserveWhitespace).Root!.Elements();
 

@@ -165,10 +165,25 @@ public sealed class DiceTests
                 Assert.Equal(0, KesSaveManager.Instance.Games);
     }
 
+    [Theory]
+    [InlineData("de-AT", "German")]
+    [InlineData("zh-HK", "ChineseTraditional")]
+    [InlineData("zh-TW", "ChineseTraditional")]
+    [InlineData("zh-SG", "ChineseSimplified")]
+    [InlineData("pt-BR", "Portuguese")]
+    [InlineData("sv-SE", "English")]
+    [InlineData("", "English")]
+    public void Dice_speaks_the_players_language(string culture, string language) =>
+        Assert.Equal(language, StaticLanguage.Of(new(culture)));
+
     [Fact]
     public void All_translations_are_whole()
     {
         using var game = new TestGame();
         Assert.Empty(TextTable.Faults("dice", "Pentaroll"));
+        Assert.Equal(22, StaticLanguage.ListOfLanguages.Select(language => new TextTable("dice", language)["rulesP1Text_0"]).Distinct().Count());
+
+        KesStaticData.Instance.SetLanguage("Turkish");
+        Assert.Equal(" puan aldınız !", string.Concat(KesStaticData.Instance.Texts.All("endGameSentence").Take(2)));
     }
 }

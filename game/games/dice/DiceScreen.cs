@@ -15,6 +15,7 @@ public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
 
     protected override void Created()
     {
+        App.Stage.Language = StaticLanguage.Code(Data.language);
         base.Created();
         Texts.Fill(ui);
         KesSoundManager.Instance.Music.Enter();

@@ -63,7 +63,7 @@ public sealed partial class KesGameManager
 
     void DisplayPlayerStartInfo()
     {
-        Array.ForEach(Dice, die => die.Visible = false);
+        ClearDice();
         ui.round.Text = $"{numberOfRoundsDone + 1} / {Figures.totalFigures}";
         foreach (var (player, seat) in Seats.Index())
             seat.turn.SelectedPage = player == currentPlayerId ? "yes" : "no";
@@ -138,11 +138,6 @@ public sealed partial class KesGameManager
         LaunchFigureScoreAnimation();
         foreach (var wait in Pause(0.5f))
             yield return wait;
-        foreach (var die in Dice)
-        {
-            App.Tweens.Kill(die);
-            die.Show(null);
-        }
     }
 
     /// <summary>The dice of a rival whose moves aren't shown come from the right, lie there, and leave to the left.</summary>
@@ -171,7 +166,17 @@ public sealed partial class KesGameManager
             Tween.Run(t => die.Show(new(X: -640 * t)), 0.4f).By(Eases.CubicIn).After(Departures[i] / 2).For(die);
         foreach (var wait in Pause(0.7f))
             yield return wait;
-        Array.ForEach(Dice, die => die.Show(null));
+    }
+
+    /// <summary>Takes all dice away, also those that are still on their way: a player in a hurry doesn't wait for them.</summary>
+    void ClearDice()
+    {
+        foreach (var die in Dice)
+        {
+            App.Tweens.Kill(die);
+            die.Show(null);
+            die.Visible = false;
+        }
     }
 
     void LaunchFigureScoreAnimation()

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Parlour.Dice;
 
 /// <summary>What dice remembers between its scenes, and the player's settings.</summary>
@@ -7,6 +9,8 @@ public sealed class KesStaticData
 
     /// <summary>The ways to play, in the order of their texts.</summary>
     public static readonly string[] Modes = [Training, Online, Device, Bot];
+
+    public KesStaticData() => SetLanguage(StaticLanguage.Of(CultureInfo.CurrentUICulture));
 
     public static KesStaticData Instance => App.One<KesStaticData>();
 
@@ -21,7 +25,10 @@ public sealed class KesStaticData
     /// <summary>Where the dice come from.</summary>
     public Random Random { get; set; } = Random.Shared;
 
-    public TextTable Texts { get; } = new("dice");
+    /// <summary>What dice speaks. Without a font for a language it speaks English.</summary>
+    public string language { get; private set; } = TextTable.English;
+
+    public TextTable Texts { get; private set; } = new("dice");
 
     /// <summary>The player's name: sixteen characters at most, and none that can't be seen.</summary>
     public string myName
@@ -41,6 +48,13 @@ public sealed class KesStaticData
 
     /// <summary>How often the player was asked for stars; four end it for good.</summary>
     public int numberOfRates { get => App.Store.Int("rate"); set => App.Store.Set("rate", value); }
+
+    public void SetLanguage(string name)
+    {
+        var texts = new TextTable("dice", name);
+        if (Fonts.CanShow(texts["gameMode_2"], StaticLanguage.Code(name)))
+            (language, Texts) = (name, texts);
+    }
 
     /// <summary>Of these keys only the presence counts.</summary>
     static void Mark(string key, bool isThere)
