@@ -16,6 +16,7 @@ public partial class Element
     SKImage? kept;
     SKPoint keptCorner;
     float keptScale;
+    Palette? keptPalette;
 
     /// <summary>What the branch covered when it was last drawn, in root units.</summary>
     internal SKRect Covered { get; private set; }
@@ -178,11 +179,12 @@ public partial class Element
 
     void DrawKept(Painter painter)
     {
-        if (kept == null || keptScale != painter.Scale)
+        if (kept == null || keptScale != painter.Scale || keptPalette != painter.Palette)
         {
             var reach = SKRect.Intersect(CoverBelow(SKMatrix.Identity, Everything, DrawnArea), SKRect.Inflate(Area, 700, 700));
             kept?.Dispose();
-            (kept, keptCorner, keptScale) = (Capture(painter.Palette, painter.Scale, reach), reach.Location, painter.Scale);
+            (kept, keptCorner) = (Capture(painter.Palette, painter.Scale, reach), reach.Location);
+            (keptScale, keptPalette) = (painter.Scale, painter.Palette);
         }
         painter.Draw(kept, keptCorner);
     }

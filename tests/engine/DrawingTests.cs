@@ -117,11 +117,13 @@ public class DrawingTests
         using var before = HeadlessHost.Picture();
         pane.count.Text = "888";
         using var after = HeadlessHost.Picture();
+        App.Stage.Palette = Palette.All["NIGHT"];
+        using var dark = HeadlessHost.Picture();
         pane.IsKept = false;
         using var plain = HeadlessHost.Picture();
 
         Assert.True(Toolkit.Difference(before, after) > 100);
-        Assert.InRange(Toolkit.Difference(after, plain), 0, 40);
+        Assert.InRange(Toolkit.Difference(dark, plain), 0, 40);
     }
 
     [Theory]
