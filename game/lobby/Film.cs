@@ -1,17 +1,25 @@
 namespace Parlour;
 
 /// <summary>
-/// A level that solves itself before one's eyes: what lies on the board from the start, and lines that are drawn one after
-/// another. Its lengths are those of the level; the board is as large as it likes.
+/// A level that solves itself before one's eyes: what lies on the board from the start, lines that are drawn one after another, and
+/// pieces that go their ways. Its lengths are those of the level; the board is as large as it likes.
 /// </summary>
 public sealed class Film
 {
-    /// Seconds before the first line, for all lines together, and of rest with the whole picture.
+    /// Seconds before the first step, for all steps together, and of rest with the whole picture.
     public const float Before = 0.35f, Drawing = 2.5f, After = 0.75f, Length = Before + Drawing + After;
 
-    readonly record struct Stroke(SKPath Path, float Width, Color Color, float Length);
+    readonly record struct Stroke(SKPath Path, float Width, Color Color);
 
-    readonly List<Stroke> ground = [], lines = [], points = [];
+    /// <summary>A line that grows, or a piece that moves on. Both go the same way in the same time.</summary>
+    readonly record struct Step(Stroke Line, int Piece, SKPoint By, float Begin, float Length)
+    {
+        public float End => Begin + Length;
+        public float DoneAt(float gone) => Length > 0 ? Math.Clamp((gone - Begin) / Length, 0, 1) : 1;
+    }
+
+    readonly List<Stroke> ground = [], pieces = [], points = [];
+    readonly List<Step> steps = [];
     SKRect bounds;
 
     /// <summary>Begins a film on cells whose step is 1.</summary>
@@ -45,7 +53,8 @@ public sealed class Film
             path.LineTo(Between(way[i], way[i - 1]));
             path.QuadTo(way[i], Between(way[i], way[i + 1]));
         }
-        path.LineTo(way[^1]);
+        // A way of a single cell needs some length to be seen.
+        path.LineTo(way.Length > 1 ? way[^1] : new(way[0].X + 0.001f, way[0].Y));
         return path.Detach();
 
         static SKPoint Between(SKPoint from, SKPoint to) => new(from.X + (to.X - from.X) * round, from.Y + (to.Y - from.Y) * round);
@@ -54,7 +63,7 @@ public sealed class Film
     /// <summary>Something that is there from the start: a line, or with no width a filled shape.</summary>
     public Film Lay(SKPath path, float width, Color color)
     {
-        ground.Add(new(path, width, color, 0));
+        ground.Add(new(path, width, color));
         bounds = ground.Count == 1 ? Reach(path, width) : SKRect.Union(bounds, Reach(path, width));
         return this;
     }
@@ -62,23 +71,35 @@ public sealed class Film
     /// <summary>A point that is there from the start and lies over the lines.</summary>
     public Film Mark(SKPoint at, float size, Color color)
     {
-        points.Add(new(Line(at, at), size, color, 0));
+        points.Add(new(Line(at, at), size, color));
         return this;
     }
 
-    /// <summary>A line that is drawn when all before it are done.</summary>
-    public Film Then(SKPath path, float width, Color color)
+    /// <summary>A piece that can be moved. They are numbered as they come, from 0, and are seen on the ground only.</summary>
+    public Film Put(SKPath shape, Color color)
     {
-        using var measure = new SKPathMeasure(path);
-        lines.Add(new(path, width, color, measure.Length));
+        pieces.Add(new(shape, 0, color));
         return this;
     }
 
-    /// <summary>How many lines are complete at a time.</summary>
-    public int LinesAt(float seconds)
+    /// <summary>A line that is drawn when all before it is done. One of several parts leaps from each to the next.</summary>
+    public Film Then(SKPath path, float width, Color color) => Add(path, width, color, steps.Select(step => step.End).DefaultIfEmpty().Max());
+
+    /// <summary>A line that is drawn beside the one before it.</summary>
+    public Film Beside(SKPath path, float width, Color color) => Add(path, width, color, steps[^1].Begin);
+
+    /// <summary>A piece moves on when all before it is done.</summary>
+    public Film Then(int piece, SKPoint by)
     {
-        var drawn = Drawn(seconds);
-        return lines.Count(line => (drawn -= line.Length) >= -0.001f);
+        steps.Add(new(default, piece, by, steps.Select(step => step.End).DefaultIfEmpty().Max(), by.Length));
+        return this;
+    }
+
+    /// <summary>How many steps are complete at a time.</summary>
+    public int StepsAt(float seconds)
+    {
+        var gone = Gone(seconds);
+        return steps.Count(step => step.End <= gone + 0.001f);
     }
 
     /// <summary>Draws the film at a time. It comes and goes softly.</summary>
@@ -91,9 +112,19 @@ public sealed class Film
         painter.Canvas.Restore();
     }
 
+    Film Add(SKPath path, float width, Color color, float begin)
+    {
+        using var measure = new SKPathMeasure(path);
+        var length = measure.Length;
+        while (measure.NextContour())
+            length += measure.Length;
+        steps.Add(new(new(path, width, color), -1, default, begin, length));
+        return this;
+    }
+
     void Draw(Painter painter, SKRect into, float seconds)
     {
-        var canvas = painter.Canvas;
+        var (canvas, gone) = (painter.Canvas, Gone(seconds));
         var scale = Math.Min(into.Width / bounds.Width, into.Height / bounds.Height);
         canvas.Save();
         canvas.Translate(into.MidX, into.MidY);
@@ -101,18 +132,24 @@ public sealed class Film
         canvas.Translate(-bounds.MidX, -bounds.MidY);
         foreach (var part in ground)
             canvas.DrawPath(part.Path, part.Width > 0 ? painter.Line(part.Color, part.Width) : painter.Fill(part.Color));
-        var drawn = Drawn(seconds);
 
-        foreach (var line in lines)
+        canvas.Save();
+        canvas.ClipRect(bounds);
+        foreach (var (number, piece) in pieces.Index())
         {
-            if (drawn <= 0)
-                break;
-            using var measure = new SKPathMeasure(line.Path);
-            using var begun = new SKPathBuilder();
-            measure.GetSegment(0, Math.Min(drawn, line.Length), begun, true);
-            using var part = begun.Detach();
-            DrawLine(painter, part, line, 1 / scale);
-            drawn -= line.Length;
+            var way = steps.Where(step => step.Piece == number).Aggregate(default(SKPoint), (way, step) =>
+                new(way.X + step.By.X * step.DoneAt(gone), way.Y + step.By.Y * step.DoneAt(gone)));
+            canvas.Save();
+            canvas.Translate(way.X, way.Y);
+            DrawRaised(painter, piece.Path, piece, 1 / scale);
+            canvas.Restore();
+        }
+        canvas.Restore();
+
+        foreach (var step in steps.Where(step => step.Piece < 0 && step.Begin < gone))
+        {
+            using var part = Begun(step.Line.Path, step.Length * step.DoneAt(gone));
+            DrawRaised(painter, part, step.Line, 1 / scale);
         }
 
         foreach (var point in points)
@@ -120,22 +157,40 @@ public sealed class Film
         canvas.Restore();
     }
 
-    /// <summary>A rim below, the colour, and a streak of light near the upper edge.</summary>
-    static void DrawLine(Painter painter, SKPath part, Stroke line, float unit)
+    /// <summary>The first so many units of a line.</summary>
+    static SKPath Begun(SKPath path, float length)
     {
-        var canvas = painter.Canvas;
-        var fill = line.Color.In(painter.Palette);
-        canvas.Save();
-        canvas.Translate(0, 3 * unit);
-        canvas.DrawPath(part, painter.Line(Color.Mix(fill, SKColors.Black, 0.4f), line.Width));
-        canvas.Restore();
-        canvas.DrawPath(part, painter.Line(fill, line.Width));
-        canvas.Translate(0, -line.Width * 0.24f);
-        canvas.DrawPath(part, painter.Line(SKColors.White.WithAlpha(89), line.Width * 0.12f));
-        canvas.Translate(0, line.Width * 0.24f);
+        using var measure = new SKPathMeasure(path);
+        using var begun = new SKPathBuilder();
+        do
+        {
+            measure.GetSegment(0, Math.Min(length, measure.Length), begun, true);
+            length -= measure.Length;
+        }
+        while (length > 0 && measure.NextContour());
+        return begun.Detach();
     }
 
-    float Drawn(float seconds) => Eases.SineInOut(Math.Clamp((seconds - Before) / Drawing, 0, 1)) * lines.Sum(line => line.Length);
+    /// <summary>A rim below, the colour, and on lines a streak of light near the upper edge.</summary>
+    static void DrawRaised(Painter painter, SKPath shape, Stroke look, float unit)
+    {
+        var (canvas, fill) = (painter.Canvas, look.Color.In(painter.Palette));
+        canvas.Save();
+        canvas.Translate(0, 3 * unit);
+        Draw(Color.Mix(fill, SKColors.Black, 0.4f));
+        canvas.Restore();
+        Draw(fill);
+        if (look.Width == 0)
+            return;
+        canvas.Translate(0, -look.Width * 0.24f);
+        canvas.DrawPath(shape, painter.Line(SKColors.White.WithAlpha(89), look.Width * 0.12f));
+        canvas.Translate(0, look.Width * 0.24f);
+
+        void Draw(SKColor color) => canvas.DrawPath(shape, look.Width > 0 ? painter.Line(color, look.Width) : painter.Fill(color));
+    }
+
+    float Gone(float seconds) =>
+        Eases.SineInOut(Math.Clamp((seconds - Before) / Drawing, 0, 1)) * steps.Select(step => step.End).DefaultIfEmpty().Max();
 
     static SKRect Reach(SKPath path, float width) => SKRect.Inflate(path.TightBounds, width / 2, width / 2);
 }

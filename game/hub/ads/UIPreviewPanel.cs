@@ -32,20 +32,20 @@ public partial class UIPreviewPanel : IDrawable
             onEnd();
             return;
         }
-        Sing(film.LinesAt(time % Film.Length));
+        Sing(film.StepsAt(time % Film.Length));
         board.Invalidate();
     }
 
     void IDrawable.Draw(Painter painter) => Now?.Play(painter, SKRect.Inflate(board.Area, -34, -34), time % Film.Length);
 
-    /// <summary>Every finished line adds a higher note.</summary>
-    void Sing(int lines)
+    /// <summary>Every finished step adds a higher note.</summary>
+    void Sing(int steps)
     {
-        if (lines > sung && !SoundTool.inst.IsMute())
+        if (steps > sung && !SoundTool.inst.IsMute())
         {
-            notes.Pitch = MathF.Pow(2, Scale[Math.Min(lines, Scale.Length) - 1] / 12f);
+            notes.Pitch = MathF.Pow(2, Scale[Math.Min(steps, Scale.Length) - 1] / 12f);
             notes.PlayOnce(Resources.Sound("Sound/Hub/note"));
         }
-        sung = lines;
+        sung = steps;
     }
 }

@@ -29,6 +29,12 @@ public sealed class EscapeMap
     [JsonIgnore]
     public Cells Cells => new(width, height);
 
+    /// <summary>The way in which the red bar leaves.</summary>
+    [JsonIgnore]
+    public EscapeDirection Exit => Array.Find(cellData, cell => cell.escape)!.direction == MoveDirection.Horizontal
+        ? Cells.Column(mapOut) == 0 ? EscapeDirection.Left : EscapeDirection.Right
+        : Cells.Row(mapOut) == 0 ? EscapeDirection.Up : EscapeDirection.Down;
+
     public static string Path(int mode, int stage) => $"bundle/Escape/{mode}_{stage}";
 
     /// <summary>The level of a stage, or null when there is none or it can't be played.</summary>

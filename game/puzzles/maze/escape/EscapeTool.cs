@@ -7,15 +7,18 @@ public static class EscapeTool
 
     public static int GetIndex(int row, int col, int width) => (row - 1) * width + col - 1;
 
-    /// <summary>What a move of one cell adds to a cell's number.</summary>
-    public static int Step(EscapeDirection direction, int width) => direction switch
+    /// <summary>The columns and rows that a move of one cell leads on.</summary>
+    public static (int Columns, int Rows) Way(EscapeDirection direction) => direction switch
     {
-        EscapeDirection.Up => -width,
-        EscapeDirection.Left => -1,
-        EscapeDirection.Right => 1,
-        EscapeDirection.Down => width,
-        _ => 0,
+        EscapeDirection.Up => (0, -1),
+        EscapeDirection.Left => (-1, 0),
+        EscapeDirection.Right => (1, 0),
+        EscapeDirection.Down => (0, 1),
+        _ => (0, 0),
     };
+
+    /// <summary>What a move of one cell adds to a cell's number.</summary>
+    public static int Step(EscapeDirection direction, int width) => Way(direction).Rows * width + Way(direction).Columns;
 
     public static EscapeDirection GetMutexDirection(EscapeDirection direction) => direction switch
     {

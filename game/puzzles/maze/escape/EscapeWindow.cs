@@ -38,7 +38,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
             EndTip();
             return;
         }
-        _uiPanel.frmSolving.Visible = true;
+        _uiPanel.frmSolving.Visible = !IsTutorial;
         DoSolver(steps =>
         {
             if (TipFound())
@@ -87,28 +87,27 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     /// <summary>Breaks the rim where the red bar gets out.</summary>
     void ShowDoor()
     {
-        var (row, col) = EscapeTool.GetRowCol(model.map.mapOut, model.map.width);
-        var (side, x, y, width, height) = model.Red.direction == MoveDirection.Horizontal
-            ? col == 1 ? (EscapeDirection.Left, -26, -18, 48, 136) : (EscapeDirection.Right, 78, -18, 48, 136)
-            : row == 1 ? (EscapeDirection.Up, -18, -26, 136, 48) : (EscapeDirection.Down, -18, 78, 136, 57);
-        Board.imgDoor.Address = $"pictures/puzzles/escape#exit-{(int)side}";
+        var (x, y, width, height) = model.map.Exit switch
+        {
+            EscapeDirection.Left => (-26, -18, 48, 136),
+            EscapeDirection.Right => (78, -18, 48, 136),
+            EscapeDirection.Up => (-18, -26, 136, 48),
+            _ => (-18, 78, 136, 57),
+        };
+        var corner = CornerOf(model.map.mapOut);
+        Board.imgDoor.Address = $"pictures/puzzles/escape#exit-{(int)model.map.Exit}";
         Board.imgDoor.Resize(width, height);
-        Board.imgDoor.MoveTo((col - 1) * Edge + x, (row - 1) * Edge + y);
+        Board.imgDoor.MoveTo(corner.X + x, corner.Y + y);
     }
 
     /// <summary>With its way free, the red bar leaves as soon as it is pulled towards the exit.</summary>
     void OnEscaperDragMove(UIEscaper view)
     {
-        var bar = view.escaper;
-        if (IsSolved || !bar.escape || !model.CanEscape)
+        if (IsSolved || !view.escaper.escape || !model.CanEscape)
             return;
-        var cells = model.map.Cells;
-        var (first, exit) = (bar.curBlockIdxs[0], model.map.mapOut);
-        var isHorizontal = bar.direction == MoveDirection.Horizontal;
-        var pulled = isHorizontal ? view.X - cells.Column(first) * Edge : view.Y - cells.Row(first) * Edge;
-        if (pulled != 0 && pulled > 0 == exit > first)
-            DoComplete(view, isHorizontal ? pulled > 0 ? EscapeDirection.Right : EscapeDirection.Left
-                : pulled > 0 ? EscapeDirection.Down : EscapeDirection.Up);
+        var (start, (columns, rows)) = (CornerOf(view.escaper.curBlockIdxs[0]), EscapeTool.Way(model.map.Exit));
+        if ((view.X - start.X) * columns + (view.Y - start.Y) * rows > 0)
+            DoComplete(view);
     }
 
     void OnEscaperDragEnd(UIEscaper view)
@@ -125,23 +124,17 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         RefreshButtons();
     }
 
-    void DoComplete(UIEscaper view, EscapeDirection direction)
+    void DoComplete(UIEscaper view)
     {
         view.StopDrag();
+        view.IsKept = true;
         _lstSolveStep.Clear();
         ClearEscapeGuider();
         Complete();
         SoundTool.inst.PlaySoundEffect("Sound/Escape/escape");
 
-        var cells = model.map.Cells;
-        var (x, y) = (cells.Column(model.map.mapOut) * Edge, cells.Row(model.map.mapOut) * Edge);
-        var end = direction switch
-        {
-            EscapeDirection.Up => new SKPoint(x, y - view.Height),
-            EscapeDirection.Left => new(x - view.Width, y),
-            EscapeDirection.Right => new(x + view.Width, y),
-            _ => new(x, y + view.Height),
-        };
+        var (exit, (columns, rows)) = (CornerOf(model.map.mapOut), EscapeTool.Way(model.map.Exit));
+        var end = new SKPoint(exit.X + columns * view.Width, exit.Y + rows * view.Height);
         var seconds = SKPoint.Distance(new(view.X, view.Y), end) / Edge * EscapeDef.FINISH_MOVE_PER_DURATION;
         Tween.To(() => new SKPoint(view.X, view.Y), at => view.MoveTo(at.X, at.Y), end, seconds).For(view);
         Tween.To(() => view.Alpha, alpha => view.Alpha = alpha, 0, 0.3f).After(seconds).For(view);

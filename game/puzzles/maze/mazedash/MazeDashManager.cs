@@ -19,19 +19,33 @@ public sealed class MazeDashManager : PuzzleEntry<MazeDashModel>
 
     protected override WindowId WindowOf(MazeDashModel level) => WindowId.MAZE_DASH;
 
-    protected override Film? FilmOf(GameName game, MazeDashModel model)
+    protected override Film FilmOf(GameName game, MazeDashModel model)
     {
-        // A line can't leap from one teleporter to another, nor can two snakes move at once.
         var (level, cells) = (model.levelData, model.levelData.Cells);
-        if (level.lstPlayerData.Count > 1
-            || level.dicItemData.Values.Any(item => model.configData.dicItemData[item.itemId].Does(MazeDashItemEffect.TRANSFER)))
-            return null;
         foreach (var direction in level.staAnswer)
             model.Move(direction);
         var film = Film.OfCells(Enumerable.Range(0, cells.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CAN_PASS)
             .Select(At));
-        return film.Then(Film.Bend([.. model.State.lstPlayerModel[0].lstPlayerBody.Select(At)]), 0.6f, "@maze.lacquer");
+        foreach (var (number, snake) in model.State.lstPlayerModel.Index())
+        {
+            using var way = new SKPathBuilder();
+            foreach (var part in Parts(snake.lstPlayerBody))
+                way.AddPath(Film.Bend([.. part.Select(At)]));
+            _ = number == 0 ? film.Then(way.Detach(), 0.6f, "@maze.lacquer") : film.Beside(way.Detach(), 0.6f, "@maze.lacquer");
+        }
+        return film;
 
         SKPoint At(int cell) => new(cells.Column(cell), cells.Row(cell));
+
+        // Between two teleporters there is nothing of the snake to see.
+        IEnumerable<List<int>> Parts(List<int> body)
+        {
+            for (int begin = 0, i = 1; i <= body.Count; i++)
+                if (i == body.Count || level.dicPosRelation.GetValueOrDefault(body[i - 1])?.FirstOrDefault(-1) == body[i])
+                {
+                    yield return body[begin..i];
+                    begin = i;
+                }
+        }
     }
 }
