@@ -158,6 +158,10 @@ public static class GameText
     public static string NOTIFICATION_4 => _("新游戏等你挑战！");
     public static string NOTIFICATION_5 => _("获得1个提示");
 
+    // Boards that are filled
+    /// <summary>How much there still is to do; nothing once all is done.</summary>
+    public static string Left(int count) => count > 0 ? string.Format(_("{0} left"), count) : "";
+
     // Escape
     public static string ESCAPE_1 => _("此题无解!");
 

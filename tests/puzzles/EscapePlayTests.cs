@@ -120,6 +120,10 @@ public sealed class EscapePlayTests
                 Frame.frmPlay.comArrow.Visible));
             Assert.Equal([step.escaperIndex], Frame.frmPlay.room.Children.OfType<UIEscaper>().Where(view => view.IsDraggable)
                 .Select(view => view.escaper.index));
+            var shadow = Frame.frmPlay.room.Children.OfType<UIEscaper>().Single(view => !view.Touchable);
+            var (columns, rows) = EscapeTool.Way(step.direction);
+            Assert.Equal((Bar(step.escaperIndex).X + columns * step.moveStepCnt * 100, Bar(step.escaperIndex).Y + rows * step.moveStepCnt * 100),
+                (shadow.X, shadow.Y));
             // Short of its place, the step is still due.
             if (step.moveStepCnt > 1)
                 Drag(step.escaperIndex, step.direction, 1);

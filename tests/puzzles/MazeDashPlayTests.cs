@@ -46,7 +46,8 @@ public sealed class MazeDashPlayTests
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 2);
         Assert.Equal((true, true, 2), (Frame.imgHand.Visible, Frame.tGuide0.Playing, Frame.ctrlGuide.SelectedIndex));
-        Swipe(80, 0);
+        // A swipe may begin beside the board.
+        HeadlessHost.Drag(new(320, 980), new(400, 980));
         HeadlessHost.Run(0.2f);
         Assert.Equal((false, true), (Frame.tGuide0.Playing, Frame.tGuide3.Playing));
         Swipe(79, -80);
@@ -134,6 +135,23 @@ public sealed class MazeDashPlayTests
                 HeadlessHost.Run(0.15f);
             }
         }
+    }
+
+    [Fact]
+    public void Snakes_go_side_by_side_and_an_item_vanishes_when_a_head_gets_there()
+    {
+        using var game = TestGame.InLobby();
+        WindowManager.Open(WindowId.MAZE_DASH, null, MazeDashRulesTests.Board("1....K", "2.....", "......"));
+        HeadlessHost.Run(0.5f);
+        var board = Frame.frmContent.frmPlay;
+        var key = board.Children.OfType<UIMazeDashItemRender>().Single();
+        HeadlessHost.Press(Key.Right);
+        HeadlessHost.Run(0.03f);
+        var heads = board.Children.OfType<UIMazeDashPlayerBody>().Where(body => body.ctrlType.SelectedPage == "Head").ToArray();
+        Assert.Equal((2, heads[0].X, false), (heads.Length, heads[1].X, key.IsVanishing));
+        HeadlessHost.Run(0.1f);
+        Assert.True(key.IsVanishing);
+        Assert.Contains("Sound/MazeDash/key_disappear", game.Sounds);
     }
 
     [Fact]

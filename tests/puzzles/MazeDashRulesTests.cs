@@ -11,7 +11,7 @@ public sealed class MazeDashRulesTests
     /// A board as it looks: "#" no cell, "1" and "2" snakes, "W" wall, "B" breakable wall, an arrow for each direction, "T" a pair of
     /// teleporters, "K" keys and "L" locks.
     /// </summary>
-    static MazeDashModel Board(params string[] rows)
+    internal static MazeDashModel Board(params string[] rows)
     {
         var cells = string.Concat(rows);
         var level = new MazeDashLevelData

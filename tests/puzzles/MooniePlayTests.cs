@@ -61,7 +61,8 @@ public sealed class MooniePlayTests
         HeadlessHost.Drag(new(200, 660), new(209, 660));
         Assert.Equal(left, Left);
 
-        HeadlessHost.Drag(new(200, 660), new(320, 660), new(320, 560), new(200, 560), new(200, 660));
+        // It may begin beside the board.
+        HeadlessHost.Drag(new(200, 990), new(320, 990), new(320, 890), new(200, 890), new(200, 990));
         HeadlessHost.Run(0.3f);
         Assert.True(HasPassed(GameMode.EASY, 1));
     }

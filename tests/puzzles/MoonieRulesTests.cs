@@ -40,6 +40,18 @@ public sealed class MoonieRulesTests
     }
 
     [Fact]
+    public void A_way_that_has_been_begun_is_completed_with_the_first_slides_that_do()
+    {
+        var level = Board("11111", "12211", "19111", "12211", "12211", "11111");
+        var search = new AutomaticFindPath(level);
+        Assert.Equal(SearchEnd.Found, search.Complete([level.Cells.At(1, 2), level.Cells.At(1, 1), level.Cells.At(2, 1)]));
+        Assert.Equal("1,2 1,1 2,1 1,1 1,2 1,3 1,4 2,4 2,3", Name(level.Cells, search.Path));
+        search = new(level);
+        search.Complete([level.Cells.At(1, 2)]);
+        Assert.Equal("1,2 1,3 1,4 1,3 1,2 1,1 1,2 1,3 1,4 2,4 2,3 2,4 1,4 1,3 1,2 1,1 2,1", Name(level.Cells, search.Path));
+    }
+
+    [Fact]
     public void The_search_gives_up_after_so_many_slides() =>
         Assert.Equal(SearchEnd.GaveUp, new AutomaticFindPath(Board("11111", "12211", "19111", "12211", "12211", "11111"), mostSteps: 5)
             .Start());

@@ -71,8 +71,7 @@ public sealed class FillOneLineWindow(LevelData level)
             cell.frmShape.Show(point, cell.frmBg.ctrlColor.SelectedPage);
         }
 
-        var left = _fillOneLineModel.lstTipOrder.Sum(_fillOneLineModel.GetColorRemainLength);
-        Play.txtLeft.Text = left > 0 ? $"{left} left" : "";
+        Play.txtLeft.Text = GameText.Left(_fillOneLineModel.lstTipOrder.Sum(_fillOneLineModel.GetColorRemainLength));
     }
 
     protected override void CheckComplete()

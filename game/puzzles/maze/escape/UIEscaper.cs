@@ -26,7 +26,8 @@ public partial class UIEscaper
     /// <summary>Shows where a step of a hint leads a bar.</summary>
     public void InitShadow(EscapeModel model, Escaper bar, int firstCell)
     {
-        (_model, escaper, Touchable, Alpha) = (model, bar, false, 0.4f);
+        // Its pieces overlap, which only shows when each shines through by itself.
+        (_model, escaper, Touchable, Alpha, IsKept) = (model, bar, false, 0.4f, true);
         Build(isShadow: true);
         MoveTo(CornerOf(firstCell));
     }

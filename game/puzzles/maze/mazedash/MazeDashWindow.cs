@@ -229,8 +229,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         RefreshGuide();
     }
 
-    void RefreshLeft() =>
-        _frmMazeDash.txtLeft.Text = model.State.needFillCount > 0 ? string.Format(GameText._("{0} left"), model.State.needFillCount) : "";
+    void RefreshLeft() => _frmMazeDash.txtLeft.Text = GameText.Left(model.State.needFillCount);
 
     /// <summary>Says what to do and, in the first stages, lets a hand show every move.</summary>
     void RefreshGuide()

@@ -12,6 +12,8 @@ public sealed class AutomaticFindPath(MoonieLevelData level, int mostSteps = 1_0
         [.. new[] { Direction.Down, Direction.Up, Direction.Right, Direction.Left }.Select(MoonieModel.Step)];
 
     readonly MoonieModel board = new(level);
+    readonly int[] open = [.. Enumerable.Range(0, level.Cells.Count).Where(new MoonieModel(level).CanWalk)];
+    bool isFirstEnough;
     int steps;
 
     /// <summary>Every cell that the figure enters, from its start on. After a failure it is what was found until then.</summary>
@@ -22,10 +24,23 @@ public sealed class AutomaticFindPath(MoonieLevelData level, int mostSteps = 1_0
 
     public SearchEnd Start()
     {
-        var open = Enumerable.Range(0, board.Cells.Count).Where(board.CanWalk).ToList();
         Path = [board.Player];
-        FindMost([board.Player], open.Count);
+        FindMost([board.Player]);
+        return Complete();
+    }
 
+    /// <summary>
+    /// Goes on with a way that has been begun. That is quick, but roundabout: it takes the first slides that reach a cell, not the
+    /// shortest.
+    /// </summary>
+    public SearchEnd Complete(IEnumerable<int> begun)
+    {
+        (Path, isFirstEnough) = ([.. begun], true);
+        return Complete();
+    }
+
+    SearchEnd Complete()
+    {
         // Cells column by column: the first that is left comes first, from then on the last.
         var left = open.Except(Path).OrderBy(board.Cells.Column).ThenBy(board.Cells.Row).ToList();
         for (var target = left.FirstOrDefault(); left.Count > 0 && steps <= mostSteps; target = left.LastOrDefault())
@@ -44,21 +59,25 @@ public sealed class AutomaticFindPath(MoonieLevelData level, int mostSteps = 1_0
     }
 
     /// <summary>Keeps the way that paints the most cells, and stops at one that paints all.</summary>
-    bool FindMost(List<int> way, int all)
+    bool FindMost(List<int> way)
     {
         if (way.Distinct().Count() is var painted && painted > Path.Distinct().Count())
             Path = way;
-        return painted == all || Slides(way).Any(next => FindMost(next, all));
+        return painted == open.Length || Slides(way).Any(FindMost);
     }
 
-    /// <summary>Keeps the shortest way over a cell.</summary>
+    /// <summary>Keeps the shortest way over a cell, or the first if that is enough.</summary>
     void FindWay(List<int> way, int target, ref List<int>? shortest)
     {
         foreach (var next in Slides(way))
+        {
+            if (isFirstEnough && shortest != null)
+                return;
             if (!next.Skip(way.Count).Contains(target))
                 FindWay(next, target, ref shortest);
             else if (shortest == null || next.Count < shortest.Count)
                 shortest = next;
+        }
     }
 
     /// <summary>The way with one more slide, for each slide over at least one cell that it hasn't entered yet.</summary>

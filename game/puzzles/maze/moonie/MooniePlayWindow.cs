@@ -12,7 +12,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     /// What a hint shows at a time, with a rest after each slide.
     const int SlidesATip = 5;
     const float TipRest = 0.5f;
-    /// After so many resets the prize wheel counts the stage as a hard one.
+    /// After so many resets, or hints that painted nothing new, the prize wheel counts the stage as a hard one.
     const int _showTurntableNum = 3;
 
     static readonly (Key Key, Direction Direction)[] Keys =
@@ -39,7 +39,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     /// Slides of the answer that hints have shown.
     int shown;
     bool isResetDue;
-    int _resetNum;
+    int _resetNum, _stepNoNum;
 
     UICommonGuideFrame? _guideFinger;
     int _intGuideSetpNum;
@@ -89,8 +89,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         EndMotion();
         if (IsSolved)
             return;
-        if (++_resetNum == _showTurntableNum)
-            (_resetNum, RouletteModel.inst.tryCount) = (0, _showTurntableNum);
+        _stepNoNum = 0;
+        CountTry(ref _resetNum);
         PlayAgainAnim();
         CheckFingleGuide();
     }
@@ -246,7 +246,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         PlacePlayer();
         Refresh();
 
-        var last = Math.Min(shown + SlidesATip, answer.Count);
+        var (last, left) = (Math.Min(shown + SlidesATip, answer.Count), model.Left);
         while (shown < last)
         {
             yield return Wait.Seconds(TipRest);
@@ -255,6 +255,14 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
                 yield return Wait.NextFrame;
             shown++;
         }
+        if (model.Left == left)
+            CountTry(ref _stepNoNum);
+    }
+
+    static void CountTry(ref int tries)
+    {
+        if (++tries == _showTurntableNum)
+            (tries, RouletteModel.inst.tryCount) = (0, _showTurntableNum);
     }
 
     void PlacePlayer()
@@ -271,7 +279,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     void Refresh()
     {
         Board.paint.Invalidate();
-        _frmMooniePlay.txtLeft.Text = model.Left > 0 ? $"{model.Left} left" : "";
+        _frmMooniePlay.txtLeft.Text = GameText.Left(model.Left);
     }
 
     void CheckFingleGuide()

@@ -1,10 +1,10 @@
 namespace Parlour;
 
-/// <summary>The light that a figure leaves behind for a moment.</summary>
+/// <summary>The shine that a figure leaves on its paint for a moment, with sparks in its own colour.</summary>
 public sealed class MoonieTrail : Graph, IDrawable
 {
     const float Seconds = 0.32f;
-    const byte Glow = 95;
+    const byte Glow = 80;
 
     /// By figure: moon, star, planet, comet, sun.
     static readonly Color[] Lights = ["#F6D77A", "#FFC9D6", "#F7B27E", "#B5E3FF", "#FFC24F"];
@@ -48,7 +48,7 @@ public sealed class MoonieTrail : Graph, IDrawable
         painter.Canvas.SaveLayer(((IDrawable)this).Bounds, glow);
         for (var i = 1; i < points.Count; i++)
             if (Rest(i - 1) is > 0 and var rest)
-                painter.Canvas.DrawLine(points[i - 1].At, points[i].At, painter.Line(light, Thickness * rest));
+                painter.Canvas.DrawLine(points[i - 1].At, points[i].At, painter.Line(SKColors.White, Thickness * rest));
         painter.Canvas.Restore();
 
         // A spark beside every other piece, all round.
@@ -56,7 +56,7 @@ public sealed class MoonieTrail : Graph, IDrawable
             if (Rest(i) is > 0 and var rest)
                 painter.Canvas.DrawCircle(points[i].At.X + Thickness * 0.4f * MathF.Sin(i * 2.4f),
                     points[i].At.Y + Thickness * 0.4f * MathF.Cos(i * 2.4f),
-                    Thickness * 0.06f * rest, painter.Fill(light));
+                    Thickness * 0.08f * rest, painter.Fill(light));
 
         float Rest(int point) => 1 - points[point].Age;
     }
