@@ -3,8 +3,8 @@ using Parlour.UI.Board;
 namespace Parlour;
 
 /// <summary>
-/// The pop-ups of a board game's screen: one at a time, over a shade that takes all other touches. Each is there for the finger as
-/// soon as it is asked for, and out of its way as soon as it closes; only the picture takes its time.
+/// The pop-ups of a board game's screen: one at a time, or a second over the first, with a shade below that takes all other touches.
+/// Each is there for the finger as soon as it is asked for, and out of its way as soon as it closes; only the picture takes its time.
 /// </summary>
 public sealed class PopUps(SceneObject owner, Component screen)
 {
@@ -12,6 +12,9 @@ public sealed class PopUps(SceneObject owner, Component screen)
     Component? shade;
     Action back = () => { };
     Button? lead;
+
+    /// Waits below the top one.
+    (Component Body, Action Back, Button? Lead)? below;
 
     /// <summary>How long one takes to open or close.</summary>
     public float Seconds { get; set; } = 0.4f;
@@ -29,9 +32,12 @@ public sealed class PopUps(SceneObject owner, Component screen)
     /// <param name="dim">How dark the rest becomes.</param>
     /// <param name="onBack">What Escape does; it closes the pop-up by default.</param>
     /// <param name="lead">The button that Enter presses.</param>
-    public void Open(Component body, float dim = 0.6f, Action? onBack = null, Button? lead = null)
+    /// <param name="over">What is open waits below and comes back afterwards.</param>
+    public void Open(Component body, float dim = 0.6f, Action? onBack = null, Button? lead = null, bool over = false)
     {
-        if (Top != null && Top != body)
+        if (over && Top != null)
+            below = (Top, back, this.lead);
+        else if (Top != null && Top != body)
             Leave(Top);
         (Top, back, this.lead) = (body, onBack ?? Close, lead);
         shade ??= screen.AddChild(UIShade.CreateInstance());
@@ -49,8 +55,18 @@ public sealed class PopUps(SceneObject owner, Component screen)
     {
         if (Top is not { } body)
             return;
-        Top = null;
         Leave(body);
+        if (below is { } waiting)
+        {
+            (Top, back, lead) = waiting;
+            below = null;
+            screen.MoveToFront(shade!);
+            screen.MoveToFront(Top);
+            screen.MoveToFront(body);
+            return;
+        }
+
+        Top = null;
         shade!.Touchable = false;
         Move(shade, StaticMove.ChangeUIAlphaOpacity(shade, false, 0, Seconds));
     }

@@ -1,0 +1,15 @@
+namespace Parlour.UI.Board;
+
+/// <summary>The one thing to do next.</summary>
+public partial class UIBtnLead
+{
+    const float Gap = 14;
+
+    /// <summary>Its words when it has an icon, too: that stands right before them, and both in the middle.</summary>
+    public void Say(string words)
+    {
+        Title = words;
+        icon.X = (Width - icon.Width - Gap - title.TextWidth) / 2;
+        title.X = icon.X + icon.Width + Gap + (title.TextWidth - title.Width) / 2;
+    }
+}
