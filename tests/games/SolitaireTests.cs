@@ -32,7 +32,7 @@ public class SolitaireTests
     static void Enter()
     {
         MyMainAll.Instance.Play(SoluteGame.Game);
-        HeadlessHost.Run(0.5f);
+        HeadlessHost.Run(1.2f);
     }
 
     static void Click(Element element, float wait = 0.6f)

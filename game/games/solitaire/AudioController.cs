@@ -22,4 +22,14 @@ public sealed class AudioController
     public void PlayAutoWin() => effects.Play("autoWin");
     public void PlayShowHint() => effects.Play("showHint");
     public void Stop() => effects.Stop();
+
+    /// <summary>Flips the switch. The click of that very touch is heard only if there is sound from now on.</summary>
+    public void OnOffSound()
+    {
+        Switch.IsOn = !Switch.IsOn;
+        if (Switch.IsOn)
+            PlayButton();
+        else
+            Stop();
+    }
 }

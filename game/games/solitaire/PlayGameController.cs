@@ -8,11 +8,16 @@ public sealed class PlayGameController
     /// After so many levels the player is asked for an opinion.
     const int NumberLevelShowPopUp = 20;
 
+    /// The stars come first.
+    const float RateAfter = 1;
+
+    const float DrawTime = 0.2f, UndoTime = 0.1f;
+
     readonly SoluteSceneManager scene;
     readonly SoluteProgress progress;
     readonly Compute deal = new(new Random());
 
-    /// <summary>Waits for the last cards to arrive.</summary>
+    /// Waits for the last cards to arrive.
     Routine? winning;
 
     bool hasDeal, isFirstTouch, isClockRunning, isAuto, isDancing;
@@ -42,7 +47,13 @@ public sealed class PlayGameController
     public bool IsOnTable(int level) => hasDeal && progress.CurrentLevel == level;
 
     /// <summary>Stores the deal with its clock. Once it is won there is nothing to go on with.</summary>
-    public void SaveNow() => App.Store.Set(SoluteProgress.DATA_GAME, hasDeal ? SavedDeal.Write(deal, progress.CurrentLevel, time) : "");
+    public void SaveNow()
+    {
+        if (hasDeal)
+            App.Store.Set(SoluteProgress.DATA_GAME, SavedDeal.Write(deal, progress.CurrentLevel, time));
+        else
+            SoluteProgress.ClearDataGame();
+    }
 
     public void NewGame()
     {
@@ -65,6 +76,7 @@ public sealed class PlayGameController
         Table.Settle();
     }
 
+    /// <summary>Lets the clock run, if it does.</summary>
     public void AddTime(float seconds)
     {
         if (!isClockRunning)
@@ -85,15 +97,19 @@ public sealed class PlayGameController
         SoluteSceneManager.OnClick(View.btnHint, Hint);
         SoluteSceneManager.OnClick(ui.autoWin.btnYes, RunAutoWin);
         SoluteSceneManager.OnClick(ui.autoWin.btnNo, HideAutoPopUp);
-        SoluteSceneManager.OnClick(ui.lose.btnNewGame, NewGame);
-        SoluteSceneManager.OnClick(ui.lose.btnClose, scene.ClosePopUp);
-        SoluteSceneManager.OnClick(ui.win.btnNext, Next);
+        SoluteSceneManager.OnClick(ui.lose.btnNewGame, () =>
+        {
+            HideLosePopUp();
+            NewGame();
+        });
+        SoluteSceneManager.OnClick(ui.lose.btnClose, HideLosePopUp);
+        SoluteSceneManager.OnClick(ui.win.btnNext, ShowAnimationWin);
         SoluteSceneManager.OnClick(ui.win.btnRetry, Retry);
-        SoluteSceneManager.OnClick(ui.rate.btnNotNow, ShowAnimationWin);
+        SoluteSceneManager.OnClick(ui.rate.btnNotNow, scene.ClosePopUp);
         SoluteSceneManager.OnClick(ui.rate.btnRate, () =>
         {
             MyTipView.ShowTips(Texts["thanks"], 2);
-            ShowAnimationWin();
+            scene.ClosePopUp();
         });
     }
 
@@ -118,6 +134,8 @@ public sealed class PlayGameController
             return hasDeal;
         return false;
     }
+
+    void StopTimeCount() => isClockRunning = false;
 
     void StartTimeCount()
     {
@@ -148,7 +166,8 @@ public sealed class PlayGameController
         Table.Settle();
         deal.Draw();
         Audio.PlaySoundSortCard();
-        Table.Arrange();
+        // A single card turns over when it has arrived.
+        Table.Arrange(DrawTime, opensLate: deal.Undos is [.., { ListCard.Length: 1 }]);
         Changed();
     }
 
@@ -164,7 +183,7 @@ public sealed class PlayGameController
         Table.Settle();
         if (!deal.Undo())
             return;
-        Table.Arrange(0.1f);
+        Table.Arrange(UndoTime);
         Changed();
     }
 
@@ -184,16 +203,22 @@ public sealed class PlayGameController
 
     void ShowLose()
     {
-        isClockRunning = false;
-        // Whoever takes moves back plays on, and so does the clock.
-        isFirstTouch = true;
+        StopTimeCount();
         Audio.PlayLoseGame();
-        scene.OpenPopUp(scene.ui.lose, scene.ClosePopUp, scene.ui.lose.btnNewGame);
+        scene.OpenPopUp(scene.ui.lose, HideLosePopUp, scene.ui.lose.btnNewGame);
+    }
+
+    /// <summary>Whoever takes moves back plays on, and the clock goes on with the next touch.</summary>
+    void HideLosePopUp()
+    {
+        isFirstTouch = true;
+        Audio.Stop();
+        scene.ClosePopUp();
     }
 
     void ShowAutoWin()
     {
-        isClockRunning = false;
+        StopTimeCount();
         Audio.PlayAutoWin();
         scene.OpenPopUp(scene.ui.autoWin, HideAutoPopUp, scene.ui.autoWin.btnYes);
     }
@@ -215,12 +240,13 @@ public sealed class PlayGameController
     /// <summary>Records the win at once, and shows it when the last card has arrived.</summary>
     void ShowWin(float after)
     {
-        (hasDeal, isClockRunning) = (false, false);
-        var win = scene.ui.win;
+        hasDeal = false;
+        StopTimeCount();
+        var (win, rate, level) = (scene.ui.win, scene.ui.rate, progress.CurrentLevel + 1);
         // What is recorded moves the level on, so the texts come first.
         if (progress.CurrentLevel >= 0)
         {
-            win.ShowPopUpModeArcade(Math.Min(progress.CurrentLevel + 1, progress.AllMapData.Length), time);
+            win.ShowPopUpModeArcade(level, time);
             progress.SavePoint(time);
         }
         else
@@ -236,30 +262,27 @@ public sealed class PlayGameController
         {
             yield return Wait.Seconds(after);
             Audio.PlayWinGame();
-            scene.OpenPopUp(win, Next, win.btnNext);
+            scene.OpenPopUp(win, ShowAnimationWin, win.btnNext);
             win.Celebrate();
+            if (level == 0 || level % NumberLevelShowPopUp != 0)
+                yield break;
+            yield return Wait.Seconds(RateAfter);
+            scene.OpenPopUp(rate, scene.ClosePopUp, rate.btnRate, over: true);
         }
-    }
-
-    void Next()
-    {
-        Audio.Stop();
-        if (progress.CurrentLevel > 0 && progress.CurrentLevel % NumberLevelShowPopUp == 0)
-            scene.OpenPopUp(scene.ui.rate, ShowAnimationWin, scene.ui.rate.btnRate);
-        else
-            ShowAnimationWin();
     }
 
     /// <summary>The player wants to do better: the win doesn't count.</summary>
     void Retry()
     {
-        Audio.Stop();
         progress.TakeBackPoint();
         ShowAnimationWin();
     }
 
+    /// <summary>Goes on after a win: the cards dance until the next deal comes.</summary>
     void ShowAnimationWin()
     {
+        winning?.Stop();
+        Audio.Stop();
         scene.ClosePopUp();
         isDancing = true;
         deal.SortDeck();
@@ -279,7 +302,7 @@ public sealed class PlayGameController
         View.mode.Text = string.Format(Texts[isArcade ? "arcade_mode" : "classic_mode"], draws);
         View.LevelText.Text = isArcade ? string.Format(Texts["level"], progress.CurrentLevel + 1) : Texts["solitaire"];
         View.MoveText.Text = $"{deal.MoveCount}";
-        View.TimeText.Text = UIBestTime.Clock(time);
+        View.TimeText.Text = $"{time / 60:00}:{time % 60:00}";
         View.btnUndo.Title = Texts[isAuto ? "auto" : "undo"];
     }
 }

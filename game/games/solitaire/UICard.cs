@@ -5,7 +5,7 @@ namespace Parlour.UI.Solitaire;
 /// <summary>A card on the table. It finds its way by itself; the rules have long gone on.</summary>
 public partial class UICard
 {
-    const float TurnTime = 0.08f;
+    const float TurnTime = 0.04f;
 
     static readonly string[] Suits = ["heart", "diamond", "spade", "club"];
 
@@ -33,32 +33,32 @@ public partial class UICard
 
     /// <summary>Shows the side that lies up, in the player's choice of pictures.</summary>
     public void Redraw() => face.Address =
-        IsOpen ? Face(Value, App.Store.Int(SoluteProgress.CARD_FACE)) : Back(App.Store.Int(SoluteProgress.CARD_BACK));
+        IsOpen ? Face(Value, Look.Faces.Shown) : Back(Look.Backs.Shown);
 
     /// <summary>Gives the card its place. It goes there, and turns over on the way if it must.</summary>
     /// <param name="home">The place.</param>
     /// <param name="open">It lies face up there.</param>
     /// <param name="order">How high it lies among the others.</param>
     /// <param name="seconds">How long it takes; 0 puts it there.</param>
-    /// <param name="delay">How long it waits before.</param>
-    /// <param name="turnsLate">It turns over only when it has arrived.</param>
-    public void Place(SKPoint home, bool open, int order, float seconds, float delay = 0, bool turnsLate = false)
+    /// <param name="turnAfter">When it turns over, if it must.</param>
+    public void Place(SKPoint home, bool open, int order, float seconds, float turnAfter = 0)
     {
+        held.Visible = false;
         var isThere = Home == home && new SKPoint(X, Y) == home;
         (Home, layer) = (home, order);
         if (isThere || seconds == 0)
             Arrive();
         else
-            Fly(home, seconds, delay).By(Eases.CubicOut).OnComplete(Arrive);
-        Turn(open, seconds == 0, delay + (turnsLate ? seconds : 0));
+            Fly(home, seconds).By(Eases.CubicOut).OnComplete(Arrive);
+        Turn(open, seconds == 0, turnAfter);
     }
 
     /// <summary>Goes somewhere over all others, and stays above them.</summary>
-    public Tween Fly(SKPoint to, float seconds, float delay = 0)
+    public Tween Fly(SKPoint to, float seconds)
     {
         way?.Kill();
         SortingOrder = 200 + layer;
-        return way = Tween.To(() => new SKPoint(X, Y), at => MoveTo(at.X, at.Y), to, seconds).After(delay).For(this);
+        return way = Tween.To(() => new SKPoint(X, Y), at => MoveTo(at.X, at.Y), to, seconds).For(this);
     }
 
     /// <summary>Follows the finger.</summary>
@@ -66,6 +66,7 @@ public partial class UICard
     {
         way?.Kill();
         SortingOrder = 400 + order;
+        held.Visible = true;
         MoveTo(at.X, at.Y);
     }
 

@@ -15,13 +15,22 @@ public partial class UIMapBox
             builder.MoveTo(way[0]);
             for (var i = 1; i < way.Length; i++)
             {
-                // Where the way turns back, it swings out to the side.
                 var (from, to) = (way[i - 1], way[i]);
-                var swing = MathF.Abs(from.X - to.X) < 100 ? from.X > 320 ? 130 : -130 : 0;
+                if (i == way.Length - 1)
+                {
+                    // To the goal it comes round from the side.
+                    builder.CubicTo(from.X + 130, from.Y + 130, from.X, to.Y, to.X, to.Y);
+                    break;
+                }
+                // Where the way turns back, it swings out.
+                var swing = MathF.Abs(from.X - to.X) < 100 ? from.X > Bounds.MidX ? 130 : -130 : 0;
                 builder.CubicTo(from.X + swing + (to.X - from.X) / 3, from.Y, to.X + swing - (to.X - from.X) / 3, to.Y, to.X, to.Y);
             }
 
             using var path = builder.Detach();
+            painter.Canvas.Translate(0, 2);
+            painter.Canvas.DrawPath(path, painter.Line("@groundHi", 26));
+            painter.Canvas.Translate(0, -2);
             painter.Canvas.DrawPath(path, painter.Line("@slot", 26));
             var stitches = painter.Line("@groundFaint", 4);
             using var dashes = SKPathEffect.CreateDash([5, 14], 0);
@@ -30,6 +39,9 @@ public partial class UIMapBox
             stitches.PathEffect = null;
         }
     }
+
+    /// The level to play is a little larger than the others.
+    const float NextScale = 1.14f;
 
     UILevel[] levels = [];
     int first;
@@ -45,11 +57,13 @@ public partial class UIMapBox
     public void Fill(int map, SoluteProgress progress)
     {
         first = (map - 1) * SoluteProgress.LevelPerMap;
+        levels[^1].back.Address = UICard.Back(Look.Backs.Shown);
         foreach (var (i, level) in levels.Index())
         {
             var data = progress.AllMapData[first + i];
             level.number.Text = $"{first + i + 1}";
             level.state.SelectedPage = data.IsLock ? "locked" : data.Score == 0 ? "next" : "open";
+            level.SetScale(level.state.SelectedPage == "next" ? NextScale : 1);
             Picture[] stars = [level.star0, level.star1, level.star2];
             foreach (var (place, star) in stars.Index())
                 star.Color = place < data.Star ? "@solitaire" : "@cell";

@@ -10,7 +10,7 @@ public partial class UITable
 {
     const float Left = 16, Pitch = 88, Top = 112, ColumnTop = 254, CardHeight = 115, CardWidth = 80;
     const float OpenStep = 36, HiddenStep = 20, WasteStep = 40;
-    const float MoveTime = 0.18f, GatherTime = 0.1f, DealAfter = 0.6f, HintTime = 0.7f;
+    const float MoveTime = 0.08f, BackTime = 0.16f, GatherTime = 0.1f, DealAfter = 0.6f, HintTime = 0.7f;
 
     /// A finger that has moved less than this has tapped.
     const float TapReach = 8;
@@ -73,11 +73,13 @@ public partial class UITable
     }
 
     /// <summary>Sends every card to where the rules have it.</summary>
-    public void Arrange(float seconds = MoveTime)
+    /// <param name="seconds">How long they take.</param>
+    /// <param name="opensLate">Cards turn face up only when all have arrived.</param>
+    public void Arrange(float seconds = MoveTime, bool opensLate = true)
     {
         stock.border.Visible = false;
         foreach (var (card, at, open, order) in Places())
-            cards[card].Place(at, open, order, seconds);
+            cards[card].Place(at, open, order, seconds, open && opensLate ? seconds : 0);
     }
 
     /// <summary>Gathers the cards and deals them, column by column.</summary>
@@ -97,12 +99,14 @@ public partial class UITable
             for (var column = 0; column < NUMBER_COLLUM; column++)
             {
                 foreach (var (i, card) in deal.Collums[column].Index())
-                    cards[card].Place(places[card].At, places[card].Open, places[card].Order, 0.1f + 0.05f * (i + 1), turnsLate: true);
+                    cards[card].Place(places[card].At, places[card].Open, places[card].Order, ArrivalOf(i), ArrivalOf(i));
                 Audio.PlaySoundSortCard();
-                yield return Wait.Seconds(0.15f + 0.05f * column);
+                yield return Wait.Seconds(ArrivalOf(column));
             }
-            yield return Wait.Seconds(0.2f);
+            yield return Wait.Seconds(0.1f);
         }
+
+        static float ArrivalOf(int index) => 0.15f + 0.05f * index;
     }
 
     /// <summary>Shows useful moves one after another: the cards slide there and are back.</summary>
@@ -132,11 +136,7 @@ public partial class UITable
     }
 
     /// <summary>No card helps but one of the stock.</summary>
-    public void ShowHintDraw()
-    {
-        Audio.PlayShowHint();
-        stock.border.Visible = true;
-    }
+    public void ShowHintDraw() => stock.border.Visible = true;
 
     /// <summary>Sends the rest to the foundations, one shortly after the other.</summary>
     /// <returns>How long that takes.</returns>
@@ -145,9 +145,11 @@ public partial class UITable
         Stop();
         var places = Places().ToDictionary(place => place.Card);
         foreach (var (i, card) in order.Index())
-            cards[card].Place(places[card].At, true, places[card].Order, 0.16f, 0.02f * i);
+            cards[card].Place(places[card].At, true, places[card].Order, ArrivalOf(i));
         Audio.PlaySoundSortCard();
-        return 0.02f * order.Length + 0.2f;
+        return ArrivalOf(order.Length);
+
+        static float ArrivalOf(int index) => 0.12f + 0.02f * index;
     }
 
     /// <summary>Celebrates: the cards gather in four piles, and these turn clockwise.</summary>
@@ -205,7 +207,7 @@ public partial class UITable
             return;
         Settle();
         stock.border.Visible = false;
-        if (card.IsOpen)
+        if (card.IsOpen && !deal.Draws.IsCovered(card.Value))
             Touched();
         run = deal.Lift(card.Value);
         if (run.Length == 0)
@@ -237,7 +239,7 @@ public partial class UITable
             return;
         }
         Audio.PlaySoundWrong();
-        Arrange(0.16f);
+        Arrange(BackTime);
     }
 
     /// <summary>The slot below the finger that takes the cards. Cards that were hardly moved aside go where a tap sends them.</summary>

@@ -16,11 +16,11 @@ public partial class UIWin
     public void ShowPopUpModeArcade(int level, int time)
     {
         mode.SelectedPage = "arcade";
-        Level.Text = string.Format(Texts["level_won"], level);
+        Level.Text = string.Format(Texts["level_won"], Math.Min(level, SoluteProgress.MapNumber * SoluteProgress.LevelPerMap));
         var earned = MapData.StarsFor(time);
         (star0.Visible, star1.Visible, star2.Visible) = (true, earned > 1, earned > 2);
         about.Text = Texts[$"stars_about_{earned}"];
-        btnNext.Title = string.Format(Texts["level"], level + 1);
+        btnNext.Say(string.Format(Texts["level"], level + 1));
         YourScore.Text = UIBestTime.Clock(time);
     }
 
@@ -30,7 +30,7 @@ public partial class UIWin
         Level.Text = Texts["classic_won"];
         UIBestTime.Fill([top0, top1, top2]);
         about.Text = Texts["your_time"];
-        btnNext.Title = Texts["new_deal"];
+        btnNext.Say(Texts["new_deal"]);
         YourScore.Text = UIBestTime.Clock(time);
     }
 

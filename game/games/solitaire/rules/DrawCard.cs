@@ -6,6 +6,9 @@ public sealed class DrawCard
     public List<int> ListCardResult { get; } = [];
     public List<int> ListCardDrawed { get; } = [];
 
+    /// <summary>The card lies in the waste below another, where it can't be touched.</summary>
+    public bool IsCovered(int card) => ListCardDrawed.SkipLast(1).Contains(card);
+
     public void Init(IEnumerable<int> stock, IEnumerable<int> waste)
     {
         ListCardResult.Clear();

@@ -17,7 +17,7 @@ public sealed class SoluteProgress
 
     /// Only one deal at a time can be recorded, so one earlier state is enough.
     string beforeWin = "";
-    int levelBeforeWin;
+    int levelBeforeWin, maxBeforeWin;
 
     public SoluteProgress()
     {
@@ -48,6 +48,9 @@ public sealed class SoluteProgress
 
     int FirstUnwon => Array.FindIndex(AllMapData, level => level.Score == 0);
 
+    /// <summary>Forgets the running deal.</summary>
+    public static void ClearDataGame() => App.Store.Delete(DATA_GAME);
+
     /// <summary>Stores a choice if it is a new one.</summary>
     public static void Choose(string key, int value)
     {
@@ -58,7 +61,7 @@ public sealed class SoluteProgress
     /// <summary>Records the current level as won, unlocks the next and goes on to it. Deals beyond the last level aren't recorded.</summary>
     public void SavePoint(int time)
     {
-        (beforeWin, levelBeforeWin) = (App.Store.Text(USER_DATA), CurrentLevel);
+        (beforeWin, levelBeforeWin, maxBeforeWin) = (App.Store.Text(USER_DATA), CurrentLevel, App.Store.Int(LevelMax));
         var won = CurrentLevel++;
         if (won >= AllMapData.Length)
             return;
@@ -75,6 +78,7 @@ public sealed class SoluteProgress
     {
         CurrentLevel = levelBeforeWin;
         App.Store.Set(USER_DATA, beforeWin);
+        App.Store.Set(LevelMax, maxBeforeWin);
         LoadUserData();
     }
 
