@@ -12,7 +12,11 @@ public sealed class DiceTests
 
     static TestGame Open(Action<Store>? prepare = null)
     {
-        var game = TestGame.InLobby(prepare);
+        var game = TestGame.InLobby(store =>
+        {
+            store.Set("dice.json_save", "{}");
+            prepare?.Invoke(store);
+        });
         MyMainAll.Instance.Play(DiceGame.Game);
         HeadlessHost.Run(0.3f);
         KesStaticData.Instance.Random = new Random(4);
@@ -155,6 +159,20 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
+    [Theory]
+    [InlineData("dice.json_save", "{}", false)]
+    [InlineData("json_save", """{"c":3,"s":5,"dse":0}""", false)]
+    [InlineData("json_save", """{"s":0}""", true)]
+    [InlineData("json_save", "[", true)]
+    [InlineData("name", "Ada", true)]
+    public void Only_the_first_visit_is_one(string key, string value, bool isFirst)
+    {
+        using var game = new TestGame(store => store.Set(key, value));
+        Assert.Equal(isFirst, KesStaticData.Instance.showTutorial);
+        Assert.Equal(key == "name" ? "Ada" : "You", KesStaticData.Instance.myName);
+        Assert.False(KesSaveManager.Load(""));
+    }
+
     [Fact]
     public void Results_of_2048_arent_taken_for_those_of_dice()
     {
@@ -163,6 +181,71 @@ public sealed class DiceTests
         foreach (var other in new[] { """{"g":7}""", "[", "3" })
             using (new TestGame(store => store.Set("json_history", other)))
                 Assert.Equal(0, KesSaveManager.Instance.Games);
+    }
+
+    /// <summary>Quick hands press as soon as they can; others wait for every arrow.</summary>
+    [Theory]
+    [InlineData(0.4f, false)]
+    [InlineData(6, true)]
+    public void A_newcomer_is_led_into_a_whole_game(float patience, bool wantsRules)
+    {
+        using var game = TestGame.InLobby();
+        MyMainAll.Instance.Play(DiceGame.Game);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal("2026-05-04", App.Store.Text("install_date"));
+        Click(Menu.btnHome, 1);
+        MyMainAll.Instance.Play(DiceGame.Game);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal("first", Menu.visit.SelectedPage);
+        Click(Menu.btnWelcome, 1.2f);
+
+        for (var i = 0; i < 3; i++)
+            Click(Board.tutorial.btnNext, patience);
+        HeadlessHost.Run(4);
+        Assert.Equal(("266", "215"), (Board.end.total0.Text, Board.end.total1.Text));
+        HeadlessHost.Press(Key.Escape);
+        Assert.True(Board.end.Visible);
+        Click(Board.tutorial.btnNext, 1);
+
+        // Only what the tutorial asks for can be pressed.
+        Click(Board.btnHome);
+        Click(Board.btnOptions);
+        Click(Board.btnRoll, patience);
+        Click(Board.btnRoll, patience);
+        Click(Board.die0);
+        Click(Board.die1);
+        Click(Board.die1);
+        Click(Board.die3, patience);
+        Click(Board.btnRoll, patience);
+        Click(Board.die0, patience);
+        Click(Board.btnRoll, 0.6f);
+        Assert.Equal(0, Game.Current.rollsLeft);
+        Click(Game.CellOf(0, 4), patience);
+        Click(Game.CellOf(0, 5), patience);
+        Click(Game.CellOf(0, 5), patience);
+        Click(Board.btnPlay, patience + 1.5f);
+        Assert.Equal((12, 24, 0), (Game.Current.figuresLeft, Game.Current.score, Game.Current.rollsLeft));
+
+        Click(Board.tutorial.btnNext, patience);
+        Click(Board.tutorial.btnNext, patience + 0.6f);
+        Click(wantsRules ? Board.tutorial.btnYes : Board.tutorial.btnNo, 0.5f);
+        Assert.Equal(wantsRules, Board.rules.Visible);
+        if (wantsRules)
+            Click(Board.rules.btnClose, 0.5f);
+        HeadlessHost.Click(Board.addName.inputField);
+        App.Input.PostText("Ada\u0007 Lovelace, Countess");
+        HeadlessHost.Run(0.1f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal(("Ada Lovelace, C", "2 / 13"), (Board.seat0.playerName.Text, Board.round.Text));
+
+        while (Game.Current.figuresLeft > 0)
+            PlayTurn();
+        HeadlessHost.Run(6);
+        Assert.Equal(1, KesSaveManager.Instance[KesSaveManager.numberOfGames, 0]);
+        Click(Board.end.btnHome, 0.5f);
+        Assert.Equal("later", Menu.visit.SelectedPage);
+        Assert.Empty(game.Complaints);
     }
 
     [Theory]

@@ -54,6 +54,12 @@ public sealed partial class KesGameManager
         ui.btnPlay.Click.Add(PlayButtonPressed);
     }
 
+    void LiftCurtain()
+    {
+        ui.curtain.Visible = true;
+        Start(StaticMove.ChangeUIAlphaOpacity(ui.curtain, false, 0, 0.3f));
+    }
+
     void ShowNames()
     {
         (ui.seat0.playerName.Text, ui.seat1.playerName.Text) = (playerName[0], playerName[1]);
@@ -82,7 +88,8 @@ public sealed partial class KesGameManager
             for (var figure = 0; figure < rows.Length; figure++)
                 if (!PMs[player].figureIsDone[figure])
                 {
-                    var (cell, isOpen) = (CellOf(player, figure), isChoosing && player == currentPlayerId);
+                    var cell = CellOf(player, figure);
+                    var isOpen = isChoosing && player == currentPlayerId && (Takes(cell) || figure == figureSelected);
                     cell.state.SelectedPage = !isOpen ? "empty" : figure == figureSelected ? "chosen" : "open";
                     cell.Title = isOpen ? Current.Roll.scoreFigurePotential[figure].ToString() : "";
                     cell.side.SelectedIndex = player;
@@ -91,7 +98,7 @@ public sealed partial class KesGameManager
         var isMine = Current.isDevicePlayer && phase is Phase.Choosing or Phase.Rolling;
         foreach (var (roll, pip) in new[] { ui.btnRoll.roll0, ui.btnRoll.roll1, ui.btnRoll.roll2 }.Index())
             pip.Color = roll < Current.rollsLeft ? "@dice" : "@cell";
-        ui.btnRoll.Alpha = isMine && Current.rollsLeft > 0 || phase == Phase.Scoring && IsAlone ? 1 : 0.5f;
+        ui.btnRoll.Alpha = isMine && Current.rollsLeft > 0 && Takes(ui.btnRoll) || phase == Phase.Scoring && IsAlone ? 1 : 0.5f;
         ui.btnPlay.Alpha = isMine && figureSelected >= 0 ? 1 : 0.5f;
         ui.btnPlay.Title = isMine && figureSelected >= 0
             ? $"{Texts["play"]} {Current.Roll.scoreFigurePotential[figureSelected]}" : Texts["play"];
@@ -182,10 +189,8 @@ public sealed partial class KesGameManager
     void LaunchFigureScoreAnimation()
     {
         var (player, play) = (currentPlayerId, Current.LastPlay!);
-        var cell = CellOf(player, play.Figure);
-        (cell.state.SelectedPage, cell.Title) = ("done", play.Points.ToString());
+        var cell = ShowDone(player, play.Figure, play.Points);
         cell.extra.SelectedPage = play.IsExtraYatzy ? "yes" : "no";
-        cell.side.SelectedIndex = player;
         Bounce(cell.GetChild("title")!, 0.35f);
         Start(Burst(boxSparks, cell, 0.3f));
 
@@ -201,6 +206,13 @@ public sealed partial class KesGameManager
             return;
         PlaySound("bonus");
         Start(Burst(bonusSparks, Bonuses[player], 0.6f));
+    }
+
+    UICell ShowDone(int player, int figure, int points)
+    {
+        var cell = CellOf(player, figure);
+        (cell.state.SelectedPage, cell.Title, cell.side.SelectedIndex) = ("done", points.ToString(), player);
+        return cell;
     }
 
     /// <summary>The total counts up to what it has become.</summary>

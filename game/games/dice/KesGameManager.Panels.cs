@@ -45,6 +45,8 @@ public sealed partial class KesGameManager
 
     void OpenOptionsScreen()
     {
+        if (Data.showTutorial)
+            return;
         PlaySound("option");
         PopUps.Open(ui.options, 0.4f, ClosePanel, ui.options.btnNew);
     }
@@ -105,6 +107,8 @@ public sealed partial class KesGameManager
 
     void GoToMenu(bool finish)
     {
+        if (Data.showTutorial)
+            return;
         if (!finish && MustAsk)
         {
             OpenLeavingScreen(forNewGame: false);
@@ -127,9 +131,17 @@ public sealed partial class KesGameManager
     {
         phase = Phase.Over;
         ShowTurn();
-        AdsAll.Instance.ShowInterstitial();
+        if (!isLesson)
+            AdsAll.Instance.ShowInterstitial();
         PlaySound("end");
         ui.end.Prepare(PMs, playerName, EndSentence());
+        if (Data.showTutorial)
+        {
+            ui.end.kind.SelectedPage = "lesson";
+            ui.end.ShowTotals(PMs, int.MaxValue);
+            PopUps.Open(ui.end, onBack: () => { });
+            return;
+        }
         PopUps.Open(ui.end, onBack: ClosePanel, lead: ui.end.btnReplay);
         Start(ScorePlayerAnimation());
     }

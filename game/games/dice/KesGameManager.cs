@@ -23,8 +23,13 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     Phase phase;
     Routine? game;
 
-    /// <summary>The player has asked for the next roll while the last box was still being written.</summary>
+    /// <summary>The player has asked for the next roll before the turn has begun.</summary>
     bool rollIsWanted;
+
+    /// <summary>What has been pressed while the dice still rolled. It counts as soon as they lie.</summary>
+    readonly Queue<Action> presses = [];
+
+    readonly bool isLesson = Data.showTutorial;
 
     /// <summary>The record of a game that is played alone, and the seconds since its last action.</summary>
     public StaticGameRecorder Recorder { get; } = new();
@@ -48,7 +53,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         SetPlayerInfo();
         BuildScene();
         BindPanels();
-        game = Start(GameStart());
+        game = Start(isLesson && IsDevice ? Demonstrate() : GameStart());
     }
 
     protected override void Frame()
@@ -61,13 +66,15 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// <summary>The player presses ROLL.</summary>
     public void RollButtonPressed()
     {
-        if (phase == Phase.Scoring && PMs[(currentPlayerId + 1) % PMs.Length].isDevicePlayer)
+        var isNext = phase == Phase.Scoring ? PMs[(currentPlayerId + 1) % PMs.Length].isDevicePlayer
+            : phase == Phase.Waiting && Current.isDevicePlayer;
+        if (isNext && expected == null)
             rollIsWanted = true;
-        if (phase != Phase.Choosing || Current.rollsLeft == 0)
+        if (phase != Phase.Choosing || Current.rollsLeft == 0 || !Takes(ui.btnRoll))
             return;
 
         figureSelected = -1;
-        Current.MakeTheDiceRolling();
+        Current.MakeTheDiceRolling(faces);
         Record(time => Recorder.RecordRoll(time, diceManager.diceResult));
         phase = Phase.Rolling;
         Start(Roll());
@@ -80,13 +87,23 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
             ShowTurn();
             if (Current.thereIsYatzy)
                 LaunchYatzyAnimation();
+            while (presses.TryDequeue(out var press))
+                press();
         }
+    }
+
+    /// <summary>True while the dice roll: the press is kept until they lie. Only a second roll isn't, since nobody wants that unseen.</summary>
+    bool Postpones(Action press)
+    {
+        if (phase == Phase.Rolling)
+            presses.Enqueue(press);
+        return phase == Phase.Rolling;
     }
 
     /// <summary>Keeps a die or frees it.</summary>
     public void LockOrUnlockThisDie(int die)
     {
-        if (phase != Phase.Choosing || !HasRolled || Current.rollsLeft == 0)
+        if (Postpones(() => LockOrUnlockThisDie(die)) || phase != Phase.Choosing || !HasRolled || Current.rollsLeft == 0 || !Takes(Dice[die]))
             return;
         diceManager.LockOrUnlockThisDie(die);
         PlaySound("dice");
@@ -97,7 +114,8 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// <summary>Chooses an open box, or gives the choice up.</summary>
     public void ShowScoreForThisFigure(int player, int figure)
     {
-        if (phase != Phase.Choosing || !HasRolled || player != currentPlayerId || Current.figureIsDone[figure])
+        if (Postpones(() => ShowScoreForThisFigure(player, figure)) || phase != Phase.Choosing || !HasRolled
+            || player != currentPlayerId || Current.figureIsDone[figure] || !Takes(CellOf(player, figure)))
             return;
         figureSelected = figureSelected == figure ? -1 : figure;
         PlaySound("click");
@@ -107,7 +125,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// <summary>Writes the dice into the chosen box.</summary>
     public void PlayButtonPressed()
     {
-        if (phase != Phase.Choosing || figureSelected < 0)
+        if (Postpones(PlayButtonPressed) || phase != Phase.Choosing || figureSelected < 0 || !Takes(ui.btnPlay))
             return;
         PlaySound("play");
         Record(time => Recorder.RecordPlay(time, figureSelected));
@@ -119,7 +137,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
 
     void Record(Action<float> record)
     {
-        if (IsAlone)
+        if (IsAlone && !isLesson)
             record(timerJson);
         timerJson = 0;
     }
@@ -145,10 +163,10 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         if (IsOnline)
             foreach (var wait in Fill(ui.curtain, ConnectTime, true))
                 yield return wait;
-        else
-            ui.curtain.Visible = true;
-        Start(StaticMove.ChangeUIAlphaOpacity(ui.curtain, false, 0, 0.3f));
-        if (Data.showRate)
+        LiftCurtain();
+        if (isLesson)
+            Start(Teach());
+        else if (Data.showRate)
             OpenRateScreen();
         ShowTurn();
 
@@ -159,6 +177,8 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
             numberOfRoundsDone = turn / PMs.Length;
             foreach (var wait in PlayTurn())
                 yield return wait;
+            while (Data.showTutorial)
+                yield return Wait.NextFrame;
             currentPlayerId = (currentPlayerId + 1) % PMs.Length;
         }
 

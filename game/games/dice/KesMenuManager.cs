@@ -28,6 +28,8 @@ public sealed class KesMenuManager : DiceScreen<UIMenu>
         }
         if (KesSaveManager.Instance[KesSaveManager.bestScore, 0] is > 0 and var best)
             ui.game0.about.Text = $"{Texts["bestScore"]}: {best}";
+        ui.visit.SelectedPage = Data.showTutorial ? "first" : "later";
+        ui.btnWelcome.Click.Add(StartTutorial);
         StartFloatingDice();
     }
 
@@ -47,6 +49,24 @@ public sealed class KesMenuManager : DiceScreen<UIMenu>
         PlaySound("pop");
         Data.gameMode = KesStaticData.Modes[mode];
         Start(LaunchBoardSceneAnimation());
+    }
+
+    /// <summary>It begins with two people at one table.</summary>
+    void StartTutorial()
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        PlaySound("pop");
+        Data.gameMode = KesStaticData.Device;
+        Start(LaunchTutorial());
+    }
+
+    IEnumerable<Wait> LaunchTutorial()
+    {
+        Start(StaticMove.ChangeUIAlphaOpacity(ui.curtain, true, 1, 0.3f));
+        yield return Wait.Seconds(0.3f);
+        App.Scenes.Load(DiceGame.Board);
     }
 
     IEnumerable<Wait> LaunchBoardSceneAnimation()

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Parlour.Dice;
@@ -11,14 +12,33 @@ public sealed class KesSaveManager
     public const string numberOfGames = "g", numberOfWins = "w", bestScore = "b", bestMinorScore = "mi", bestMajorScore = "ma",
         average = "a", winRow = "r", yatzyRecord = "y";
 
-    const string JSON_HISTORY = "dice.json_history", OLD_HISTORY = "json_history";
+    const string JSON_SAVE = "dice.json_save", JSON_HISTORY = "dice.json_history", FIRST_VERSION = "dice.first_version",
+        INSTALL_DATE = "install_date";
+    const string OLD_SAVE = "json_save", OLD_HISTORY = "json_history";
+
+    const string init_json_save = """{"c":0,"s":0,"dse":0}""";
 
     readonly JsonObject history;
 
     public KesSaveManager() =>
-        history = Saved.Read(JSON_HISTORY, Parse) ?? (IsOldRecord() ? Parse(App.Store.Text(OLD_HISTORY)) : []);
+        history = Saved.Read(JSON_HISTORY, Parse) ?? ReadOld(OLD_HISTORY, record => record[numberOfGames] is JsonObject) ?? [];
 
     public static KesSaveManager Instance => App.One<KesSaveManager>();
+
+    /// <summary>Notes when and in which version dice was played here first. True at the first visit.</summary>
+    /// <param name="name">What a new player is called.</param>
+    public static bool Load(string name)
+    {
+        if (!App.Store.Has(INSTALL_DATE))
+            App.Store.Set(INSTALL_DATE, App.Host.Now.UtcDateTime.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+        if (App.Store.Has(JSON_SAVE) || ReadOld(OLD_SAVE, record => record.ContainsKey("dse")) != null)
+            return false;
+        App.Store.Set(JSON_SAVE, init_json_save);
+        App.Store.Set(FIRST_VERSION, typeof(KesSaveManager).Assembly.GetName().Version!.ToString(3));
+        if (!App.Store.Has("name"))
+            App.Store.Set("name", name);
+        return true;
+    }
 
     /// <summary>A statistic; 0 for what was never written.</summary>
     /// <param name="column">0 for games alone, 1 for all others.</param>
@@ -56,16 +76,16 @@ public sealed class KesSaveManager
 
     static JsonObject Parse(string text) => Json.Tree(text) as JsonObject ?? throw new FormatException("The results are no record.");
 
-    /// <summary>The record under the shared key is one of dice: that of 2048 has a number where this has columns.</summary>
-    static bool IsOldRecord()
+    /// <summary>A record under one of the keys that 2048 uses as well; null unless it is one of dice.</summary>
+    static JsonObject? ReadOld(string key, Predicate<JsonObject> isOfDice)
     {
         try
         {
-            return App.Store.Has(OLD_HISTORY) && Parse(App.Store.Text(OLD_HISTORY))[numberOfGames] is JsonObject;
+            return App.Store.Has(key) && Parse(App.Store.Text(key)) is var record && isOfDice(record) ? record : null;
         }
         catch (Exception failure) when (failure is System.Text.Json.JsonException or FormatException)
         {
-            return false;
+            return null;
         }
     }
 }

@@ -10,11 +10,18 @@ public sealed class KesStaticData
     /// <summary>The ways to play, in the order of their texts.</summary>
     public static readonly string[] Modes = [Training, Online, Device, Bot];
 
-    public KesStaticData() => SetLanguage(StaticLanguage.Of(CultureInfo.CurrentUICulture));
+    public KesStaticData()
+    {
+        SetLanguage(StaticLanguage.Of(CultureInfo.CurrentUICulture));
+        showTutorial = KesSaveManager.Load(Texts["defaultPlayerName"]);
+    }
 
     public static KesStaticData Instance => App.One<KesStaticData>();
 
     public string gameMode { get; set; } = Training;
+
+    /// <summary>The player is new here. The first visit leads through a game.</summary>
+    public bool showTutorial { get; set; }
 
     /// <summary>The next game begins with the question how the player likes it.</summary>
     public bool showRate { get; set; }

@@ -55,9 +55,12 @@ public class KesPlayerManager(DiceManager diceManager)
     }
 
     /// <summary>Writes what the dice are worth into a box. That ends the turn.</summary>
-    public void ValidateScoreForThisFigure(int figure)
+    public void ValidateScoreForThisFigure(int figure) => Write(figure, Roll.scoreFigurePotential[figure], newYatzyBonus);
+
+    /// <param name="isExtra">Further five of a kind have been rolled.</param>
+    public void Write(int figure, int points, bool isExtra = false)
     {
-        var (points, isExtra, hadBonus) = (Roll.scoreFigurePotential[figure], newYatzyBonus, HasBonus);
+        var hadBonus = HasBonus;
         scoreFigureResult[figure] = points;
         figureIsDone[figure] = true;
 
