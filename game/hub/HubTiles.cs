@@ -31,31 +31,40 @@ public partial class UIBoardTile
     }
 }
 
-/// <summary>Says which stage comes next in the game that was played last.</summary>
+/// <summary>Says which stage comes next where the tile of the game that was played last leads.</summary>
 public partial class UILeadTag
 {
     public void Show(GameName game)
     {
-        Visible = true;
-        LobbyUtils.GetFirstNotPassLevel(game, out _, out var next);
+        LobbyUtils.GetFirstNotPassLevel(game, out var mode, out var next);
+        Visible = !LobbyUtils.EndsTrial(game, mode, next - 1);
         stage.Text = next.ToString();
     }
 }
 
-/// <summary>A game that the player doesn't know yet. It changes every few seconds.</summary>
+/// <summary>A game without a tile of its own that the player doesn't know yet. It changes every few seconds.</summary>
 public partial class UIAlsoTile
 {
+    const float TurnTime = 10;
+    /// So many stages of the first set come before the second one is worth a look.
+    const int FirstStages = 10;
+
+    int turn = -1;
+
+    public static ClassMyAds[] Unknown() => [.. MyAds.ReadAll().Where(ad => !ad.HasStarted && !UIHubMenu.Shows(ad._PackName)
+        && GameLink.IsPlayable(ad._PackName) && (!Enum.TryParse<GameName>(ad._PackName, out var game) || IsWithinReach(game)))];
+
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
-        Click.Add(MyMainAll.Instance.PLAY_MYADS);
-        MyAds.GetInstance().Changed += Refresh;
-        Refresh();
+        Click.Add(() => GameLink.Open((string)Data!));
+        TimeManager.Add(TurnTime, Turn, true, this);
+        Turn();
     }
 
     protected override void OnDispose()
     {
-        MyAds.GetInstance().Changed -= Refresh;
+        TimeManager.Remove(this);
         base.OnDispose();
     }
 
@@ -71,11 +80,16 @@ public partial class UIAlsoTile
         icon.Resize(Width - 24, title.Y - top - 4);
     }
 
-    void Refresh()
+    static bool IsWithinReach(GameName game) =>
+        LobbyUtils.FirstSet(game) is var first && (first == game || LobbyModel.inst.FetchPassCount(first) >= FirstStages);
+
+    void Turn()
     {
-        var ad = MyAds.GetInstance().InSlot(MyAds._SHOW_MIDLE_MAIN);
-        Icon = ad?._LinkImage ?? "";
-        Title = ad?._Name ?? "";
+        var unknown = Unknown();
+        if (unknown.Length == 0)
+            return;
+        var ad = unknown[++turn % unknown.Length];
+        (Icon, Title, Data) = (ad._LinkImage, ad._Name, ad._link);
     }
 }
 

@@ -35,10 +35,11 @@ public partial class UIHubMenu
         CharModel.inst.AddListener(CharEvent.SHOWN_GOLD_UPDATE, UpdateCoint);
         CharModel.inst.AddListener(CharEvent.GOLDEN_UPDATE, OnGoldenUpdate);
 
-        var last = LastGame();
+        // A second set of levels stands under its first.
+        var last = LobbyUtils.FirstSet(LobbyModel.inst.GetLastGame());
         var puzzles = Puzzles.Where(p => GameManager.inst.IsPresent(p.Game)).Select(p => MakeTile(p.Game, p.Play, p.Game == last))
             .ToList<Component>();
-        if (Rooms.BoardGames.Length + puzzles.Count > 0)
+        if (UIAlsoTile.Unknown().Length > 0)
             puzzles.Add(UIAlsoTile.CreateInstance());
         LayOut(puzzles, [.. Rooms.BoardGames.Select(MakeTile)]);
     }
@@ -93,7 +94,7 @@ public partial class UIHubMenu
         tile.face.LipColor = "@" + Games.Look(game);
         tile.Click.Add(() => play(MyMainAll.Instance));
         if (isLast)
-            tile.lead.Show(LobbyModel.inst.GetLastGame());
+            tile.lead.Show(game);
         return tile;
     }
 
@@ -111,13 +112,9 @@ public partial class UIHubMenu
         return tile;
     }
 
-    /// <summary>The tile under which the player was last; a second set of levels stands under its first.</summary>
-    static GameName LastGame()
-    {
-        var last = LobbyModel.inst.GetLastGame();
-        return last != GameName.DEF && LobbyUtils.IsExtendGame(last)
-            ? Games.All.First(game => game != last && LobbyModel.inst.GetGameBrief(game).extendGame == last) : last;
-    }
+    /// <summary>The game has a tile of its own.</summary>
+    public static bool Shows(string game) =>
+        Rooms.BoardGames.Any(board => board.Id == game) || Puzzles.Any(puzzle => puzzle.Game.ToString() == game);
 
     static int[] BoardRows => Rows(Rooms.BoardGames.Length, (Rooms.BoardGames.Length + BoardsInRow - 1) / BoardsInRow);
 

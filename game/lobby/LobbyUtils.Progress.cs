@@ -6,6 +6,11 @@ public static partial class LobbyUtils
     public static bool IsStageAvailable(GameName name, GameMode mode, int num) =>
         LobbyModel.inst.GetPassStageNum(name, mode) + 1 >= num || StageModel.inst.HasPassed(name, mode, num);
 
+    /// <summary>Who only tries a game gets no further than this stage.</summary>
+    public static bool EndsTrial(GameName name, GameMode mode, int num) =>
+        LobbyModel.inst.GetUnlockState(name) != UnlockState.UNLOCK
+            && (mode != GameUnlockDefine.GAME_FREE_UNLOCK_MODE || num >= GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT);
+
     /// <summary>The game that the player is at: the selected one, else the last one played. Before any play there is none.</summary>
     public static GameName CurrentGame =>
         FetchLevelBrief(GameSltInfo.name, GameMode.EASY) != null ? GameSltInfo.name : LobbyModel.inst.GetLastGame();

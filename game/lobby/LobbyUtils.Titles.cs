@@ -10,9 +10,13 @@ public static partial class LobbyUtils
     public static LevelInfo? FetchLevelBrief(GameName name, GameMode mode) =>
         LobbyModel.inst.cfgGame.arrGameBrief.ElementAtOrDefault((int)name)?.arrInfos.ElementAtOrDefault((int)mode);
 
+    /// <summary>The game whose second set of levels this is; any other game is its own. Only the first set names the second.</summary>
+    public static GameName FirstSet(GameName gameName) =>
+        Games.All.Where(game => game != gameName && LobbyModel.inst.GetGameBrief(game).extendGame == gameName)
+            .FirstOrDefault(gameName);
+
     /// <summary>The game is a second set of levels of another one.</summary>
-    public static bool IsExtendGame(GameName gameName) =>
-        Games.All.Any(game => game != gameName && LobbyModel.inst.GetGameBrief(game).extendGame == gameName);
+    public static bool IsExtendGame(GameName gameName) => FirstSet(gameName) != gameName;
 
     public static string GetGameName(GameName name)
     {

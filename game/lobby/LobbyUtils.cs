@@ -99,7 +99,8 @@ public static partial class LobbyUtils
     }
 
     /// <summary>Back to the lobby's home, from wherever the player is.</summary>
-    public static void GoToLobby()
+    /// <param name="hasNews">False for who brings something to say: the announcements then wait for the next return.</param>
+    public static void GoToLobby(bool hasNews = true)
     {
         RouletteModel.inst.notWatchAdCount = 0;
         Message.Send(MsgType.SHOW_GAME_THEME_EFFECT);
@@ -110,7 +111,7 @@ public static partial class LobbyUtils
         }
         Message.Send(MsgType.BACK_HOME_PAGE);
         OpenLobby();
-        if (!CheckShowGameOpen())
+        if (hasNews && !CheckShowGameOpen())
             SevenRewardTool.inst.Offer();
     }
 
@@ -152,6 +153,9 @@ public static partial class LobbyUtils
             GameSltInfo.mode = mode;
         if (name != GameName.DEF)
             GameSltInfo.name = name;
+        // Another game may have fewer modes than the one that was selected before.
+        if (FetchLevelBrief(GameSltInfo.name, GameSltInfo.mode) == null)
+            GameSltInfo.mode = GameMode.EASY;
         Message.Send(MsgType.LB_STOP_GAME_FADE);
         InLobbyScene(() => WindowManager.Open(WindowId.LB_GAME_STAGE));
     }

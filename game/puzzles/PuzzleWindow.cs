@@ -114,7 +114,7 @@ public abstract class PuzzleWindow : WindowExtend
         hints?.Enabled = true;
     }
 
-    /// <summary>The last move solved the stage: reports it, and the screen takes no more touches.</summary>
+    /// <summary>The last move solved the stage: reports it, and the screen takes no more touches but one for the next stage.</summary>
     protected void Complete()
     {
         if (IsSolved)
@@ -122,6 +122,7 @@ public abstract class PuzzleWindow : WindowExtend
         IsSolved = true;
         if (ContentPane != null)
             ContentPane.Touchable = false;
+        ContentPane?.Children.OfType<UITopAreaFrame>().FirstOrDefault()?.LiftNextBtn(this);
         GamePlayMonitor.CompleteGame(PlayedSeconds);
     }
 

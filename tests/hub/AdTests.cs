@@ -69,6 +69,8 @@ public class AdTests
         HeadlessHost.Run(0.5f);
         Assert.Equal((1, 0f), (Interstitials, App.Time.Delta));
         InterMyAds.GetInstance().CloseAds();
+        // A press that was meant for the screen before leads into no other game.
+        HeadlessHost.Click(((UI.Hub.UIHouseInterstitial)App.Root.TopWindow!.ContentPane!)._btPlay);
         Assert.Equal(1, Interstitials);
 
         // What the game sets meanwhile counts afterwards.

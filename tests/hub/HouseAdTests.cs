@@ -38,6 +38,30 @@ public class HouseAdTests
         Assert.Equal((0, 0), (ads._indexAds, ads.idadsbanner));
     }
 
+    /// <summary>The hub's tile tells of games that stand nowhere else, an interstitial of any that is new. Known ones aren't news.</summary>
+    [Theory]
+    [InlineData(0, null, "TANGRAM_CLASSIC")]
+    [InlineData(9, null, "TANGRAM_CLASSIC")]
+    [InlineData(10, "Flow Extend", "TANGRAM_CLASSIC")]
+    [InlineData(10, null, "ONE_LINE", "TANGRAM_CLASSIC", "FLOW_EXTEND", "ONE_LINE_EXTEND")]
+    [InlineData(10, null, null, "all")]
+    public void Only_what_the_player_does_not_know_is_news(int passed, string? tile, string? interstitial, params string[] known)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+            store.Set("PassFLOW_EASY", passed);
+        });
+        foreach (var ad in MyAds.GetInstance().MyAdsClass.Where(ad => known.Contains("all") || known.Contains(ad._PackName)))
+            ad.HasStarted = true;
+        LobbyUtils.BackToLobby();
+        Assert.Equal(tile, ((Component)App.Root.Find("HubMenu")!).Children.OfType<UI.Hub.UIAlsoTile>().SingleOrDefault()?.Title);
+
+        AdsAll.Instance.ShowInterstitialNow();
+        Assert.Equal(interstitial == null ? null : MyAds.GetInstance().MyAdsClass.First(ad => ad._PackName == interstitial)._Name,
+            (App.Root.TopWindow!.ContentPane as UI.Hub.UIHouseInterstitial)?._name.Text);
+    }
+
     [Fact]
     public void The_offer_to_end_them_keeps_touches_from_the_interstitial_below()
     {

@@ -10,16 +10,20 @@ public class GameModeWindowTests
     [InlineData(GameName.COLOR_FILL, GameMode.EASY, 40, LockState.Unlock, "", WindowId.LB_GAME_STAGE)]
     [InlineData(GameName.COLOR_FILL, GameMode.HARD, 0, LockState.Lock, "0%", WindowId.ASK)]
     [InlineData(GameName.COLOR_FILL, GameMode.HARD, 3, LockState.Lock, "7%", WindowId.LB_GAME_STAGE)]
+    // With the modes before it done, a mode that is begun but not bought is the one to go on with.
+    [InlineData(GameName.COLOR_FILL, GameMode.HARD, 3, LockState.Unlock, "7%", WindowId.LB_GAME_STAGE, GameMode.EASY, GameMode.NORMAL)]
     [InlineData(GameName.ESCAPE, GameMode.EASY, 2, LockState.Unlock, "5%", WindowId.LB_GAME_STAGE)]
     [InlineData(GameName.ESCAPE, GameMode.NORMAL, 0, LockState.Unlock, "0%", WindowId.GAME_UNLOCK)]
     public void A_row_shows_its_mode_and_leads_where_the_player_can_go(GameName game, GameMode mode, int passed, LockState look,
-        string share, WindowId leadsTo)
+        string share, WindowId leadsTo, params GameMode[] done)
     {
-        using var world = LobbyWorld.Start(($"Pass{game}_{mode}", passed));
+        using var world = LobbyWorld.Start([($"Pass{game}_{mode}", passed), .. done.Select(other => ($"Pass{game}_{other}", 40))]);
         LobbyUtils.OpenGameMode(game, mode);
         var row = Row(mode);
 
         Assert.Equal(look.ToString(), row.ctrlLockState.SelectedPage);
+        if (done.Length > 0)
+            Assert.Equal("yes", row.ctrlNext.SelectedPage);
         Assert.Equal(share, row.txtProgress.Text);
         Assert.Equal($"{passed}/40", row.txtProgressDown.Text);
         HeadlessHost.Click(row);
@@ -31,10 +35,13 @@ public class GameModeWindowTests
     public void A_bought_mode_opens_before_the_players_eyes_and_leads_on()
     {
         using var world = LobbyWorld.Start();
+        MissionManager.inst.Init();
         LobbyUtils.OpenGameMode(GameName.COLOR_FILL, GameMode.DEF);
         var row = Row(GameMode.HARD);
         HeadlessHost.Click(row);
+        Assert.Equal("Unlock Hard for 100 coins?", LobbyWorld.Pane<UI.Common.UIAskWindow>(WindowId.ASK).txtContent.Text);
         LobbyWorld.Confirm();
+        Assert.Equal(1, MissionModel.inst.dicMissionInfo["modes"].checkCount);
 
         Assert.Equal("Unlock", row.ctrlLockState.SelectedPage);
         Assert.Equal(900, CharModel.inst.gold);

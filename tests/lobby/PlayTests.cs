@@ -64,9 +64,11 @@ public sealed class PlayTests
 
     /// <summary>All of a mode's stages are to be passed, not only its last one.</summary>
     [Theory]
-    [InlineData(19, true)]
-    [InlineData(18, false)]
-    public void A_whole_mode_is_celebrated(int passed, bool isWhole)
+    [InlineData(19, true, true)]
+    [InlineData(18, true, false)]
+    // Who has gone on by then isn't called back.
+    [InlineData(19, false, false)]
+    public void A_whole_mode_is_celebrated(int passed, bool stays, bool isWhole)
     {
         using var game = TestGame.InLobby(store =>
         {
@@ -79,6 +81,8 @@ public sealed class PlayTests
         GamePlayMonitor.CompleteGame();
         HeadlessHost.Run(1.5f);
         Assert.False(WindowManager.Opened(WindowId.LB_GAME_MODE_ALL_PASS));
+        if (!stays)
+            LobbyUtils.BackToStage();
         HeadlessHost.Run(1);
         Assert.Equal(isWhole, WindowManager.Opened(WindowId.LB_GAME_MODE_ALL_PASS));
     }

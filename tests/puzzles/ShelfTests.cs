@@ -82,6 +82,26 @@ public sealed class ShelfTests
     }
 
     [Fact]
+    public void A_solved_board_rests_but_the_lit_way_on_works()
+    {
+        using var game = TestGame.InLobby();
+        var window = Enter(1);
+        var bar = window.ContentPane!.AddChild(UI.Common.UITopAreaFrame.CreateInstance());
+        var next = bar.btnNextLevel;
+        var place = next.LocalToGlobal(next.Area);
+        HeadlessHost.Click(window.Board);
+        HeadlessHost.Click(window.Board);
+
+        HeadlessHost.Click(bar.btnMenu);
+        HeadlessHost.Run(0.1f);
+        Assert.False(WindowManager.Opened(WindowId.MENU));
+        Assert.Equal((true, place), (next.Enabled, next.LocalToGlobal(next.Area)));
+        HeadlessHost.Click(next);
+        Assert.Equal(2, GameSltInfo.num);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void A_hint_that_takes_its_time_is_paid_when_it_shows_and_never_for_nothing()
     {
         using var game = TestGame.InLobby(store =>

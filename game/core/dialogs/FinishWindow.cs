@@ -54,16 +54,15 @@ public sealed class FinishWindow : WindowExtend
     /// </summary>
     public void FinishNext()
     {
-        var isTrialOver = mode == GameUnlockDefine.GAME_FREE_UNLOCK_MODE && _gameStage >= GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT
-            && _gameStage < LobbyModel.inst.GetLevelInfo(mode, _gameName).stageNum
-            && LobbyModel.inst.GetUnlockState(_gameName) != UnlockState.UNLOCK;
+        var isTrialOver = mode == GameUnlockDefine.GAME_FREE_UNLOCK_MODE && LobbyUtils.EndsTrial(_gameName, mode, _gameStage)
+            && _gameStage < LobbyModel.inst.GetLevelInfo(mode, _gameName).stageNum;
+        WindowManager.CloseAllWindow();
         if (isTrialOver)
         {
-            LobbyUtils.BackToLobby();
+            LobbyUtils.GoToLobby(hasNews: false);
             WindowManager.Open(WindowId.GAME_UNLOCK, null, _gameName, () => LobbyUtils.OpenGameMode(_gameName, GameMode.DEF), null);
             return;
         }
-        WindowManager.CloseAllWindow();
         LobbyUtils.JoinNextStage(LobbyUtils.BackToStage);
     }
 }

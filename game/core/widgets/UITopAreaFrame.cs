@@ -28,6 +28,15 @@ public partial class UITopAreaFrame
         RefreshNextBtn(null);
     }
 
+    /// <summary>
+    /// Hangs the way on above its screen. A solved stage takes no more touches, but this button lights up: what is lit must work.
+    /// </summary>
+    public void LiftNextBtn(Component above)
+    {
+        var at = above.GlobalToLocal(btnNextLevel.LocalToGlobal(default(SKPoint)));
+        above.AddChild(btnNextLevel).MoveTo(at.X, at.Y);
+    }
+
     protected override void OnDispose()
     {
         Message.RemoveOwner(this);
@@ -51,10 +60,7 @@ public partial class UITopAreaFrame
 
     static bool MayGoOn(GameName game, GameMode mode, int stage)
     {
-        if (LobbyUtils.FetchLevelBrief(game, mode) is not { } info)
-            return false;
-        var isOnTrial = LobbyModel.inst.GetUnlockState(game) != UnlockState.UNLOCK;
-        if (isOnTrial && (mode != GameUnlockDefine.GAME_FREE_UNLOCK_MODE || stage >= GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT))
+        if (LobbyUtils.FetchLevelBrief(game, mode) is not { } info || LobbyUtils.EndsTrial(game, mode, stage))
             return false;
         return stage < info.stageNum
             ? LobbyUtils.IsStageAvailable(game, mode, stage + 1)

@@ -5,7 +5,7 @@ namespace Parlour;
 /// <summary>The house's own interstitial: another game of the collection, over everything, while the game behind it waits.</summary>
 public sealed class InterMyAds : SceneObject
 {
-    /// So long nobody can close it by accident.
+    /// So long nobody can close it by accident, nor follow it with a press that was meant for the screen before.
     const float TimeToClose = 1;
 
     Overlay<UIHouseInterstitial>? panel;
@@ -14,16 +14,16 @@ public sealed class InterMyAds : SceneObject
 
     public static InterMyAds GetInstance() => Kept.One<InterMyAds>();
 
-    public bool CheckInsterstitialAvailable => MyAds.GetInstance()._numberAds > 0;
+    /// <summary>There is a game left that the player hasn't started yet.</summary>
+    public bool CheckInsterstitialAvailable => Next() >= 0;
 
     /// <summary>Shows the next game that the player hasn't started yet.</summary>
     public void ShowInterstitial()
     {
-        var ads = MyAds.GetInstance();
         if (!CheckInsterstitialAvailable || panel != null)
             return;
-        _indexAds = ads.IndexShowAdsAfterCheckInstall(_indexAds + 1);
-        var ad = ads.MyAdsClass[_indexAds];
+        _indexAds = Next();
+        var ad = MyAds.GetInstance().MyAdsClass[_indexAds];
         panel = new("Hub", UIHouseInterstitial.CreateInstance, Layers.Ads, CloseAds);
         var pane = panel.Pane;
 
@@ -35,7 +35,7 @@ public sealed class InterMyAds : SceneObject
         pane._iConGame.Click.Add(ClickAds);
         pane._btPlay.Click.Add(ClickAds);
         pane._BtClose.Click.Add(CloseAds);
-        pane._BtClose.Enabled = false;
+        pane._BtClose.Enabled = pane.Touchable = false;
         hold = App.Time.Hold();
         Start(AllowToClose(pane));
     }
@@ -53,12 +53,19 @@ public sealed class InterMyAds : SceneObject
             Hide();
     }
 
+    /// <summary>The next record in turn whose game wasn't started yet; -1 when all were.</summary>
+    int Next()
+    {
+        var ads = MyAds.GetInstance().MyAdsClass;
+        return Enumerable.Range(_indexAds + 1, ads.Count).Select(i => i % ads.Count).Where(i => !ads[i].HasStarted).FirstOrDefault(-1);
+    }
+
     static IEnumerable<Wait> AllowToClose(UIHouseInterstitial pane)
     {
         pane._BtClose.Title = "Loading...";
         yield return Wait.RealSeconds(TimeToClose);
         pane._BtClose.Title = "Touch To Continue";
-        pane._BtClose.Enabled = true;
+        pane._BtClose.Enabled = pane.Touchable = true;
     }
 
     public void Hide()

@@ -1,7 +1,7 @@
 namespace Parlour;
 
 /// <summary>
-/// Tells of games of the collection that the player hasn't tried yet: in the hub's own tile, and in slots that some panels have.
+/// Tells of games of the collection that the player hasn't tried yet, in slots that some panels have.
 /// Every ten seconds it is the next one's turn.
 /// </summary>
 public sealed class MyAds : SceneObject
@@ -117,11 +117,14 @@ public sealed class MyAds : SceneObject
             known.HasStarted = true;
     }
 
+    /// <summary>Every record, whether its game can be played or not.</summary>
+    public static IEnumerable<ClassMyAds> ReadAll() => ClassMyAds.ReadList(Resources.Text(DataGame.url) ?? "");
+
     IEnumerable<Wait> ReadList()
     {
         ads.Clear();
         _timeRefesh = 0;
-        var list = ClassMyAds.ReadList(Resources.Text(DataGame.url) ?? "").ToList();
+        var list = ReadAll().ToList();
         if (list.Count > 0)
             AdsAll.Instance.firstDelayBetweenInterstitial = list[0].Bonus;
         if (list.Count > 1)

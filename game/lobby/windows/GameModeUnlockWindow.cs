@@ -23,10 +23,13 @@ public sealed class GameModeUnlockWindow : WindowExtend
 
     LevelInfo Info => _modelLobby.GetLevelInfo(_gameMode, _gameName);
 
+    string Question => string.Format(GameText.COMMON_18, Info.unlockCoin, LobbyUtils.GetModeName(_gameMode, _gameName));
+
     protected override void OnInit()
     {
         base.OnInit();
         _frmUnlock = (UIGameModeUnlockFrame)ContentPane!;
+        _frmUnlock.txtQuestion.Text = Question;
         _frmUnlock.btnCoinUnlock.txtCoinCount.Text = Info.unlockCoin.ToString();
         var state = _modelLobby.GetUnlockCount(_gameName, _gameMode) <= 0 ? FrameState.ShowFreeUnlock
             : WindowManager.Opened(WindowId.LB_GAME_MODE) ? FrameState.ShowTry : FrameState.OnlyCoinUnlock;
@@ -55,7 +58,7 @@ public sealed class GameModeUnlockWindow : WindowExtend
             return;
         }
 
-        Game.ShowAskWindow(string.Format(GameText.COMMON_7, info.unlockCoin), () =>
+        Game.ShowAskWindow(Question, () =>
         {
             // Within one frame, so the coins never go without the stages.
             CharModel.inst.UseGold(info.unlockCoin);

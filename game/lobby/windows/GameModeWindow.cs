@@ -32,12 +32,11 @@ public sealed class GameModeWindow : WindowExtend
         App.Store.Set(PrefsDef.GAME_THEME_OPEN_GAME_MODE, (int)CharModel.inst.gameTheme);
     }
 
-    /// <summary>An extension doesn't know its basic game: that one names it.</summary>
     void InitModel()
     {
         _gameBrief = _modelLobby.GetGameBrief(GameSltInfo.name);
-        var basic = _modelLobby.cfgGame.arrGameBrief.Find(brief => brief.extendGame == GameSltInfo.name) ?? _gameBrief;
-        (_basicGame, _extendGame) = (basic.name, basic.extendGame);
+        _basicGame = LobbyUtils.FirstSet(GameSltInfo.name);
+        _extendGame = _modelLobby.GetGameBrief(_basicGame).extendGame;
     }
 
     void InitView()
@@ -70,14 +69,20 @@ public sealed class GameModeWindow : WindowExtend
 
     UIGameModeRender Row(int index) => (UIGameModeRender)_frmGameMode.lstGameMode.GetChildAt(index);
 
-    /// <summary>The first open mode that isn't done yet is the one to go on with.</summary>
+    /// <summary>The first mode that is open or begun, and isn't done yet, is the one to go on with.</summary>
     void RenderGameModeList(int index, Component row)
     {
         var game = GameSltInfo.name;
         var next = _gameBrief.arrInfos.FindIndex(info =>
-            _modelLobby.GetUnlockCount(game, info.mode) > info.freeUnlock && _modelLobby.GetPassStageNum(game, info.mode) < info.stageNum);
+            HasStages(game, info) && _modelLobby.GetPassStageNum(game, info.mode) < info.stageNum);
         ((UIGameModeRender)row).Show(game, _gameBrief.arrInfos[index], index == next);
     }
+
+    /// <summary>
+    /// Who went on from the mode before may have played a mode without buying it: the stage list sells the rest.
+    /// </summary>
+    bool HasStages(GameName game, LevelInfo info) =>
+        _modelLobby.GetUnlockCount(game, info.mode) > info.freeUnlock || _modelLobby.GetPassStageNum(game, info.mode) > 0;
 
     void OnGameModelListClickItem(EventContext click)
     {
@@ -86,8 +91,7 @@ public sealed class GameModeWindow : WindowExtend
         var game = GameSltInfo.name;
         if (UIGameModeRender.NeedsGame(game, info.mode))
             WindowManager.Open(WindowId.GAME_UNLOCK, null, game, (Action)OpenStages, null);
-        else if (_modelLobby.GetUnlockCount(game, info.mode) > info.freeUnlock || _modelLobby.GetPassStageNum(game, info.mode) > 0)
-            // Who went on from the mode before may have played here without buying: the stage list sells the rest.
+        else if (HasStages(game, info))
             OpenStages();
         else
             WindowManager.Open(WindowId.LB_GAME_MODE_UNLOCK, null, game, info.mode, (Action)OnUnlocked, null);

@@ -28,8 +28,9 @@ public partial class UIGameModeRender
         progress.Visible = passed > 0 || count > 0 && !isGameLocked;
 
         ctrlMode.SelectedIndex = (int)info.mode % ctrlMode.PageCount;
-        ctrlLockState.SelectedIndex = (int)(count <= 0 || isWaiting ? LockState.Lock : count > info.freeUnlock ? LockState.Unlock
-            : LockState.CanTry);
+        // The one to go on with may be begun but not bought: then the way in stands in the price's place.
+        ctrlLockState.SelectedIndex = (int)(isWaiting ? LockState.Lock : isNext || count > info.freeUnlock ? LockState.Unlock
+            : count <= 0 ? LockState.Lock : LockState.CanTry);
         ctrlAllPassed.SelectedIndex = passed >= info.stageNum ? 1 : 0;
         ctrlGameLocked.SelectedIndex = isGameLocked ? 1 : 0;
         ctrlNext.SelectedIndex = isNext ? 1 : 0;

@@ -33,6 +33,8 @@ public partial class UIStageListRender
             ? GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT
             : Math.Min(stageNum, Math.Max(model.GetUnlockCount(game, _mode), passed + 1));
 
+        btnUnlock.Title = string.Format(GameText._("Unlock {0}"), model.GetUnlockState(game) != UnlockState.UNLOCK
+            ? LobbyUtils.GetGameName(game) : LobbyUtils.GetModeName(_mode, game));
         lstStage.ItemCount = count;
         ctrlShowUnlock.SelectedIndex = count < stageNum ? 1 : 0;
         lstStage.ResizeToFit();
