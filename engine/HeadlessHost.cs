@@ -84,6 +84,14 @@ public sealed class HeadlessHost : Host
     /// <summary>Drags through points, with a frame at each step of about twenty units.</summary>
     public static void Drag(params SKPoint[] way)
     {
+        Hold(way);
+        App.Input.PostRelease(way[^1]);
+        Run(Time.Step * 2);
+    }
+
+    /// <summary>Drags in the same way, and leaves the finger down at the last point.</summary>
+    public static void Hold(params SKPoint[] way)
+    {
         App.Input.PostPress(way[0]);
         Run(Time.Step);
         for (var i = 1; i < way.Length; i++)
@@ -96,9 +104,6 @@ public sealed class HeadlessHost : Host
                 Run(Time.Step);
             }
         }
-
-        App.Input.PostRelease(way[^1]);
-        Run(Time.Step * 2);
     }
 
     public static void Press(Key key, KeyModifiers modifiers = KeyModifiers.None)

@@ -9,6 +9,8 @@ namespace Parlour.Tools;
 /// wait SECONDS
 /// click X,Y           or click PATH, such as: click Window.LobbyFrame.btnPlay
 /// drag X,Y X,Y ...
+/// hold X,Y X,Y ...    drags without letting go
+/// release X,Y
 /// key Escape
 /// theme NIGHT         shows the game in this theme's colours
 /// save FILE.png [SCALE]
@@ -63,6 +65,8 @@ static class Walk
             case "click" when words[1].Contains(','): HeadlessHost.Click(Point(words[1])); break;
             case "click": HeadlessHost.Click(words[1]); break;
             case "drag": HeadlessHost.Drag([.. words[1..].Select(Point)]); break;
+            case "hold": HeadlessHost.Hold([.. words[1..].Select(Point)]); break;
+            case "release": App.Input.PostRelease(Point(words[1])); break;
             case "key": HeadlessHost.Press(Enum.Parse<Key>(words[1], true)); break;
             case "theme": App.Stage.Palette = Preview.Theme(words[1]); break;
             case "save": HeadlessHost.SavePicture(words[1], words.Length > 2 ? Number(words[2]) : 1); break;

@@ -22,7 +22,7 @@ public enum Surface
 }
 
 /// <summary>Draws surfaces. The numbers are the look's recipes; a shadow's blur is twice its sigma.</summary>
-static class Surfaces
+public static class Surfaces
 {
     /// <summary>The widest reach of a shadow below and beside a surface.</summary>
     public const float Reach = 34;

@@ -13,7 +13,7 @@ public class DominoRulesTests
 
     /// <summary>A running hand of two. Tiles are pairs of digits.</summary>
     internal static DominoHand Hand(int type, (int Id, int On)[] laid, string yours, string others, int turn = 0) =>
-        DominoHand.Restore(type, laid, [Ids(yours), Ids(others)], turn, new(1))!;
+        DominoHand.Restore(type, laid, [Ids(yours), Ids(others)], turn, [], new(1))!;
 
     static int[] Ids(string tiles) => [.. tiles.Split(' ').Select(tile => Id(tile[0] - '0', tile[1] - '0'))];
 
@@ -41,7 +41,7 @@ public class DominoRulesTests
             var turn = hand.NextTurn(false);
             while (turn != Turn.HandEnds)
             {
-                if (turn != Turn.Passes && random.Next(10) == 0)
+                if (random.Next(10) == 0)
                     hand = Reload(hand, type);
                 while (turn == Turn.Draws)
                     turn = hand.Draw(hand.PickFromBoneyard());
@@ -54,7 +54,7 @@ public class DominoRulesTests
                         var (tile, places) = hand.possibleMoves.GetAt(random.Next(hand.possibleMoves.Count));
                         (id, on) = (tile, places[random.Next(places.Count)]);
                     }
-                    hand.Play(id, on);
+                    CheckPlaceOf(hand, id, on);
                     CheckPlaces(hand);
                 }
                 turn = hand.NextTurn(true);
@@ -67,7 +67,7 @@ public class DominoRulesTests
         }
     }
 
-    /// <summary>What is stored and read back is the same hand. Only who has passed isn't kept, and is asked again.</summary>
+    /// <summary>What is stored and read back is the same hand.</summary>
     static DominoHand Reload(DominoHand hand, int type)
     {
         var text = SavedGame.Of(hand, new(2026, 5, 4), 1, 0, 0, handEnded: false).ToString();
@@ -75,6 +75,7 @@ public class DominoRulesTests
         Assert.Equal(hand.layed_ids, read.layed_ids);
         Assert.Equal(hand.players.Select(player => player.idsInHand), read.players.Select(player => player.idsInHand));
         Assert.Equal(hand.boneyardDominoes.Order(), read.boneyardDominoes.Order());
+        Assert.Equal(hand.players.Select(player => player.hasPassed), read.players.Select(player => player.hasPassed));
         Assert.Equal(hand.NextTurn(false), read.NextTurn(false));
         Assert.Equal(hand.possibleMoves, read.possibleMoves);
         return read;
@@ -99,6 +100,19 @@ public class DominoRulesTests
                 Assert.InRange(gap, 1, 3);
             }
         }
+    }
+
+    /// <summary>Plays a tile. Before that, its place is told from the neighbour, which may still move.</summary>
+    static void CheckPlaceOf(DominoHand hand, int id, int on)
+    {
+        var line = new BoardLine(hand, TableRatio);
+        var place = line.PlaceOf(id, on);
+        var neighbour = on < 0 ? default : (hand.dominoManagers[on].bottom_pos, hand.dominoManagers[on].top_pos);
+        hand.Play(id, on);
+        line.LayDominoesOnBoard();
+        var tile = hand.dominoManagers[id];
+        if (on < 0 || neighbour == (hand.dominoManagers[on].bottom_pos, hand.dominoManagers[on].top_pos))
+            Assert.Equal((tile.bottom_pos, tile.top_pos), place);
     }
 
     static IEnumerable<Vec> Middles(DominoManager tile, int value)
@@ -222,7 +236,7 @@ public class DominoRulesTests
     [Fact]
     public void With_four_seats_two_play_together()
     {
-        var hand = DominoHand.Restore(DominoRules.Block, [], [Ids("01"), Ids("66"), Ids("02"), Ids("56")], 0, new(1))!;
+        var hand = DominoHand.Restore(DominoRules.Block, [], [Ids("01"), Ids("66"), Ids("02"), Ids("56")], 0, [], new(1))!;
         Assert.Equal(new HandResult(0, true, 12 + 2 + 11), hand.EndOfHand());
         Assert.Equal([true, true, false, false], Enumerable.Range(0, 4).Select(hand.IsYourSide));
     }
@@ -250,6 +264,8 @@ public class DominoRulesTests
     [InlineData("""[["18","0"],["9","18"]]""", """[]""", """["0"]""", false)]
     [InlineData("""[["18","0"],["0","18"]]""", """["1"]""", """["2"]""", false)]
     [InlineData("""[["18","0"],["9","5"]]""", """["1"]""", """["2"]""", false)]
+    [InlineData("""[["18","0"],["9","18"]]""", """["1"]""", """[]""", true)]
+    [InlineData("[]", """["1"]""", """[]""", false)]
     public void Tiles_that_cannot_be_right_count_as_a_game_between_two_hands(string laid, string yours, string others, bool isSound)
     {
         var game = SavedGame.Parse($$"""{"laid":{{laid}},"players":[{"ids":{{yours}}},{"ids":{{others}}}],"turn":"1"}""");

@@ -108,8 +108,9 @@ public class DominoTests
             HeadlessHost.Run(0.5f);
             Enter(type, load: true);
             Assert.Equal(left.HandCount.ToString(), Board.ui.handCount.Text);
-            if (left.Hands != null)
-                Assert.Equal(left.Laid, Stored(type)!.Laid[..left.Laid.Length]);
+            // A hand that was about to end may be over by now.
+            if (left.Hands != null && Stored(type) is { Hands: not null } now)
+                Assert.Equal(left.Laid, now.Laid[..left.Laid.Length]);
             hands = left.HandCount!.Value;
         }
         Assert.Empty(game.Complaints);
@@ -151,13 +152,21 @@ public class DominoTests
         HeadlessHost.Drag(Tile(3, 4).LocalToGlobal(new SKPoint(30, 60)), Table);
         Assert.Equal((2, "20:30"), (Tiles.Count(), Points));
 
-        // Left while they fly: they have arrived, and it is the rival's turn.
+        // They are stored before they fly, with the rival's turn: a killed program loses nothing.
+        void CheckStored()
+        {
+            var stored = Stored(DominoRules.AllFives)!;
+            Assert.Equal((30, 30, 1, 3), (stored.You, stored.Opponent, stored.Turn, stored.Laid.Length));
+        }
+        CheckStored();
+
+        // Left on their way, they have arrived.
         HeadlessHost.Run(0.8f);
         Assert.True(Board.ui.points.Visible);
         App.Current.Pause(true);
         App.Current.Pause(false);
-        var stored = Stored(DominoRules.AllFives)!;
-        Assert.Equal((30, 30, 1, 3), (stored.You, stored.Opponent, stored.Turn, stored.Laid.Length));
+        Assert.False(Board.ui.points.Visible);
+        CheckStored();
         HeadlessHost.Run(2);
         Assert.Equal("30:30", Points);
         Assert.False(Board.ui.points.Visible);
@@ -171,6 +180,7 @@ public class DominoTests
         Enter(DominoRules.AllFives, load: true);
         HeadlessHost.Drag(Tile(1, 4).LocalToGlobal(new SKPoint(30, 60)), Board.ui.line.MiddleOf(DominoRulesTests.Id(1, 3)));
         HeadlessHost.Run(0.2f);
+        Assert.Equal((null, 1), (Stored(DominoRules.AllFives), App.Store.Int("stars")));
         App.Current.Pause(true);
         App.Current.Pause(false);
         Assert.Equal((null, 1), (Stored(DominoRules.AllFives), App.Store.Int("stars")));
@@ -183,6 +193,163 @@ public class DominoTests
         HeadlessHost.Run(1);
         Assert.Equal(("0:0", "1"), (Points, Board.ui.handCount.Text));
         Assert.Equal((0, 1), (Stored(DominoRules.AllFives)!.You, Stored(DominoRules.AllFives)!.HandCount));
+    }
+
+    [Fact]
+    public void A_hand_that_ends_with_points_can_be_left_while_they_fly()
+    {
+        string text;
+        using (Open(Saved(DominoRules.AllFives, "14", "00 55 22", you: 20, opponent: 30)))
+        {
+            Enter(DominoRules.AllFives, load: true);
+            HeadlessHost.Drag(Tile(1, 4).LocalToGlobal(new SKPoint(30, 60)), Table);
+            text = App.Store.Text("savedgame_2");
+        }
+
+        // 10 points for the ends, and 15 for what the rival holds.
+        using var game = Open(store => store.Set("savedgame_2", text));
+        Enter(DominoRules.AllFives, load: true);
+        HeadlessHost.Run(2);
+        Assert.Equal((true, "15", 45), (Board.ui.endOfHandContainer.Visible, Board.ui.endOfHandContainer.scores.youHandCount.Text,
+            Stored(DominoRules.AllFives)!.You));
+    }
+
+    [Fact]
+    public void Whoever_takes_a_tile_does_not_wait_for_the_rivals_points()
+    {
+        // The rival's 4 makes 10 with the 6.
+        using var game = Open(Saved(DominoRules.AllFives, "46 36 66 22", "14 55"));
+        Enter(DominoRules.AllFives, load: true);
+        HeadlessHost.Drag(Tile(3, 6).LocalToGlobal(new SKPoint(30, 60)), Board.ui.line.MiddleOf(DominoRulesTests.Id(3, 3)));
+        HeadlessHost.Run(1.3f);
+        Assert.Equal((10, 1), (Stored(DominoRules.AllFives)!.Opponent, Board.ui.topOpponentHand.Children.Count));
+        HeadlessHost.Drag(Tile(4, 6).LocalToGlobal(new SKPoint(30, 60)), Table);
+        Assert.Equal(2, Tiles.Count());
+    }
+
+    [Fact]
+    public void A_new_game_begins_with_nothing_of_the_old_one()
+    {
+        // The rival is about to play out.
+        using var game = Open(Saved(DominoRules.Draw, "14 66 55 44", "24", you: 20, opponent: 30));
+        Enter(DominoRules.Draw, load: true);
+        Tap(Tile(1, 4));
+        HeadlessHost.Run(0.2f);
+        Click(Board.ui.menuBtn, 0.2f);
+        var restart = Board.ui.Children.OfType<UISettings>().Single().btnRestart;
+        Click(restart, 0.1f);
+        Click(restart, 1.5f);
+        Assert.Equal(("0:0", "1", 7), (Points, Board.ui.handCount.Text, Tiles.Count()));
+    }
+
+    [Fact]
+    public void Four_seats_play_on_from_a_saved_game_only()
+    {
+        using var game = Open(store => store.Set("savedgame_1", """
+            {"laid":[["18","0"]],"players":[{"ids":["9","27"]},{"ids":["1"]},{"ids":["2","8"]},{"ids":["0"]}],"playercount":"4","turn":"0"}
+            """));
+        Enter(DominoRules.Block, load: true);
+        Tap(Tile(1, 3));
+        // The partner joins the 1, and has played out.
+        HeadlessHost.Run(3);
+        Assert.Equal((true, "17"), (Board.ui.endOfHandContainer.Visible, Board.ui.endOfHandContainer.scores.youHandCount.Text));
+        Click(Board.ui.endOfHandContainer.continueBtn, 1.5f);
+        Assert.Equal((5, 4), (Tiles.Count(), Stored(DominoRules.Block)!.Hands!.Length));
+
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Enter(DominoRules.Draw);
+        Assert.Equal((7, 2), (Tiles.Count(), Stored(DominoRules.Draw)!.Hands!.Length));
+    }
+
+    [Fact]
+    public void A_carried_tile_shows_where_it_would_land()
+    {
+        using var game = Open(Saved(DominoRules.AllFives, "34 66", "00 55 22"));
+        Enter(DominoRules.AllFives, load: true);
+        HeadlessHost.Run(2);
+        var (line, table) = (Board.ui.line, Board.ui.line.Children.Cast<UITile>());
+        var ghost = table.Single(tile => tile.IsGhost);
+        Assert.False(ghost.Visible);
+        HeadlessHost.Hold(Tile(3, 4).LocalToGlobal(new SKPoint(30, 60)), Table);
+        HeadlessHost.Run(2);
+        Assert.Equal((true, 1), (ghost.Visible, line[DominoRulesTests.Id(3, 3)].Halo));
+        // 1 at one end, and 4 at the other.
+        Assert.Equal("5", Board.ui.ends.Children.Cast<UIEnd>().Single().title.Text);
+        var before = ghost.LocalToGlobal(ghost.Area);
+        App.Input.PostRelease(Table);
+        HeadlessHost.Run(0.5f);
+        var after = line[DominoRulesTests.Id(3, 4)];
+        Assert.Equal((false, ghost.Angle), (ghost.Visible, after.Angle));
+        Assert.InRange(SKPoint.Distance(before.Location, after.LocalToGlobal(after.Area).Location), 0, 3);
+    }
+
+    [Fact]
+    public void The_nearest_place_stays_lit_while_the_others_dim()
+    {
+        var laid = DominoRulesTests.Line((3, 5, 0, 0), (4, 5, 3, 5));
+        using var game = Open(store => store.Set("savedgame_0",
+            SavedGame.Of(DominoRulesTests.Hand(DominoRules.Draw, laid, "34 66", "55 00"), new(2026, 5, 4), 1, 0, 0, false).ToString()));
+        Enter(DominoRules.Draw, load: true);
+        var (near, far) = (Board.ui.line[DominoRulesTests.Id(4, 5)], Board.ui.line[DominoRulesTests.Id(3, 5)]);
+        var hand = Tile(3, 4).LocalToGlobal(new SKPoint(30, 60));
+        HeadlessHost.Hold(hand, hand);
+        Assert.Equal((1, 1), (near.Halo, far.Halo));
+        HeadlessHost.Hold(hand, Board.ui.line.MiddleOf(DominoRulesTests.Id(4, 5)));
+        Assert.True(near.Halo == 1 && far.Halo is > 0 and < 1);
+        HeadlessHost.Drag(Board.ui.line.MiddleOf(DominoRulesTests.Id(4, 5)), hand);
+        Assert.Equal((0, 0, 2), (near.Halo, far.Halo, Tiles.Count()));
+    }
+
+    [Fact]
+    public void The_rival_draws_one_tile_after_another()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 66", "55 00"));
+        Enter(DominoRules.Draw, load: true);
+        Tap(Tile(1, 4));
+        var counts = new List<int>();
+        for (var i = 0; i < 200 && Board.ui.topOpponentHand.Children.Count >= counts.LastOrDefault(); i++)
+        {
+            if (Board.ui.topOpponentHand.Children.Count != counts.LastOrDefault())
+                counts.Add(Board.ui.topOpponentHand.Children.Count);
+            HeadlessHost.Run(0.1f);
+        }
+        Assert.Equal(Enumerable.Range(2, counts.Count), counts);
+        Assert.True(counts.Count > 1);
+        Assert.All(Board.ui.topOpponentHand.Children.Cast<UITile>(), tile => Assert.False(tile.IsOpen));
+    }
+
+    [Fact]
+    public void A_tile_set_chosen_in_the_middle_of_a_hand_repaints_every_tile()
+    {
+        using var game = Open(store =>
+        {
+            Saved(DominoRules.Draw, "14 66", "55 00")(store);
+            store.Set("purchases", """{"dominoes":["1"]}""");
+        });
+        Enter(DominoRules.Draw, load: true);
+        HeadlessHost.Run(2);
+        SKPoint[] places = [.. new[] { Tile(1, 4), Board.ui.line[DominoRulesTests.Id(3, 3)] }
+            .Select(tile => tile.LocalToGlobal(new SKPoint(tile.Width * 0.5f, tile.Height * 0.06f)))];
+        using var screen = new Screen();
+        screen.Resize(new(640, 1136));
+        Assert.All(Colors(), color => Assert.True(color.Red > 200));
+
+        Click(Board.ui.menuBtn);
+        Click(Board.ui.Children.OfType<UISettings>().Single().btnDesign);
+        Click(Board.ui.Children.OfType<UIDesign>().Single().dominoesBtns.GetChildAt(1));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.All(Colors(), color => Assert.True(color.Red < 100));
+
+        IEnumerable<SKColor> Colors()
+        {
+            screen.Draw();
+            using var picture = SKBitmap.FromImage(screen.Copy());
+            return [.. places.Select(place => picture.GetPixel((int)place.X, (int)place.Y))];
+        }
     }
 
     [Fact]
@@ -297,7 +464,7 @@ public class DominoTests
     {
         using var game = new TestGame();
         var now = new DateTime(2026, 5, 4, 10, 0, 0);
-        Assert.Equal(text, UINewGame.Age(new(now.AddMinutes(-minutes), [], null, null, null, null, null, null), now));
+        Assert.Equal(text, UINewGame.Age(new(now.AddMinutes(-minutes), [], null, null, null, null, null, null, []), now));
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public sealed partial class DominoGameManager
 {
     /// Seconds.
     const float PulseTime = 1 / 1.2f, BetweenEnds = 0.12f, FlightTime = 0.25f, StepTime = 0.1f;
-    const float RevealTime = 0.5f, StarDelay = 1, StarTime = 1 / 3f;
+    const float RevealTime = 0.5f, PanelTime = 0.5f, StarDelay = 1, StarTime = 1 / 3f;
 
     /// Points that are left to count before the numbers run faster.
     const int ManyPoints = 20;
@@ -19,6 +19,8 @@ public sealed partial class DominoGameManager
 
     /// What this hand brought to your side and to the other.
     (int Yours, int Opponents) playersHandPoints;
+
+    static bool IsWon => Data.yourPoints > Data.opponentPoints;
 
     void DisplayHandAndScoreTexts()
     {
@@ -38,7 +40,6 @@ public sealed partial class DominoGameManager
     IEnumerable<Wait> DisplayAllFivePoints(int points)
     {
         var isYours = hand.IsYourSide(hand.playerTurn);
-        var gameIsOver = Data.AddPoints(isYours, points);
         var ends = hand.Ends();
         yield return Wait.Seconds(0.5f);
         PlaySound("match");
@@ -70,7 +71,7 @@ public sealed partial class DominoGameManager
         ui.points.Visible = false;
         IncrementScore();
 
-        if (gameIsOver)
+        if (gameEnded)
         {
             handEnded = true;
             EndOfGame();
@@ -91,11 +92,12 @@ public sealed partial class DominoGameManager
         playersHandPoints = isYours ? (result.Points, 0) : (0, result.Points);
         if (Data.AddPoints(isYours, result.Points))
         {
+            DecideGame();
             IncrementScore();
             EndOfGame();
             return;
         }
-        SaveGame();
+        Store();
         Start(ShowEndOfHandContainer());
     }
 
@@ -116,6 +118,7 @@ public sealed partial class DominoGameManager
         {
             const float down = 65;
             rest.ForEach(id => dominosUIRects[id].IsOpen = true);
+            ui.line.MakeRoom(above: down);
             for (var t = 0f; t < 1; t += App.Time.Delta / RevealTime)
             {
                 ui.topOpponentHand.Show(new(Y: down * Curves.bloopOut(t)));
@@ -126,7 +129,10 @@ public sealed partial class DominoGameManager
 
         if (IsLeaving)
             yield break;
-        PopUps.Open(panel, 0.25f, GoToMenuBtn, panel.continueBtn);
+        PopUps.Seconds = PanelTime;
+        PopUps.Open(panel, 0.2f, GoToMenuBtn, panel.continueBtn);
+        // The banner goes on telling how the points came about.
+        ui.MoveToFront(ui.help);
         ui.help.DisplayMsg(Language.Get(hand.Rules.countsEnds ? 19 : 18), extraLong: true);
         IncrementScore();
     }
@@ -161,22 +167,26 @@ public sealed partial class DominoGameManager
         }
     }
 
-    void EndOfGame()
+    /// <summary>A total has reached its target. A won game brings a star and is forgotten; a lost one keeps its last save.</summary>
+    void DecideGame()
     {
         gameEnded = true;
+        if (!IsWon)
+            return;
+        DominoShop.inst.WinStar();
+        App.Store.Delete(StaticData.SavedGameKey(Data.gameType));
+    }
+
+    void EndOfGame()
+    {
         var panel = ui.endOfGameContainer;
-        var isWon = Data.yourPoints > Data.opponentPoints;
         panel.starFullEndOfGame.Visible = false;
-        panel.endOfGameTitle.Text = Language.Get(isWon ? 45 : 46);
+        panel.endOfGameTitle.Text = Language.Get(IsWon ? 45 : 46);
         (panel.btnMenu.Title, panel.btnNewGame.Title) = (Language.Get(47), Language.Get(32));
         ShowScores(panel.scores);
-        if (isWon)
-        {
-            DominoShop.inst.WinStar();
-            App.Store.Delete(StaticData.SavedGameKey(Data.gameType));
+        if (IsWon)
             Start(StarWinAnimation());
-        }
-        PopUps.Open(panel, 0.5f, GoToMenuBtn, panel.btnNewGame);
+        PopUps.Open(panel, 0.3f, GoToMenuBtn, panel.btnNewGame);
     }
 
     IEnumerable<Wait> StarWinAnimation()
@@ -212,6 +222,7 @@ public sealed partial class DominoGameManager
         PlaySound("click");
         // From here on nothing of this game may be stored.
         gameEnded = true;
+        StopPlaying();
         Data.RefreshDataForNewGame();
         GoTo(DominoGame.Board);
     }
@@ -222,13 +233,21 @@ public sealed partial class DominoGameManager
             return;
         PlaySound("click");
         SaveGame();
+        StopPlaying();
         GoTo(DominoGame.Menu);
+    }
+
+    /// <summary>Nothing happens any more behind the player's back, while the cover closes.</summary>
+    void StopPlaying()
+    {
+        turn?.Stop();
+        scoring?.Stop();
     }
 
     /// <summary>The settings are closed to a hand that is over: its own panel leads on.</summary>
     void OpenSettingsOfHand()
     {
-        if (!handEnded && !IsLeaving)
+        if (!handEnded && !gameEnded && !IsLeaving)
             ShowSettings();
     }
 

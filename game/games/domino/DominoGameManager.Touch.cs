@@ -13,11 +13,12 @@ public sealed partial class DominoGameManager
     bool onBoneYard;
     double tTouch;
 
-    /// The one of the dragged tile's places that is nearest.
-    int closestMove = DominoHand.Table;
+    /// The laid tile that the dragged one would join; null while it isn't over the table.
+    int? closestMove;
 
     void MakePlayable(UITile tile)
     {
+        tile.TouchBegin.Add(HurryPoints);
         var carry = new Carry(tile)
         {
             CanLift = () => !IsLeaving && CanPlay(tile) && tile.Parent == ui.mainPlayerHand,
@@ -30,7 +31,7 @@ public sealed partial class DominoGameManager
             tTouch = App.Time.RealNow;
             tile.IsHeld = true;
             ui.mainPlayerHand.MoveToFront(tile);
-            closestMove = DominoHand.Table;
+            closestMove = null;
             ShowPlaces(tile);
         });
         carry.Moved.Add(() => FindClosest(tile));
@@ -42,9 +43,9 @@ public sealed partial class DominoGameManager
     /// <summary>Lights the places where a tile fits. In All Fives each tells what the free ends would make there.</summary>
     void ShowPlaces(UITile tile)
     {
-        var targets = hand.possibleMoves[tile.domino_id].Where(on => on != DominoHand.Table).ToList();
-        ui.line.HighLight(targets);
-        if (hand.Rules.countsEnds)
+        var targets = hand.possibleMoves[tile.domino_id];
+        ui.line.HighLightPossibleMoves(tile.domino_id, targets);
+        if (hand.Rules.countsEnds && hand.layed_ids.Count > 0)
             ui.ends.Show(targets.Select(on => (LabelPlace(on), Total: hand.EstimateAllFivesPoints(tile.domino_id, on)))
                 .Where(end => end.Total > 0));
     }
@@ -53,33 +54,42 @@ public sealed partial class DominoGameManager
     {
         var area = tile.LocalToGlobal(tile.Area);
         var targets = hand.possibleMoves[tile.domino_id];
-        var isOverTable = area.MidY < minValidDropY && hand.layed_ids.Count > 1;
         var middle = new SKPoint(area.MidX, area.MidY);
-        var closest = isOverTable ? targets.MinBy(on => SKPoint.Distance(ui.line.MiddleOf(on), middle)) : DominoHand.Table;
+        int? closest = middle.Y >= minValidDropY ? null
+            : targets.Count == 1 ? targets[0] : targets.MinBy(on => SKPoint.Distance(ui.line.MiddleOf(on), middle));
         if (closest == closestMove)
             return;
         closestMove = closest;
-        ui.line.HighLight(targets, closest);
+        ui.line.HighLightClosestMove(closest);
     }
 
     void LetGo(UITile tile, bool isOnTable)
     {
         tile.IsHeld = false;
-        ui.line.HighLight([]);
+        ui.line.HighLightPossibleMoves(tile.domino_id, []);
         ui.ends.Show([]);
         var targets = hand.possibleMoves[tile.domino_id];
         // In All Fives even a single place is worth a look at its points.
         var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds && targets.Count == 1;
         if ((isOnTable || isTap) && !IsLeaving)
-            LayDomino(tile.domino_id, targets.Contains(closestMove) ? closestMove : targets[0]);
+            LayDomino(tile.domino_id, closestMove ?? targets[0]);
     }
 
-    /// <summary>Beside the middle of a laid tile: above one that lies along the line, else towards the middle of the table.</summary>
+    /// <summary>Whoever takes a tile while the rival's points still fly doesn't wait for them.</summary>
+    void HurryPoints()
+    {
+        if (scoring != null && hand.NextToAct == 0)
+            scoring.Finish();
+    }
+
+    /// <summary>
+    /// A place on the line's grid beside the middle of a laid tile: above one that lies across the screen, else towards the middle line.
+    /// </summary>
     SKPoint LabelPlace(int id)
     {
         var tile = hand.dominoManagers[id];
         var (x, y) = ((tile.bottom_pos.x + tile.top_pos.x) / 2f, (tile.bottom_pos.y + tile.top_pos.y) / 2f);
-        return tile.bottom_pos.y == tile.top_pos.y ? ui.line.ToScreen(x, y + 2) : ui.line.ToScreen(x + (tile.top_pos.x >= 0 ? -2 : 2), y);
+        return tile.bottom_pos.y == tile.top_pos.y ? new(x, y + 2) : new(x + (tile.top_pos.x >= 0 ? -2 : 2), y);
     }
 
     /// <summary>Tells an idle player whose turn it is.</summary>
@@ -105,9 +115,12 @@ public sealed partial class DominoGameManager
 
         IEnumerable<Wait> Open()
         {
-            yield return Wait.Seconds(BoneYardDelay);
+            // Time to read why; a press says that it is known.
+            for (var t = 0f; t < BoneYardDelay && (t == 0 || App.Input.Phase != TouchPhase.Begin); t += App.Time.Delta)
+                yield return Wait.NextFrame;
             PlaySound("hint");
             ui.boneYardContainer.Visible = true;
+            ui.line.MakeRoom(below: ui.boneYardContainer.Height);
             SlideBoneYard(1, 0, Curves.bloopOut);
         }
     }
@@ -115,6 +128,7 @@ public sealed partial class DominoGameManager
     void HideBoneYard()
     {
         onBoneYard = false;
+        ui.line.MakeRoom();
         SlideBoneYard(0, 1, Eases.Out(Curves.bloopOut)).OnComplete(() => ui.boneYardContainer.Visible = onBoneYard);
     }
 

@@ -16,6 +16,9 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
     /// The widgets of the tiles that lie in a hand or in the boneyard.
     readonly Dictionary<int, UITile> dominosUIRects = [];
 
+    /// What the game does by itself: a rival's thoughts and draws, or a pass.
+    Routine? turn;
+
     DominoHand hand = null!;
     bool handEnded, gameEnded, hasContinued;
 
@@ -40,6 +43,10 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
         Bind();
         ui.help.Initialize();
         ui.line.Show(hand);
+        ui.ends.Line = ui.line;
+        ui.pile.Visible = hand.Rules.gameHasBoneyard;
+        if (!ui.pile.Visible)
+            ui.topOpponentHand.X = (ui.Width - ui.topOpponentHand.Width) / 2;
         DisplayHandAndScoreTexts();
         MakeTiles();
 
@@ -72,6 +79,11 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
     public void SaveGame()
     {
         scoring?.Finish();
+        Store();
+    }
+
+    void Store()
+    {
         if (gameEnded)
             return;
         // Once a hand is over, the next one is stored.
@@ -91,26 +103,26 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
 
     void NextTurn(bool increment)
     {
-        var turn = hand.NextTurn(increment);
+        var next = hand.NextTurn(increment);
         DisplayPlayerHands();
-        if (turn == Turn.HandEnds)
+        if (next == Turn.HandEnds)
         {
             EndOfHand();
             return;
         }
 
-        SaveGame();
+        Store();
         var isYours = hand.playerTurn == 0;
-        if (turn == Turn.Plays)
-            Start(isYours ? RemindOfTurn() : DelayAndPlayOpponent());
-        else if (turn == Turn.Draws && isYours)
+        if (next == Turn.Plays)
+            turn = Start(isYours ? RemindOfTurn() : DelayAndPlayOpponent());
+        else if (next == Turn.Draws && isYours)
             ShowBoneYard();
-        else if (turn == Turn.Draws)
-            Start(OpponentPickFromBoneYard());
+        else if (next == Turn.Draws)
+            turn = Start(OpponentPickFromBoneYard());
         else
         {
             ui.help.DisplayMsg(Language.Get(isYours ? 2 : 3));
-            Start(DelayThenPass());
+            turn = Start(DelayThenPass());
         }
     }
 
@@ -138,18 +150,18 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
         ui.help.DisplayMsg(Language.Get(23));
         yield return Wait.Seconds(BetweenDraws);
 
-        var turn = Turn.Draws;
-        while (turn == Turn.Draws)
+        var next = Turn.Draws;
+        while (next == Turn.Draws)
         {
             var id = hand.PickFromBoneyard();
-            turn = hand.Draw(id);
-            SaveGame();
+            next = hand.Draw(id);
+            Store();
             DisplayPlayerHands();
             dominosUIRects[id].GlideFrom(ui.pile.tile2.LocalToGlobal(ui.pile.tile2.Area), DrawTime, Eases.Linear);
             yield return Wait.Seconds(DrawTime + BetweenDraws);
         }
 
-        if (turn == Turn.Plays)
+        if (next == Turn.Plays)
             PlayOpponent();
         else
             NextTurn(true);
@@ -169,10 +181,16 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
             ui.help.DisplayMsg(Language.Get(4));
 
         var points = hand.CalculateAllFivesPoints();
-        if (points > 0)
-            scoring = Start(DisplayAllFivePoints(points));
-        else
+        if (points == 0)
+        {
             NextTurn(true);
+            return;
+        }
+        // They count from here on, whatever happens while the player still watches them.
+        if (Data.AddPoints(hand.IsYourSide(hand.playerTurn), points))
+            DecideGame();
+        Store();
+        scoring = Start(DisplayAllFivePoints(points));
     }
 
     void MakeTiles()
@@ -200,7 +218,6 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
             Hands[seat].Arrange(tiles, isYours ? HandGap : seat == 1 ? OpponentGap : SideGap, isYours ? CanPlay : null);
         }
 
-        ui.pile.Visible = hand.Rules.gameHasBoneyard;
         ui.pile.title.Text = hand.boneyardDominoes.Count.ToString();
         foreach (var (i, tile) in new[] { ui.pile.tile0, ui.pile.tile1, ui.pile.tile2 }.Index())
             (tile.IsOpen, tile.Visible) = (false, hand.boneyardDominoes.Count > i);

@@ -30,7 +30,7 @@ public sealed class StaticData
     public void RefreshDataForNewGame()
     {
         App.Store.Delete(SavedGameKey(gameType));
-        (handCount, yourPoints, opponentPoints) = (1, 0, 0);
+        (handCount, yourPoints, opponentPoints, playerCount) = (1, 0, 0, 2);
     }
 
     /// <summary>Gives points to one side. No total goes beyond the target, which ends the game.</summary>
@@ -48,7 +48,7 @@ public sealed class StaticData
     /// <summary>Takes over the standing of a stored game; what an older one lacks stays as it is.</summary>
     public void Take(SavedGame game)
     {
-        playerCount = Math.Clamp(game.PlayerCount ?? playerCount, 2, 4);
+        playerCount = game.Seats;
         handCount = Math.Max(1, game.HandCount ?? handCount);
         yourPoints = Math.Clamp(game.You ?? yourPoints, 0, Rules.pointsTarget - 1);
         opponentPoints = Math.Clamp(game.Opponent ?? opponentPoints, 0, Rules.pointsTarget - 1);

@@ -33,6 +33,23 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
         for (maxX = Math.Max(NarrowestTable, (int)MathF.Ceiling(1.5f * hand.layed_ids.Count)); !LayAll(); maxX += 2) { }
     }
 
+    /// <summary>Where a tile of a hand would lie if it were played now: the middles of its halves.</summary>
+    /// <param name="on">The laid tile that it joins.</param>
+    public (Vec Bottom, Vec Top) PlaceOf(int id, int on)
+    {
+        var after = hand.After(id, on);
+        new BoardLine(after, boardRatio).LayDominoesOnBoard();
+        var tile = after.dominoManagers[id];
+        if (on == DominoHand.Table)
+            return (tile.bottom_pos, tile.top_pos);
+
+        // The line may turn elsewhere then, to make room. It hasn't yet, so the place is told from the neighbour.
+        var (now, then) = (hand.dominoManagers[on], after.dominoManagers[on]);
+        Vec FromNow(Vec place) =>
+            now.bottom_pos + (place - then.bottom_pos).Turn(then.top_pos - then.bottom_pos, now.top_pos - now.bottom_pos);
+        return (FromNow(tile.bottom_pos), FromNow(tile.top_pos));
+    }
+
     bool LayAll()
     {
         maxY = (int)MathF.Round(maxX / boardRatio);

@@ -19,17 +19,21 @@ public sealed partial class DominoHand
     /// <summary>Stands for the empty table among the places that a tile can join.</summary>
     public const int Table = -1;
 
+    readonly int gameType;
     readonly Random random;
+
+    /// The seat whose turn it is has laid its tile.
+    bool hasPlayed;
 
     public DominoHand(int gameType, int playerCount, Random random)
     {
-        (Rules, this.random) = (DominoRules.All[gameType], random);
+        (this.gameType, this.random) = (gameType, random);
         dominoManagers = [.. Enumerable.Range(0, DominoManager.Count).Select(id => new DominoManager(id))];
         boneyardDominoes = [.. Enumerable.Range(0, DominoManager.Count)];
         players = [.. Enumerable.Range(0, playerCount).Select(seat => new PlayerManager(seat))];
     }
 
-    public DominoRules Rules { get; }
+    public DominoRules Rules => DominoRules.All[gameType];
 
     /// <summary>All tiles by their ids.</summary>
     public DominoManager[] dominoManagers { get; }
@@ -51,18 +55,22 @@ public sealed partial class DominoHand
 
     public PlayerManager Mover => players[playerTurn];
 
+    /// <summary>The seat with which the hand goes on: after a move the next one, unless the mover has played out and ends the hand.</summary>
+    public int NextToAct => hasPlayed && Mover.idsInHand.Count > 0 ? (playerTurn + 1) % players.Length : playerTurn;
+
     /// <summary>Seat 0 plays for itself against one other, and with seat 1 against two.</summary>
     public bool IsYourSide(int seat) => seat == 0 || seat == 1 && players.Length > 2;
 
     /// <summary>Sets up a hand that was left. What nobody holds and doesn't lie on the table is the boneyard.</summary>
     /// <param name="laid">The tiles on the table, each with the one that it joins.</param>
-    /// <param name="hands">What each seat holds.</param>
+    /// <param name="hands">What each seat holds. Only the one whose turn it is may have played out.</param>
+    /// <param name="passed">The seats that found no move at their last turn.</param>
     /// <returns>Null when such a hand can't come about by the rules.</returns>
-    public static DominoHand? Restore(int gameType, (int Id, int On)[] laid, int[][] hands, int turn, Random random)
+    public static DominoHand? Restore(int gameType, (int Id, int On)[] laid, int[][] hands, int turn, int[] passed, Random random)
     {
         var ids = laid.Select(tile => tile.Id).Concat(hands.SelectMany(ids => ids)).ToList();
         if (ids.Distinct().Count() < ids.Count || ids.Exists(id => id is < 0 or >= DominoManager.Count)
-            || turn < 0 || turn >= hands.Length || Array.Exists(hands, held => held.Length == 0))
+            || turn < 0 || turn >= hands.Length || hands.Where((held, seat) => held.Length == 0 && (seat != turn || laid.Length == 0)).Any())
             return null;
 
         var hand = new DominoHand(gameType, hands.Length, random) { playerTurn = turn };
@@ -75,7 +83,10 @@ public sealed partial class DominoHand
             hand.boneyardDominoes.Remove(id);
         }
         foreach (var player in hand.players)
+        {
             Array.ForEach(hands[player.player_id], id => hand.Give(id, player));
+            player.hasPassed = passed.Contains(player.player_id);
+        }
         hand.ShuffleBoneyard();
         return hand;
     }
@@ -132,7 +143,18 @@ public sealed partial class DominoHand
     {
         Mover.idsInHand.Remove(id);
         possibleMoves.Clear();
+        hasPlayed = true;
         return LayDomino(id, connected_id);
+    }
+
+    /// <summary>The table as it would be after a move.</summary>
+    public DominoHand After(int id, int connected_id)
+    {
+        var hand = new DominoHand(gameType, players.Length, random);
+        foreach (var laid in layed_ids)
+            hand.LayDomino(laid, hand.layed_ids.Count == 0 ? Table : dominoManagers[laid].first_connected_id);
+        hand.LayDomino(id, connected_id);
+        return hand;
     }
 
     /// <summary>The number at which a tile joins a laid one.</summary>
@@ -159,6 +181,7 @@ public sealed partial class DominoHand
 
     Turn Look()
     {
+        hasPlayed = false;
         BuildListOfPossibleMoves();
         if (possibleMoves.Count == 0 && Rules.gameHasBoneyard && boneyardDominoes.Count > 0)
             return Turn.Draws;

@@ -13,8 +13,9 @@ namespace Parlour.Domino;
 /// <param name="Hands">What each seat holds; null between two hands.</param>
 /// <param name="PlayerCount">The seats at the table.</param>
 /// <param name="Turn">The seat whose turn it is, or that ended the last hand.</param>
+/// <param name="Passed">The seats that found no move at their last turn.</param>
 public sealed record SavedGame(DateTime? Started, (int Id, int On)[] Laid, int[][]? Hands, int? HandCount, int? You, int? Opponent,
-    int? PlayerCount, int? Turn)
+    int? PlayerCount, int? Turn, int[] Passed)
 {
     const string TimeFormat = "yyyy-MM-dd HH:mm:ss";
 
@@ -22,11 +23,15 @@ public sealed record SavedGame(DateTime? Started, (int Id, int On)[] Laid, int[]
     public static SavedGame Of(DominoHand hand, DateTime now, int handCount, int you, int opponent, bool handEnded) =>
         new(now, handEnded ? [] : [.. hand.layed_ids.Select(id => (id, hand.dominoManagers[id].first_connected_id))],
             handEnded ? null : [.. hand.players.Select(player => player.idsInHand.ToArray())],
-            handCount, you, opponent, hand.players.Length, hand.playerTurn);
+            handCount, you, opponent, hand.players.Length, hand.NextToAct,
+            handEnded ? [] : [.. hand.players.Where(player => player.hasPassed).Select(player => player.player_id)]);
+
+    /// <summary>How many play; two when the text doesn't tell.</summary>
+    public int Seats => Math.Clamp(PlayerCount ?? 2, 2, 4);
 
     /// <summary>The hand that was left; null between two hands, and when the stored tiles can't be right.</summary>
     public DominoHand? ToHand(int gameType, Random random) =>
-        Hands == null || Hands.Length != (PlayerCount ?? 2) ? null : DominoHand.Restore(gameType, Laid, Hands, Turn ?? 0, random);
+        Hands == null || Hands.Length != Seats ? null : DominoHand.Restore(gameType, Laid, Hands, Turn ?? 0, Passed, random);
 
     public override string ToString()
     {
@@ -40,6 +45,8 @@ public sealed record SavedGame(DateTime? Started, (int Id, int On)[] Laid, int[]
         foreach (var (name, number) in new[]
             { ("handcount", HandCount), ("you", You), ("opponent", Opponent), ("playercount", PlayerCount), ("turn", Turn) })
             text[name] = Text(number ?? 0);
+        if (Passed.Length > 0)
+            text["passed"] = Strings(Passed);
         return Json.Write(text);
     }
 
@@ -53,7 +60,7 @@ public sealed record SavedGame(DateTime? Started, (int Id, int On)[] Laid, int[]
                 [.. List(game["laid"]).Select(Numbers).Select(tile => (tile[0], tile[1]))],
                 game["players"] is { } players ? [.. List(players).Select(player => Numbers(player?["ids"]))] : null,
                 Number(game["handcount"]), Number(game["you"]), Number(game["opponent"]),
-                Number(game["playercount"]), Number(game["turn"]));
+                Number(game["playercount"]), Number(game["turn"]), Numbers(game["passed"]));
         }
         catch (Exception failure) when (failure is JsonException or InvalidOperationException or IndexOutOfRangeException)
         {

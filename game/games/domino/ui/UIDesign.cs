@@ -83,7 +83,7 @@ public partial class UIDesign
         dominoesCount.Text = CountOf(Shop.Dominoes);
     }
 
-    static string CountOf(DominoGoods goods) => $"{goods.Bought.Count + 1} of {goods.Count} yours";
+    static string CountOf(DominoGoods goods) => $"{goods.Bought.Count + 1} / {goods.Count}";
 
     static void ShowTable(int idx, UIBtnTable item)
     {

@@ -19,10 +19,16 @@ public partial class UILine
     const float HaloReach = 12;
 
     readonly Dictionary<int, UITile> tiles = [];
+    readonly UITile ghost = UITile.CreateInstance();
+
+    /// The places of the lifted tile by the laid tiles that it can join.
+    Dictionary<int, (Vec Bottom, Vec Top)> places = [];
+
     DominoHand hand = null!;
     BoardLine line = null!;
     float cameraSize = SmallestCamera, targetCameraSize = SmallestCamera;
     SKPoint cameraPos, targetCameraPos;
+    float top = Top, bottom = Bottom;
 
     /// <summary>The part of the width that the edges, or hands at the sides, leave free.</summary>
     float FreeWidth => hand.players.Length > 2 ? 0.82f : 0.96f;
@@ -32,19 +38,30 @@ public partial class UILine
         hand = of;
         line = new(of, ScreenWidth * FreeWidth / (Bottom - Top));
         (PivotX, PivotY) = (0, 0);
+        (ghost.IsGhost, ghost.Visible, ghost.PivotIsAnchor) = (true, false, true);
+        AddChild(ghost);
         Zoom();
+    }
+
+    /// <summary>Makes room for something that reaches into the area between the hands.</summary>
+    /// <param name="above">How far it comes down from the top; 0 when it is gone.</param>
+    /// <param name="below">How far it comes up from below.</param>
+    public void MakeRoom(float above = 0, float below = 0)
+    {
+        (top, bottom) = (Top + above, Bottom - below);
+        AdjustCamera();
     }
 
     public UITile this[int id] => tiles[id];
 
     /// <summary>Where a point of the grid lies on the screen.</summary>
-    public SKPoint ToScreen(float x, float y) => LocalToGlobal(new SKPoint(x * Unit, -y * Unit));
+    public SKPoint ToScreen(SKPoint grid) => LocalToGlobal(new SKPoint(grid.X * Unit, -grid.Y * Unit));
 
     /// <summary>The middle of a laid tile on the screen.</summary>
     public SKPoint MiddleOf(int id)
     {
         var tile = hand.dominoManagers[id];
-        return ToScreen((tile.bottom_pos.x + tile.top_pos.x) / 2f, (tile.bottom_pos.y + tile.top_pos.y) / 2f);
+        return ToScreen(new((tile.bottom_pos.x + tile.top_pos.x) / 2f, (tile.bottom_pos.y + tile.top_pos.y) / 2f));
     }
 
     /// <summary>Gives every tile its place.</summary>
@@ -61,11 +78,30 @@ public partial class UILine
         AdjustCamera();
     }
 
-    /// <summary>Lights the places that a tile can join. While one is the nearest, only that one shines.</summary>
-    public void HighLight(IEnumerable<int> targets, int closest = DominoHand.Table)
+    /// <summary>Lights the laid tiles that a lifted one can join.</summary>
+    /// <param name="targets">None once it is let go.</param>
+    public void HighLightPossibleMoves(int id, IEnumerable<int> targets)
+    {
+        ghost.domino_id = id;
+        places = targets.ToDictionary(on => on, on => line.PlaceOf(id, on));
+        HighLightClosestMove(null);
+    }
+
+    /// <summary>Shows where the lifted tile would land. While one place is the nearest, only that one shines.</summary>
+    /// <param name="closest">The laid tile there; null while the lifted one isn't over the table.</param>
+    public void HighLightClosestMove(int? closest)
     {
         foreach (var (id, tile) in tiles)
-            tile.Halo = !targets.Contains(id) ? 0 : closest == DominoHand.Table || closest == id ? 1 : 0.3f;
+            tile.Halo = !places.ContainsKey(id) ? 0 : closest == null || closest == id ? 1 : 0.3f;
+
+        ghost.Visible = closest != null;
+        if (closest is { } on)
+        {
+            var (bottom, end) = places[on];
+            Turn(ghost, AngleOf(end - bottom));
+            ghost.MoveTo(bottom.x * Unit, -bottom.y * Unit);
+        }
+        AdjustCamera();
     }
 
     /// <summary>Lets a counted end swell and fade.</summary>
@@ -108,10 +144,11 @@ public partial class UILine
         (tile.PivotX, tile.PivotY) = angle switch { 0 => (0.25f, 0.5f), 180 => (0.75f, 0.5f), 90 => (0.5f, 0.25f), _ => (0.5f, 0.75f) };
     }
 
+    static float AngleOf(Vec way) => way.x > 0 ? 0 : way.x < 0 ? 180 : way.y > 0 ? -90 : 90;
+
     static void MoveDominoToNewPlace(UITile tile, DominoManager domino)
     {
-        var way = domino.top_pos - domino.bottom_pos;
-        var angle = way.x > 0 ? 0 : way.x < 0 ? 180 : way.y > 0 ? -90f : 90;
+        var angle = AngleOf(domino.top_pos - domino.bottom_pos);
         var place = new SKPoint(domino.bottom_pos.x * Unit, -domino.bottom_pos.y * Unit);
         var (start, scale) = (new SKPoint(tile.X, tile.Y), tile.ScaleX);
         if (place == start && angle == tile.Angle && scale == 1)
@@ -135,10 +172,13 @@ public partial class UILine
     void AdjustCamera()
     {
         var (min, max) = line.Bounds;
+        // All places of the lifted tile can be seen, not only the nearest: the table mustn't move while it looks for one.
+        foreach (var place in ghost.Visible ? places.Values.SelectMany(place => new[] { place.Bottom, place.Top }) : [])
+            (min, max) = (new(Math.Min(min.x, place.x), Math.Min(min.y, place.y)), new(Math.Max(max.x, place.x), Math.Max(max.y, place.y)));
         var wide = (Math.Abs(min.x) + Math.Abs(max.x) + 3) / FreeWidth / (ScreenWidth / ScreenHeight);
-        var high = ScreenHeight * (Math.Abs(min.y) + Math.Abs(max.y) + 4) / (Bottom - Top);
+        var high = ScreenHeight * (Math.Abs(min.y) + Math.Abs(max.y) + 4) / (bottom - top);
         targetCameraSize = Math.Max(SmallestCamera, Math.Max(wide, high) / 2);
-        var aboveMiddle = (ScreenHeight - Top - Bottom) / 2;
+        var aboveMiddle = (ScreenHeight - top - bottom) / 2;
         targetCameraPos = new((min.x + max.x) / 2f, (min.y + max.y) / 2f - 2 * targetCameraSize * aboveMiddle / ScreenHeight);
     }
 

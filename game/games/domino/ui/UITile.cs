@@ -10,11 +10,13 @@ public partial class UITile
     /// Where its glow and its shadow may reach, as a share of the tile's short side.
     const float Reach = 0.5f;
 
+    const byte GhostAlpha = 115;
+
     static readonly SKSize Upright = new(100, 200), Lying = new(200, 100);
 
     DominoManager tile = new(0);
     float angle = 90, halo, haloReach = 12;
-    bool isOpen = true, isDim, isHeld;
+    bool isOpen = true, isDim, isHeld, isGhost;
     int? set;
 
     public int domino_id
@@ -41,6 +43,9 @@ public partial class UITile
     /// <summary>It floats over the table.</summary>
     public bool IsHeld { get => isHeld; set => Change(ref isHeld, value, Invalidate); }
 
+    /// <summary>It only shows where a held tile would land.</summary>
+    public bool IsGhost { get => isGhost; set => Change(ref isGhost, value, Invalidate); }
+
     /// <summary>How strongly the tile is lit as a place to join, from 0 to 1.</summary>
     public float Halo { get => halo; set => Change(ref halo, value, Invalidate); }
 
@@ -64,9 +69,10 @@ public partial class UITile
         if (halo > 0)
             canvas.DrawRoundRect(SKRect.Inflate(new(0, 0, size.Width, size.Height), haloReach, haloReach), 17 + haloReach, 17 + haloReach,
                 painter.Fill(painter.Palette["groundInk"].WithAlpha((byte)(halo * 150))));
-        var (fall, strength) = isHeld ? (24, 70) : (6, 90);
-        canvas.DrawRoundRect(new(5, 5 + fall, size.Width - 5, size.Height + fall), 18, 18,
-            painter.Fill(SKColors.Black.WithAlpha((byte)strength)));
+        if (isHeld)
+            Surfaces.Shadow(painter, new(new(0, 0, size.Width, size.Height), 18), 32, 24, 0.5f);
+        else if (!isGhost)
+            canvas.DrawRoundRect(new(5, 11, size.Width - 5, size.Height + 6), 18, 18, painter.Fill(SKColors.Black.WithAlpha(90)));
 
         var chosen = set ?? DominoShop.inst.Dominoes.Chosen;
         var name = "pictures/boards/domino" + (chosen == 0 ? "" : chosen + 1);
@@ -75,7 +81,18 @@ public partial class UITile
             DrawPips(painter, name);
         if (isDim)
             canvas.DrawRoundRect(new(3, 1, size.Width - 3, size.Height - 1), 17, 17, painter.Fill(painter.Palette["tray"].WithAlpha(70)));
+        if (isHeld || isGhost)
+            DrawRim(painter, size);
         canvas.Restore();
+    }
+
+    /// <summary>A ring tells a held tile from the line over which it floats; its landing place has a dotted one.</summary>
+    void DrawRim(Painter painter, SKSize size)
+    {
+        var pen = painter.Line(painter.Palette[isHeld ? "accent" : "groundInk"], isHeld ? 7 : 5);
+        using var dots = isHeld ? null : SKPathEffect.CreateDash([0.1f, 11], 0);
+        pen.PathEffect = dots;
+        painter.Canvas.DrawRoundRect(new(5, 4, size.Width - 5, size.Height - 9), 14, 14, pen);
     }
 
     void DrawPips(Painter painter, string name)
@@ -95,10 +112,12 @@ public partial class UITile
     }
 
     /// <summary>A line zooms all the time, so its tiles are drawn anew and stay crisp at every size.</summary>
-    static void Draw(Painter painter, string address)
+    void Draw(Painter painter, string address)
     {
-        if (Pictures.Get(address, painter.Palette) is { Vector: { } picture })
-            painter.Canvas.DrawPicture(picture, painter.Alpha < 1 ? painter.Fill(SKColors.White) : null);
+        if (Pictures.Get(address, painter.Palette) is not { Vector: { } picture })
+            return;
+        var paint = isGhost ? painter.Fill(SKColors.White.WithAlpha(GhostAlpha)) : painter.Alpha < 1 ? painter.Fill(SKColors.White) : null;
+        painter.Canvas.DrawPicture(picture, paint);
     }
 
     /// <summary>A layout writes a tile as its pips and the way in which it lies, such as "35>" or "66v".</summary>
