@@ -479,6 +479,57 @@ public class DominoTests
         Assert.Equal("none", Menu.ui.newGameContainer.ways.saved.SelectedPage);
     }
 
+    /// The line is 3-3, 3-1.
+    [Theory]
+    [InlineData(DominoRules.Block, "66 55", "14", 0.5f, "No more moves.\nYou have to pass")]
+    [InlineData(DominoRules.Draw, "66 55", "14", 0.5f, "No more moves.\nDraw a domino from the boneyard")]
+    [InlineData(DominoRules.Block, "14 66", "55 00", 0.5f, "Your opponent has to pass")]
+    [InlineData(DominoRules.Draw, "14 66", "55 00", 1, "Your opponent is stuck and must draw from the boneyard")]
+    [InlineData(DominoRules.Block, "14", "55 00", 0.5f, "Domino!\nYou won this round!")]
+    [InlineData(DominoRules.Block, "14 66", "24", 1.5f, "Domino!\nYou lost this round")]
+    [InlineData(DominoRules.Block, "66 55", "00", 4, "Blocked! The player with the lowest dots on dominoes wins.")]
+    [InlineData(DominoRules.Block, "14", "55 00", 4, "The winner scores the number of pips left from the opponent")]
+    [InlineData(DominoRules.AllFives, "14 66", "00 55", 0.7f, "The Spinner has been laid.\nThe Spinner can be connected to 4 other dominoes.")]
+    [InlineData(DominoRules.AllFives, "14 66", "00 55", 2.5f, "10 is a multiple of 5.\nYou score!")]
+    public void The_banner_tells_what_happens(int type, string yours, string others, float seconds, string text)
+    {
+        using var game = Open(Saved(type, yours, others));
+        Enter(type, load: true);
+        if (Tiles.FirstOrDefault(tile => !tile.IsDim) is { } tile)
+            HeadlessHost.Drag(tile.LocalToGlobal(new SKPoint(30, 60)), Table);
+        HeadlessHost.Run(seconds);
+        Assert.Equal((true, text), (Board.ui.help.Visible, Board.ui.help.textRect.mainText.Text));
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void An_idle_player_is_told_whose_turn_it_is(bool hasTouched, bool isTold)
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 66", "55 00"));
+        Enter(DominoRules.Draw, load: true);
+        if (hasTouched)
+            Click(Board.ui.pile);
+        HeadlessHost.Run(3.8f);
+        Assert.Equal(isTold, Board.ui.help is { Visible: true, textRect.mainText.Text: "It's your turn" });
+    }
+
+    [Fact]
+    public void Totals_run_up_one_by_one_or_faster_when_there_are_many()
+    {
+        using var game = Open(Saved(DominoRules.Block, "14", "55 66 12"));
+        Enter(DominoRules.Block, load: true);
+        Tap(Tile(1, 4));
+        var seen = new List<string>();
+        for (var i = 0; i < 300; i++)
+        {
+            if (seen.LastOrDefault() != Points)
+                seen.Add(Points);
+            HeadlessHost.Run(Time.Step);
+        }
+        Assert.Equal([.. Enumerable.Range(0, 13).Select(i => $"{2 * i}:0"), "25:0"], seen);
+    }
+
     [Fact]
     public void A_new_message_cuts_the_last_ones_stay_short()
     {
