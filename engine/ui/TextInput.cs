@@ -9,6 +9,8 @@ public sealed class TextInput : TextField
 
     public int MaxLength { get; set; } = int.MaxValue;
     public string Prompt { get; set; } = "";
+    /// <summary>Shows dots, and gives nothing to the clipboard.</summary>
+    public bool IsSecret { get; set; }
     public Signal FocusIn => On("focusIn");
     public Signal FocusOut => On("focusOut");
     /// <summary>The player changed the text.</summary>
@@ -28,7 +30,7 @@ public sealed class TextInput : TextField
         }
     }
 
-    protected override string Shown => Text.Length > 0 || HasFocus ? Text : Prompt;
+    protected override string Shown => Text.Length == 0 && !HasFocus ? Prompt : IsSecret ? new('•', Text.Length) : Text;
     protected override bool CatchesTouches => true;
 
     /// What the player sees as one letter may be several characters, which stay together.
@@ -70,7 +72,7 @@ public sealed class TextInput : TextField
                 break;
             case Key.Delete when caret < Text.Length: base.Text = Text.Remove(caret, After - caret); break;
             case Key.V when modifiers.HasFlag(KeyModifiers.Control): Type(App.Host.Clipboard.ReplaceLineEndings(" ")); return true;
-            case Key.C when modifiers.HasFlag(KeyModifiers.Control): App.Host.Clipboard = Text; break;
+            case Key.C when modifiers.HasFlag(KeyModifiers.Control) && !IsSecret: App.Host.Clipboard = Text; break;
             case Key.Enter: Send("submit"); break;
             case Key.Escape or Key.Tab: return false;
         }
@@ -86,8 +88,8 @@ public sealed class TextInput : TextField
         base.Paint(painter);
         if (!HasFocus)
             return;
-        var free = Math.Max(0, Width - TextLayout.Measure(Text, Style)) * (Align switch { Align.Center => 0.5f, Align.Right => 1, _ => 0 });
-        var x = Math.Min(Width, free + TextLayout.Measure(Text[..caret], Style)) + 1;
+        var free = Math.Max(0, Width - TextLayout.Measure(Shown, Style)) * (Align switch { Align.Center => 0.5f, Align.Right => 1, _ => 0 });
+        var x = Math.Min(Width, free + TextLayout.Measure(Shown[..caret], Style)) + 1;
         painter.Canvas.DrawRect(x, (Height - Style.Line) / 2, 2, Style.Line, painter.Fill("@accent"));
     }
 
@@ -97,6 +99,7 @@ public sealed class TextInput : TextField
         {
             case "maxLength": MaxLength = int.Parse(value, CultureInfo.InvariantCulture); return true;
             case "prompt": Prompt = value; return true;
+            case "secret": IsSecret = bool.Parse(value); return true;
             default: return base.Set(attribute, value);
         }
     }

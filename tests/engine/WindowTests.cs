@@ -253,4 +253,20 @@ public class WindowTests
         HeadlessHost.Run(Time.Step);
         Assert.False(host.WantsText);
     }
+
+    [Fact]
+    public void A_secret_is_typed_unseen_and_never_copied()
+    {
+        using var app = new App(new HeadlessHost(), new Store());
+        var pane = new Component();
+        pane.Resize(640, 1136);
+        var field = pane.AddChild(new TextInput { IsSecret = true });
+        field.Resize(300, 60);
+        new Window { ContentPane = pane }.Show();
+        HeadlessHost.Click(field);
+        App.Input.PostText("mum");
+        HeadlessHost.Press(Key.C, KeyModifiers.Control);
+        Assert.Equal(("mum", ""), (field.Text, App.Host.Clipboard));
+        Assert.Equal(TextLayout.Measure("•••", field.Style), field.TextWidth, 0.01f);
+    }
 }
