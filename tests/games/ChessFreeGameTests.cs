@@ -31,7 +31,8 @@ public class ChessFreeGameTests
         Play("f2-f3", "e7-e5", "g2-g4", "d8-h4");
         HeadlessHost.Run(0.5f);
         var over = App.Scenes.Objects.OfType<PopUp>().Single().Content;
-        Assert.Equal("Black wins", over.GetChild("displayText").As<TextField>().Text);
+        Assert.Equal(("Black wins", "Black wins"),
+            (over.GetChild("displayText").As<TextField>().Text, Manager.ui.message.bottomMessage.Text));
         HeadlessHost.Click(over.GetChild("ResetButton")!);
         HeadlessHost.Run(0.5f);
         Assert.Equal((0, 32, 0), (Board.movesMade, Board.AbstractBoard.squares.Count(piece => piece != 0), GDManager.Instance.Data.coins));
@@ -49,7 +50,7 @@ public class ChessFreeGameTests
             HeadlessHost.Run(Time.Step);
         Assert.Equal((1, 36, true), (Board.movesMade, Board.AbstractBoard.squares.Length, Board.playerCanMove));
         Assert.True(Board.GetChildAt(1).As<Component>().GetChild("a1")!.Y < Board.GetChildAt(1).As<Component>().GetChild("a6")!.Y);
-        Assert.Equal("You", Manager.ui.lower.playerName.Text);
+        Assert.Equal(("You", true), (Manager.ui.black.playerName.Text, Manager.ui.black.Y > Manager.ui.white.Y));
     }
 
     [Fact]
@@ -61,7 +62,7 @@ public class ChessFreeGameTests
         HeadlessHost.Click(Manager.ui.btnCopy);
         Assert.Equal("1. e4 e5 2. Nf3 ", App.Host.Clipboard);
         HeadlessHost.Click(Manager.ui.btnReset);
-        Assert.Equal(0, Board.movesMade);
+        Assert.Equal((0, "", "White to move"), (Board.movesMade, Manager.ui.log.move0.white.Text, Manager.ui.message.bottomMessage.Text));
         App.Host.Clipboard = "1. e4 e5 2. Ke3";
         HeadlessHost.Click(Manager.ui.btnPaste);
         Assert.Equal(0, Board.movesMade);

@@ -128,7 +128,7 @@ public class ChessPlayTests
         using var game = TestGame.InLobby();
         EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
         Play("d1-d8");
-        Assert.Equal(("over", "White wins"), (Manager.ui.state.SelectedPage, Manager.ui.result.title.Text));
+        Assert.Equal(("over", "You win!"), (Manager.ui.state.SelectedPage, Manager.ui.result.title.Text));
         Assert.Contains("Sound/Chess/win", game.Sounds);
 
         HeadlessHost.Run(0.4f);
@@ -185,10 +185,10 @@ public class ChessPlayTests
         EnterGame("4k3/8/8/3p4/4P3/8/8/4K2R");
         Play("e4-d5");
         WaitForEngine();
-        Assert.Equal(1, Manager.ui.lower.taken.NumChildren);
+        Assert.Equal(1, Manager.ui.white.taken.NumChildren);
         HeadlessHost.Click(Manager.ui.undoButton);
         Assert.Equal(("....k.../......../......../...p..../....P.../......../......../....K..R", 0),
-            (ChessBoards.Rows(Board.AbstractBoard), Manager.ui.lower.taken.NumChildren));
+            (ChessBoards.Rows(Board.AbstractBoard), Manager.ui.white.taken.NumChildren));
         Assert.False(Manager.ui.undoButton.Enabled);
         Assert.Equal(Data.classicBoard!.piecePlacements, Board.AbstractBoard.squares);
     }

@@ -45,7 +45,7 @@ public sealed partial class cgChessBoardScript
     /// <summary>Shows the person what the engine would do, without its mistakes.</summary>
     public void SuggestMove()
     {
-        if (!playerCanMove || _isGameOver)
+        if (!playerCanMove || IsGameOver)
             return;
         Release();
         MakeEngineMove(difficulty: int.MaxValue, _suggestMove, () => _suggestMove([]));
@@ -113,7 +113,7 @@ public sealed partial class cgChessBoardScript
         _engineThread = null;
         var isEarly = randomizeEarlyEngineMoves && movesMade <= EarlyMoves;
         _makeMove(moves[isEarly ? Chance.Next(_findAllMovesNear(moves, EarlySpill).Count) : 0]);
-        if (!_isGameOver && !playerCanMove)
+        if (!IsGameOver && !playerCanMove)
             AskEngine();
     }
 

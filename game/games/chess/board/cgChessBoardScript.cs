@@ -19,7 +19,7 @@ public sealed partial class cgChessBoardScript : Component
 
     cgSquareScript[] _squares = [];
     cgChessPieceScript? _selectedPiece;
-    bool _isGameOver, isFlipped;
+    bool isFlipped;
 
     /// <param name="board">What is played.</param>
     /// <param name="cell">The side of a square.</param>
@@ -51,6 +51,8 @@ public sealed partial class cgChessBoardScript : Component
     /// <summary>It is a person's turn.</summary>
     public bool playerCanMove => IsHuman(whiteTurnToMove);
 
+    public bool IsGameOver { get; private set; }
+
     /// <summary>A move is shown.</summary>
     public event Action? OnMoveMade;
 
@@ -75,7 +77,7 @@ public sealed partial class cgChessBoardScript : Component
     public void setBoardTo(cgBoard board)
     {
         StopThinking();
-        (AbstractBoard, _isGameOver, _selectedPiece) = (board, false, null);
+        (AbstractBoard, IsGameOver, _selectedPiece) = (board, false, null);
         var picture = new ChessBoardPicture(board, cell, Frame, isFlipped);
         ground.Content = picture;
 
@@ -158,7 +160,7 @@ public sealed partial class cgChessBoardScript : Component
 
     void Press(cgSquareScript square)
     {
-        if (_isGameOver || !playerCanMove || isThinking)
+        if (IsGameOver || !playerCanMove || isThinking)
             return;
         if (square.AvailableForMove)
             Square_OnAvailableSquareClicked(square);
@@ -194,7 +196,7 @@ public sealed partial class cgChessBoardScript : Component
             .Last(move => (move is cgCastlingMove castling ? castling.secondFrom : move.to) == target.Square);
         Release();
         _makeMove(chosen);
-        if (!_isGameOver && !playerCanMove)
+        if (!IsGameOver && !playerCanMove)
             AskEngine();
     }
 
@@ -259,20 +261,24 @@ public sealed partial class cgChessBoardScript : Component
             GSManager.Instance.PlaySFX("check");
             OnMoveMade_Check?.Invoke();
         }
-        return _isGameOver;
+        return IsGameOver;
     }
 
     void _gameOver(bool whiteWins, bool blackWins)
     {
-        _isGameOver = true;
+        IsGameOver = true;
         GSManager.Instance.PlaySFX(whiteWins && IsHuman(true) || blackWins && IsHuman(false) ? "win" : "lose");
         OnGameOver?.Invoke(whiteWins, blackWins);
     }
 
+    /// <summary>Lays a taken piece beside the others of its colour. They move together when there are many.</summary>
     void _setDeadPiece(cgChessPieceScript piece, bool isSeen)
     {
-        const float side = 44, step = 22;
+        const float side = 40, widest = 27;
         var tray = piece.white ? whiteDeadPieces : blackDeadPieces;
-        piece.Lie(tray, SKRect.Create(tray.NumChildren * step, 0, side, side), isSeen);
+        var step = Math.Min(widest, (tray.Width - side) / Math.Max(1, tray.NumChildren));
+        foreach (var (i, other) in tray.Children.Index())
+            other.X = i * step;
+        piece.Lie(tray, SKRect.Create(tray.NumChildren * step, (tray.Height - side) / 2, side, side), isSeen);
     }
 }

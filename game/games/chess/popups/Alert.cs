@@ -19,7 +19,7 @@ public partial class UIAlert : IPopUpContent
         bool pauseEverything = false, Action<PopUp.PressedButtonID>? completion = null)
     {
         var alert = CreateInstance();
-        (alert.title.Text, alert.message.Text) = (heading, text);
+        alert.Say(heading, text);
         (alert.noCloseButton, alert._autoCloseAfter, alert._completionCallbackWithButtonId) = (noCloseButton, autoCloseAfter, completion);
         PopUp.ShowPopup(alert).pauseEverything = pauseEverything;
         return alert;
@@ -42,6 +42,15 @@ public partial class UIAlert : IPopUpContent
         popup.OnPopupClosedCallback += _ => _completionCallbackWithButtonId?.Invoke(popup.PressedButtonWithID);
         if (_autoCloseAfter > 0)
             popup.Start(CloseLater(popup));
+    }
+
+    /// <summary>A long text gets a taller dialog; a short one stands in the middle.</summary>
+    void Say(string heading, string text)
+    {
+        var room = message.Height;
+        (title.Text, message.Text, message.AutoSize) = (heading, text, AutoSize.Height);
+        Height += Math.Max(0, message.Height - room);
+        message.Y += Math.Max(0, room - message.Height) / 2;
     }
 
     static void ButtonPressed(PopUp popup, PopUp.PressedButtonID id)

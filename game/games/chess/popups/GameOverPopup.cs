@@ -15,13 +15,14 @@ public partial class UIGameOverPopup : IPopUpContent
     {
         var popup = CreateInstance();
         popup.ParamsForGameOver = parameters;
+        popup.kind.SelectedIndex = (int)GD.gameType;
+        popup.Resize(popup.panel.Width, popup.panel.Height);
         return popup;
     }
 
     public void Begin(PopUp popup)
     {
         var result = ParamsForGameOver;
-        kind.SelectedIndex = (int)GD.gameType;
         winMessage.Text = ChessText.Get($"message_{(int)result.outcomeMessageType}");
         var isMini = GD.gameType == GameType.Mini;
         time.Show("time", MyUtil.ConvertSecondsToString(result.elapsedTime, MyUtil.TimeFormat.h_mm_ss),
@@ -30,6 +31,7 @@ public partial class UIGameOverPopup : IPopUpContent
         reward.Show("crowns", $"{result.coinsWon}");
         (reward.icon.Visible, reward.crown.Visible) = (false, true);
 
+        kings.Show(result.whiteWins, result.blackWins);
         if (isMini)
         {
             ShowStars();
@@ -80,6 +82,22 @@ public partial class UIGameOverPopup : IPopUpContent
                     .After(0.3f + 0.15f * i).By(Eases.BackOut).Unscaled().For(star);
         }
     }
+}
+
+public partial class UIKings
+{
+    /// <summary>After a draw both stand.</summary>
+    public void Show(bool whiteWins, bool blackWins)
+    {
+        var theme = DesignTheme.GetSelectedTheme(DesignTheme.Type.Pieces);
+        white.Address = ChessBoardPicture.PictureOf(theme, cgBoard.King);
+        black.Address = ChessBoardPicture.PictureOf(theme, -cgBoard.King);
+        if (whiteWins || blackWins)
+            Fall(whiteWins ? black : white, whiteWins ? 80 : -80);
+    }
+
+    static void Fall(Picture king, float degrees) =>
+        Tween.Run(t => king.Rotation = degrees * t, 0.35f).After(0.5f).By(Eases.CubicIn).Unscaled().For(king);
 }
 
 public partial class UIResultRow

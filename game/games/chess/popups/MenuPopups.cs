@@ -7,8 +7,11 @@ namespace Parlour.UI.Chess;
 public partial class UIClassicGamePopup : IPopUpContent
 {
     /// <summary>Where a classic game stands; null is one that hasn't begun.</summary>
-    public static string StateOf(CustomBoard? board) =>
-        board == null ? ChessText.Get("state_new") : ChessText.Get("state_playing", (board.moves?.Length ?? 0) / 2 + 1);
+    public static string StateOf(CustomBoard? board)
+    {
+        var moves = board?.moves?.Length ?? 0;
+        return board == null ? ChessText.Get("state_new") : ChessText.Get(moves % 2 == 0 ? "state_playing" : "state_engine", moves / 2 + 1);
+    }
 
     public void Begin(PopUp popup)
     {

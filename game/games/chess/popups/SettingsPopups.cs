@@ -45,8 +45,8 @@ public partial class UISettingsPopup : IPopUpContent
 
     void RefreshLabels()
     {
-        sfxButton.state.SelectedPage = GSManager.Instance.IsSoundOn ? "on" : "off";
-        musicButton.state.SelectedPage = GSManager.Instance.IsMusicOn ? "on" : "off";
+        sfxButton.toggle.state.SelectedPage = GSManager.Instance.IsSoundOn ? "on" : "off";
+        musicButton.toggle.state.SelectedPage = GSManager.Instance.IsMusicOn ? "on" : "off";
         sfxButton.Icon = GSManager.Instance.IsSoundOn ? "icon:VolumeHigh" : "icon:VolumeOff";
         musicButton.Icon = GSManager.Instance.IsMusicOn ? "icon:Music" : "icon:MusicOff";
     }

@@ -55,8 +55,8 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         SetupCustomBoard();
         ui.gameTypeLabel.Text = ChessText.Get($"type_{(int)GD.gameType}")
             + (GD.gameType == GameType.Mini ? $" {_customBoard.miniGameID + 1}" : "");
-        ui.upper.playerName.Text = ChessText.Get("engine");
-        ui.lower.playerName.Text = ChessText.Get("you");
+        ui.black.playerName.Text = ChessText.Get("engine");
+        ui.white.playerName.Text = ChessText.Get("you");
         ShowMessage(MessageType.YourTurn);
         SetupBoard(_customBoard.ToBoard());
     }

@@ -78,7 +78,7 @@ public partial class UILogoAnimator
     protected override void OnAddedToStage()
     {
         base.OnAddedToStage();
-        foreach (var (figure, from) in new[] { (figureLeft1, -36.6f), (figureLeft2, -18f), (figureRight1, 52.5f), (figureRight2, 19.2f) })
+        foreach (var (figure, from) in new[] { (figureLeft1, -18.3f), (figureLeft2, -9f), (figureRight1, 26.25f), (figureRight2, 9.6f) })
             Tween.Run(t => figure.Show(t >= 1 ? null
                 : new(X: from * (1 - t), Y: allFiguresRelativeYMovement * (1 - t), Alpha: Math.Min(1, t * 2))), animationDuration)
                 .By(Eases.SineOut).Unscaled().For(figure);

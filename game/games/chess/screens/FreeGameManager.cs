@@ -27,7 +27,7 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
         ui.btnBack.Click.Add(Pressed(Quit));
         ui.btnTakeBack.Click.Add(Pressed(TakeBack));
         ui.btnFlip.Click.Add(Pressed(Flip));
-        ui.btnReset.Click.Add(Pressed(() => _board.ResetBoard()));
+        ui.btnReset.Click.Add(Pressed(Reset));
         ui.btnCopy.Click.Add(Pressed(Copy));
         ui.btnPaste.Click.Add(Pressed(Paste));
 
@@ -39,10 +39,15 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
             (setting.Difficulty, _weakDepthDifficulties[setting.Difficulty - 1], _strongDepthDifficulties[setting.Difficulty - 1]);
 
         _board.OnMoveMade += Refresh;
-        _board.OnMoveMade_Check += () => Show(ChessGameManager.MessageType.Check);
+        _board.OnMoveMade_Check += () => Show("message_2");
         _board.OnEngineProgressUpdated += progress => ui.message.progressBar.Value = progress * 100;
         _board.OnGameOver += Board_OnGameOver;
-        ShowNames();
+        (ui.white.playerName.Text, ui.black.playerName.Text) = setting.Mode switch
+        {
+            BoardMode.PlayerVsEngine => (ChessText.Get("you"), ChessText.Get("engine")),
+            BoardMode.EngineVsPlayer => (ChessText.Get("engine"), ChessText.Get("you")),
+            _ => (ChessText.Get("white"), ChessText.Get("black")),
+        };
         if (setting.Mode == BoardMode.EngineVsPlayer)
             Flip();
         Refresh();
@@ -72,8 +77,7 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
     void Flip()
     {
         _board.FlipBoard();
-        (ui.upper.side.SelectedPage, ui.lower.side.SelectedPage) = (ui.lower.side.SelectedPage, ui.upper.side.SelectedPage);
-        ShowNames();
+        (ui.black.Y, ui.white.Y) = (ui.white.Y, ui.black.Y);
     }
 
     void Copy()
@@ -90,34 +94,31 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
             MyTipView.ShowTips(ChessText.Get("paste_failed"), 2);
     }
 
-    void ShowNames()
+    void Reset()
     {
-        foreach (var row in new[] { ui.upper, ui.lower })
-        {
-            var isWhite = row.side.SelectedPage == "white";
-            row.playerName.Text = ChessText.Get(setting.Mode is BoardMode.PlayerVsPlayer or BoardMode.EngineVsEngine
-                ? isWhite ? "white" : "black" : setting.Mode == BoardMode.PlayerVsEngine == isWhite ? "you" : "engine");
-        }
+        _board.ResetBoard();
+        Refresh();
     }
 
     void Refresh()
     {
-        Show(_board.playerCanMove ? ChessGameManager.MessageType.YourTurn : ChessGameManager.MessageType.OpponentPlaying);
-        (ui.message.progressBar.Visible, ui.message.progressBar.Value) = (!_board.playerCanMove, 0);
+        if (!_board.IsGameOver)
+            Show(!_board.playerCanMove ? "message_1" : setting.Mode != BoardMode.PlayerVsPlayer ? "message_0"
+                : _board.whiteTurnToMove ? "white_moves" : "black_moves");
+        (ui.message.progressBar.Visible, ui.message.progressBar.Value) = (!_board.playerCanMove && !_board.IsGameOver, 0);
         ui.btnTakeBack.Enabled = _board.movesMade > 0 && setting.Mode != BoardMode.EngineVsEngine;
         ui.ShowMoves(_board);
     }
 
-    void Show(ChessGameManager.MessageType type) => ui.message.bottomMessage.Text = ChessText.Get($"message_{(int)type}");
+    void Show(string message) => ui.message.bottomMessage.Text = ChessText.Get(message);
 
     void Board_OnGameOver(bool whiteWins, bool blackWins)
     {
-        var text = ChessText.Get($"message_{(int)(whiteWins ? ChessGameManager.MessageType.WhiteWins
-            : blackWins ? ChessGameManager.MessageType.BlackWins : ChessGameManager.MessageType.ItsADraw)}");
-        PopUp.ShowPopup(UIcgGameOverScript.CreateInstance().initialize(text, () =>
-        {
-            _board.ResetBoard();
-            Refresh();
-        }, Quit));
+        Show(whiteWins ? "white_wins" : blackWins ? "black_wins" : "message_5");
+        ui.message.progressBar.Visible = false;
+        var over = UIcgGameOverScript.CreateInstance();
+        over.initialize(ui.message.bottomMessage.Text, Reset, Quit);
+        over.kings.Show(whiteWins, blackWins);
+        PopUp.ShowPopup(over);
     }
 }

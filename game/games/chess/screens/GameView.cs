@@ -13,7 +13,7 @@ public partial class UIGame
         const float frame = cgChessBoardScript.Frame * 2;
         var cell = Math.Min(LargestCell,
             Math.Min((boardPlace.Width - frame) / position.boardWidth, (boardPlace.Height - frame) / position.boardHeight));
-        var board = boardPlace.AddChild(new cgChessBoardScript(position, MathF.Floor(cell), mode, upper.taken, lower.taken));
+        var board = boardPlace.AddChild(new cgChessBoardScript(position, MathF.Floor(cell), mode, black.taken, white.taken));
         board.Center();
         return board;
     }
@@ -47,9 +47,8 @@ public partial class UIGame
     void ShowAhead(cgBoard board)
     {
         int[] worth = [0, 1, 5, 3, 3, 9, 0];
-        var white = board.squares.Sum(piece => Math.Sign(piece) * worth[Math.Abs(piece)]);
-        // The upper tray holds what black has taken.
-        upper.ahead.Text = white < 0 ? $"+{-white}" : "";
-        lower.ahead.Text = white > 0 ? $"+{white}" : "";
+        var lead = board.squares.Sum(piece => Math.Sign(piece) * worth[Math.Abs(piece)]);
+        black.ahead.Text = lead < 0 ? $"+{-lead}" : "";
+        white.ahead.Text = lead > 0 ? $"+{lead}" : "";
     }
 }
