@@ -42,6 +42,12 @@ public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
         rules.btnClose.Click.Add(ClosePanel);
     }
 
+    protected void OpenRulesScreen(UIRulesPanel rules)
+    {
+        rules.SetTexts();
+        OpenPanel(rules);
+    }
+
     protected void OpenStatScreen(UIStatPanel stat)
     {
         stat.PrepareStatisticScreen();

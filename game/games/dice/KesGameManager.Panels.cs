@@ -23,7 +23,7 @@ public sealed partial class KesGameManager
         ui.options.btnNew.Click.Add(() => RelaunchThisGame());
         ui.options.btnStat.Click.Add(() => OpenStatScreen(ui.stat));
         ui.options.btnSettings.Click.Add(() => OpenPanel(ui.settings));
-        ui.options.btnRules.Click.Add(() => OpenPanel(ui.rules));
+        ui.options.btnRules.Click.Add(() => OpenRulesScreen(ui.rules));
 
         ui.leaving.btnClose.Click.Add(ClosePanel);
         ui.leaving.btnLeave.Click.Add(() =>

@@ -152,7 +152,7 @@ public sealed partial class KesGameManager
         PlaySound("play");
         lesson.Visible = false;
         if (answer == true)
-            OpenPanel(ui.rules);
+            OpenRulesScreen(ui.rules);
         while (PopUps.Top == ui.rules)
             yield return Wait.NextFrame;
         OpenAddNameScreen();

@@ -19,7 +19,7 @@ public sealed class KesMenuManager : DiceScreen<UIMenu>
         ui.curtain.btnBack.Click.Add(GoBack);
         ui.btnSettings.Click.Add(() => OpenPanel(ui.settings));
         ui.btnStat.Click.Add(() => OpenStatScreen(ui.stat));
-        ui.btnRules.Click.Add(() => OpenPanel(ui.rules));
+        ui.btnRules.Click.Add(() => OpenRulesScreen(ui.rules));
 
         foreach (var (mode, tile) in GameBody.Index())
         {
