@@ -154,7 +154,7 @@ public sealed class DiceTests
         Click(Menu.curtain.btnBack, 0.3f);
         Click(Menu.game1, 6);
         HeadlessHost.Press(Key.Escape);
-        HeadlessHost.Run(0.3f);
+        HeadlessHost.Run(0.7f);
         Assert.Equal(DiceGame.Menu, App.Scenes.Active);
         Assert.Empty(game.Complaints);
     }
@@ -248,6 +248,50 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void Developers_read_dice_in_every_language()
+    {
+        using var game = Open();
+        Click(Menu.classic, 0.5f);
+        Core.IsDeveloperRun = true;
+        App.Scenes.Load(DiceGame.Menu);
+        HeadlessHost.Run(1.5f);
+        for (var i = 0; i < 9; i++)
+            Click(Menu.classic);
+        Assert.False(Menu.debug.Visible);
+        Click(Menu.classic, 0.5f);
+        Assert.True(Menu.debug.Visible);
+
+        for (var i = 0; i < 6; i++)
+            Click(Menu.debug.btnRates);
+        Click(Menu.debug.btnGames);
+        Assert.Equal(("Asked 1 times", "1 games", "English"), (Menu.debug.btnRates.Title, Menu.debug.btnGames.Title, Menu.debug.btnLanguage.Title));
+        Assert.False(App.Store.Has("rate"));
+        Click(Menu.debug.btnLanguage);
+        Click(Menu.debug.btnClose, 1.5f);
+        Assert.Equal(("VS UN AMI", "French"), (Menu.game2.Title, App.Store.Text("language")));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Consent_has_to_be_given()
+    {
+        using var game = Open();
+        var menu = App.Scenes.Objects.OfType<KesMenuManager>().Single();
+        menu.ShowGDPRConsent();
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.True(Menu.consent.Visible);
+        Click(Menu.consent.btnAccept, 0.5f);
+        Assert.False(Menu.consent.Visible);
+        menu.OpenNoNetworkScreen();
+        HeadlessHost.Run(0.5f);
+        Click(Menu.network.btnClose, 0.5f);
+        Assert.Equal((false, "Croatian"), (Menu.network.Visible, StaticLanguage.OfConsent(new("sr-Latn-RS"))));
+        Assert.Empty(game.Complaints);
+    }
+
     [Theory]
     [InlineData("de-AT", "German")]
     [InlineData("zh-HK", "ChineseTraditional")]
@@ -263,7 +307,7 @@ public sealed class DiceTests
     public void All_translations_are_whole()
     {
         using var game = new TestGame();
-        Assert.Empty(TextTable.Faults("dice", "Pentaroll"));
+        Assert.Empty(TextTable.Faults("dice", "Pentaroll").Concat(TextTable.Faults("consent")));
         Assert.Equal(22, StaticLanguage.ListOfLanguages.Select(language => new TextTable("dice", language)["rulesP1Text_0"]).Distinct().Count());
 
         KesStaticData.Instance.SetLanguage("Turkish");

@@ -54,6 +54,21 @@ public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
         OpenPanel(stat);
     }
 
+    /// <summary>Makes a game ready behind the curtain.</summary>
+    /// <param name="before">What is done before the board appears.</param>
+    protected IEnumerable<Wait> LaunchBoardSceneAnimation(UICurtain curtain, Action? before = null)
+    {
+        var isOnline = Data.gameMode == KesStaticData.Online;
+        yield return Wait.Seconds(0.5f);
+        Start(StaticMove.ChangeUIAlphaOpacity(curtain, true, 1, 0.3f));
+        curtain.circle.Width = 0;
+        yield return Wait.Seconds(0.2f);
+        foreach (var wait in Fill(curtain, isOnline ? 2 + 2 * Random.Shared.NextSingle() : 1, isOnline))
+            yield return wait;
+        before?.Invoke();
+        App.Scenes.Load(DiceGame.Board);
+    }
+
     /// <summary>Covers the screen while a game is made ready.</summary>
     /// <param name="seconds">How long the bar takes to fill.</param>
     /// <param name="isUneven">It fills in jumps, as when something comes from afar.</param>

@@ -236,14 +236,15 @@ public sealed partial class KesGameManager
         part.state.SelectedPage = PMs[player].minorBonusScore > 0 ? "won" : "open";
     }
 
-    /// <summary>Who has the turn, for two people at one screen.</summary>
+    /// <summary>Who has the turn, for two people at one screen. Who plays on already doesn't need it.</summary>
     IEnumerable<Wait> DisplayCurrentPlayerName()
     {
         ui.info.Text = playerName[currentPlayerId];
         ui.info.Visible = true;
-        for (var t = 0f; t < 1.2f; t += App.Time.Delta)
+        var largest = Math.Min(2.5f, 600 / ui.info.TextWidth);
+        for (var t = 0f; t < 2.2f && App.Input.Phase != TouchPhase.Begin; t += App.Time.Delta)
         {
-            ui.info.Show(new(Scale: 0.6f + 0.9f * Eases.CubicOut(t / 1.2f), Alpha: Math.Min(1, Math.Min(t * 6, (1.2f - t) * 3))));
+            ui.info.Show(new(Scale: float.Lerp(0.6f, largest, Math.Max(0, t - 0.2f) / 2), Alpha: Math.Clamp(Math.Min(t * 4, 2.2f - t), 0, 1)));
             yield return Wait.NextFrame;
         }
         ui.info.Visible = false;
@@ -252,7 +253,15 @@ public sealed partial class KesGameManager
     void LaunchYatzyAnimation()
     {
         PlaySound("yatzy");
-        Start(YaztyAnim.Run(ui.yatzy, 115, 330));
+        Start(ManageYatzyAnimation());
+    }
+
+    IEnumerable<Wait> ManageYatzyAnimation()
+    {
+        Start(StaticMove.ChangeUIAlphaOpacity(ui.yatzyBG, true, 0.3f, 0.5f));
+        foreach (var wait in YaztyAnim.Run(ui.yatzy, 250))
+            yield return wait;
+        Start(StaticMove.ChangeUIAlphaOpacity(ui.yatzyBG, false, 0, 0.7f));
     }
 
     static void Bounce(Element target, float height) =>

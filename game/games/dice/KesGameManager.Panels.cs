@@ -9,6 +9,9 @@ public sealed partial class KesGameManager
     /// <summary>The leaving question was asked for a new game, not for the menu.</summary>
     bool redo;
 
+    /// <summary>Leads to another scene.</summary>
+    Routine? leaving;
+
     bool IsOver => numberOfRoundsDone == Figures.totalFigures || Array.TrueForAll(PMs, player => player.figuresLeft == 0);
 
     protected override void GoBack() => GoToMenu(finish: false);
@@ -101,13 +104,24 @@ public sealed partial class KesGameManager
 
     void GoToTheSameGame()
     {
+        if (leaving != null)
+            return;
         PlaySound("pop");
-        App.Scenes.Load(DiceGame.Board);
+        Leave(LaunchBoardSceneAnimation(ui.curtain));
+    }
+
+    /// <summary>Whatever is still going on in this game doesn't count any more.</summary>
+    void Leave(IEnumerable<Wait> way)
+    {
+        phase = Phase.Over;
+        game?.Stop();
+        leaving?.Stop();
+        leaving = Start(way);
     }
 
     void GoToMenu(bool finish)
     {
-        if (Data.showTutorial)
+        if (Data.showTutorial || ui.cover.Visible)
             return;
         if (!finish && MustAsk)
         {
@@ -115,6 +129,13 @@ public sealed partial class KesGameManager
             return;
         }
         PlaySound("back");
+        Leave(LaunchMenuSceneAnimation());
+    }
+
+    IEnumerable<Wait> LaunchMenuSceneAnimation()
+    {
+        Start(StaticMove.ChangeUIAlphaOpacity(ui.cover, true, 1, 0.5f));
+        yield return Wait.Seconds(0.5f);
         App.Scenes.Load(DiceGame.Menu);
     }
 
@@ -163,6 +184,7 @@ public sealed partial class KesGameManager
     IEnumerable<Wait> ScorePlayerAnimation()
     {
         var (end, click) = (ui.end, 0f);
+        end.sentence.Visible = false;
         yield return Wait.Seconds(0.5f);
         for (var score = PMs[0].score > 100 ? 100f : 0; score < PMs[0].score; score += 60 * App.Time.Delta)
         {
@@ -180,6 +202,9 @@ public sealed partial class KesGameManager
 
         end.ShowTotals(PMs, int.MaxValue);
         Bounce(end.total0, 0.3f);
+        end.sentence.SetScale(0);
+        end.sentence.Visible = true;
+        Start(StaticMove.ChangeUIObjectScale(end.sentence, 1, Eases.BackOut, 0.5f));
         if (!IsTriumph)
             yield break;
         PlaySound("win");

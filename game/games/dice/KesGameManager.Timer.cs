@@ -20,7 +20,7 @@ public sealed partial class KesGameManager
 
         for (var t = 1f; left > 0; t += IsHeld && player == 1 ? 0 : App.Time.Delta)
         {
-            if (PMs[player].figuresLeft < box)
+            if (PMs[player].figuresLeft < box || leaving != null)
             {
                 timer.Visible = false;
                 yield break;
@@ -41,15 +41,17 @@ public sealed partial class KesGameManager
         OpenLostTimeScreen();
     }
 
-    /// <summary>The rival seems to think.</summary>
+    /// <summary>The rival seems to think, for as long as the bar takes to fill.</summary>
     IEnumerable<Wait> LaunchWaitingTimer()
     {
-        ui.waiting.Text = Texts["loadingSentence_2"];
-        ui.waiting.Visible = true;
-        var blinking = Tween.Run(t => ui.waiting.Alpha = 1 - 0.7f * t, 0.4f).Loop(-1, backAndForth: true).For(ui.waiting);
-        foreach (var wait in Pause(0.7f + 0.8f * Random.Shared.NextSingle()))
-            yield return wait;
-        blinking.Kill();
-        ui.waiting.Visible = false;
+        var (panel, seconds, full) = (ui.waiting, 0.7f + 0.8f * Random.Shared.NextSingle(), ui.waiting.circle.InitialWidth);
+        (panel.Visible, panel.Alpha) = (true, 1);
+        for (var t = 0f; t < seconds; t += IsHeld ? 0 : App.Time.Delta)
+        {
+            panel.circle.Width = full * t / seconds;
+            panel.text.Alpha = 1 - Math.Abs(1 - t * 1.2f % 2);
+            yield return Wait.NextFrame;
+        }
+        Start(StaticMove.ChangeUIAlphaOpacity(panel, false, 0, 0.4f));
     }
 }

@@ -221,6 +221,8 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         foreach (var wait in rival.IsWatched || !IsOnline ? Pause(waitTimer) : LaunchWaitingTimer())
             yield return wait;
 
+        if (rival.IsWatched)
+            Start(StaticMove.ChangeUIAlphaOpacity(ui.waitingBG, true, 0.2f, 0.2f));
         var left = Current.figuresLeft;
         while (Current.figuresLeft == left)
         {
@@ -250,6 +252,8 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         }
 
         EndTurn();
+        if (rival.IsWatched)
+            Start(StaticMove.ChangeUIAlphaOpacity(ui.waitingBG, false, 0, 0.2f));
         foreach (var wait in rival.IsWatched ? ManageScoreDisplayAnimation() : ManageOpponentDiceAnimation())
             yield return wait;
     }

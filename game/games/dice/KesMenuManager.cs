@@ -3,7 +3,7 @@ using Parlour.UI.Dice;
 namespace Parlour.Dice;
 
 /// <summary>The menu of dice: four ways to play, and the panels.</summary>
-public sealed class KesMenuManager : DiceScreen<UIMenu>
+public sealed partial class KesMenuManager : DiceScreen<UIMenu>
 {
     bool isLeaving;
 
@@ -28,9 +28,11 @@ public sealed class KesMenuManager : DiceScreen<UIMenu>
         }
         if (KesSaveManager.Instance[KesSaveManager.bestScore, 0] is > 0 and var best)
             ui.game0.about.Text = $"{Texts["bestScore"]}: {best}";
+        BindNotices();
         ui.visit.SelectedPage = Data.showTutorial ? "first" : "later";
         ui.btnWelcome.Click.Add(StartTutorial);
         StartFloatingDice();
+        Start(StaticMove.ChangeUIAlphaOpacity(ui.cover, false, 0, 1));
     }
 
     protected override void GoBack()
@@ -48,7 +50,7 @@ public sealed class KesMenuManager : DiceScreen<UIMenu>
         isLeaving = true;
         PlaySound("pop");
         Data.gameMode = KesStaticData.Modes[mode];
-        Start(LaunchBoardSceneAnimation());
+        Start(LaunchBoardSceneAnimation(ui.curtain, AdsAll.Instance.ShowInterstitial));
     }
 
     /// <summary>It begins with two people at one table.</summary>
@@ -66,17 +68,6 @@ public sealed class KesMenuManager : DiceScreen<UIMenu>
     {
         Start(StaticMove.ChangeUIAlphaOpacity(ui.curtain, true, 1, 0.3f));
         yield return Wait.Seconds(0.3f);
-        App.Scenes.Load(DiceGame.Board);
-    }
-
-    IEnumerable<Wait> LaunchBoardSceneAnimation()
-    {
-        var isOnline = Data.gameMode == KesStaticData.Online;
-        yield return Wait.Seconds(0.2f);
-        Start(StaticMove.ChangeUIAlphaOpacity(ui.curtain, true, 1, 0.3f));
-        foreach (var wait in Fill(ui.curtain, isOnline ? 2 + 2 * Random.Shared.NextSingle() : 1, isOnline))
-            yield return wait;
-        AdsAll.Instance.ShowInterstitial();
         App.Scenes.Load(DiceGame.Board);
     }
 

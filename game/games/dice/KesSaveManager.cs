@@ -45,7 +45,7 @@ public sealed class KesSaveManager
     public int this[string entry, int column]
     {
         get => (history[entry] as JsonObject)?[column.ToString()] is JsonValue value && value.TryGetValue(out int number) ? number : 0;
-        private set
+        set
         {
             if (history[entry] is not JsonObject columns)
                 history[entry] = columns = [];

@@ -54,7 +54,9 @@ public sealed class KesStaticData
     public bool enableOnlineTimer { get => !App.Store.Has("notimer"); set => Mark("notimer", !value); }
 
     /// <summary>How often the player was asked for stars; four end it for good.</summary>
-    public int numberOfRates { get => App.Store.Int("rate"); set => App.Store.Set("rate", value); }
+    public int numberOfRates { get; set; } = App.Store.Int("rate");
+
+    public void SaveRates(int count) => App.Store.Set("rate", numberOfRates = count);
 
     public void SetLanguage(string name)
     {

@@ -14,13 +14,25 @@ public static class StaticLanguage
         ("ChineseTraditional", "zh-Hant"), ("Japanese", "ja"), ("Korean", "ko"),
     ];
 
-    public static IReadOnlyList<string> ListOfLanguages { get; } = [.. All.Select(language => language.Name)];
+    /// <summary>Those of the consent, which knows fewer languages and two others.</summary>
+    static readonly (string Name, string Culture)[] Consents =
+    [
+        .. All.Where(language => language.Name is TextTable.English or "French" or "German" or "Spanish" or "Italian" or "Portuguese"
+            or "Polish" or "Greek" or "Hungarian" or "Bulgarian" or "Romanian" or "Czech"),
+        ("Dutch", "nl"), ("Croatian", "hr"), ("Croatian", "bs"), ("Croatian", "sr"),
+    ];
+
+    public static List<string> ListOfLanguages { get; } = [.. All.Select(language => language.Name)];
 
     /// <summary>The language of a culture, or of the next of its parents that has one; English for all others.</summary>
-    public static string Of(CultureInfo culture)
+    public static string Of(CultureInfo culture) => Find(All, culture);
+
+    public static string OfConsent(CultureInfo culture) => Find(Consents, culture);
+
+    static string Find((string Name, string Culture)[] languages, CultureInfo culture)
     {
         for (; culture.Name.Length > 0; culture = culture.Parent)
-            if (Array.Find(All, language => language.Culture == culture.Name).Name is { } name)
+            if (Array.Find(languages, language => language.Culture == culture.Name).Name is { } name)
                 return name;
         return TextTable.English;
     }

@@ -25,7 +25,7 @@ public partial class UIRatePanel
     public void CloseRateScreen()
     {
         if (step.SelectedPage == "ask")
-            KesStaticData.Instance.numberOfRates++;
+            KesStaticData.Instance.SaveRates(KesStaticData.Instance.numberOfRates + 1);
         close();
     }
 
@@ -49,7 +49,7 @@ public partial class UIRatePanel
     void ClickOnRateBtn()
     {
         var data = KesStaticData.Instance;
-        data.numberOfRates = stars >= 4 ? Settled : data.numberOfRates + 1;
+        data.SaveRates(stars >= 4 ? Settled : data.numberOfRates + 1);
         KesSoundManager.Instance.PlaySound("pop");
         (step.SelectedPage, btnRate.Visible) = ("thanks", false);
         owner.Start(CloseSoon());
