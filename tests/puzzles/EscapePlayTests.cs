@@ -154,27 +154,55 @@ public sealed class EscapePlayTests
         Enter(mode, stage);
         Follow(Answer(mode, stage));
         Message.Send(MsgType.FREE_USE_TIP);
-        HeadlessHost.Run(0.5f);
         Assert.Equal((false, true), (Frame.frmSolving.Visible, Frame.frmPlay.Touchable));
         Drag(0, ToExit(mode, stage), 0.5f);
         Assert.True(HasPassed(mode, stage));
     }
 
     [Fact]
+    public void A_bar_stops_at_its_neighbour_and_one_that_went_too_far_is_shown_back()
+    {
+        using var game = TestGame.InLobby();
+        Open("rr.a..", "...a..", "bb....", ".....c", ".....c", "......");
+        Drag(2, EscapeDirection.Right, 7);
+        Assert.Equal([16, 17], Bar(2).escaper.curBlockIdxs);
+        Drag(2, EscapeDirection.Left, 7);
+        Drag(3, EscapeDirection.Up, 1);
+        Drag(2, EscapeDirection.Right, 7);
+        Assert.Equal([15, 16], Bar(2).escaper.curBlockIdxs);
+        HeadlessHost.Click(Frame.frmButtons.btnReset);
+
+        HeadlessHost.Click(Frame.frmButtons.comAdTips);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(EscapeDirection.Down, Shown());
+        Drag(1, EscapeDirection.Down, 3);
+        Assert.Equal(EscapeDirection.Up, Shown());
+        Drag(1, EscapeDirection.Up, 2);
+        Assert.False(Frame.frmPlay.comArrow.Visible);
+
+        // It slides out of the board and fades.
+        var red = Bar(0);
+        Drag(0, EscapeDirection.Right, 0.5f);
+        HeadlessHost.Run(0.7f);
+        Assert.Equal(700, red.X);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(0, red.Alpha);
+
+        static EscapeDirection Shown() => (EscapeDirection)Frame.frmPlay.comArrow.ctrlDirection.SelectedIndex;
+    }
+
+    static void Open(params string[] rows)
+    {
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.ESCAPE, GameMode.NORMAL, 2);
+        WindowManager.Open(WindowId.ESCAPE, null, new EscapeModel(EscapeRulesTests.Board(rows[0].Length - 1, rows)));
+        HeadlessHost.Run(0.5f);
+    }
+
+    [Fact]
     public void A_position_without_a_way_out_says_so()
     {
         using var game = TestGame.InLobby();
-        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.ESCAPE, GameMode.NORMAL, 2);
-        var map = new EscapeMap
-        {
-            width = 5, height = 5, mapOut = 4, cellData =
-            [
-                new() { idx = 0, escape = true, direction = MoveDirection.Horizontal, data = [0, 1] },
-                new() { idx = 1, direction = MoveDirection.Horizontal, data = [2, 3] },
-            ],
-        };
-        WindowManager.Open(WindowId.ESCAPE, null, new EscapeModel(map));
-        HeadlessHost.Run(0.5f);
+        Open("rraa.", ".....", ".....");
         var coins = CharModel.inst.FreeTipCnt;
         HeadlessHost.Click(Frame.frmButtons.comAdTips);
         HeadlessHost.Run(0.5f);

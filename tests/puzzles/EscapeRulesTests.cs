@@ -3,7 +3,7 @@ namespace Parlour.Tests.Puzzles;
 public sealed class EscapeRulesTests
 {
     /// <summary>A board as it looks: "r" is the red bar, other letters are bars, and the exit is a cell's number.</summary>
-    static EscapeMap Board(int exit, params string[] rows)
+    internal static EscapeMap Board(int exit, params string[] rows)
     {
         var cells = string.Concat(rows);
         var map = new EscapeMap
@@ -46,6 +46,10 @@ public sealed class EscapeRulesTests
     [InlineData("none", "....b.", "rr..b.", "....a.", "....a.")]
     public void A_hint_is_the_shortest_way_in_the_fewest_steps(string steps, params string[] rows) =>
         Assert.Equal(steps, Hint(Board(11, rows)));
+
+    [Fact]
+    public void Of_ways_with_equally_many_moves_the_one_with_the_fewest_steps_is_shown() =>
+        Assert.Equal("1 Down 1, 2 Down 1, 3 Left 2, 1 Down 1, 2 Down 1", Hint(Board(9, "..cb.", "rrcb.", ".....", "..aa.")));
 
     [Fact]
     public void The_hardest_hint_is_found_and_can_be_called_off()

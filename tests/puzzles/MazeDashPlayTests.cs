@@ -30,7 +30,7 @@ public sealed class MazeDashPlayTests
         var answer = Enter(mode, stage);
         foreach (var move in answer)
         {
-            Assert.False(HasPassed(mode, stage));
+            Assert.Equal((false, false), (HasPassed(mode, stage), Frame.frmGuide2.Visible));
             HeadlessHost.Press(Keys[(int)move]);
             HeadlessHost.Run(wait);
         }
@@ -119,6 +119,10 @@ public sealed class MazeDashPlayTests
         Assert.Equal((3, 1, false), (App.Store.Int(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE), RouletteModel.inst.tryCount,
             Frame.frmGuide2.Visible));
 
+        // Further resets teach nothing more.
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        Assert.Equal((3, 2), (App.Store.Int(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE), RouletteModel.inst.tryCount));
+
         GetStuck();
         Assert.Equal((false, true), (Frame.tResetGuide.Playing, Frame.tTipGuide.Playing));
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
@@ -141,9 +145,7 @@ public sealed class MazeDashPlayTests
     public void Snakes_go_side_by_side_and_an_item_vanishes_when_a_head_gets_there()
     {
         using var game = TestGame.InLobby();
-        WindowManager.Open(WindowId.MAZE_DASH, null, MazeDashRulesTests.Board("1....K", "2.....", "......"));
-        HeadlessHost.Run(0.5f);
-        var board = Frame.frmContent.frmPlay;
+        var board = Open("1....K", "2.....", "......");
         var key = board.Children.OfType<UIMazeDashItemRender>().Single();
         HeadlessHost.Press(Key.Right);
         HeadlessHost.Run(0.03f);
@@ -152,6 +154,44 @@ public sealed class MazeDashPlayTests
         HeadlessHost.Run(0.1f);
         Assert.True(key.IsVanishing);
         Assert.Contains("Sound/MazeDash/key_disappear", game.Sounds);
+    }
+
+    [Fact]
+    public void A_body_bends_the_way_that_it_went()
+    {
+        using var game = TestGame.InLobby();
+        var board = Open("1..", "...", "...");
+        foreach (var key in new[] { Key.Right, Key.Down, Key.Left, Key.Up, Key.Right })
+            HeadlessHost.Press(key);
+        HeadlessHost.Run(0.2f);
+        Assert.Equal([0, 90, 180, 270], board.Children.OfType<UIMazeDashPlayerBody>()
+            .Where(body => body.ctrlType.SelectedPage == "Body2").Select(body => body.Rotation));
+    }
+
+    [Fact]
+    public void What_has_vanished_or_been_used_comes_back_with_an_earlier_point()
+    {
+        using var game = TestGame.InLobby();
+        var board = Open("1KT....", "....T..");
+        Assert.Equal(5 / 7f, board.ScaleX);
+        var items = board.Children.OfType<UIMazeDashItemRender>().ToArray();
+        HeadlessHost.Press(Key.Right);
+        HeadlessHost.Run(0.2f);
+        Assert.Equal((2, 0), (Trails(), items.Count(item => item is { Visible: true, IsVanishing: false })));
+
+        // Without an answer a hint only leads back.
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        HeadlessHost.Run(1);
+        Assert.Equal((0, 3), (Trails(), items.Count(item => item is { Visible: true, imgItemIcon.Alpha: 1 })));
+
+        int Trails() => board.Children.Count(child => child is { Visible: true } && child.GetType().Name == "TransferTrail");
+    }
+
+    static UIMazeDashPlayFrame Open(params string[] rows)
+    {
+        WindowManager.Open(WindowId.MAZE_DASH, null, MazeDashRulesTests.Board(rows));
+        HeadlessHost.Run(0.5f);
+        return Frame.frmContent.frmPlay;
     }
 
     [Fact]

@@ -103,6 +103,25 @@ public sealed class MooniePlayTests
     }
 
     [Fact]
+    public void Three_hints_that_paint_nothing_new_count_as_a_hard_stage()
+    {
+        using var game = TestGame.InLobby(store => store.Set("gold", 1000));
+        // The solution runs to and fro before it turns off.
+        var level = new MoonieLevelData { levelData = [1, 1, 1, 1, 1, 9, 2, 1, 1, 1, 2, 1, 1, 1, 1, 1, 4] };
+        level.pathInfo = [new(1, 1), .. Enumerable.Range(0, 21).Select(i => new HintPathInfo(i % 2 == 0 ? 2 : 1, 1)), new(2, 2)];
+        Assert.Null(level.FindFault());
+        WindowManager.Open(WindowId.MOONIE, null, new MoonieStage(level, new SKColor[MoonieManager.Figures * 2]));
+        HeadlessHost.Run(0.5f);
+        for (var hint = 1; hint <= 4; hint++)
+        {
+            Assert.Equal(0, RouletteModel.inst.tryCount);
+            HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+            HeadlessHost.Run(4);
+        }
+        Assert.Equal(3, RouletteModel.inst.tryCount);
+    }
+
+    [Fact]
     public void A_reset_sends_another_figure_and_takes_no_time_from_a_quick_player()
     {
         using var game = TestGame.InLobby();

@@ -75,10 +75,10 @@ public sealed class PlumberTests
     public void Two_held_ways_are_released_by_the_same_water()
     {
         // Both basins hang on one pipe, so both ways wait on it.
-        var (model, tool, found) = Board(Pipe(1, Start, 0, Red), Pipe(5, Tee, 90), Pipe(4, Elbow, 0), Pipe(0, End, 0, Purple),
-            Pipe(6, Tee, 270), Pipe(7, Start, 90, Blue), Pipe(10, End, 180, Purple));
+        var (model, tool, found) = Board(Pipe(2, Start, 0, Red), Pipe(10, Start, 180, Blue), Pipe(6, Tee, 0), Pipe(5, Tee, 90),
+            Pipe(1, End, 0, Purple), Pipe(4, End, 270, Purple));
         tool.Refresh();
-        Assert.Equal(4, found.Count(line => line.StartsWith("answer")));
+        Assert.Equal(["access 2-4", "access 2-1", "answer 2-4", "answer 2-1", "answer 10-4", "answer 10-1"], found);
         Assert.True(model.IsSolved);
     }
 
@@ -150,13 +150,18 @@ public sealed class PlumberTests
         using var game = TestGame.InLobby();
         var frame = Enter(GameMode.EASY, 1);
         var cells = frame.playFrame.lstMap;
+        var traces = 0;
+        PlumberSolver.Inst.Traced += () => traces++;
         HeadlessHost.Click(cells.GetChildAt(12));
         HeadlessHost.Click(cells.GetChildAt(11));
         HeadlessHost.Click(cells.GetChildAt(11));
         Assert.Equal([true, false, false], Turned());
 
+        // All pipes turn back before the water runs, or a reset could win on the way.
+        traces = 0;
         HeadlessHost.Click(frame.bottomAreaFrame.btnReset);
         Assert.Equal([false, false, false], Turned());
+        Assert.Equal(1, traces);
         foreach (var cell in new[] { 11, 12, 13 })
         {
             Assert.False(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EASY, 1));
@@ -164,6 +169,14 @@ public sealed class PlumberTests
         }
         Assert.True(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EASY, 1));
         Assert.Equal(1, RouletteModel.inst.tryCount);
+        Assert.Equal("yes", ((Component)cells.GetChildAt(14)).Children.OfType<UIEndPipe>().Single().ctrlFull.SelectedPage);
+
+        // The pipes turn round once more for joy.
+        var pipe = ((Component)cells.GetChildAt(12)).Children.OfType<UIStraightPipe>().Single();
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(0, pipe.Rotation % 90);
+        HeadlessHost.Run(0.3f);
+        Assert.NotEqual(0, pipe.Rotation % 90);
         Assert.Empty(game.Complaints);
 
         static IEnumerable<bool> Turned() => PlumberModel.inst.board.normalPipe.Select(pipe => pipe.rotation != pipe.defaultRotation);
@@ -204,6 +217,10 @@ public sealed class PlumberTests
         Assert.False(Enter(GameMode.HARD, 1).groupColorTip.Visible);
         var frame = Enter(GameMode.EXPERT, 40);
         Assert.True(frame.groupColorTip.Visible);
+        var traces = 0;
+        PlumberSolver.Inst.Traced += () => traces++;
+        HeadlessHost.Click(frame.bottomAreaFrame.comAdTips);
+        Assert.Equal(1, traces);
         for (var i = 0; i < 30 && !StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EXPERT, 40); i++)
             HeadlessHost.Click(frame.bottomAreaFrame.comAdTips);
         Assert.True(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EXPERT, 40));

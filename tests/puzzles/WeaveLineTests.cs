@@ -73,6 +73,8 @@ public sealed class WeaveLineTests
     {
         var model = Stage("0-1", mode: WeaveLineLevelMode.COPY);
         Assert.Equal("21-20", Shown(model, 1));
+        // Only the dragged figure is tested, not what it does to its copy.
+        Assert.True(Stage("5-9", mode: WeaveLineLevelMode.COPY).CanAddLine(0, 0, 22, out _));
         Assert.True(Bend(model, 0, 6));
         Assert.Equal(("0-6 1-6", "20-16 21-16"), (Shown(model), Shown(model, 1)));
 
@@ -141,6 +143,20 @@ public sealed class WeaveLineTests
     [InlineData("""{"levelMode":7,"lstGoalLine":[[0,4]],"lstInitLine":[[0,4]]}""")]
     public void A_broken_level_is_told_from_a_sound_one(string text) => Assert.NotNull(Json.Read<WeaveLineLevelData>(text).FindFault());
 
+    [Fact]
+    public void Every_reset_and_every_hint_draws_new_colours()
+    {
+        using var game = new TestGame();
+        var model = Stage("0-4", tips: [[0, 4, 12]]);
+        var controller = new WeaveLineController(model);
+        foreach (var press in new Action[] { controller.GameResetHandle, controller.GameTipHandle })
+            Assert.InRange(Enumerable.Range(0, 60).Select(_ =>
+            {
+                press();
+                return model.lstColor[0];
+            }).Distinct().Count(), 4, WeaveLineDefine.COLOR_COUNT);
+    }
+
     static UIWeaveLineFrame Open(WeaveLineLevelData level)
     {
         WindowManager.Open(WindowId.WEAVE_LINE, null, level);
@@ -201,6 +217,56 @@ public sealed class WeaveLineTests
         HeadlessHost.Press(Key.Z, KeyModifiers.Control);
         Assert.Equal("0-4 20-24", string.Join(' ', Shown(model).Split(' ').Order()));
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_lesson_goes_back_with_a_move_that_is_taken_back()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(2, GameMode.EASY, GameName.WEAVE_LINE);
+        HeadlessHost.Run(1);
+        var frame = (UIWeaveLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+        var lesson = frame.frmGuideMask.frmMask2.ctrlGuideStep;
+        Assert.Equal("1", lesson.SelectedPage);
+        Drag(frame, frame.frmPlay.At(2), 7);
+        Assert.Equal("2", lesson.SelectedPage);
+        HeadlessHost.Click(frame.frmBottom.btnUndo);
+        Assert.Equal("1", lesson.SelectedPage);
+    }
+
+    [Fact]
+    public void Lines_spring_back_grow_anew_and_show_where_a_hint_bends_them()
+    {
+        using var game = TestGame.InLobby();
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.WEAVE_LINE, GameMode.HARD, 3);
+        // Between the two, the slanted line is nearer though it comes second.
+        var frame = Open(new() { lstInitLine = Lines("0-4 0-9"), lstGoalLine = Lines("0-2"), lstTips = [[0, 9, 17]] });
+        var model = WeaveLineModel.inst;
+        IEnumerable<UIWeaveLineLine> Drawn(string state) => frame.frmPlay.Children.OfType<Component>()
+            .SelectMany(layer => layer.Children.Prepend(layer)).OfType<UIWeaveLineLine>()
+            .Where(line => line.Visible && line.ctrlState.SelectedPage == state);
+
+        App.Input.PostPress(frame.frmPlay.LocalToGlobal(frame.frmPlay.At(2) + new SKPoint(0, 30)));
+        HeadlessHost.Run(0.05f);
+        Assert.Equal(1, model.selectLineIndex);
+        var far = frame.frmPlay.LocalToGlobal(frame.frmPlay.At(17) + new SKPoint(50, 50));
+        App.Input.PostMove(far);
+        App.Input.PostRelease(far);
+        HeadlessHost.Run(0.05f);
+        Assert.Equal((2, 2), (Drawn("held").Count(), Drawn("rest").Count()));
+        HeadlessHost.Run(0.2f);
+        Assert.Empty(Drawn("held"));
+
+        frame.frmBottom.btnReset.FireClick();
+        Assert.All(Drawn("rest"), line => Assert.Equal(0, line.imgLine.ScaleY));
+        HeadlessHost.Run(0.8f);
+        Assert.All(Drawn("rest"), line => Assert.Equal(1, line.imgLine.ScaleY));
+        var arrow = frame.frmPlay.Children.OfType<UIWeaveLineTipArrow>().Single();
+        frame.frmBottom.comAdTips.FireClick();
+        Assert.False(arrow.Visible);
+        HeadlessHost.Run(0.8f);
+        Assert.True(arrow.Visible);
+        Assert.All(frame.frmGoal.Children.OfType<UIWeaveLineLine>(), line => Assert.Equal(model.lstColor[0] * 2, line.ctrlColor.SelectedIndex));
     }
 
     [Fact]

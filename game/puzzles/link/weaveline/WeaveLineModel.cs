@@ -71,8 +71,8 @@ public sealed class WeaveLineModel : ModelBase
         }
     }
 
-    /// <summary>The next move of the solution, when no other is taken and all before it stand; otherwise null.</summary>
-    public int[]? NextTip => IsGated && lstOperationModel.Count == tipOperationStep ? levelData.lstTips[tipOperationStep] : null;
+    /// <summary>The next move of the solution while no other is taken; otherwise null.</summary>
+    public int[]? NextTip => IsGated ? levelData.lstTips[tipOperationStep] : null;
 
     bool IsGated => tipOperationStep < tipStep;
 
