@@ -153,6 +153,7 @@ public static class Rooms
         new("moonie", () => WindowManager.Open(WindowId.MOONIE_EDITOR)),
         new("plumber", () => new PlumberEditorScreen().Show()),
         new("ludo", Ludo.MenuHandler.Open),
+        new("solitaire", Solitaire.MainMenuController.Open),
     ];
 
     /// <summary>What tools make and check beside the puzzles' levels.</summary>

@@ -7,10 +7,10 @@ public class SolitaireRulesTests
 {
     const int H = 0, D = 1, S = 2, C = 3;
 
-    static int Card(int rank, int suit) => 4 * (rank - 1) + suit;
+    internal static int Card(int rank, int suit) => 4 * (rank - 1) + suit;
 
     /// <summary>A deal with these cards in its slots. The others lie in the stock, or nowhere.</summary>
-    static Compute Deal(int[][] slots, int[]? flips = null, int[]? waste = null, bool restToStock = true,
+    internal static Compute Deal(int[][] slots, int[]? flips = null, int[]? waste = null, bool restToStock = true,
         eModeDraw mode = eModeDraw.OneCard)
     {
         int[][] all = [.. slots, .. Enumerable.Repeat(Array.Empty<int>(), TOTAL_COLLUM - slots.Length)];
@@ -79,12 +79,12 @@ public class SolitaireRulesTests
     [Theory]
     [InlineData(eModeDraw.OneCard)]
     [InlineData(eModeDraw.ThreeCard)]
-    public void A_robot_plays_many_deals_and_takes_all_back(eModeDraw mode)
+    public void A_robot_plays_a_thousand_deals_and_takes_all_back(eModeDraw mode)
     {
         var random = new Random(3);
         var deal = new Compute(random) { Mode = mode };
         var wins = 0;
-        for (var game = 0; game < 150; game++)
+        for (var game = 0; game < 1000; game++)
         {
             deal.Restart();
             var start = State(deal);
@@ -111,7 +111,7 @@ public class SolitaireRulesTests
                 ;
             Assert.Equal(start, State(deal));
         }
-        Assert.InRange(wins, 3, 147);
+        Assert.InRange(wins, 100, 900);
     }
 
     [Fact]
@@ -156,11 +156,16 @@ public class SolitaireRulesTests
         deal = Deal(slots, [1, 1, 0, 0, 0, 0, 0], restToStock: false);
         Assert.Empty(deal.HandleCheckHint());
         Assert.True(deal.CheckLose());
-        // A card within the waste can be reached in every third place only.
-        (int, eModeDraw, bool)[] cases = [(0, eModeDraw.OneCard, false), (0, eModeDraw.ThreeCard, true), (2, eModeDraw.ThreeCard, false)];
-        foreach (var (place, mode, lost) in cases)
+        // A card within the waste can be reached in every third place only, and at its end.
+        (int Count, int Place, eModeDraw Mode, bool Lost)[] cases =
+        [
+            (6, 0, eModeDraw.OneCard, false), (6, 0, eModeDraw.ThreeCard, true), (6, 2, eModeDraw.ThreeCard, false),
+            (6, 4, eModeDraw.ThreeCard, true), (7, 4, eModeDraw.ThreeCard, true), (7, 5, eModeDraw.ThreeCard, false),
+            (7, 6, eModeDraw.ThreeCard, false),
+        ];
+        foreach (var (count, place, mode, lost) in cases)
         {
-            int[] waste = [Card(9, H), Card(9, D), Card(10, H), Card(10, D), Card(11, H), Card(11, D)];
+            int[] waste = [.. new[] { Card(9, H), Card(9, D), Card(10, H), Card(10, D), Card(11, H), Card(11, D), Card(8, H) }.Take(count)];
             waste[place] = Card(2, S);
             Assert.Equal(lost, Deal(slots, [1, 1, 0, 0, 0, 0, 0], waste, false, mode).CheckLose());
         }
@@ -187,12 +192,17 @@ public class SolitaireRulesTests
         Assert.Equal((22, 75, 1), (read.Level, read.Time, read.MoveCount));
         Assert.Contains("{\"Index\":23,\"Collum\":11,\"CollumDes\":11,\"ListCard\":[", text);
 
+        using var game = new TestGame();
         var parts = text.Split('*');
-        (int Part, string Text)[] damages = [(2, ""), (4, "0_1_2_3_4_5_7"), (4, "0_1"), (7, "x"), (7, ""),
-            (3, "{\"Index\":1,\"Collum\":3,\"CollumDes\":40,\"ListCard\":[1]}"), (3, "{}"), (1, "0_1_1")];
-        foreach (var (part, damage) in damages)
-            Assert.ThrowsAny<Exception>(() => SavedDeal.Read(string.Join('*', [.. parts[..part], damage, .. parts[(part + 1)..]])));
-        Assert.Throws<FormatException>(() => SavedDeal.Read("1*2"));
+        (int Part, string Text)[] damages = [(0, "-2"), (2, ""), (4, "0_1_2_3_4_5_7"), (4, "0_1"), (5, "99999999999"), (7, "x"), (7, ""),
+            (3, "{\"Index\":1,\"Collum\":3,\"CollumDes\":40,\"ListCard\":[1]}"), (3, "{}"), (3, "null"), (3, "{"), (1, "0_1_1")];
+        string[] texts = [.. damages.Select(damage => string.Join('*', [.. parts[..damage.Part], damage.Text, .. parts[(damage.Part + 1)..]])), "1*2"];
+        foreach (var damaged in texts)
+        {
+            App.Store.Set(SoluteProgress.DATA_GAME, damaged);
+            Assert.Null(Saved.Read(SoluteProgress.DATA_GAME, SavedDeal.Read));
+        }
+        Assert.Equal(texts.Length, game.Complaints.Count);
     }
 
     [Fact]
@@ -212,8 +222,16 @@ public class SolitaireRulesTests
         Assert.Equal((2, 10), (progress.CheckCurrentMap(), progress.NextLevel));
         Assert.Equal([false, true], progress.AllMapData[10..12].Select(level => level.IsLock));
 
+        // The last result counts, even if it is worse.
+        progress.CurrentLevel = 0;
+        progress.SavePoint(200);
+        Assert.Equal((1, 1000), (progress.AllMapData[0].Star, progress.AllMapData[0].Score));
+
+        progress.CurrentLevel = 10;
         progress.SavePoint(60);
+        Assert.Equal(11, App.Store.Int("LevelMax"));
         progress.TakeBackPoint();
+        Assert.Equal(10, App.Store.Int("LevelMax"));
         Assert.Equal((10, 0, true), (progress.CurrentLevel, progress.AllMapData[10].Score, progress.AllMapData[11].IsLock));
         while (progress.CurrentLevel < 52)
             progress.SavePoint(60);

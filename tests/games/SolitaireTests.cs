@@ -1,29 +1,39 @@
 using Parlour.Solitaire;
 using Parlour.UI.Solitaire;
+using static Parlour.Solitaire.SoliteGameData;
 
 namespace Parlour.Tests;
 
 public class SolitaireTests
 {
+    const int QueenOfClubs = 47, KingOfClubs = 51;
+
     /// All cards are up but the king of clubs, which lies in the first column.
-    static readonly string LastMove = string.Join('*', "13", string.Join('-', Enumerable.Range(0, 52).Select(card => $"{card}_1_1")),
-        "51-------" + string.Join('-', Enumerable.Range(0, 4).Select(suit =>
-            string.Join('_', Enumerable.Range(0, suit == 3 ? 12 : 13).Select(rank => 4 * rank + suit)))),
-        "", "0_0_0_0_0_0_0", "124", "80", "", "");
+    static readonly string LastMove = Saved([[KingOfClubs], [], [], [], [], [], [], .. Suits(13, 13, 13, 12)]);
+
+    /// The queen of clubs covers the king, the last card that lies face down.
+    static readonly string LastCovered = Saved([[], [KingOfClubs, QueenOfClubs], [], [], [], [], [], .. Suits(13, 13, 13, 11)], [0, 1, 0, 0, 0, 0, 0]);
 
     static SoluteSceneManager Scene => App.Scenes.Objects.OfType<SoluteSceneManager>().Single();
     static UIGame View => Scene.ui;
     static Compute Deal => Scene.PlayGame.Deal;
     static string Stored => App.Store.Text(SoluteProgress.DATA_GAME);
+    static string Levels => App.Store.Text(SoluteProgress.USER_DATA);
 
-    static TestGame Open(string deal = "")
+    static int[][] Suits(params int[] counts) => [.. counts.Select((count, suit) => Enumerable.Range(0, count).Select(rank => 4 * rank + suit).ToArray())];
+
+    static string Saved(int[][] slots, int[]? flips = null) => SavedDeal.Write(SolitaireRulesTests.Deal(slots, flips), 13, 124);
+
+    /// <summary>Enters the game with a stored deal and so many levels won.</summary>
+    static TestGame Open(string deal = "", int won = 13, Action<Store>? prepare = null)
     {
         var levels = string.Concat(Enumerable.Range(0, 50)
-            .Select(i => $"{(i % 10 == 0 ? "*" : "")}+{(i < 14 ? 1 : 0)}-0-{(i < 13 ? 5 : 0)}"));
+            .Select(i => $"{(i % 10 == 0 ? "*" : "")}+{(i <= won ? 1 : 0)}-0-{(i < won ? 5 : 0)}"));
         var game = TestGame.InLobby(store =>
         {
             store.Set(SoluteProgress.DATA_GAME, deal);
             store.Set(SoluteProgress.USER_DATA, levels);
+            prepare?.Invoke(store);
         });
         Enter();
         return game;
@@ -45,16 +55,41 @@ public class SolitaireTests
 
     static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, 20));
 
-    /// <summary>Wins the stored level from its map.</summary>
-    static void Win(bool drags)
+    /// <summary>Goes to the stored level by its map.</summary>
+    static void Continue()
     {
         Click(View.home.btnArcade);
         Click(View.map.box1.level3);
+    }
+
+    /// <summary>Wins the stored level.</summary>
+    static void Win(bool drags = false)
+    {
+        Continue();
         if (drags)
-            HeadlessHost.Drag(Middle(Card(51)), Middle(Card(51)) + new SKPoint(40, -60), Middle(Card(47)));
+            HeadlessHost.Drag(Middle(Card(KingOfClubs)), Middle(Card(KingOfClubs)) + new SKPoint(40, -60), Middle(Card(QueenOfClubs)));
         else
-            HeadlessHost.Click(Card(51));
-        HeadlessHost.Run(1.5f);
+            HeadlessHost.Click(Card(KingOfClubs));
+        HeadlessHost.Run(1);
+    }
+
+    /// <summary>Every card lies where the rules have it, with the right side up, and in its order.</summary>
+    static void AssertTidy()
+    {
+        (List<int> Cards, int Hidden)[] slots =
+        [
+            .. Deal.Collums.Select((cards, slot) => (cards, slot < NUMBER_COLLUM ? Deal.CardFlip[slot] : 0)),
+            (Deal.Draws.ListCardDrawed, 0), (Deal.Draws.ListCardResult, Deal.Draws.ListCardResult.Count),
+        ];
+        Assert.Equal(Enumerable.Range(0, NUMBER_CARD), slots.SelectMany(slot => slot.Cards).Order());
+        foreach (var (cards, hidden) in slots)
+            foreach (var (i, value) in cards.Index())
+            {
+                var card = Card(value);
+                Assert.Equal(card.Home, new(card.X, card.Y));
+                Assert.Equal((i >= hidden, 1, i + 1), (card.IsOpen, card.ScaleX, card.SortingOrder));
+                Assert.Contains(i < hidden ? "back" : "card", card.face.Address);
+            }
     }
 
     [Theory]
@@ -65,7 +100,7 @@ public class SolitaireTests
         using var game = Open(LastMove);
         Win(drags);
         Assert.Equal(("Level 14 won!", "2:05", ""), (View.win.Level.Text, View.win.YourScore.Text, Stored));
-        Assert.Contains("+1-2-8750+1-0-0", App.Store.Text(SoluteProgress.USER_DATA));
+        Assert.Contains("+1-2-8750+1-0-0", Levels);
 
         // Escape is as good as the button. The cards dance, and then the next deal comes.
         HeadlessHost.Press(Key.Escape);
@@ -79,12 +114,12 @@ public class SolitaireTests
     public void Who_wants_to_do_better_has_not_won_yet()
     {
         using var game = Open(LastMove);
-        Win(false);
-        Assert.Contains("+1-2-8750+1-0-0", App.Store.Text(SoluteProgress.USER_DATA));
+        Win();
+        Assert.Contains("+1-2-8750+1-0-0", Levels);
         Click(View.win.btnRetry);
         Click(View.play.btnNewGame);
         Assert.Equal("Level 14", View.play.LevelText.Text);
-        Assert.Contains("+1-0-0+0-0-0", App.Store.Text(SoluteProgress.USER_DATA));
+        Assert.Contains("+1-0-0+0-0-0", Levels);
     }
 
     [Fact]
@@ -104,6 +139,323 @@ public class SolitaireTests
         Assert.Equal(("2", 2), (View.play.MoveText.Text, Deal.Draws.ListCardDrawed.Count));
         Click(View.play.btnUndo);
         Assert.Equal(("3", 1), (View.play.MoveText.Text, Deal.Draws.ListCardDrawed.Count));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_win_stays_won_when_the_player_leaves_its_pop_up()
+    {
+        using var game = Open(LastMove);
+        Win();
+        MainAll.BackMM();
+        HeadlessHost.Run(0.5f);
+        Enter();
+        Assert.Equal(("Level 15", "New deal", ""), (View.home.btnArcade.Title, View.home.btnClassic.Title, Stored));
+        Click(View.home.btnArcade);
+        Click(View.map.box1.level4, 4);
+        Assert.Equal(("Level 15", 28), (View.play.LevelText.Text, Deal.Collums.Sum(slot => slot.Count)));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Won_cards_dance_until_the_next_deal()
+    {
+        using var game = Open(LastMove);
+        Win();
+        HeadlessHost.Click(View.win.btnNext);
+        HeadlessHost.Run(5.2f);
+        // Four piles, clubs on top, and the kings lowest in each.
+        SKPoint[] piles = [new(30, 510), new(280, 760), new(530, 510), new(280, 260)];
+        foreach (var card in View.play.table.Children.OfType<UICard>())
+            Assert.True(SKPoint.Distance(piles[Suit(card.Value)], new(card.X, card.Y)) < 30);
+        HeadlessHost.Run(1.3f);
+        Assert.Equal((piles[2], ""), (new(Card(3).X, Card(3).Y), Stored));
+        HeadlessHost.Run(0.6f);
+        Assert.StartsWith("14*", Stored);
+
+        HeadlessHost.Run(4);
+        AssertTidy();
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_rest_goes_up_by_itself_if_the_player_wants_it()
+    {
+        using var game = Open(LastCovered);
+        Continue();
+        Click(Card(QueenOfClubs), 1);
+        Assert.Contains("Sound/Solitaire/autoWin", game.Sounds);
+        var offered = Stored;
+
+        // Behind the offer nothing can be touched.
+        foreach (var covered in new Element[] { Card(KingOfClubs), View.play.btnNewGame, View.play.btnUndo, View.play.table.stock })
+            Click(covered, 0.1f);
+        Assert.Equal(offered, Stored);
+        Click(View.autoWin.btnNo);
+        Assert.Equal(("Auto", "02:05"), (View.play.btnUndo.Title, View.play.TimeText.Text));
+
+        // The clock stands from now on, whatever the player does.
+        Click(Card(QueenOfClubs), 3);
+        Assert.Equal("02:05", View.play.TimeText.Text);
+        Click(View.play.btnUndo, 2);
+        Assert.Equal(("Level 14 won!", "2:05", ""), (View.win.Level.Text, View.win.YourScore.Text, Stored));
+        Click(View.win.btnNext);
+        Click(View.play.btnNewGame, 4);
+        Assert.Equal(("Undo", "Level 15"), (View.play.btnUndo.Title, View.play.LevelText.Text));
+        AssertTidy();
+        Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>A deal in which nothing helps any more, found by drawing and moving until the end.</summary>
+    static Compute Lost()
+    {
+        var deal = new Compute(new Random(4));
+        for (var steps = 0; deal.HandleCheckHint() is var hints && (hints.Count > 0 || !deal.CheckLose()); steps++)
+            if (steps > 500 || deal.IsWon)
+            {
+                deal.Restart();
+                steps = 0;
+            }
+            else if (hints.Count > 0)
+                deal.Move(hints[0].ListCard, hints[0].ListDes[0]);
+            else
+                deal.Draw();
+        return deal;
+    }
+
+    [Fact]
+    public void Who_has_lost_may_take_moves_back()
+    {
+        using var game = Open(SavedDeal.Write(Lost(), -1, 50));
+        Click(View.home.btnClassic);
+        Click(View.play.btnHint);
+        Assert.Contains("Sound/Solitaire/loseGame", game.Sounds);
+        var moves = Deal.MoveCount;
+        Click(View.play.btnUndo);
+        Assert.Equal(moves, Deal.MoveCount);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Click(View.play.btnUndo, 2);
+        Assert.Equal((moves + 1, "00:50"), (Deal.MoveCount, View.play.TimeText.Text));
+        AssertTidy();
+
+        // The clock goes on with the next touch of a card.
+        Click(Card(Deal.Collums.Take(NUMBER_COLLUM).First(slot => slot.Count > 0)[^1]), 1.5f);
+        Assert.Equal("00:52", View.play.TimeText.Text);
+
+        Click(View.play.btnHint, 3);
+        Click(View.home.btnBack);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Every_twentieth_level_asks_for_an_opinion_over_the_win()
+    {
+        using var game = Open(LastMove.Replace("13*0_", "19*0_"), won: 19);
+        Click(View.home.btnArcade);
+        Click(View.map.box1.level9);
+        Click(Card(KingOfClubs), 2.5f);
+        Assert.True(View.rate.Visible && View.win.Visible);
+        Click(View.rate.btnRate);
+        Assert.Equal((false, true), (View.rate.Visible, View.win.Visible));
+        Click(View.win.btnRetry);
+        Assert.EndsWith("+1-0-0" + string.Concat(Enumerable.Repeat("*+0-0-0" + string.Concat(Enumerable.Repeat("+0-0-0", 9)), 3)), Levels);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_Classic_win_shows_the_best_times_from_before_it()
+    {
+        using var game = Open("-1" + LastMove[2..], prepare: store =>
+        {
+            foreach (var (i, time) in new[] { 100, 300, SoluteProgress.NoTime }.Index())
+                store.Set(SoluteProgress.TOP_SCORE + (i + 1), time);
+        });
+        Click(View.home.btnClassic);
+        Click(Card(KingOfClubs), 1);
+        Assert.Equal(["1:40", "5:00", "–"], new[] { View.win.top0, View.win.top1, View.win.top2 }.Select(top => top.time.Text));
+        Assert.Equal([100, 125, 300], SoluteProgress.GetTopScore());
+        Assert.False(View.win.btnRetry.IsShown);
+    }
+
+    [Fact]
+    public void Looks_and_draws_can_be_chosen()
+    {
+        using var game = Open(LastMove, prepare: store => store.Set(SoluteProgress.CARD_BACK, 9));
+        Continue();
+        Click(View.play.btnSettings);
+        Assert.Equal(("on", "off"), (View.settings.OneDrawKlon.state.SelectedPage, View.settings.ThreeDrawKlon.state.SelectedPage));
+        Click(View.settings.ThreeDrawKlon);
+        Assert.Equal(eModeDraw.OneCard, Deal.Mode);
+
+        // A back that isn't there marks none.
+        Click(View.settings.backs);
+        Assert.DoesNotContain("on", Choices());
+        Click(View.chooser.item2);
+        HeadlessHost.Press(Key.Escape);
+        Click(View.settings.faces);
+        Assert.Equal(["on", "off", "off", "off"], Choices());
+        Click(View.chooser.item1);
+        Assert.Equal("pictures/boards/card2-club-K", Card(KingOfClubs).face.Address);
+        Click(View.chooser.btnBack);
+        Click(View.settings.grounds);
+        Click(View.chooser.item1);
+        Assert.Contains("baize", View.Palette!.Key);
+        Assert.Equal((1, 2, 1, 3), (App.Store.Int(SoluteProgress.CARD_FACE), App.Store.Int(SoluteProgress.CARD_BACK),
+            App.Store.Int(SoluteProgress.BACK_GROUND), App.Store.Int(SoluteProgress.GAME_MODE)));
+
+        // Back on the table, the next deal has all of it.
+        Click(View.chooser.btnBack);
+        Click(View.settings.btnBack);
+        Click(View.play.btnNewGame, 4);
+        Assert.Equal("pictures/boards/card-back3", Card(Deal.Draws.ListCardResult[0]).face.Address);
+        Click(View.play.table.stock, 0.5f);
+        Assert.Equal(3, Deal.Draws.ListCardDrawed.Count);
+        AssertTidy();
+        Assert.Empty(game.Complaints);
+
+        string[] Choices() => [.. new[] { View.chooser.item0, View.chooser.item1, View.chooser.item2, View.chooser.item3 }
+            .Select(item => item.state.SelectedPage)];
+    }
+
+    [Fact]
+    public void Only_Solitaire_falls_silent_by_its_switch()
+    {
+        using var game = Open();
+        Assert.Equal("FALSE", App.Store.Text("IS_OFF_MUSIC"));
+        Click(View.home.btnSettings);
+        game.Sounds.Clear();
+        Click(View.settings.SoundBtn);
+        Click(View.settings.btnBack);
+        Click(View.home.btnClassic, 4);
+        AudioController.Instance.PlayBackGroundSound();
+        Assert.Empty(game.Sounds);
+        Assert.Equal(("TRUE", false), (App.Store.Text("IS_OFF_MUSIC"), SoundTool.inst.IsMute()));
+        MainAll.BackMM();
+        HeadlessHost.Run(0.5f);
+        Assert.NotEmpty(game.Sounds);
+    }
+
+    [Fact]
+    public void Maps_turn_by_swipe_key_and_button()
+    {
+        using var game = Open();
+        Click(View.home.btnClassic, 4);
+        var classic = Stored;
+        Click(View.play.btnBack);
+        Click(View.home.btnArcade);
+        (Action Turn, string Map)[] turns =
+        [
+            (() => HeadlessHost.Press(Key.Left), "Map 1"), (() => HeadlessHost.Press(Key.Left), "Map 1"),
+            (() => HeadlessHost.Press(Key.Right), "Map 2"), (() => HeadlessHost.Drag(new(500, 150), new(300, 160)), "Map 3"),
+            (() => HeadlessHost.Click(View.map.btnNext), "Map 4"), (() => HeadlessHost.Click(View.map.btnNext), "Map 5"),
+            (() => HeadlessHost.Press(Key.Right), "Map 5"), (() => HeadlessHost.Drag(new(300, 150), new(302, 150)), "Map 5"),
+            (() => HeadlessHost.Drag(new(300, 150), new(500, 160)), "Map 4"),
+        ];
+        Assert.Equal("Map 2", View.map.title.Text);
+        foreach (var (turn, map) in turns)
+        {
+            turn();
+            Assert.Equal(map, View.map.title.Text);
+        }
+
+        // A locked level only clicks, and a look at the maps costs nothing.
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(new SKPoint(320, 200));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Click(View.home.btnClassic);
+        Assert.Equal(classic, Stored);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_clock_counts_only_what_is_played()
+    {
+        using var game = Open();
+        Click(View.home.btnClassic, 4);
+        Click(View.play.table.stock);
+        Click(View.play.table.stock);
+        // Below the top card of the waste nothing can be touched.
+        HeadlessHost.Click(Card(Deal.Draws.ListCardDrawed[0]).LocalToGlobal(new SKPoint(10, 50)));
+        HeadlessHost.Run(2);
+        Assert.Equal("00:00", View.play.TimeText.Text);
+        HeadlessHost.Click(Card(Deal.Collums[6][^1]));
+        HeadlessHost.Run(2);
+        Assert.Equal("00:03", View.play.TimeText.Text);
+        App.Current.Pause(true);
+        HeadlessHost.Run(5);
+        App.Current.Pause(false);
+        Click(View.play.btnSettings, 5);
+        Click(View.settings.btnBack, 0.1f);
+        Assert.Equal("00:03", View.play.TimeText.Text);
+    }
+
+    [Fact]
+    public void A_damaged_deal_stops_nothing()
+    {
+        using var game = Open("13*0_1_1");
+        Assert.Equal("13*0_1_1", App.Store.Text(SoluteProgress.DATA_GAME + ".damaged"));
+        Click(View.home.btnClassic, 4);
+        AssertTidy();
+        Assert.Single(game.Complaints);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void An_impatient_player_breaks_nothing(int seed)
+    {
+        using var game = Open(prepare: store => store.Set(SoluteProgress.GAME_MODE, seed));
+        var random = new Random(seed);
+        Click(View.home.btnClassic, 0.3f);
+        for (var step = 0; step < 600; step++)
+        {
+            var cards = View.play.table.Children.OfType<UICard>().Where(card => card.IsOpen).ToArray();
+            var hints = Deal.HandleCheckHint();
+            switch (random.Next(12))
+            {
+                case 0 when random.Next(6) == 0: HeadlessHost.Click(View.play.btnNewGame); break;
+                case 1: HeadlessHost.Click(View.play.btnUndo); break;
+                case 2: HeadlessHost.Click(View.play.btnHint); break;
+                case 3 or 4: HeadlessHost.Click(View.play.table.stock); break;
+                case 5 when cards.Length > 0: HeadlessHost.Click(Middle(cards[random.Next(cards.Length)])); break;
+                case 6 when cards.Length > 0:
+                    HeadlessHost.Drag(Middle(cards[random.Next(cards.Length)]), new(random.Next(640), random.Next(100, 900)));
+                    break;
+                case > 6 when hints.Count > 0:
+                    var hint = hints[random.Next(hints.Count)];
+                    HeadlessHost.Drag(Middle(Card(hint.ListCard[0])), new(60 + 88 * (hint.ListDes[0] % 7), hint.ListDes[0] < 7 ? 500 : 160));
+                    break;
+            }
+
+            if (Scene.ui.lose.Touchable && Scene.ui.lose.Visible)
+                HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(random.NextSingle() * 0.2f);
+            if (step % 50 != 49)
+                continue;
+            HeadlessHost.Run(12);
+            AssertTidy();
+        }
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Developers_can_open_the_older_title()
+    {
+        using var game = new TestGame();
+        Start.Edit(Array.Find(Rooms.Editors, editor => editor.Name == "solitaire")!);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click("MainMenu.btnSettings");
+        HeadlessHost.Click("Setting.SoundBtn");
+        Assert.False(AudioController.Switch.IsOn);
+        HeadlessHost.Click("Setting.backs");
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(("chooser", "backs"), (View.screen.SelectedPage, View.chooser.of.SelectedPage));
+        Click(View.chooser.btnBack);
+        Click(View.settings.btnBack);
+        Assert.Equal("home", View.screen.SelectedPage);
         Assert.Empty(game.Complaints);
     }
 }

@@ -25,11 +25,12 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     protected override void Created()
     {
         base.Created();
+        Audio.Prepare();
         Texts.Fill(ui);
         PlayGame = new(this, progress);
         BindHome();
         ui.map.Initialize(progress, PlayLevel);
-        ui.settings.Initialize(ShowChooser);
+        ui.settings.Initialize(look => ShowChooser(look, isPlayGame));
         ui.chooser.Initialize(ShowLook);
         OnClick(ui.play.btnSettings, () => ShowMainSetting(true));
         foreach (var back in new Button[] { ui.map.btnBack, ui.play.btnBack, ui.settings.btnBack, ui.chooser.btnBack })
@@ -74,8 +75,18 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         ShowPage("home");
     }
 
-    public void ShowChooser(Look look)
+    public void ShowPage(string page)
     {
+        ui.screen.SelectedPage = page;
+        var arriving = ui.Find(page)!;
+        Tween.Run(t => arriving.Show(t == 1 ? null : new(Y: 16 * (1 - t))), 0.22f).By(Eases.CubicOut).For(arriving);
+    }
+
+    /// <param name="look">What is to be chosen.</param>
+    /// <param name="isPlayGame">The way back leads to the table, through the settings.</param>
+    public void ShowChooser(Look look, bool isPlayGame)
+    {
+        this.isPlayGame = isPlayGame;
         ui.chooser.Prepare(look);
         ShowPage("chooser");
     }
@@ -145,12 +156,5 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     {
         ui.Palette = Table;
         ui.play.table.Redraw();
-    }
-
-    void ShowPage(string page)
-    {
-        ui.screen.SelectedPage = page;
-        var arriving = ui.Find(page)!;
-        Tween.Run(t => arriving.Show(t == 1 ? null : new(Y: 16 * (1 - t))), 0.22f).By(Eases.CubicOut).For(arriving);
     }
 }

@@ -1,4 +1,5 @@
 using Parlour.Solitaire;
+using Parlour.UI.Board;
 using static Parlour.Solitaire.SoliteGameData;
 
 namespace Parlour.UI.Solitaire;
@@ -9,11 +10,7 @@ public partial class UISettings
     /// <param name="choose">Leads to a chooser.</param>
     public void Initialize(Action<Look> choose)
     {
-        SoundBtn.Click.Add(() =>
-        {
-            AudioController.Instance.OnOffSound();
-            CheckSound();
-        });
+        BindSound(SoundBtn);
         SoluteSceneManager.OnClick(OneDrawKlon, () => ChangeDrawModeKlondike(1));
         SoluteSceneManager.OnClick(ThreeDrawKlon, () => ChangeDrawModeKlondike(3));
         SoluteSceneManager.OnClick(faces, () => choose(Look.Faces));
@@ -22,14 +19,24 @@ public partial class UISettings
         (OneDrawKlon.card0.Visible, OneDrawKlon.card2.Visible) = (false, false);
     }
 
+    /// <summary>Lets a row switch the sound.</summary>
+    public static void BindSound(UIRowSwitch row) => row.Click.Add(() =>
+    {
+        AudioController.Instance.OnOffSound();
+        CheckSound(row);
+    });
+
+    public static void CheckSound(UIRowSwitch row) => row.toggle.state.SelectedPage = AudioController.Switch.IsOn ? "on" : "off";
+
     public void Prepare()
     {
-        CheckSound();
+        CheckSound(SoundBtn);
         CheckUiModeKlondike();
-        faces.card.Address = UICard.Face(48, Look.Faces.Shown);
-        backs.card.Address = UICard.Back(Look.Backs.Shown);
-        foreach (var sample in new[] { OneDrawKlon.sample, ThreeDrawKlon.sample, faces.sample, backs.sample, grounds.sample })
-            Look.Lay(sample, Look.Table);
+        faces.Show(UICard.Face(48, Look.Faces.Shown));
+        backs.Show(UICard.Back(Look.Backs.Shown));
+        grounds.Show();
+        Look.Lay(OneDrawKlon.sample, Look.Table);
+        Look.Lay(ThreeDrawKlon.sample, Look.Table);
     }
 
     /// <summary>Counts from the next deal on.</summary>
@@ -38,8 +45,6 @@ public partial class UISettings
         SoluteProgress.Choose(SoluteProgress.GAME_MODE, mode);
         CheckUiModeKlondike();
     }
-
-    void CheckSound() => SoundBtn.toggle.state.SelectedPage = AudioController.Switch.IsOn ? "on" : "off";
 
     void CheckUiModeKlondike()
     {

@@ -63,11 +63,12 @@ public partial class UITable
     /// <summary>Shows the cards in other pictures.</summary>
     public void Redraw() => Array.ForEach(cards, card => card.Redraw());
 
-    /// <summary>Ends a hint, a deal or the dance: every card lies where it belongs.</summary>
+    /// <summary>Ends a hint, a deal or the dance, and takes cards out of the player's hand: every card lies where it belongs.</summary>
     public void Settle()
     {
-        if (show is not { IsRunning: true })
+        if (run.Length == 0 && show is not { IsRunning: true })
             return;
+        run = [];
         Stop();
         Arrange(0);
     }

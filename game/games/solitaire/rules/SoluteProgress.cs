@@ -48,6 +48,9 @@ public sealed class SoluteProgress
 
     int FirstUnwon => Array.FindIndex(AllMapData, level => level.Score == 0);
 
+    /// <summary>Forgets the levels. The next start begins with the first.</summary>
+    public static void ClearData() => App.Store.Delete(USER_DATA);
+
     /// <summary>Forgets the running deal.</summary>
     public static void ClearDataGame() => App.Store.Delete(DATA_GAME);
 
