@@ -37,6 +37,7 @@ public sealed class SilentSpeaker : Speaker
     public List<string> Played { get; } = [];
 
     public int Playing => voices.Count(v => v.Voice.IsPlaying);
+    public IEnumerable<Voice> Voices => voices.Select(v => v.Voice);
 
     protected override void Start(Voice voice)
     {

@@ -174,6 +174,55 @@ public sealed class ChessLeaderboardTests : IDisposable
     }
 
     [Fact]
+    public void A_won_classic_game_counts_on_both_boards()
+    {
+        using var app = Start(out _);
+        Assert.Equal(5, App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui.tools.ItemCount);
+        (Data.ldb_playerName, Data.ldb_secretCode) = ("Bob", "seal");
+        Data.statsDates_Won.Add(0);
+        Data.classicBoard = new(8, 8)
+        {
+            playing = true, elapsedTime = 60, piecePlacements = ChessBoards.Read("6k1/5ppp/8/8/8/8/5PPP/3R2K1").squares,
+        };
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.6f);
+        HeadlessHost.Click("d1");
+        HeadlessHost.Click("d8");
+        HeadlessHost.Run(0.4f);
+        HeadlessHost.Click(App.Scenes.Objects.OfType<ChessGameManager>().Single().ui.result.continueButton);
+        Until(() => rows.Count == 2);
+        Assert.StartsWith("Bob|0|2|seal", rows["1Bob"]);
+        Assert.InRange(int.Parse(rows["2Bob"].Split('|')[2]), 6000, 6200);
+    }
+
+    [Fact]
+    public void A_board_shows_who_has_a_value_and_the_player_among_them()
+    {
+        using var app = Start(out _);
+        Data.ldb_playerName = "Bob";
+        (rows["1Ann"], rows["1Bob"], rows["1Cleo"]) = ("Ann|0|1234|x|day", "Bob|0|7|x|day", "Cleo|0|0|x|day");
+        LeaderboardScreens.ShowLeaderboardWithId(1);
+        HeadlessHost.Run(Time.Step * 2);
+        var list = ((UISingleLeaderboard)Top!.Content).content;
+        Until(() => list.ItemCount > 0);
+        Assert.Equal([("1.", "Ann", "1,234", "other"), ("2.", "Bob", "7", "own")], list.Children.Cast<UISingleLeaderboard_Cell>()
+            .Select(cell => (cell.position.Text, cell.player.Text, cell.score.Text, cell.whose.SelectedPage!)));
+    }
+
+    [Fact]
+    public void Who_closes_a_board_early_waits_no_longer()
+    {
+        using var app = Start(out _);
+        Data.ldb_playerName = "Bob";
+        LeaderboardScreens.ShowLeaderboardWithId(1);
+        HeadlessHost.Run(Time.Step * 2);
+        Assert.Contains(GDManager.Instance.RootCanvas!.Children, child => child is UIWaitingCircle);
+        Top!.ClosePopupInstantly();
+        HeadlessHost.Run(1);
+        Assert.DoesNotContain(GDManager.Instance.RootCanvas!.Children, child => child is UIWaitingCircle);
+    }
+
+    [Fact]
     public void The_last_good_list_stands_in_for_a_failure()
     {
         using var app = Start(out _);

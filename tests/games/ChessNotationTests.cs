@@ -78,6 +78,8 @@ public class ChessNotationTests
         var written = new cgNotation(After(text)).writeFullNotation(cgNotation.NotationType.Algebraic, cgNotation.FormatType.PGN, date);
         Assert.StartsWith($" [Event \"Parlour\"]\n [Site \"Undefined site\"]\n [Date \"{date}\"]\n", written);
         Assert.Contains($" [Result \"{result}\"]\n1. ", written);
+        Assert.EndsWith($"{result}\"]\n",
+            new cgNotation(After(text)).writeFullNotation(cgNotation.NotationType.Coordinate, cgNotation.FormatType.PGN, date));
         Assert.Equal(text.Count(char.IsLetter),
             new cgNotation(After(written)).writeFullNotation(cgNotation.NotationType.Algebraic).Count(char.IsLetter));
     }

@@ -91,8 +91,10 @@ public class ChessPlayTests
         Assert.Equal(["d2-d4"], Data.classicBoard!.moves!);
         HeadlessHost.Click("Menu.classic.btnPlay");
         HeadlessHost.Run(0.5f);
+        Assert.Equal("Move 1, the engine's turn", ((UIClassicGamePopup)Top!.Content).state.Text);
         HeadlessHost.Click(Top!.Content.GetChild("btnContinue")!);
-        HeadlessHost.Run(0.9f);
+        HeadlessHost.Run(0.65f);
+        Assert.Equal("Engine thinks", Manager.ui.message.bottomMessage.Text);
         WaitForEngine();
         Assert.Equal((2, true), (Board.movesMade, Board.whiteTurnToMove));
         Assert.Empty(game.Complaints);
@@ -106,6 +108,8 @@ public class ChessPlayTests
         var before = Data.classicBoard!.elapsedTime;
         HeadlessHost.Run(2);
         Assert.Equal(before + 2, Data.classicBoard.elapsedTime, 0.05);
+        ChessRoom.Game.SaveNow();
+        Assert.Equal(Data.classicBoard.elapsedTime, GDManager.Read(App.Store.Text(GDManager.SaveDataFileName)).classicBoard!.elapsedTime);
         HeadlessHost.Click(Manager.ui.btnSettings);
         HeadlessHost.Run(0.5f);
         before = Data.classicBoard.elapsedTime;
@@ -222,6 +226,85 @@ public class ChessPlayTests
     }
 
     [Fact]
+    public void A_hint_never_makes_a_weak_players_mistakes()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
+        for (var i = 0; i < 12; i++)
+        {
+            HeadlessHost.Click(Manager.ui.hintButton);
+            HeadlessHost.Run(0.2f);
+            Assert.Equal(cgSquareScript.Mark.Suggested, Square("d8").Shown);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_search_that_fails_the_game_goes_on(bool threaded)
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("4k3/8/8/8/8/8/4P3/4K2R");
+        Board.useMultiThreading = threaded;
+        // No search can cope with a move from nowhere.
+        Board.AbstractBoard.moves.Add(new(0, -5, 0));
+        HeadlessHost.Click(Manager.ui.hintButton);
+        HeadlessHost.Run(1);
+        Assert.Equal((true, cgSquareScript.Mark.None), (Manager.ui.hintButton.Enabled, Square("e1").Shown));
+        Board.AbstractBoard.moves.Clear();
+
+        Board.Difficulty = 0;
+        Play("h1-h2");
+        WaitForEngine();
+        Assert.Equal((2, true), (Board.movesMade, Board.whiteTurnToMove));
+    }
+
+    [Fact]
+    public void The_engine_begins_in_more_than_one_way()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame(difficulty: 4);
+        (Board.searchDepthWeak, Board.searchDepthStrong) = (1, 1);
+        var answers = new HashSet<string>();
+        for (var seed = 0; seed < 8; seed++)
+        {
+            Board.Chance = new(seed);
+            Play("e2-e4");
+            WaitForEngine();
+            answers.Add(Manager.ui.log.move0.black.Text);
+            HeadlessHost.Click(Manager.ui.undoButton);
+        }
+        Assert.True(answers.Count > 1);
+
+        Board.randomizeEarlyEngineMoves = false;
+        answers.Clear();
+        for (var seed = 0; seed < 4; seed++)
+        {
+            Board.Chance = new(seed);
+            Play("e2-e4");
+            WaitForEngine();
+            answers.Add(Manager.ui.log.move0.black.Text);
+            HeadlessHost.Click(Manager.ui.undoButton);
+        }
+        Assert.Single(answers);
+    }
+
+    [Fact]
+    public void What_the_board_doesnt_show_cant_be_chosen()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        Board.highlightLastMove = false;
+        Play("e2-e4");
+        WaitForEngine();
+        Assert.Equal((2, cgSquareScript.Mark.None), (Board.movesMade, Square("e4").Shown));
+        Board.highlightLegalMoves = false;
+        Play("d2-d4");
+        HeadlessHost.Run(1);
+        Assert.Equal(2, Board.movesMade);
+    }
+
+    [Fact]
     public void Only_the_last_request_is_ever_answered()
     {
         using var game = TestGame.InLobby();
@@ -264,6 +347,30 @@ public class ChessPlayTests
         HeadlessHost.Run(1);
         Assert.IsType<UIMinigameManager>(Top!.Content);
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_lost_mini_board_can_be_played_again()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        Data.difficulty = 4;
+        Assert.True(MinigameManager.Choose(3));
+        GDManager.Instance.gameType = GameType.Mini;
+        GDManager.Instance.otherBoard!.piecePlacements = ChessBoards.Read("2kr1/5/5/PP2P/K4").squares;
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(1);
+        Play("e2-e3");
+        WaitForEngine();
+        HeadlessHost.Run(0.4f);
+        Assert.Equal("The engine wins", Manager.ui.result.title.Text);
+        HeadlessHost.Click(Manager.ui.result.continueButton);
+        HeadlessHost.Run(0.5f);
+        var over = (UIGameOverPopup)Top!.Content;
+        Assert.Equal((false, 0, 0), (over.mainButton.Enabled, Data.coins, over.Children.Count(child => child is Picture)));
+        HeadlessHost.Click(over.btnAgain);
+        HeadlessHost.Run(1);
+        Assert.Equal(("Mini board 4", 0, true), (Manager.ui.gameTypeLabel.Text, Board.movesMade, Board.playerCanMove));
     }
 
     [Theory]

@@ -20,7 +20,7 @@ public class ChessPopUpTests
     {
         using var game = InMenu();
         var closed = new List<PopUp>();
-        var popups = new[] { UIStatsPopup.CreateInstance(), (Component)UISoundPopup.CreateInstance() }.Select(PopUp.ShowPopup).ToList();
+        var popups = new[] { UIStatsPopup.CreateInstance(), (Component)UISoundPopup.CreateInstance() }.Select(content => PopUp.ShowPopup(content)).ToList();
         popups.ForEach(popup => popup.OnPopupClosedCallback += closed.Add);
         HeadlessHost.Run(0.5f);
         HeadlessHost.Press(Key.Escape);
@@ -40,8 +40,11 @@ public class ChessPopUpTests
     public void A_press_beside_the_panel_closes_it()
     {
         using var game = InMenu();
-        PopUp.ShowPopup(UIStatsPopup.CreateInstance());
-        HeadlessHost.Run(0.5f);
+        Assert.Null(PopUp.ShowPopup("ui://Chess/Nothing"));
+        Assert.IsType<UIStatsPopup>(PopUp.ShowPopup("ui://Chess/StatsPopup")!.Content);
+        HeadlessHost.Run(0.1f);
+        HeadlessHost.Click(new SKPoint(320, 40));
+        HeadlessHost.Run(0.4f);
         HeadlessHost.Click(new SKPoint(320, 500));
         Assert.False(Open.Single().IsClosing);
         HeadlessHost.Click(new SKPoint(320, 40));
@@ -62,6 +65,41 @@ public class ChessPopUpTests
         HeadlessHost.Run(0.5f);
         Assert.Equal([alone], Open);
         Assert.False(answered);
+    }
+
+    [Fact]
+    public void Only_the_first_of_several_stops_time()
+    {
+        using var game = InMenu();
+        App.Time.Scale = 0.5f;
+        var popups = new[] { UIStatsPopup.CreateInstance(), (Component)UISoundPopup.CreateInstance() }.Select(content =>
+        {
+            var popup = PopUp.ShowPopup(content);
+            popup.pauseEverything = true;
+            HeadlessHost.Run(0.5f);
+            return popup;
+        }).ToList();
+        Assert.Equal(0, App.Time.Scale);
+        popups[1].ClosePopup();
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(0, App.Time.Scale);
+        popups[0].ClosePopup();
+        Assert.Equal(0.5f, App.Time.Scale);
+        MyUtil.PauseGame(true);
+        MyUtil.PauseGame(true);
+        MyUtil.PauseGame(false);
+        MyUtil.PauseGame(false);
+        Assert.Equal(0.5f, App.Time.Scale);
+    }
+
+    [Fact]
+    public void A_long_alert_shows_all_it_has_to_say()
+    {
+        using var game = InMenu();
+        var (brief, wordy) = (UIAlert.ShowAlert("A", "B"), UIAlert.ShowAlert("A", string.Join(' ', Enumerable.Repeat("word", 80))));
+        HeadlessHost.Run(0.5f);
+        Assert.False(wordy.message.IsCut);
+        Assert.True(wordy.Height > brief.Height && wordy.btnClose.Y > wordy.message.Y + wordy.message.Height);
     }
 
     [Fact]
@@ -123,6 +161,14 @@ public class ChessPopUpTests
     {
         using var game = InMenu();
         Assert.Equal(["Sound/Chess/music_menu"], game.Sounds.Where(sound => sound.Contains("music")));
+        HeadlessHost.Run(1);
+        // The tracks are as loud as the effects, and should lie under them.
+        var track = ((SilentSpeaker)App.Host.Speaker).Voices.Single(voice => voice.Clip.Name.Contains("music"));
+        Assert.Equal((0.5f, false), (track.Volume, track.IsPaused));
+        GSManager.Instance.PauseMusicToggle();
+        Assert.True(track.IsPaused);
+        GSManager.Instance.UnPauseMusic();
+        Assert.False(track.IsPaused);
         ChessMenuManager.StartNewGame();
         HeadlessHost.Run(1);
         HeadlessHost.Run(220);
@@ -151,5 +197,37 @@ public class ChessPopUpTests
         SceneFader.ChangeSceneWithoutTransition(ChessScenes.Menu);
         HeadlessHost.Run(0.5f);
         Assert.Empty(Open);
+
+        var data = GDManager.Instance.Data;
+        (data.coins, data.lastMiniGameUnlocked) = (99, 5);
+        data.unlockedThemes_Boards.Add("rose");
+        DailyManager.SaveDailyGame(GDManager.Today);
+        foreach (var name in new[] { "MinigameManager", "DailyManager", "DesignManager" })
+        {
+            var popup = PopUp.ShowPopup("ui://Chess/" + name)!;
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Click(popup.Content.GetChild("btnReset")!);
+            popup.ClosePopup();
+            HeadlessHost.Run(0.5f);
+        }
+        Assert.Equal((0, 0, 0, 1), (data.coins, data.lastMiniGameUnlocked, data.dailyGamesDates.Count, data.unlockedThemes_Boards.Count));
+
+        HeadlessHost.Press(Key.S);
+        Assert.True(File.Exists(Path.Combine(ScreenshotManager.Folder, "Screenshot - Screen 1.png")));
+        Core.IsDeveloperRun = false;
+        HeadlessHost.Press(Key.S);
+        Assert.Single(Directory.GetFiles(ScreenshotManager.Folder));
+    }
+
+    [Fact]
+    public void Parts_are_found_by_their_tag_and_buttons_enabled_together()
+    {
+        using var game = InMenu();
+        var menu = App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui;
+        menu.classic.btnPlay.Data = "lead";
+        Assert.Equal([menu.classic.btnPlay], menu.GetChildrenWithTag("lead"));
+        menu.EnableAllButtons(false);
+        Assert.Equal((false, false), (menu.btnBack.Enabled, menu.classic.btnPlay.Enabled));
+        Assert.Equal((true, false), (new SKPoint(1, 2).EpsilonEquals(new(1.5f, 1.5f), 0.5f), new SKPoint(1, 2).EpsilonEquals(new(1, 3), 0.5f)));
     }
 }

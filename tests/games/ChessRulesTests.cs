@@ -196,6 +196,10 @@ public class ChessRulesTests
     {
         Assert.Equal("rnbqkb/pppppp/....../....../PPPPPP/RNBQKB", ChessBoards.Rows(new(null, 6, 6)));
         Assert.Equal(".rnbqkbnr./.pppppppp./........../.PPPPPPPP./.RNBQKBNR.", ChessBoards.Rows(new(null, 10, 5)));
+        cgCustomBoardSettings.AddPiecePlacement(4, 3, ChessBoards.Read("3k/4/K3").squares);
+        cgCustomBoardSettings.AddPiecePlacement(4, 3, ChessBoards.Read("k3/4/K3").squares);
+        new cgBoard(null, 4, 3).squares[0] = 5;
+        Assert.Equal("...k/..../K...", ChessBoards.Rows(new(null, 4, 3)));
         Assert.Equal("j10", new cgBoard(null, 10, 10).SquareName(9));
         Assert.Equal((9, -1, -1), (new cgBoard(null, 10, 10).IndexFromCellName("j10"), new cgBoard().IndexFromCellName("i1"),
             new cgBoard().IndexFromCellName("e-1")));
@@ -236,6 +240,8 @@ public class ChessRulesTests
         Assert.Equal(30, board.findLegalMoves(true).Single(move => Name(board, move) == "b1-c3").positionalVal);
         Assert.Equal(30, board.findLegalMoves(false).Single(move => Name(board, move) == "b8-c6").positionalVal);
         Assert.All(new cgBoard(null, 6, 6).findLegalMoves(true), move => Assert.Equal(0, move.positionalVal));
+        // A small board leaves the classic one as it was.
+        Assert.Equal(30, new cgBoard().findLegalMoves(true).Max(move => move.positionalVal));
     }
 
     [Fact]

@@ -97,13 +97,19 @@ public sealed partial class cgChessBoardScript
         IEnumerable<Wait> SearchByFrames()
         {
             yield return Wait.RealSeconds(0.3f);
-            foreach (var done in engine.Analyse())
+            using var steps = engine.Analyse().GetEnumerator();
+            for (var isGoing = true; isGoing;)
             {
-                progress.Enqueue(done);
+                isGoing = false;
+                App.Guard(() => isGoing = steps.MoveNext());
+                if (isGoing)
+                    progress.Enqueue(steps.Current);
                 yield return Wait.NextFrame;
             }
-            cgEngine.Tessaro_RandomizeMoves(engine.moves, difficulty, random);
-            callback(engine.moves);
+            if (engine.finished && App.Guard(() => cgEngine.Tessaro_RandomizeMoves(engine.moves, difficulty, random)))
+                callback(engine.moves);
+            else
+                failed();
         }
     }
 

@@ -43,6 +43,12 @@ public sealed partial class cgChessBoardScript : Component
     public cgBoard AbstractBoard { get; private set; }
     public BoardMode Mode { get; }
 
+    /// <summary>Shows where a selected piece may go. Without that none can be selected.</summary>
+    public bool highlightLegalMoves { get; set; } = true;
+
+    /// <summary>Marks the squares that the last move has led from and to.</summary>
+    public bool highlightLastMove { get; set; } = true;
+
     /// <summary>How many moves have led to what is shown.</summary>
     public int movesMade => AbstractBoard.moves.Count;
 
@@ -174,6 +180,8 @@ public sealed partial class cgChessBoardScript : Component
     void _onPieceFirstClick(cgChessPieceScript piece)
     {
         Release();
+        if (!highlightLegalMoves)
+            return;
         var from = piece.square!;
         foreach (var move in MovesFrom(from))
         {
@@ -242,7 +250,7 @@ public sealed partial class cgChessBoardScript : Component
     {
         foreach (var square in _squares)
             square.StartColor = cgSquareScript.Mark.None;
-        if (AbstractBoard.moves is not [.., var last])
+        if (!highlightLastMove || AbstractBoard.moves is not [.., var last])
             return;
         _squares[last.from].StartColor = cgSquareScript.Mark.Left;
         _squares[last.to].StartColor = cgSquareScript.Mark.Reached;

@@ -43,7 +43,7 @@ public sealed record PlayerScore(string playerName, int score, string shortText,
     public static PlayerScore[] ReadAll(string reply) => [.. reply.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(row =>
     {
         var fields = row.Split('|');
-        return new PlayerScore(fields[0], int.TryParse(fields.ElementAtOrDefault(2), out var value) ? value : 0,
+        return new PlayerScore(fields[0], MyUtil.CheckInt(fields.ElementAtOrDefault(2)),
             fields.ElementAtOrDefault(3) ?? "", fields.ElementAtOrDefault(4) ?? "");
     })];
 }

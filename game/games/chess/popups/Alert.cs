@@ -91,6 +91,14 @@ public partial class UIWaitingCircle
         Tween.Run(t => made.circle.Rotation = 360 * t, Last.CircleRotationDuration).By(Eases.Linear).Loop(-1).Unscaled().For(made);
     }
 
+    /// <summary>Shows one that a pop-up waits behind. Should that close before its answer comes, nobody waits any more.</summary>
+    public static void ShowFor(PopUp popup)
+    {
+        Show();
+        var made = Last.Newest!;
+        popup.OnPopupClosedCallback += _ => made.Dispose();
+    }
+
     /// <summary>Takes away the newest one, if any is there.</summary>
     public static void Hide(float hideDuration = 0)
     {

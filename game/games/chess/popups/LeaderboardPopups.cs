@@ -46,7 +46,7 @@ public partial class UIPlayerName : IPopUpContent
         }
 
         SetInputs(false);
-        UIWaitingCircle.Show();
+        UIWaitingCircle.ShowFor(_popup);
         GK.GetSingleScore(playerInput.Text, GK.leaderboard_Scores, Answered);
     }
 
@@ -115,7 +115,7 @@ public partial class UIAllLeaderboards : IPopUpContent
         content.ItemCount = GK.allLeaderboards.Length;
         content.ItemClick.Add(click => LeaderboardScreens.ShowLeaderboard(GK.allLeaderboards[content.ItemIndex((Element)click.Data!)]));
         signoutButton.Click.Add(OnButtonSignOut);
-        removeAccountButton.Click.Add(OnButtonRemoveAccount);
+        removeAccountButton.Click.Add(() => OnButtonRemoveAccount(popup));
         RefreshButtonsInteractivity();
     }
 
@@ -132,9 +132,9 @@ public partial class UIAllLeaderboards : IPopUpContent
         UIAlert.ShowAlert("Success!", "You're signed out\nfrom the leaderboards!");
     }
 
-    void OnButtonRemoveAccount()
+    void OnButtonRemoveAccount(PopUp popup)
     {
-        UIWaitingCircle.Show();
+        UIWaitingCircle.ShowFor(popup);
         GK.DeletePlayerFromAllLeaderboards(isDone =>
         {
             if (IsDisposed)
@@ -167,7 +167,7 @@ public partial class UISingleLeaderboard : IPopUpContent
         _popup = popup;
         btnClose.Click.Add(popup.ClosePopup);
         title.Text = leaderboard.name;
-        UIWaitingCircle.Show();
+        UIWaitingCircle.ShowFor(popup);
         GKManager.Instance.GetScores(leaderboard, ShowScores);
     }
 

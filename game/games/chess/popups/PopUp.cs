@@ -12,7 +12,7 @@ public interface IPopUpContent
 /// A dialog over the running scene. Several may lie on each other; the back key and a press beside it close the topmost. Settings
 /// can be changed until the next frame, in which it begins to show.
 /// </summary>
-public sealed class PopUp(Component content) : SceneObject
+public sealed class PopUp(Component content, Component parent) : SceneObject
 {
     public enum AppearanceStyle { Instant, PopUp, Slide_Top, Slide_Right, Slide_Bottom, Slide_Left }
     public enum PressedButtonID { Undefined, Back, Resume, Restart, MainMenu, Shop, Yes, No, Ok, Cancel, Close }
@@ -20,12 +20,13 @@ public sealed class PopUp(Component content) : SceneObject
     readonly Component root = new() { Name = content.GetType().Name, Visible = false };
     readonly UIShade _backgroundImage = UIShade.CreateInstance();
     Tween? motion;
+    bool _popupAppeared;
 
     public AppearanceStyle _showingStyle = AppearanceStyle.PopUp, _closingStyle = AppearanceStyle.PopUp;
     public Ease _showingEase = Eases.BackOut, _closingEase = Eases.BackIn;
     public float _showingDuration = 0.3f, _closingDuration = 0.3f;
 
-    /// <summary>The player's clock rests while it is open.</summary>
+    /// <summary>The game's time stands while it is open.</summary>
     public bool pauseEverything;
 
     /// <summary>A press beside the panel closes it.</summary>
@@ -49,16 +50,15 @@ public sealed class PopUp(Component content) : SceneObject
 
     public event Action<PopUp>? OnPopupShownCallback, OnPopupClosedCallback;
 
-    /// <summary>An open pop-up wants the clock to rest.</summary>
-    public static bool IsPausing => Open.Any(popup => popup.pauseEverything && !popup.IsClosing);
+    /// <summary>Puts a pop-up over everything on the running scene's screen, or on a part of it.</summary>
+    public static PopUp ShowPopup(Component content, Component? parent = null) =>
+        App.Scenes.Add(new PopUp(content, parent ?? GDManager.Instance.RootCanvas!)
+        {
+            _touchOutsideToRemove = true, _showingSound = "panel_in", _closingSound = "panel_out",
+        });
 
-    static IEnumerable<PopUp> Open => App.Scenes.Objects.OfType<PopUp>().Where(popup => !popup.IsDestroyed);
-
-    /// <summary>Puts a pop-up over everything on the running scene's screen.</summary>
-    public static PopUp ShowPopup(Component content) => App.Scenes.Add(new PopUp(content)
-    {
-        _touchOutsideToRemove = true, _showingSound = "panel_in", _closingSound = "panel_out",
-    });
+    /// <summary>The same for a layout by its address, such as "ui://Chess/StatsPopup"; null when there is none.</summary>
+    public static PopUp? ShowPopup(string resource) => Package.CreateObjectFromUrl(resource) is { } content ? ShowPopup(content) : null;
 
     public void ClosePopup()
     {
@@ -66,6 +66,8 @@ public sealed class PopUp(Component content) : SceneObject
             return;
         IsClosing = true;
         root.Touchable = false;
+        if (pauseEverything)
+            MyUtil.PauseGame(false);
         GDManager.Instance.OnAndroidBackButtonPressed.Remove(ClosePopup);
         PlaySound(_closingSound, _closingSoundPitch);
         Move(_closingStyle, _closingDuration, _closingEase, from: 1, to: 0, Closed);
@@ -85,27 +87,40 @@ public sealed class PopUp(Component content) : SceneObject
         content.Center();
         (content.PivotX, content.PivotY) = (0.5f, 0.5f);
         ChessText.Fill(content);
-        GDManager.Instance.RootCanvas!.AddChild(root);
+        parent.AddChild(root);
         // From this moment on the key is meant for what is about to show.
         GDManager.Instance.OnAndroidBackButtonPressed.Add(ClosePopup);
     }
 
     protected override void Started()
     {
-        if (Open.Any(other => other != this && !other.allowOtherPopupsOnTop))
+        var others = App.Scenes.Objects.OfType<PopUp>().Where(other => other != this && !other.IsDestroyed && !other.IsClosing).ToList();
+        if (others.Exists(other => !other.allowOtherPopupsOnTop))
         {
             Destroy();
             return;
         }
         if (IsClosing)
             return;
+        if (pauseEverything && others.Count > 0)
+        {
+            // Time is the business of the one that was there first.
+            pauseEverything = false;
+            closeOnAndroidBackButton |= others.Exists(other => other.closeOnAndroidBackButton);
+        }
+        if (pauseEverything)
+            MyUtil.PauseGame(true);
         if (!closeOnAndroidBackButton)
             GDManager.Instance.OnAndroidBackButtonPressed.Remove(ClosePopup);
         (content as IPopUpContent)?.Begin(this);
 
         root.Visible = true;
         PlaySound(_showingSound, _showingSoundPitch);
-        Move(_showingStyle, _showingDuration, _showingEase, from: 0, to: 1, () => OnPopupShownCallback?.Invoke(this));
+        Move(_showingStyle, _showingDuration, _showingEase, from: 0, to: 1, () =>
+        {
+            _popupAppeared = true;
+            OnPopupShownCallback?.Invoke(this);
+        });
     }
 
     protected override void Destroyed()
@@ -121,9 +136,10 @@ public sealed class PopUp(Component content) : SceneObject
         OnPopupClosedCallback?.Invoke(this);
     }
 
+    /// <summary>While it still appears, a press beside it is the second half of the double click that has opened it.</summary>
     void TouchOutside()
     {
-        if (_touchOutsideToRemove)
+        if (_touchOutsideToRemove && _popupAppeared)
             ClosePopup();
     }
 

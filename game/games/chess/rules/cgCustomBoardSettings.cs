@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Parlour.Chess;
 
 /// <summary>How the pieces stand at the start on boards of any size.</summary>
@@ -5,8 +7,18 @@ public static class cgCustomBoardSettings
 {
     static readonly sbyte[] BackRow = [2, 3, 4, 5, 6, 4, 3, 2];
 
+    static readonly ConcurrentDictionary<(int Width, int Height), sbyte[]> PiecePlacements = [];
+
+    /// <summary>The pieces for a new board, which may move them.</summary>
+    public static sbyte[] GetPiecePlacements(int width, int height) =>
+        [.. PiecePlacements.GetOrAdd((width, height), size => _GeneratePlacements(size.Width, size.Height))];
+
+    /// <summary>Gives boards of a size a start of their own, unless they have one already.</summary>
+    public static void AddPiecePlacement(int width, int height, sbyte[] placements) =>
+        PiecePlacements.TryAdd((width, height), [.. placements]);
+
     /// <summary>Narrow boards take the first pieces of the row, wide ones have all eight near the middle.</summary>
-    public static sbyte[] GetPiecePlacements(int width, int height)
+    static sbyte[] _GeneratePlacements(int width, int height)
     {
         var skipped = Math.Max(0, (int)Math.Round((width - 8) / 2.0));
         var pieces = new sbyte[width * height];

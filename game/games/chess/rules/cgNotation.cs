@@ -30,7 +30,7 @@ public sealed partial class cgNotation(cgBoard board)
     }
 
     /// <param name="type">How the moves are written.</param>
-    /// <param name="format">PGN begins with what there is to say about the game.</param>
+    /// <param name="format">PGN begins with what there is to say about the game. It knows no coordinates, so with them that is all.</param>
     /// <param name="date">When it was played, for PGN.</param>
     public string writeFullNotation(NotationType type, FormatType format = FormatType.None, DateTime date = default)
     {
@@ -44,7 +44,7 @@ public sealed partial class cgNotation(cgBoard board)
                 text.Append(replay.moves.Count % 2 == 0 ? $"{replay.moves.Count / 2 + 1}. " : "").Append(Write(replay, move)).Append(' ');
             replay.move(move.duplicate());
         }
-        return (format == FormatType.PGN ? Header(replay, date) : "") + text;
+        return format == FormatType.None ? $"{text}" : Header(replay, date) + (type == NotationType.Algebraic ? text : "");
     }
 
     /// <summary>Each number with its two moves on a line.</summary>

@@ -16,69 +16,12 @@ public sealed class cgValueModifiers
     /// <summary>Moves that look better than this are searched to the strong depth.</summary>
     public const int AlphaBeta_Strong_Delineation = 20;
 
-    static readonly int[] Positions_Bishop =
-    [
-        -20, 0, 0, 0, 0, 0, 0, -20,
-        0, 22, 5, 5, 5, 5, 22, 0,
-        10, 0, 12, 15, 15, 12, 5, 10,
-        5, 10, 12, 25, 25, 12, 10, 5,
-        5, 10, 12, 25, 25, 12, 10, 5,
-        10, 5, 12, 12, 15, 12, 5, 10,
-        0, 22, 5, 5, 5, 5, 22, 0,
-        -20, 0, 0, -10, 0, -10, 0, -20,
-    ];
+    /// <summary>From pawns to queens. Kings stand equally well everywhere.</summary>
+    static readonly cgValueModifiers Classic = new([.. Resources.Text("cfg/chessPositions")!.Split('\n')
+        .Where(line => !line.StartsWith("//")).SelectMany(line => line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+        .Select(int.Parse).Chunk(64)]);
 
-    static readonly int[] Positions_Rook =
-    [
-        0, 5, 15, 18, 18, 15, 5, 0,
-        0, 0, 0, 0, 0, 0, 0, 0,
-        0, 0, 0, 0, 0, 0, 0, 0,
-        0, 0, 0, 0, 0, 0, 0, 0,
-        0, 0, 0, 0, 0, 0, 0, 0,
-        0, 0, 0, 0, 0, 0, 0, 0,
-        0, 0, 0, 0, 0, 0, 0, 0,
-        0, 5, 7, 18, 18, 7, 5, 0,
-    ];
-
-    static readonly int[] Positions_Knight =
-    [
-        0, -5, 0, 0, 0, 0, -5, 0,
-        0, 0, 0, 5, 5, 0, 0, 0,
-        3, 5, 25, 25, 25, 25, 5, 3,
-        0, 15, 25, 40, 40, 25, 15, 0,
-        0, 15, 25, 40, 40, 25, 15, 0,
-        3, 5, 25, 25, 25, 25, 5, 3,
-        0, 0, 0, 5, 5, 0, 0, 0,
-        0, -5, 0, 0, 0, 0, -5, 0,
-    ];
-
-    static readonly int[] Positions_Pawn =
-    [
-        0, 0, 0, 0, 0, 0, 0, 0,
-        0, 0, 0, 0, 0, 0, 0, 0,
-        3, 3, 5, 5, 5, 5, 3, 3,
-        -10, 3, 12, 15, 23, 12, 5, -10,
-        -10, 0, 15, 15, 22, 12, 7, -10,
-        5, 5, 15, 15, 15, 15, 5, 5,
-        0, 0, 0, 0, 0, 0, 0, 0,
-        0, 0, 0, 0, 0, 0, 0, 0,
-    ];
-
-    static readonly int[] Positions_Queen =
-    [
-        0, 0, 0, 0, 1, 0, 0, 0,
-        0, 2, 15, 0, 6, 0, 0, 0,
-        3, 5, 0, 5, 5, 5, 3, 3,
-        12, 0, 0, 0, 0, 0, 0, 15,
-        0, 0, 0, 0, 0, 0, 0, 0,
-        5, 5, 15, 15, 5, 5, 0, 0,
-        0, 0, 12, 12, 5, 0, 0, 0,
-        0, 0, 0, 0, 1, 0, 0, 0,
-    ];
-
-    static readonly cgValueModifiers Classic = new(Positions_Pawn, Positions_Rook, Positions_Knight, Positions_Bishop, Positions_Queen);
-
-    /// The king's standing counts nothing. By the piece's code.
+    /// What squares are worth, by the piece's code.
     readonly int[][] tables;
 
     /// Material with what the square adds, by the piece's code and the square. Of a queen's square only moves take notice.

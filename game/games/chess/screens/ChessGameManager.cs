@@ -57,14 +57,13 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
             + (GD.gameType == GameType.Mini ? $" {_customBoard.miniGameID + 1}" : "");
         ui.black.playerName.Text = ChessText.Get("engine");
         ui.white.playerName.Text = ChessText.Get("you");
-        ShowMessage(MessageType.YourTurn);
         SetupBoard(_customBoard.ToBoard());
     }
 
-    /// <summary>The clock counts the player's own thinking, so it is always up to date when the game is stored.</summary>
+    /// <summary>Time stands while the engine thinks, so the clock counts the player's own. It is always ready to be stored.</summary>
     protected override void Frame()
     {
-        if (_playersTurn && !_isGameOver && !PopUp.IsPausing)
+        if (!_isGameOver)
             _customBoard.elapsedTime += (float)(App.Time.Played - counted);
         counted = App.Time.Played;
         ui.timeLabel.Text = MyUtil.ConvertSecondsToString(_customBoard.elapsedTime, MyUtil.TimeFormat.h_mm_ss);
@@ -105,9 +104,12 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         UpdateBoardDifficulty();
         PlayersTurn = _board.playerCanMove;
         SetButtonsInteractability(PlayersTurn, alsoSetUndoButton: false);
+        ShowTurn();
         ui.ShowMoves(_board);
         _board.start();
     }
+
+    void ShowTurn() => ShowMessage(PlayersTurn ? MessageType.YourTurn : MessageType.OpponentPlaying);
 
     void ShowMessage(MessageType type) => ui.message.bottomMessage.Text = ChessText.Get($"message_{(int)type}");
 
@@ -129,7 +131,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         ui.undoButton.Enabled = alsoSetUndoButton ? interactable && _board.movesMade > 0 : _board.movesMade > 0;
     }
 
-    /// <summary>While it is the engine's turn its progress shows, and the clock rests.</summary>
+    /// <summary>While it is the engine's turn its progress shows, and time stands.</summary>
     bool PlayersTurn
     {
         get => _playersTurn;
@@ -141,6 +143,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
             progressFade?.Kill();
             progressFade = Tween.To(() => bar.Alpha, alpha => bar.Alpha = alpha, value ? 0 : 1,
                 value ? MyDef.defaultMusicFadeDuration : PROGRESS_BAR_APPEARANCE_DURATION).Unscaled().For(bar);
+            MyUtil.PauseGame(!value);
         }
     }
 
@@ -150,7 +153,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         if (!PlayersTurn)
             _customBoard.movesMade++;
         SetButtonsInteractability(PlayersTurn, alsoSetUndoButton: true);
-        ShowMessage(PlayersTurn ? MessageType.YourTurn : MessageType.OpponentPlaying);
+        ShowTurn();
         ui.ShowMoves(_board);
         KeepClassicGame();
     }
@@ -189,7 +192,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
 
         PlayersTurn = _board.playerCanMove;
         SetButtonsInteractability(PlayersTurn, alsoSetUndoButton: false);
-        ShowMessage(PlayersTurn ? MessageType.YourTurn : MessageType.OpponentPlaying);
+        ShowTurn();
         ui.ShowMoves(_board);
         KeepClassicGame();
         _board.start();

@@ -43,11 +43,11 @@ public partial class UIGame
         ShowAhead(board.AbstractBoard);
     }
 
-    /// <summary>In pawns, as players count.</summary>
+    /// <summary>What each side has taken, in pawns, as players count.</summary>
     void ShowAhead(cgBoard board)
     {
         int[] worth = [0, 1, 5, 3, 3, 9, 0];
-        var lead = board.squares.Sum(piece => Math.Sign(piece) * worth[Math.Abs(piece)]);
+        var lead = board.moves.Sum(move => -Math.Sign(move.capturedType) * worth[Math.Abs(move.capturedType)]);
         black.ahead.Text = lead < 0 ? $"+{-lead}" : "";
         white.ahead.Text = lead > 0 ? $"+{lead}" : "";
     }

@@ -16,10 +16,7 @@ public static class ChessText
     /// <summary>Puts the texts into a component and all below it.</summary>
     public static void Fill(Component component)
     {
-        foreach (var child in component.Children)
-            if (child is TextField { Text: ['#', ..] } field)
-                field.Text = Get(field.Text[1..]);
-            else if (child is Component below)
-                Fill(below);
+        foreach (var field in component.All().OfType<TextField>().Where(field => field.Text.StartsWith('#')))
+            field.Text = Get(field.Text[1..]);
     }
 }

@@ -18,6 +18,7 @@ public sealed class GSManager
     float volume;
     Tween? fade;
     Routine? watcher;
+    Voice? track;
 
     public GSManager()
     {
@@ -75,7 +76,7 @@ public sealed class GSManager
         StopMusic();
         playing = clip;
         SetMusicVolume(fadeIn ? 0 : musicVolume);
-        musicSource.Play(Resources.Sound(clip), loop);
+        track = musicSource.Play(Resources.Sound(clip), loop);
         if (fadeIn)
             SetMusicVolume(musicVolume, true, fadeDuration);
         if (!loop)
@@ -95,6 +96,10 @@ public sealed class GSManager
         musicSource.Stop();
         playing = null;
     }
+
+    public void PauseMusic() => SetPaused(true);
+    public void UnPauseMusic() => SetPaused(false);
+    public void PauseMusicToggle() => SetPaused(track is { IsPaused: false });
 
     /// <summary>Sets the track's volume, not the player's.</summary>
     public void SetMusicVolume(float to, bool withFade = false, float fadeDuration = MyDef.defaultMusicFadeDuration)
@@ -128,6 +133,12 @@ public sealed class GSManager
         playing = null;
         watcher = null;
         OnNewSceneLoaded("");
+    }
+
+    void SetPaused(bool isPaused)
+    {
+        if (track != null)
+            track.IsPaused = isPaused;
     }
 
     void SetVolume(ref float stored, float value)

@@ -20,6 +20,7 @@ public sealed class SceneFader
         if (scene.Length == 0)
             return;
         GDManager.Instance.SaveData();
+        MyUtil.PauseGame(false);
         App.Scenes.Load(scene);
     }
 

@@ -6,7 +6,23 @@ namespace Parlour.Chess;
 /// <summary>How chess writes times, numbers and addresses.</summary>
 public static class MyUtil
 {
+    /// The scale that a pause will bring back.
+    sealed class Paused
+    {
+        public float _timeScale = 1;
+    }
+
     public enum TimeFormat { h_mm, h_mm_ss, h_mm_ss_t, h_mm_ss_tt, m_ss, mm_ss, mm_ss_t, mm_ss_tt }
+
+    /// <summary>Stops the game's time, or lets it go on as it went before. A second pause changes nothing.</summary>
+    public static void PauseGame(bool pause)
+    {
+        var (time, paused) = (App.Time, App.One<Paused>());
+        if (pause && time.Scale != 0)
+            (paused._timeScale, time.Scale) = (time.Scale, 0);
+        else if (!pause && time.Scale == 0)
+            time.Scale = paused._timeScale;
+    }
 
     public static string ConvertSecondsToString(float seconds, TimeFormat format)
     {
@@ -29,6 +45,9 @@ public static class MyUtil
     public static string ConvertIntToStringWithCommas(int number) => number.ToString("N0");
 
     public static string ConvertToSHA1(string text) => Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(text)));
+
+    /// <summary>The number that a text holds, or 0.</summary>
+    public static int CheckInt(string? text) => int.TryParse(text, out var number) ? number : 0;
 
     /// <summary>A text as a part of an address.</summary>
     public static string MyEscapeUrl(string text) => Uri.EscapeDataString(text);
@@ -59,8 +78,7 @@ public static class Version
         return 0;
     }
 
-    static int[] VersionStringToInts(string version) =>
-        [.. version.Split('.').Select(piece => int.TryParse(piece, out var number) ? number : 0)];
+    static int[] VersionStringToInts(string version) => [.. version.Split('.').Select(MyUtil.CheckInt)];
 
     static int VersionPiece(int[] pieces, int at) => at < pieces.Length ? pieces[at] : 0;
 }

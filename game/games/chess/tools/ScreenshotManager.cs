@@ -3,7 +3,7 @@ namespace Parlour.Chess;
 /// <summary>Keeps pictures of the screen in the data folder: for developers, who press S.</summary>
 public sealed class ScreenshotManager
 {
-    const string SCREENSHOT_DIRECTORY = "Screenshots", NameForScreenType = "Desktop";
+    const string SCREENSHOT_DIRECTORY = "Screenshots", NameForScreenType = "Screenshot";
 
     int startingScreenCounter = 1;
 
@@ -14,9 +14,11 @@ public sealed class ScreenshotManager
     /// <summary>Saves the next picture of a row.</summary>
     public void CaptureNext()
     {
-        var file = CaptureScreenshot($"{NameForScreenType} - Screen {startingScreenCounter++}", App.Root.Area);
+        var file = CaptureWholeScreen($"{NameForScreenType} - Screen {startingScreenCounter++}");
         Log.Info($"Captured: {file}");
     }
+
+    public static string CaptureWholeScreen(string name) => CaptureScreenshot(name, App.Root.Area);
 
     /// <summary>Saves a part of the screen. A file of that name is replaced.</summary>
     public static string CaptureScreenshot(string name, SKRect area)
