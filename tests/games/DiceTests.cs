@@ -103,30 +103,96 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
-    [Fact]
-    public void No_panel_stops_the_game_for_good()
+    /// <summary>Somebody presses whatever there is, at any moment; nothing locks the game, and it can still be played to its end.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 2)]
+    [InlineData(2, 3)]
+    [InlineData(3, 4)]
+    public void Restless_hands_dont_stop_the_game(int mode, int seed)
     {
-        using var game = Play(3, store => store.Set("movesAI", 1));
-        for (var i = 0; i < 25; i++)
+        using var game = Play(mode, store =>
         {
-            Click(Board.btnOptions, 0.5f);
-            if (i % 3 == 0)
-                Click(Board.options.btnStat, 0.5f);
-            HeadlessHost.Press(Key.Escape);
-            HeadlessHost.Run(3);
+            store.Set("movesAI", 1);
+            store.Set("notimer", 1);
+        });
+        // Before the first round is over, the way home is open at once.
+        while (Game.Players.Any(player => player.figuresLeft == 13))
             if (Game.Current.isDevicePlayer)
                 PlayTurn();
+            else
+                HeadlessHost.Run(0.5f);
+        HeadlessHost.Run(2);
+
+        var random = new Random(seed);
+        Element[] buttons =
+        [
+            Board.btnRoll, Board.btnRoll, Board.btnPlay, Board.btnHome, Board.btnOptions, Board.die0, Board.die2, Board.options.btnStat,
+            Board.options.btnSettings, Board.options.btnRules, Board.stat.btnClose, Board.settings.btnClose, Board.rules.btnClose,
+            Board.settings.moves, Board.settings.movesAI, Board.rules.btnRight, Board.leaving.btnClose, Board.options.btnClose,
+        ];
+        for (var i = 0; i < 400; i++)
+        {
+            var pressed = random.Next(4) == 0 ? Game.CellOf(0, random.Next(13)) : buttons[random.Next(buttons.Length)];
+            if (IsInReach(pressed))
+                HeadlessHost.Click(pressed);
+            HeadlessHost.Run(0.5f * random.NextSingle());
         }
 
-        Assert.InRange(Game.Players[0].figuresLeft, 1, 11);
+        for (var i = 0; i < 9000 && Game.Players.Any(player => player.figuresLeft > 0); i++)
+        {
+            if (!Board.options.Visible && (Board.stat.Visible || Board.settings.Visible || Board.rules.Visible || Board.leaving.Visible))
+                HeadlessHost.Press(Key.Escape);
+            if (Board.options.Visible)
+                HeadlessHost.Press(Key.Escape);
+            HeadlessHost.Run(0.5f);
+            if (Game.Current.isDevicePlayer && Game.Current.figuresLeft > 0)
+                PlayTurn();
+        }
+        HeadlessHost.Run(6);
+        Assert.True(Board.end.Visible);
+        Assert.Equal(1, KesSaveManager.Instance.Games);
+        Assert.Empty(game.Complaints);
+    }
+
+    static bool IsInReach(Element button)
+    {
+        var hit = App.Root.Hit(button.LocalToGlobal(new SKPoint(button.Width / 2, button.Height / 2)));
+        while (hit != null && hit != button)
+            hit = hit.Parent;
+        return hit != null;
+    }
+
+    [Fact]
+    public void A_game_is_stored_with_its_last_box_and_can_be_left_at_once()
+    {
+        using var game = Play(0);
+        while (Game.Current.figuresLeft > 1)
+            PlayTurn();
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         Assert.True(Board.leaving.Visible);
-        Click(Board.leaving.btnLeave, 0.5f);
-        HeadlessHost.Press(Key.Escape);
-        HeadlessHost.Run(0.5f);
-        Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
         Assert.Equal(0, KesSaveManager.Instance.Games);
+        Click(Board.leaving.btnClose, 0.5f);
+
+        PlayTurn();
+        Click(Board.btnHome, 0.8f);
+        Assert.Equal((DiceGame.Menu, 1), (App.Scenes.Active, KesSaveManager.Instance.Games));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_rival_who_is_held_up_doesnt_lose_time()
+    {
+        using var game = Play(1);
+        while (Game.Current.isDevicePlayer)
+            PlayTurn();
+        HeadlessHost.Run(2);
+        Click(Board.btnOptions, 90);
+        Assert.Equal((false, true), (Board.lostTime.Visible, Board.options.Visible));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(20);
+        Assert.True(Game.Current.isDevicePlayer);
         Assert.Empty(game.Complaints);
     }
 

@@ -49,7 +49,7 @@ public sealed partial class KesGameManager
             seat.score.Text = "0";
         ShowNames();
         for (var player = 0; player < PMs.Length; player++)
-            ShowBonus(player);
+            ShowBonus(player, 0, false);
         ui.btnRoll.Click.Add(RollButtonPressed);
         ui.btnPlay.Click.Add(PlayButtonPressed);
     }
@@ -201,11 +201,8 @@ public sealed partial class KesGameManager
             LastFigurePlayed.last.SelectedPage = "yes";
 
         LaunchPlayerScoreAnimation(player);
-        ShowBonus(player);
-        if (!play.EarnsBonus)
-            return;
-        PlaySound("bonus");
-        Start(Burst(bonusSparks, Bonuses[player], 0.6f));
+        if (play.Figure < Figures.numberOfMinorFigures)
+            Start(LaunchMinorScoreAnimation(player, PMs[player].minorScore, play));
     }
 
     UICell ShowDone(int player, int figure, int points)
@@ -227,13 +224,29 @@ public sealed partial class KesGameManager
             .For(Seats[player]);
     }
 
-    void ShowBonus(int player)
+    /// <summary>The minor section counts up as far as the bonus, which is celebrated then.</summary>
+    IEnumerable<Wait> LaunchMinorScoreAnimation(int player, int score, Play play)
     {
-        var (part, score) = (Bonuses[player], PMs[player].minorScore);
+        for (var shown = score - play.Points + 1; shown < Math.Min(score, Figures.scoreToGetBonus); shown++)
+        {
+            ShowBonus(player, shown, false);
+            yield return Wait.Seconds(0.03f);
+        }
+        ShowBonus(player, score, PMs[player].minorBonusScore > 0);
+        if (!play.EarnsBonus)
+            yield break;
+        PlaySound("bonus");
+        Bounce(Seats[player].score, 0.25f);
+        Start(Burst(bonusSparks, Bonuses[player], 0.6f));
+    }
+
+    void ShowBonus(int player, int score, bool isWon)
+    {
+        var part = Bonuses[player];
         part.score.Text = $"{score}/{Figures.scoreToGetBonus}";
         part.bar.Width = part.bar.InitialWidth * Math.Min(1, score / (float)Figures.scoreToGetBonus);
         part.bar.Visible = score > 0;
-        part.state.SelectedPage = PMs[player].minorBonusScore > 0 ? "won" : "open";
+        part.state.SelectedPage = isWon ? "won" : "open";
     }
 
     /// <summary>Who has the turn, for two people at one screen. Who plays on already doesn't need it.</summary>

@@ -100,7 +100,7 @@ public sealed partial class KesGameManager
                 PMs[player].Write(figure, points);
                 ShowDone(player, figure, points);
             }
-            ShowBonus(player);
+            ShowBonus(player, PMs[player].minorScore, PMs[player].minorBonusScore > 0);
             Seats[player].score.Text = PMs[player].score.ToString();
         }
 
