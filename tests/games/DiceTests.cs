@@ -314,6 +314,43 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>A text that is too long for its place has to be shortened by its translator. Without fonts for a language it can't be seen.</summary>
+    [Fact]
+    public void Every_text_fits_its_place_in_every_language()
+    {
+        using var game = Open();
+        var faults = new List<string>();
+        foreach (var language in StaticLanguage.ListOfLanguages)
+        {
+            KesStaticData.Instance.SetLanguage(language);
+            App.Scenes.Load(DiceGame.Menu);
+            HeadlessHost.Run(0.1f);
+            Menu.rules.SetTexts();
+            Menu.stat.PrepareStatisticScreen();
+            Look(Menu);
+            App.Scenes.Load(DiceGame.Board);
+            HeadlessHost.Run(0.1f);
+            foreach (var sentence in KesStaticData.Instance.Texts.All("tutoSentence"))
+            {
+                Board.tutorial.speech.sentence.Text = sentence;
+                Look(Board.tutorial.speech);
+            }
+            Look(Board);
+
+            void Look(Component screen)
+            {
+                foreach (var child in screen.Children)
+                    if (child is Component inner)
+                        Look(inner);
+                    else if (child is TextField text && (text.IsCut || text.AutoSize != AutoSize.Both && text.TextWidth > text.Width + 3))
+                        faults.Add($"{language}: \"{text.Text}\"");
+            }
+        }
+
+        Assert.Empty(faults);
+        Assert.Empty(game.Complaints);
+    }
+
     [Fact]
     public void Developers_read_dice_in_every_language()
     {
