@@ -11,14 +11,19 @@ public sealed class Polygon
     public Polygon() { }
     public Polygon(IEnumerable<Vector2d> vertices) => this.vertices = [.. vertices];
 
+    /// <summary>The box round it; turned inside out when there are no corners.</summary>
     [JsonIgnore]
-    public SKRect Bounds => new((float)vertices.Min(v => v.x), (float)vertices.Min(v => v.y), (float)vertices.Max(v => v.x), (float)vertices.Max(v => v.y));
+    public SKRect Bounds => vertices.Aggregate(new SKRect(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue), (box, v) =>
+        new(Math.Min(box.Left, (float)v.x), Math.Min(box.Top, (float)v.y), Math.Max(box.Right, (float)v.x), Math.Max(box.Bottom, (float)v.y)));
 
     [JsonIgnore]
     public double Area => Math.Abs(Sides.Sum(side => Cross(side.From, side.To))) / 2;
 
     [JsonIgnore]
-    IEnumerable<(Vector2d From, Vector2d To)> Sides => vertices.Select((v, i) => (v, vertices[(i + 1) % vertices.Count]));
+    public IEnumerable<(Vector2d From, Vector2d To)> Sides => vertices.Select((v, i) => (v, At(i + 1)));
+
+    /// <summary>A corner, counted on beyond the last and before the first.</summary>
+    public Vector2d At(int corner) => vertices[(corner + vertices.Count) % vertices.Count];
 
     public Polygon Translate(Vector2d by) => new(vertices.Select(v => v + by));
 
@@ -47,5 +52,6 @@ public sealed class Polygon
     bool Contains(Vector2d point) => Sides.Count(side => side.From.y > point.y != side.To.y > point.y
         && point.x < (side.To.x - side.From.x) * (point.y - side.From.y) / (side.To.y - side.From.y) + side.From.x) % 2 == 1;
 
-    static double Cross(Vector2d a, Vector2d b) => a.x * b.y - a.y * b.x;
+    /// <summary>Positive when the second direction turns clockwise from the first, as seen on the screen.</summary>
+    public static double Cross(Vector2d a, Vector2d b) => a.x * b.y - a.y * b.x;
 }

@@ -3,14 +3,27 @@ namespace Parlour;
 /// <summary>What differs between the three tangrams on screen.</summary>
 public static class TangramDefine
 {
-    /// <summary>The side of a board of ten by ten.</summary>
-    public const float BoardSize = 540;
+    /// The longer side of a board.
+    const float BoardSize = 520;
 
-    /// <summary>The scale of pieces in the tray.</summary>
-    public static float NotPlacedSize(GameName game) => game switch
+    /// <summary>How large a unit of the level is on the stage.</summary>
+    public static float GridWidth(TangramLevelData level) => BoardSize / Math.Max(level.columnCount, level.lineCount);
+
+    /// How many tints lie between the game's two colours.
+    const int Tints = 9;
+
+    /// <summary>Where a piece's tint lies between the game's two colours, from 0 to 1. Neighbours in the list lie far apart.</summary>
+    public static float Tint(int index) => index * 4 % Tints / (Tints - 1f);
+
+    /// <summary>The scale of a piece in the tray: the same for all, but never too large for its well.</summary>
+    public static float NotPlacedSize(GameName game, SKSize piece, SKRect well)
     {
-        GameName.TANGRAM => 0.25f, GameName.TANGRAM_SHAPES => 0.45f, _ => 0.3f,
-    };
+        var most = game switch
+        {
+            GameName.TANGRAM => 0.25f, GameName.TANGRAM_SHAPES => 0.45f, _ => 0.3f,
+        };
+        return Math.Min(most, Math.Min((well.Width - 8) / piece.Width, (well.Height - 12) / piece.Height));
+    }
 
     public static (string Page, float WellHeight) WaitingArea(GameName game, int pieces) =>
         game == GameName.TANGRAM_SHAPES ? (WaitingTray.ShapesPage, 170) : ($"{pieces}", 130);

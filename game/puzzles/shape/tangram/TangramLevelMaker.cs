@@ -7,9 +7,11 @@ public sealed class TangramLevelMaker : LevelMaker
 
     /// <param name="Fewest">How many pieces there are at least.</param>
     /// <param name="Most">How many at the most.</param>
-    sealed record Batch(int Fewest, int Most);
+    /// <param name="First">The steps of the solver in the first stage.</param>
+    /// <param name="Last">The same for the last.</param>
+    sealed record Batch(int Fewest, int Most, int First, int Last);
 
-    static readonly Batch[] Modes = [new(4, 5), new(6, 6), new(7, 8), new(9, 9)];
+    static readonly Batch[] Modes = [new(4, 5, 6, 38), new(6, 6, 15, 80), new(7, 8, 30, 165), new(9, 9, 100, 900)];
 
     public override GameName Game => GameName.TANGRAM;
     public override int[] Stages => [40, 40, 40, 40];
@@ -18,15 +20,15 @@ public sealed class TangramLevelMaker : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        const int choice = 2;
+        const int choice = 10;
         var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
-        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).Take(count * choice).ToList();
-        var boards = LevelSearch.Spread(found, count, board => Math.Log(board.Steps));
+        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).Take(count * choice);
+        var boards = LevelSearch.Spread(found, count, board => Math.Log(board.Steps), wanted: (Math.Log(batch.First), Math.Log(batch.Last)));
         if (mode == GameMode.EASY)
         {
-            boards[0] = boards.First(board => board.Level.lstPolygon.Count == 4);
-            boards[0].Level.lstGuideTransition = ["tGuide0", "tGuide1", "tGuide2", "tGuide3"];
-            boards = [boards[0], .. boards.Skip(1).Select(board => board == boards[0] ? found.First(other => !boards.Contains(other)) : board)];
+            var guided = boards.First(board => board.Level.lstPolygon.Count == 4);
+            guided.Level.lstGuideTransition = ["tGuide0", "tGuide1", "tGuide2", "tGuide3"];
+            boards = [guided, .. boards.Where(board => board != guided)];
         }
         return [.. boards.Select(board => Json.Write(board.Level))];
     }
@@ -48,7 +50,7 @@ public sealed class TangramLevelMaker : LevelMaker
         {
             var smallest = pieces.MinBy(piece => piece.Whole.Area);
             pieces.Remove(smallest);
-            var joined = pieces.Select(piece => (piece, Whole: GraphLogicProxy.MergeShape(piece.Parts.Concat(smallest.Parts))))
+            var joined = pieces.Select(piece => (piece, Whole: GraphLogicProxy.Join(piece.Parts.Concat(smallest.Parts))))
                 .Where(pair => pair.Whole is { vertices.Count: <= 9 }).ToList();
             if (joined.Count == 0)
                 return null;
@@ -57,13 +59,26 @@ public sealed class TangramLevelMaker : LevelMaker
             pieces.Add(([.. other.Parts, .. smallest.Parts], whole!));
         }
 
-        if (!pieces.TrueForAll(piece => IsGood(piece.Whole)) || GraphLogicProxy.MergeShape(quads) == null)
+        if (!pieces.TrueForAll(piece => IsGood(piece.Whole)) || GraphLogicProxy.Join(quads) == null)
             return null;
-        var solved = pieces.ConvertAll(piece => piece.Whole).ToArray();
-        random.Shuffle(solved);
-        var level = TangramFigureMaker.ToLevel(solved, []);
+        var level = TangramFigureMaker.ToLevel(Arrange(pieces.ConvertAll(piece => piece.Whole), random), []);
         return TangramFigureMaker.FindFault(GameName.TANGRAM, level) == null ? new(level, CountSteps(level)) : null;
     }
+
+    /// <summary>Mixes the pieces, so that their order tells nothing, and those that touch get tints that can be told apart.</summary>
+    static Polygon[] Arrange(List<Polygon> pieces, Random random)
+    {
+        const int tries = 40;
+        var touching = pieces.SelectMany((a, i) => pieces.Take(i).Where(b => GraphLogicProxy.HasSameEdge(a, b)).Select(b => (a, b))).ToList();
+        return Enumerable.Range(0, tries).Select(_ =>
+        {
+            Polygon[] mixed = [.. pieces];
+            random.Shuffle(mixed);
+            return mixed;
+        }).MaxBy(mixed => touching.Min(pair => Math.Abs(Tint(mixed, pair.a) - Tint(mixed, pair.b))))!;
+    }
+
+    static float Tint(Polygon[] pieces, Polygon piece) => TangramDefine.Tint(Array.IndexOf(pieces, piece));
 
     /// <summary>Few corners, none of them a needle, and no thin neck.</summary>
     static bool IsGood(Polygon piece)

@@ -7,8 +7,6 @@ namespace Parlour;
 public sealed class TangramWindow(TangramModel model) : PuzzleWindow
 {
     const float Tween = 0.1f;
-    /// How many tints lie between the game's two colours.
-    const int Tints = 9;
 
     readonly TangramModel _modelTangram = model;
     readonly TangramLevelData _levelData = model.levelData;
@@ -20,7 +18,7 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
     Vector2d? _targetPos;
     Polygon? lifted;
 
-    float _gridWidth => TangramDefine.BoardSize / Math.Max(_levelData.columnCount, _levelData.lineCount);
+    float _gridWidth => TangramDefine.GridWidth(_levelData);
 
     protected override void OnInit()
     {
@@ -68,7 +66,7 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
     /// <summary>Cuts the outline into the board, and lays the tray below it.</summary>
     void InitCanPlaceBg()
     {
-        const float margin = 30, lip = 9, gap = 26;
+        const float margin = 40, lip = 9, gap = 26;
         var (board, face, tray) = (_frmPlay.frmCanPlaceBg, _frmPlay.face, _frmPlay.frmNotPlacedPos);
         var (page, wellHeight) = TangramDefine.WaitingArea(_modelTangram.Game, _levelData.lstPolygon.Count);
         tray.Show(page, wellHeight);
@@ -100,12 +98,10 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
 
     string Lacquer => Games.Look(_modelTangram.Game);
 
-    /// <summary>Neighbours in the list lie far apart among the tints.</summary>
     (Color Fill, Color Rim) ColorsOf(int index)
     {
-        const int step = 4;
         var palette = App.Stage.Palette;
-        var fill = Color.Mix(palette[Lacquer + ".lacquer"], palette[Lacquer + ".companion"], index * step % Tints / (Tints - 1f));
+        var fill = Color.Mix(palette[Lacquer + ".lacquer"], palette[Lacquer + ".companion"], TangramDefine.Tint(index));
         return (fill, Color.Mix(fill, SKColors.Black, 0.4f));
     }
 
@@ -185,7 +181,7 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         _modelTangram.dicPlacedPolygon.Remove(index);
         var (view, tray) = (_lstShapeFrame[index], _frmPlay.frmNotPlacedPos);
         var (well, middle) = (tray.Wells[index], tray.MiddleOf(index));
-        view.Wait(Math.Min(TangramDefine.NotPlacedSize(_modelTangram.Game), Math.Min((well.Width - 8) / view.Width, (well.Height - 12) / view.Height)));
+        view.Wait(TangramDefine.NotPlacedSize(_modelTangram.Game, new(view.Width, view.Height), SKRect.Create(well.Width, well.Height)));
         view.MoveTo(middle.X - view.Width / 2, middle.Y - view.Height / 2);
     }
 
