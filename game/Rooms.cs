@@ -113,7 +113,9 @@ public static class Rooms
         new("Block", BlockBinder.BindAll,
             new(WindowId.BLOCK_RECT, typeof(BlockRectWindow), UIBlockFrame.CreateInstance),
             new(WindowId.BLOCK_HEXES, typeof(BlockHexesWindow), UIBlockFrame.CreateInstance)),
-        new("Tangram", TangramBinder.BindAll, new RoomWindow(WindowId.TANGRAM, typeof(TangramWindow), UITangramFrame.CreateInstance)),
+        new("Tangram", TangramBinder.BindAll,
+            new(WindowId.TANGRAM, typeof(TangramWindow), UITangramFrame.CreateInstance),
+            new(WindowId.TANGRAM_EDITOR, typeof(TangramEditorWindow), UITangramEditorFrame.CreateInstance)),
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
@@ -152,6 +154,7 @@ public static class Rooms
         new("mazedash", MazeDashEditorWindow.Start),
         new("moonie", () => WindowManager.Open(WindowId.MOONIE_EDITOR)),
         new("plumber", () => new PlumberEditorScreen().Show()),
+        new("tangram", () => WindowManager.Open(WindowId.TANGRAM_EDITOR)),
         new("ludo", Ludo.MenuHandler.Open),
         new("solitaire", Solitaire.MainMenuController.Open),
     ];
