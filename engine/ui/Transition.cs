@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Xml.Linq;
+using SkiaSharp;
 
 namespace Parlour.Engine;
 
@@ -18,6 +19,7 @@ public sealed class Transition
     readonly Component owner;
     readonly List<Key> keys = [];
     readonly Dictionary<string, Action> hooks = [];
+    readonly Dictionary<string, string> values = [];
     readonly int autoTimes;
     readonly float autoDelay;
     float time, delay, shown;
@@ -75,6 +77,9 @@ public sealed class Transition
 
     /// <summary>Calls back where the layout has a hook of this name.</summary>
     public void SetHook(string label, Action callback) => hooks[label] = callback;
+
+    /// <summary>Gives a place that the layout leaves open, as "{name}".</summary>
+    public void SetValue(string name, SKPoint value) => values[name] = FormattableString.Invariant($"{value.X},{value.Y}");
 
     internal void Enter()
     {
@@ -202,10 +207,12 @@ public sealed class Transition
         return new(start, length, t =>
         {
             var element = Target(target);
-            var end = Property.Read(element, to);
-            property.Set(element, from == null ? end : Property.Mix(Property.Read(element, from), end, t));
+            var end = Property.Read(element, Given(to));
+            property.Set(element, from == null ? end : Property.Mix(Property.Read(element, Given(from)), end, t));
         }, null, (int?)source.Attribute("repeat") ?? 1, (bool?)source.Attribute("yoyo") ?? false, ease);
     }
+
+    string Given(string text) => text[0] == '{' ? values[text[1..^1]] : text;
 
     Element Target(string path) => path.Length == 0 ? owner
         : owner.Find(path)

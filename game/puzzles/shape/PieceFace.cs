@@ -69,7 +69,8 @@ public sealed record LandingFace(SKPath Outline, Color Color, Color Rim) : IDraw
     public void Draw(Painter painter)
     {
         painter.Canvas.DrawPath(Outline, painter.Fill(Color.Fade(0.45f)));
-        var pen = painter.Line(Rim, 3.6f);
+        // On a dark board the rim of a piece can't be seen.
+        var pen = painter.Line(painter.Palette.IsDark ? Color : Rim, 3.6f);
         using var dots = SKPathEffect.CreateDash([0.1f, 8], 0);
         pen.PathEffect = dots;
         painter.Canvas.DrawPath(Outline, pen);

@@ -203,7 +203,7 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
             return;
         _seqGuide?.Kill();
         _currGuideIndex = GetUnplaceShapeIndex();
-        _frmGuide?.Visible = _currGuideIndex >= 0;
+        _frmGuide?.Visible = _frmPlay.frmShapeShadow.Visible = _currGuideIndex >= 0;
         if (_currGuideIndex < 0)
             return;
 
@@ -216,8 +216,8 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
         _seqGuide = _frmGuide.Trace([from + middle, to + middle], SKPoint.Distance(from, to) / speed);
 
         ShowShapeShadow(_currGuideIndex, target);
-        if (_frmPlay.frmShapeShadow is { Alpha: 1 } shadow)
-            Tween.To(() => shadow.Alpha, alpha => shadow.Alpha = alpha, 0.1f, 1).By(Eases.Linear).Loop(-1, true).For(shadow);
+        if (!_frmPlay.tFlashing.Playing)
+            _frmPlay.tFlashing.Play(-1);
     }
 
     void GameFinishHandle()

@@ -1,4 +1,3 @@
-using Parlour.UI.Common;
 using Parlour.UI.Tangram;
 
 namespace Parlour;
@@ -14,7 +13,7 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
     readonly List<UITangramShapeFrame> _lstShapeFrame = [];
     readonly List<Carry> carries = [];
     UITangramPlayFrame _frmPlay = null!;
-    UICommonGuideFrame? _frmGuide;
+    Transition? _currGuideTransition;
     Vector2d? _targetPos;
     Polygon? lifted;
 
@@ -27,9 +26,17 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         _frmPlay = frame.frmPlay;
         InitCanPlaceBg();
         InitShapeList();
+        RefreshGameTheme();
+        CharModel.inst.AddListener(CharEvent.GAME_THEME_CHANGE, OnGameThemeChange);
         UseTools(frame.frmBottom);
         GamePlayMonitor.GameStart();
-        RefreshGuide();
+        RefreshGuideTransition();
+    }
+
+    protected override void OnDispose()
+    {
+        CharModel.inst.RemoveListener(CharEvent.GAME_THEME_CHANGE, OnGameThemeChange);
+        base.OnDispose();
     }
 
     protected override void Reset()
@@ -37,7 +44,7 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         carries.ForEach(carry => carry.Drop());
         foreach (var index in _modelTangram.dicPlacedPolygon.Keys.Except(_modelTangram.lstTipPlacedShape).ToList())
             SetShapeUnplaced(index);
-        RefreshGuide();
+        RefreshGuideTransition();
         GamePlayMonitor.ResetOnce();
         AddRouletteTryCount();
     }
@@ -59,7 +66,7 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         _modelTangram.lstTipPlacedShape.Add(index);
         PlaceShape(index);
         view.GlideFrom(before, Tween * 2);
-        RefreshGuide();
+        RefreshGuideTransition();
         return true;
     }
 
@@ -88,8 +95,8 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         {
             var view = _frmPlay.graphShapes.AddChild(UITangramShapeFrame.CreateInstance());
             _lstShapeFrame.Add(view);
-            var (place, (fill, rim)) = (_levelData.lstStandardPos[index], ColorsOf(index));
-            view.Init(ToStage(piece), fill, rim, marks, new((float)-place.x * _gridWidth, (float)-place.y * _gridWidth), _gridWidth * _levelData.columnCount);
+            var place = _levelData.lstStandardPos[index];
+            view.Init(ToStage(piece), marks, new((float)-place.x * _gridWidth, (float)-place.y * _gridWidth), _gridWidth * _levelData.columnCount);
             SetShapeUnplaced(index);
             LetCarry(index, view);
             LetCarry(index, _frmPlay.frmNotPlacedPos.Wells[index]);
@@ -98,11 +105,21 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
 
     string Lacquer => Games.Look(_modelTangram.Game);
 
-    (Color Fill, Color Rim) ColorsOf(int index)
+    void OnGameThemeChange(object? param)
+    {
+        RefreshGameTheme();
+        RefreshGuideTransition();
+    }
+
+    /// <summary>The pieces' tints lie between two colours of the theme in force.</summary>
+    void RefreshGameTheme()
     {
         var palette = App.Stage.Palette;
-        var fill = Color.Mix(palette[Lacquer + ".lacquer"], palette[Lacquer + ".companion"], TangramDefine.Tint(index));
-        return (fill, Color.Mix(fill, SKColors.Black, 0.4f));
+        foreach (var (index, view) in _lstShapeFrame.Index())
+        {
+            var fill = Color.Mix(palette[Lacquer + ".lacquer"], palette[Lacquer + ".companion"], TangramDefine.Tint(index));
+            view.Paint(fill, Color.Mix(fill, SKColors.Black, 0.4f));
+        }
     }
 
     SKPoint[] ToStage(Polygon polygon) => [.. polygon.vertices.Select(v => new SKPoint((float)v.x * _gridWidth, (float)v.y * _gridWidth))];
@@ -160,7 +177,7 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         _modelTangram.selectIndex = -1;
         _frmPlay.frmShadow.Visible = false;
         end();
-        RefreshGuide();
+        RefreshGuideTransition();
     }
 
     void PlaceShape(int index)
@@ -188,23 +205,25 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
     SKPoint BoardPlace(Vector2d at) =>
         new(MathF.Round(_frmPlay.frmCanPlaceBg.X + (float)at.x * _gridWidth), MathF.Round(_frmPlay.frmCanPlaceBg.Y + (float)at.y * _gridWidth));
 
-    /// <summary>In a guided stage a hand carries the next piece to its place, again and again.</summary>
-    void RefreshGuide()
+    /// <summary>In a guided stage a hand carries the next piece to its place, which pulses, again and again.</summary>
+    void RefreshGuideTransition()
     {
-        if (!_levelData.IsGuided)
+        _currGuideTransition?.Stop(false);
+        _frmPlay.frmGuide.Visible = _frmPlay.frmGuideShape.Visible = false;
+        var (index, names) = (_modelTangram.currGuideIndex, _levelData.lstGuideTransition);
+        _currGuideTransition = index >= 0 && index < names.Count ? _frmPlay.GetTransition(names[index]) : null;
+        if (_currGuideTransition == null)
             return;
-        App.Tweens.Kill(_frmGuide ??= _frmPlay.AddChild(UICommonGuideFrame.CreateInstance()));
-        var index = _modelTangram.currGuideIndex;
-        _frmGuide.Visible = index >= 0;
-        if (index < 0)
-            return;
-        var view = _lstShapeFrame[index];
-        var middle = new SKPoint(view.Width / 2 - 20, view.Height / 2 - 25);
-        var (from, to) = (new SKPoint(view.X, view.Y), BoardPlace(_levelData.lstStandardPos[index]));
-        _frmGuide.Trace([from + middle, to + middle], SKPoint.Distance(from, to) / 1000);
-        var shadow = _frmPlay.frmShadow;
-        (shadow.Content, shadow.Visible) = (view.Landing, true);
-        shadow.MoveTo(to.X, to.Y);
+
+        var (view, shape) = (_lstShapeFrame[index], _frmPlay.frmGuideShape);
+        var (place, middle) = (BoardPlace(_levelData.lstStandardPos[index]), new SKPoint(view.Width / 2 - 20, view.Height / 2 - 25));
+        _currGuideTransition.SetValue("piece", new SKPoint(view.X, view.Y) + middle);
+        _currGuideTransition.SetValue("place", place + middle);
+        _currGuideTransition.Play(-1);
+        shape.body.Content = view.Landing;
+        shape.MoveTo(place.X, place.Y);
+        shape.tFlashing.Play(-1);
+        _frmPlay.frmGuide.Visible = shape.Visible = true;
     }
 
     void GameFinishHandle()

@@ -7,21 +7,25 @@ public partial class UITangramShapeFrame
 
     /// <summary>Draws the piece, with the part of the picture that lies over it.</summary>
     /// <param name="corners">Its corners in stage units; its box begins at 0, 0.</param>
-    /// <param name="color">Its face.</param>
-    /// <param name="rim">Its lip.</param>
     /// <param name="picture">A picture for the whole board, or "".</param>
     /// <param name="place">Where the board begins, seen from the piece.</param>
     /// <param name="size">The side of the board.</param>
-    public void Init(SKPoint[] corners, Color color, Color rim, string picture, SKPoint place, float size)
+    public void Init(SKPoint[] corners, string picture, SKPoint place, float size)
     {
         Resize(corners.Max(c => c.X), corners.Max(c => c.Y));
-        face = new(PieceOutline.Of(corners, 0.8f, 3), color, rim, 0);
+        face = new(PieceOutline.Of(corners, 0.8f, 3), Color.White, Color.White, 0);
         marks.graphMask.DrawPolygon(corners, Color.White);
         marks.Visible = picture.Length > 0;
         marks.imgIcon.Address = picture;
         marks.imgIcon.Resize(size, size);
         marks.imgIcon.MoveTo(place.X, place.Y);
-        Place();
+    }
+
+    /// <summary>Gives the piece its colours, wherever it lies.</summary>
+    public void Paint(Color color, Color rim)
+    {
+        face = face with { Color = color, Rim = rim };
+        body.Content = face;
     }
 
     /// <summary>A landing place of the piece's form and colour.</summary>
@@ -37,6 +41,6 @@ public partial class UITangramShapeFrame
     void Show(float scale, float lip, bool isHeld)
     {
         SetScale(scale);
-        body.Content = face with { Lip = lip, IsHeld = isHeld };
+        body.Content = face = face with { Lip = lip, IsHeld = isHeld };
     }
 }
