@@ -143,6 +143,21 @@ public sealed class BlockTests
     }
 
     [Fact]
+    public void A_hinted_shape_can_be_taken_up_again_and_an_empty_well_holds_nothing()
+    {
+        using var game = TestGame.InLobby();
+        var level = Enter(GameMode.EASY, 2);
+        Assert.Equal(BlockDefine.UNPLACE_SHAPE_SCALE_ONE_LINE * BlockDefine.GRID_WIDTH * 4, Shape(0).ScaleX * Frame.frmPlay.gpMapArea.Width, 3);
+        var home = new SKPoint(Shape(0).X, Shape(0).Y);
+        Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Drag(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[0]), new(320, 1000));
+        Assert.True(LiesAt(level, 0, level.lstShape[0].tipPos));
+        Assert.All(Shape(0).Children.OfType<UIBlockGridFrame>(), grid => Assert.True(grid.imgTip.Visible));
+        HeadlessHost.Drag(Middle(Shape(0).Children.OfType<UIBlockGridFrame>().First()), new(320, 1000));
+        Assert.Equal((home, 1), (new SKPoint(Shape(0).X, Shape(0).Y), RouletteModel.inst.tryCount));
+    }
+
+    [Fact]
     public void The_first_stage_takes_only_the_shape_and_place_that_the_hand_shows()
     {
         using var game = TestGame.InLobby();

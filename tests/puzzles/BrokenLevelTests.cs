@@ -12,6 +12,9 @@ public sealed class BrokenLevelTests
     [InlineData(GameName.MAZE_DASH, "\"rowCount\":", "\"rowCount\":1")]
     [InlineData(GameName.ESCAPE, "\"mapOut\":", "\"mapOut\":9")]
     [InlineData(GameName.MOONIE, "\"levelData\":[", "\"levelData\":[1,")]
+    [InlineData(GameName.BLOCK, "\"mapWidth\":", "\"mapWidth\":1")]
+    [InlineData(GameName.TANGRAM, "\"lstStandardPos\":[", "\"lstStandardPos\":[{\"x\":1,\"y\":1},")]
+    [InlineData(GameName.TANGRAM_CLASSIC, "\"lstPolygon\":[", "\"lstPolygon\":[{\"vertices\":[]},")]
     public void A_level_that_breaks_its_rules_is_refused(GameName name, string part, string broken)
     {
         const int sound = 801, faulty = 802;

@@ -63,10 +63,118 @@ public sealed class TangramTests
         Assert.Empty(run.Complaints);
     }
 
+    static Polygon Square(double x, double y, double side) => new([new(x, y), new(x + side, y), new(x + side, y + side), new(x, y + side)]);
+
+    /// <summary>A square of four by four, halved by its diagonal, on a board that is wider than high.</summary>
+    static TangramLevelData Halves(params string[] guides) => new()
+    {
+        columnCount = 10, lineCount = 5, canPlaceContainer = Square(3, 1, 4),
+        lstPolygon = [new([new(0, 0), new(4, 4), new(0, 4)]), new([new(0, 0), new(4, 0), new(4, 4)])],
+        lstStandardPos = [new(3, 1), new(3, 1)], lstGuideTransition = [.. guides],
+    };
+
+    static void Open(TangramLevelData level)
+    {
+        WindowManager.Open(WindowId.TANGRAM, null, new TangramModel(GameName.TANGRAM, level));
+        HeadlessHost.Run(0.5f);
+    }
+
+    [Fact]
+    public void A_held_piece_shows_its_own_outline_where_it_would_land_also_after_a_change_of_theme()
+    {
+        using var run = TestGame.InLobby();
+        Open(Halves());
+        var (board, shadow) = (Frame.frmPlay.frmCanPlaceBg, Frame.frmPlay.frmShadow);
+        Assert.Equal((2, Frame.frmPlay.Width / 2), (board.Width / board.Height, board.X + board.Width / 2));
+        var day = Landing();
+        CharModel.inst.gameTheme = GameTheme.NIGHT;
+        Assert.NotEqual(day, Landing());
+
+        Color Landing()
+        {
+            var grid = board.Width / 10;
+            App.Input.PostPress(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[0]));
+            HeadlessHost.Run(0.1f);
+            App.Input.PostMove(board.LocalToGlobal(new SKPoint(5.2f * grid, 5 * grid + 50)));
+            HeadlessHost.Run(0.1f);
+            Assert.Equal((true, board.X + 3 * grid, board.Y + grid), (shadow.Visible, shadow.X, shadow.Y));
+            var landing = (LandingFace)shadow.Content!;
+            Assert.Equal((true, false), (landing.Outline.Contains(grid, 3 * grid), landing.Outline.Contains(3 * grid, grid)));
+            App.Input.PostRelease(new(320, 1000));
+            HeadlessHost.Run(0.3f);
+            HeadlessHost.Click(Frame.frmBottom.btnReset);
+            return landing.Color;
+        }
+    }
+
+    [Fact]
+    public void The_guide_asks_for_the_first_piece_that_waits_and_is_silent_without_a_move_to_show()
+    {
+        using var run = TestGame.InLobby();
+        var level = Enter(GameName.TANGRAM, GameMode.EASY, 1);
+        Assert.All(level.lstGuideTransition, name => Assert.True(Frame.frmPlay.GetTransition(name)!.Duration > 1));
+        Message.Send(MsgType.FREE_USE_TIP);
+        Carry(level, 2, default);
+        Carry(level, 1, default);
+        // The hinted piece stays, so the next one is asked for again.
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        var (guide, board) = (Frame.frmPlay.frmGuideShape, Frame.frmPlay.frmCanPlaceBg);
+        Assert.Equal((float)level.lstStandardPos[1].x, (guide.X - board.X) / (board.Width / 10), 2);
+        for (var index = 1; index < level.lstPolygon.Count; index++)
+            Carry(level, index, new(9, 9));
+        Assert.True(StageModel.inst.HasPassed(GameName.TANGRAM, GameMode.EASY, 1));
+        Assert.False(Frame.frmPlay.frmGuide.Visible);
+
+        WindowManager.CloseAllWindow();
+        Open(Halves("tNowhere"));
+        Assert.False(Frame.frmPlay.frmGuide.Visible || Frame.frmPlay.frmGuideShape.Visible);
+        Carry(Halves(), 0, default);
+        Assert.False(Frame.frmPlay.frmGuide.Visible);
+        Assert.Empty(run.Complaints);
+    }
+
+    [Fact]
+    public void A_hint_sends_home_what_lies_in_its_way()
+    {
+        using var run = TestGame.InLobby();
+        var level = Halves();
+        // Both halves are the same triangle, so that each fits where the other belongs.
+        level.lstPolygon[1] = new([new(0, 0), new(4, 4), new(0, 4)]);
+        level.canPlaceContainer = Square(1, 0, 5);
+        Open(level);
+        var views = Frame.frmPlay.graphShapes.Children.OfType<UITangramShapeFrame>().ToArray();
+        Carry(level, 1, default);
+        Assert.Equal(1, views[1].ScaleX);
+        Message.Send(MsgType.FREE_USE_TIP);
+        Assert.Equal((1, true), (views[0].ScaleX, views[1].ScaleX < 1));
+    }
+
+    [Fact]
+    public void A_piece_seeks_the_points_of_the_level_and_then_whole_units_towards_the_middle()
+    {
+        var level = Halves();
+        (level.lineCount, level.lstPolygon[0], level.basePoint) = (10, Square(0, 0, 2), [new(9, 9), new(3.3, 3.3), new(4.4, 3.6)]);
+        var rules = new TangramModelProxy(new(GameName.TANGRAM, level) { selectIndex = 0 });
+        Vector2d[] expected = [new(2.4, 3.6), new(3.3, 3.3), new(2, 4), new(3, 3), new(2, 3), new(3, 4), new(1, 3), new(3, 5), new(1, 4), new(2, 5), new(1, 5)];
+        Assert.Collection(rules.GetAroundPos(new(2.5, 3.5)), [.. expected.Select(at => (Action<Vector2d>)(found => Assert.True(found.IsNear(at, 1e-6), $"{found} {at}")))]);
+    }
+
+    [Theory]
+    [InlineData(3, 1, true, true)]
+    [InlineData(3.04, 1.04, true, true)]
+    [InlineData(2.8, 1, false, false)]
+    [InlineData(4, 2, true, false)]
+    public void A_piece_lies_within_the_outline_and_in_a_guided_stage_only_where_it_belongs(double x, double y, bool free, bool guided)
+    {
+        // A corner in the middle of a side changes nothing.
+        var piece = new Polygon([new(0, 0), new(1.5, 0), new(3, 0), new(3, 3), new(0, 3)]);
+        Assert.Equal([free, guided], new[] { Halves(), Halves("tGuide0") }.Select(level =>
+            new TangramModelProxy(new(GameName.TANGRAM, level) { selectIndex = 0 }).CanPlaceShape(piece.Translate(new(x, y)))));
+    }
+
     [Fact]
     public void Pieces_may_touch_but_not_overlap()
     {
-        static Polygon Square(double x, double y, double side) => new([new(x, y), new(x + side, y), new(x + side, y + side), new(x, y + side)]);
         Assert.Equal([false, true, true, true], new[] { Square(2, 0, 2), Square(1.8, 0, 2), Square(0, 0, 2), Square(0.5, 0.5, 1) }
             .Select(other => TangramModelProxy.IsShapeOverlap(Square(0, 0, 2), other)));
     }
