@@ -21,7 +21,7 @@ public static partial class Pictures
     /// <summary>The pictures of one run, drawn at the sizes in which they stand on its screen.</summary>
     sealed class Drawn : IDisposable
     {
-        public readonly Dictionary<(Picture, int, int), SKImage> Images = [];
+        public readonly Dictionary<(Picture, int, int, SKColor), SKImage> Images = [];
 
         public void Dispose()
         {
@@ -77,29 +77,27 @@ public static partial class Pictures
         while (shown < share * 0.6f && share > 0.1f)
             share /= 2;
 
-        var image = Render(picture, into.Size, painter.Scale * share);
-        if (share == 1 && !multiply)
-        {
+        var image = Render(picture, into.Size, painter.Scale * share, multiply ? color.In(painter.Palette) : null);
+        if (share == 1)
             painter.Draw(image, into.Location);
-            return;
-        }
-        var paint = painter.Fill(SKColors.White);
-        if (multiply)
-            paint.ColorFilter = SKColorFilter.CreateBlendMode(color.In(painter.Palette), SKBlendMode.Modulate);
-        canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        else
+            canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear), painter.Fill(SKColors.White));
     }
 
-    /// <summary>A vector picture as an image for a size on the stage, kept for the next time.</summary>
-    public static SKImage Render(Picture picture, SKSize size, float scale)
+    /// <summary>A vector picture as an image for a size on the stage, perhaps tinted, kept for the next time.</summary>
+    public static SKImage Render(Picture picture, SKSize size, float scale, SKColor? tint = null)
     {
         var (width, height) = ((int)MathF.Ceiling(size.Width * scale), (int)MathF.Ceiling(size.Height * scale));
         var images = App.One<Drawn>().Images;
-        if (images.TryGetValue((picture, width, height), out var image))
+        var key = (picture, width, height, tint ?? SKColors.White);
+        if (images.TryGetValue(key, out var image))
             return image;
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
         surface.Canvas.Scale(width / picture.Size.Width, height / picture.Size.Height);
         surface.Canvas.DrawPicture(picture.Vector!);
-        return images[(picture, width, height)] = surface.Snapshot();
+        if (tint is { } color)
+            surface.Canvas.DrawColor(color, SKBlendMode.Modulate);
+        return images[key] = surface.Snapshot();
     }
 
     static Picture? Load(string address, Palette palette)
