@@ -38,7 +38,8 @@ public sealed class MazeDashConfigData
         [nameof(decorationTypeCount)] = decorationTypeCount,
         [nameof(dicItemData)] = NestedJson.Map(dicItemData),
         [nameof(colorCount)] = colorCount,
-        [nameof(moveTime)] = moveTime,
+        // Also whole seconds have a decimal point.
+        [nameof(moveTime)] = JsonNode.Parse(moveTime.ToString("0.0##############", CultureInfo.InvariantCulture)),
         [nameof(tipStep)] = tipStep,
         [nameof(dicGuide)] = NestedJson.Map(dicGuide),
         [nameof(firstEnterRewardTip)] = firstEnterRewardTip,

@@ -19,6 +19,9 @@ public partial class UIMazeDashPlayFrame
     public void Init(MazeDashModel stage)
     {
         model = stage;
+        // Else the first slide would wait for them.
+        Pictures.WarmUp([.. Enum.GetNames<BodyState>().SelectMany(part => new[] { part, part + "Top" })
+            .Select(part => "pictures/puzzles/maze#" + part)]);
         Resize(Level.colCount * CellSize, Level.rowCount * CellSize);
         SetScale(Math.Min(1, (float)PLAYER_FRAME_SIZE / Level.colCount));
         Center();
