@@ -143,6 +143,8 @@ public sealed class MazeDashRulesTests
         Assert.Contains("\"dicItemData\":\"\",", Board("1.").levelData.ToJson());
         Assert.Equal(Config.ToJson(), MazeDashConfigData.FromJson(Config.ToJson()).ToJson());
         Assert.Equal(Config.ToJson(), MazeDashIOTool.LoadConfigData()!.ToJson());
+        Assert.Contains("\"moveTime\":0.1,", Config.ToJson());
+        Assert.Contains("\"moveTime\":1.0,", new MazeDashConfigData { moveTime = 1 }.ToJson());
     }
 
     [Fact]

@@ -15,9 +15,11 @@ public sealed class PlumberTests
     {
         var (model, solver, found) = (new PlumberModel(), new PlumberSolver(), new List<string>());
         model.InitMap(new() { mapLength = 4, pipeList = [.. pipes] }, solver);
-        solver.AnswerFound += nodes => found.Add($"answer {nodes[0].position}-{nodes[^1].position}");
-        solver.AccessFound += nodes => found.Add($"access {nodes[0].position}-{nodes[^1].position}");
+        solver.AnswerFound += nodes => found.Add($"answer {Way(nodes)}");
+        solver.AccessFound += nodes => found.Add($"access {Way(nodes)}");
         return (model, new(model, solver), found);
+
+        static string Way(List<PlumberAnswerNodeData> nodes) => string.Join('-', nodes.Select(node => node.position));
     }
 
     [Theory]
@@ -67,7 +69,7 @@ public sealed class PlumberTests
         var (model, tool, found) = Board(Pipe(0, Start, 270, first), Pipe(1, Tee, 270), Pipe(2, Start, 90, second),
             Pipe(5, End, 180, Purple));
         tool.Refresh();
-        Assert.Equal(["access 0-5", "answer 0-5", "answer 2-5"], found);
+        Assert.Equal(["access 0-1-1-5", "answer 0-1-1-5", "answer 2-1-5"], found);
         Assert.Equal((2, true), (model.answerCnt, model.IsSolved));
     }
 
@@ -78,7 +80,9 @@ public sealed class PlumberTests
         var (model, tool, found) = Board(Pipe(2, Start, 0, Red), Pipe(10, Start, 180, Blue), Pipe(6, Tee, 0), Pipe(5, Tee, 90),
             Pipe(1, End, 0, Purple), Pipe(4, End, 270, Purple));
         tool.Refresh();
-        Assert.Equal(["access 2-4", "access 2-1", "answer 2-4", "answer 2-1", "answer 10-4", "answer 10-1"], found);
+        // Where the water ran against the other valve first, its way names that cell twice.
+        Assert.Equal(["access 2-6-6-5-4", "access 2-6-6-5-5-1", "answer 2-6-6-5-4", "answer 2-6-6-5-5-1", "answer 10-6-5-4",
+            "answer 10-6-5-5-1"], found);
         Assert.True(model.IsSolved);
     }
 

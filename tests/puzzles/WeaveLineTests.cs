@@ -270,6 +270,18 @@ public sealed class WeaveLineTests
     }
 
     [Fact]
+    public void A_copy_cant_be_taken_hold_of()
+    {
+        using var game = TestGame.InLobby();
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.WEAVE_LINE, GameMode.EXPERT, 3);
+        var frame = Open(new() { levelMode = WeaveLineLevelMode.COPY, lstInitLine = Lines("0-4"), lstGoalLine = Lines("0-2") });
+        Drag(frame, frame.frmPlay.At(22), 17);
+        Assert.Equal("0-4", Shown(WeaveLineModel.inst));
+        Drag(frame, frame.frmPlay.At(2), 7);
+        Assert.Equal(("0-7 4-7", "20-17 24-17"), (Shown(WeaveLineModel.inst), Shown(WeaveLineModel.inst, 1)));
+    }
+
+    [Fact]
     public void Crossings_are_marked_while_the_line_is_held()
     {
         using var game = TestGame.InLobby();
