@@ -36,6 +36,7 @@ static class Bars
             MeasureHub();
             var games = Enum.GetValues<GameName>().Where(GameManager.inst.IsPresent).ToList();
             games.ForEach(MeasureOpening);
+            MeasureList();
             MeasureSizes();
             MeasureMemory(games);
         }
@@ -79,6 +80,19 @@ static class Bars
             Tell($"  dearest frame while it opens{(density == 1 ? "" : ", on a dense display")}", dearest, density == 1 ? 4 : 12, "ms");
         }
         Show(1);
+    }
+
+    static void MeasureList()
+    {
+        const int rows = 2000;
+        var list = new ListView();
+        for (var i = 0; i < rows; i++)
+            list.AddChild(new Graph());
+        App.Root.AddChild(list);
+        Frame();
+        var clock = Stopwatch.StartNew();
+        list.Dispose();
+        Tell($"the end of a list of {rows} rows", clock.Elapsed.TotalMilliseconds, 16, "ms");
     }
 
     /// <summary>An edge of the window that is dragged brings a new size in every frame.</summary>

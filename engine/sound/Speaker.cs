@@ -42,6 +42,8 @@ public sealed class SilentSpeaker : Speaker
     protected override void Start(Voice voice)
     {
         Played.Add(voice.Clip.Name);
+        // Asked for as a device would, so that what a sound costs is counted in every measurement.
+        _ = voice.Clip.Samples;
         voices.Add((voice, App.Time.RealNow));
     }
 

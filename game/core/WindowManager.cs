@@ -38,6 +38,9 @@ public static class WindowManager
         _datas.Remove(id);
     }
 
+    const string Damaged = "This can't be opened: some of Parlour's own files are missing or damaged."
+        + " Your progress is safe: please install Parlour again.";
+
     /// <summary>A window can be opened at all: a button that leads to a missing one should not be there.</summary>
     public static bool IsRegistered(WindowId id) => _datas.ContainsKey(id);
 
@@ -77,6 +80,9 @@ public static class WindowManager
             _openedList.Remove(openId);
             if (window != null)
                 TakeAway(window);
+            // The notice itself needs this one.
+            if (openId != WindowId.CONFIRM && !App.Notices.Contains(Damaged))
+                App.Notices.Add(Damaged);
             return;
         }
 

@@ -57,7 +57,9 @@ public static partial class LobbyUtils
             GoToLobby();
         else
             OpenGameStage(mode, name);
-        Game.ShowConfirmWindow(GameText._("This stage can't be opened. Its file is missing or damaged."), null);
+        // A window that didn't open has said so itself.
+        if (App.Notices.Count == 0)
+            Game.ShowConfirmWindow(GameText._("This stage can't be opened. Its file is missing or damaged."), null);
     }
 
     /// <summary>

@@ -111,7 +111,7 @@ public class WindowManagerTests
     }
 
     [Fact]
-    public void Nothing_stays_dark_behind_a_modal_window_that_failed()
+    public void A_modal_window_that_failed_leaves_no_dark_but_a_word()
     {
         using var game = Start([]);
         WindowManager.Open(WindowId.GM_INSTRUCTION);
@@ -119,6 +119,7 @@ public class WindowManagerTests
         WindowManager.Open(WindowId.AD_BREAK, null, "");
         WindowManager.Open(WindowId.AD_BREAK, null, "");
         Assert.Equal(2, game.Complaints.Count(line => line.Contains("AD_BREAK")));
+        Assert.Contains("install Parlour again", Assert.Single(App.Notices));
     }
 
     [Fact]
