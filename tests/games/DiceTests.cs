@@ -95,11 +95,21 @@ public sealed class DiceTests
         Click(Board.btnRoll, 0.6f);
         Assert.Equal((0, face), (Game.Current.rollsLeft, Board.die0.Face));
 
+        // Presses wait for dice that still roll, but a double click is one roll.
+        Click(Game.CellOf(0, 4));
+        Click(Board.btnPlay, 2);
+        Click(Board.btnRoll);
+        Click(Board.btnRoll);
+        Assert.Equal(2, Game.Current.rollsLeft);
+        Click(Board.die2);
+        Click(Board.btnRoll, 1);
+        Assert.Equal((1, "kept"), (Game.Current.rollsLeft, Board.die2.state.SelectedPage));
+
         // Who can't wait for the points rolls at once.
         Click(Game.CellOf(0, 3));
         Click(Board.btnPlay);
         Click(Board.btnRoll, 0.7f);
-        Assert.Equal((12, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
+        Assert.Equal((11, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
         Assert.Empty(game.Complaints);
     }
 

@@ -73,7 +73,7 @@ public sealed partial class KesGameManager
         ui.round.Text = $"{numberOfRoundsDone + 1} / {Figures.totalFigures}";
         foreach (var (player, seat) in Seats.Index())
             seat.turn.SelectedPage = player == currentPlayerId ? "yes" : "no";
-        if (IsDevice)
+        if (IsDevice && !isLesson)
             Start(DisplayCurrentPlayerName());
         if (IsOnline && Data.enableOnlineTimer && (Current.isDevicePlayer || Data.showMovesOfOpponent))
             Start(LaunchPlayerTimer(currentPlayerId));
@@ -202,7 +202,7 @@ public sealed partial class KesGameManager
 
         LaunchPlayerScoreAnimation(player);
         if (play.Figure < Figures.numberOfMinorFigures)
-            Start(LaunchMinorScoreAnimation(player, PMs[player].minorScore, play));
+            Start(LaunchMinorScoreAnimation(player, play));
     }
 
     UICell ShowDone(int player, int figure, int points)
@@ -225,14 +225,15 @@ public sealed partial class KesGameManager
     }
 
     /// <summary>The minor section counts up as far as the bonus, which is celebrated then.</summary>
-    IEnumerable<Wait> LaunchMinorScoreAnimation(int player, int score, Play play)
+    IEnumerable<Wait> LaunchMinorScoreAnimation(int player, Play play)
     {
+        var score = PMs[player].minorScore;
         for (var shown = score - play.Points + 1; shown < Math.Min(score, Figures.scoreToGetBonus); shown++)
         {
             ShowBonus(player, shown, false);
             yield return Wait.Seconds(0.03f);
         }
-        ShowBonus(player, score, PMs[player].minorBonusScore > 0);
+        ShowBonus(player, PMs[player].minorScore, PMs[player].minorBonusScore > 0);
         if (!play.EarnsBonus)
             yield break;
         PlaySound("bonus");

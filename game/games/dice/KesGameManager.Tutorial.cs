@@ -101,6 +101,7 @@ public sealed partial class KesGameManager
                 ShowDone(player, figure, points);
             }
             ShowBonus(player, PMs[player].minorScore, PMs[player].minorBonusScore > 0);
+            App.Tweens.Kill(Seats[player]);
             Seats[player].score.Text = PMs[player].score.ToString();
         }
 

@@ -70,6 +70,9 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
             : phase == Phase.Waiting && Current.isDevicePlayer;
         if (isNext && expected == null)
             rollIsWanted = true;
+        // Pressed twice it is one roll, since nobody wants to lose dice unseen. But who has kept one meanwhile means the next.
+        if (presses.Count > 0 && Postpones(RollButtonPressed))
+            return;
         if (phase != Phase.Choosing || Current.rollsLeft == 0 || !Takes(ui.btnRoll))
             return;
 
@@ -87,12 +90,15 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
             ShowTurn();
             if (Current.thereIsYatzy)
                 LaunchYatzyAnimation();
-            while (presses.TryDequeue(out var press))
+            while (phase == Phase.Choosing && presses.TryDequeue(out var press))
+            {
                 press();
+                yield return Wait.NextFrame;
+            }
         }
     }
 
-    /// <summary>True while the dice roll: the press is kept until they lie. Only a second roll isn't, since nobody wants that unseen.</summary>
+    /// <summary>True while the dice roll: the press is kept until they lie.</summary>
     bool Postpones(Action press)
     {
         if (phase == Phase.Rolling)
