@@ -165,6 +165,38 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>Who has won after more than twenty games is asked for stars before the next; that waits for the answer.</summary>
+    [Theory]
+    [InlineData(20, 0, 4, 4)]
+    [InlineData(20, 0, 2, 1)]
+    [InlineData(20, 0, 0, 1)]
+    [InlineData(19, 0, -1, 0)]
+    [InlineData(60, 1, 0, 2)]
+    [InlineData(999, 4, -1, 4)]
+    public void Winners_are_asked_for_stars_now_and_then(int games, int asked, int stars, int rates)
+    {
+        using var game = Play(0, store =>
+        {
+            store.Set("rate", asked);
+            store.Set("dice.json_history", $$$"""{"g":{"0":{{{games}}}}}""");
+        });
+        while (Game.Current.figuresLeft > 0)
+            PlayTurn();
+        HeadlessHost.Run(5);
+        Click(Board.end.btnReplay, 4);
+        Assert.Equal(stars >= 0, Board.rate.Visible);
+        if (stars > 0)
+        {
+            Click(new[] { Board.rate.star0, Board.rate.star1, Board.rate.star2, Board.rate.star3 }[stars - 1], 0.5f);
+            Click(Board.rate.btnRate, 2.5f);
+        }
+        else if (stars == 0)
+            Click(Board.rate.btnClose, 1);
+        PlayTurn();
+        Assert.Equal((rates, 12), (App.Store.Int("rate"), Game.Current.figuresLeft));
+        Assert.Empty(game.Complaints);
+    }
+
     static bool IsInReach(Element button)
     {
         var hit = App.Root.Hit(button.LocalToGlobal(new SKPoint(button.Width / 2, button.Height / 2)));

@@ -60,6 +60,6 @@ public partial class UIRulesPanel
     {
         (btnLeft.Visible, btnRight.Visible) = (currentPage > 0, currentPage < Pages.Length - 1);
         foreach (var (i, dot) in new[] { dot0, dot1, dot2, dot3 }.Index())
-            dot.Color = i == currentPage ? "@dice" : "@cell";
+            dot.Color = i == currentPage ? "@dice.lacquer" : "@cell";
     }
 }
