@@ -60,14 +60,23 @@ public static class Fonts
 
     static Face? Load(SKTypeface typeface)
     {
-        using var stream = typeface.OpenStream(out var index);
-        return stream == null ? null : Families.GetOrAdd((typeface.FamilyName, index), _ =>
+        var stream = typeface.OpenStream(out var index);
+        if (stream == null)
+            return null;
+        return Families.GetOrAdd((typeface.FamilyName, index), _ => new(typeface, Read(stream), index));
+    }
+
+    /// <summary>Fonts for Chinese have twenty megabytes, which are read where they lie if the system lets us.</summary>
+    static Blob Read(SKStreamAsset stream)
+    {
+        if (stream.GetMemoryBase() is var memory && memory != 0)
+            return new(memory, stream.Length, MemoryMode.ReadOnly, stream.Dispose);
+        using (stream)
         {
             var data = new byte[stream.Length];
             stream.Read(data, data.Length);
-            // The blob reads this memory as long as the face lives, which is as long as the program.
-            var memory = GCHandle.Alloc(data, GCHandleType.Pinned);
-            return new(typeface, new Blob(memory.AddrOfPinnedObject(), data.Length, MemoryMode.ReadOnly), index);
-        });
+            var pinned = GCHandle.Alloc(data, GCHandleType.Pinned);
+            return new(pinned.AddrOfPinnedObject(), data.Length, MemoryMode.ReadOnly, pinned.Free);
+        }
     }
 }

@@ -37,6 +37,18 @@ public static class StaticMove
             target.Visible = false;
     }
 
+    /// <summary>Moves something to another place, sideways by one curve and upright by another.</summary>
+    public static IEnumerable<Wait> MoveUIObjectFromAToB(Element target, SKPoint targetPos, Ease acX, Ease acY, float s)
+    {
+        var (x, y) = (target.X, target.Y);
+        for (var t = 0f; t <= s; t += App.Time.Delta)
+        {
+            target.MoveTo(x + (targetPos.X - x) * acX(t / s), y + (targetPos.Y - y) * acY(t / s));
+            yield return Wait.EndOfFrame;
+        }
+        target.MoveTo(targetPos.X, targetPos.Y);
+    }
+
     /// <summary>Lets something rise to its place from below the screen, or sink there. For touches it is in its place all the time.</summary>
     public static IEnumerable<Wait> SlideUIObject(Element target, bool appear, float s)
     {

@@ -98,6 +98,19 @@ public sealed class BoardShelfTests
     }
 
     [Fact]
+    public void A_thing_moves_each_way_by_its_own_curve()
+    {
+        using var app = new App(new HeadlessHost(), new Store());
+        var thing = App.Root.AddChild(new Graph());
+        thing.MoveTo(10, 20);
+        App.Routines.Start(StaticMove.MoveUIObjectFromAToB(thing, new(110, 220), t => t, t => t * t, 1));
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((60, 70), ((int)MathF.Round(thing.X / 5) * 5, (int)MathF.Round(thing.Y / 5) * 5));
+        HeadlessHost.Run(0.6f);
+        Assert.Equal((110, 220), (thing.X, thing.Y));
+    }
+
+    [Fact]
     public void A_game_is_saved_at_the_end_also_when_the_program_was_paused_before()
     {
         using var game = TestGame.InLobby();
