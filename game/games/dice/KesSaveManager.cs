@@ -44,7 +44,8 @@ public sealed class KesSaveManager
     /// <param name="column">0 for games alone, 1 for all others.</param>
     public int this[string entry, int column]
     {
-        get => (history[entry] as JsonObject)?[column.ToString()] is JsonValue value && value.TryGetValue(out int number) ? number : 0;
+        get => (history[entry] as JsonObject)?[column.ToString()] is JsonValue value && value.TryGetValue(out int number)
+            ? Math.Max(0, number) : 0;
         set
         {
             if (history[entry] is not JsonObject columns)
