@@ -154,6 +154,20 @@ public sealed class LudoPlainTests
     }
 
     [Fact]
+    public void A_smaller_reward_is_paid_coin_by_coin()
+    {
+        using var game = Open();
+        var menu = App.Scenes.Objects.OfType<MenuHandler>().Single();
+        Click(Menu.btnBonus);
+        var paying = new DailyBonus(menu, Menu.dailyBonusPanel, _ => { }).ScoreIncreaseEffect();
+        HeadlessHost.Run(0.5f);
+        Assert.True(paying.IsRunning);
+        Assert.Equal(600, int.Parse(Menu.dailyBonusPanel.scoreText.Text) + int.Parse(Menu.dailyBonusPanel.rewardCoinText.Text));
+        HeadlessHost.Run(2);
+        Assert.Equal((600, "600"), (App.Store.Int("ludomainscore"), Menu.dailyBonusPanel.scoreText.Text));
+    }
+
+    [Fact]
     public void More_games_come_with_a_list_and_lead_only_to_safe_pages()
     {
         using var game = TestGame.InLobby();

@@ -270,10 +270,10 @@ public sealed class LudoRulesTests
             currentGamePlayWithLocalOrComputer = OfflineGamePlayWithLocalOrComputer.WITH_COMPUTER_PLAYER,
             boardSpriteIndex = 1,
         };
-        Assert.Equal([(0, "yellow", "You", false), (2, "blue", "Computer 1", true)], Seats());
+        Assert.Equal([(0, "yellow", "", false), (2, "blue", "", true)], Seats());
 
         choice.currentGamePlayWithLocalOrComputer = OfflineGamePlayWithLocalOrComputer.WITH_LOCAL_PLAYER;
-        (choice.playerSize, choice.boardSpriteIndex, choice.localPlayerNames) = (3, 2, ["Ann", "", "Bo", "Cy"]);
+        (choice.playerSize, choice.boardSpriteIndex, choice.playerNames) = (3, 2, ["Ann", "", "Bo", "Cy"]);
         Assert.Equal([(0, "green", "Ann", false), (1, "blue", "", false), (2, "red", "Bo", false)], Seats());
 
         (int, string, string, bool)[] Seats() => [.. choice.InitializePlayerOnBoard(new()).playerOnBoard

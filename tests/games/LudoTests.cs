@@ -158,6 +158,65 @@ public sealed class LudoTests
         Assert.DoesNotContain(Enumerable.Range(0, 4), player => Seat(player).Button_RemovePlayerFromBoard.Visible);
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void The_question_stays_while_whoever_it_is_about_still_plays(int leaves, bool isAsked)
+    {
+        var (game, _) = Play(withComputer: false, players: 4);
+        using var world = game;
+        Click(Seat(2).Button_RemovePlayerFromBoard, 0.6f);
+        Game.RemovePlayerFromTheGamePlay(Game.GetPlayer(leaves)!);
+        Assert.Equal(isAsked, Ui.removePlayerConfirmationPanel.Touchable);
+    }
+
+    [Theory]
+    [InlineData(1, 1, 0, 0)]
+    [InlineData(2, 0.846f, -0.05f, 0)]
+    [InlineData(5, 0.615f, -0.08f, 0.07f)]
+    [InlineData(8, 0.385f, -0.11f, 0.05f)]
+    // More than eight keep their places and become still smaller.
+    [InlineData(9, 0.308f, 0, 0)]
+    public void Tokens_on_one_square_make_room(int count, float scale, float x, float y)
+    {
+        var (game, _) = Play(withComputer: false, players: 4);
+        using var world = game;
+        // All players' ways cross on the first one's start.
+        for (var i = 0; i < count; i++)
+        {
+            var token = Game.GetToken(i / 4, i % 4)!;
+            token.currentPositionIndex = new[] { 0, 39, 26 }[i / 4];
+            View.TokenOf(token).Put(token.currentPositionIndex);
+        }
+        Game.CheckTokenOnSameSquare(0);
+        var first = View.TokenOf(Game.GetToken(0, 0)!);
+        var at = UIToken.OnBoard(GlobalStorage.globalPositions[0] + new System.Numerics.Vector2(x, y));
+        Assert.Equal((scale, at.X, at.Y), (MathF.Round(first.ScaleX, 3), first.X, first.Y));
+    }
+
+    [Fact]
+    public void A_closed_column_has_a_turning_sign_and_steps_leave_their_mark()
+    {
+        var (game, rolls) = Play(withComputer: false, quick: true);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 4);
+        Put(2, 31);
+        var signs = Ui.gamePlayParentPanel.OfflineLudoBoard.signs;
+        var closed = signs.Children.OfType<Picture>().ToList();
+        Assert.Equal(["ludo-closed-red", "ludo-closed-green"], closed.Select(sign => Path.GetFileName(sign.Address)));
+        var turn = closed[0].Rotation;
+        Click(Seat(0).DiceHandler, 0.8f);
+        Assert.NotEqual(turn, closed[0].Rotation);
+        var mark = signs.Children.OfType<UISplash>().Single();
+        var left = UIToken.OnBoard(GlobalStorage.playersPathPositions[0][4]);
+        Assert.Equal((left.X, left.Y), (mark.X, mark.Y));
+
+        // The first one caught opens the way.
+        HeadlessHost.Run(0.5f);
+        Assert.Equal([closed[1]], signs.Children.OfType<Picture>());
+    }
+
     [Fact]
     public void The_computer_plays_on_behind_the_question_and_the_winners_go_back_to_the_menu()
     {

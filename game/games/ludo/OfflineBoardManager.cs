@@ -17,8 +17,8 @@ public sealed class OfflineBoardManager
     /// <summary>The colour of the first player, and so of the board's bottom left corner.</summary>
     public int boardSpriteIndex { get; set; }
 
-    /// <summary>As typed by the players at one table; some may have none.</summary>
-    public string[] localPlayerNames { get; set; } = ["", "", "", ""];
+    /// <summary>By seats. Players at one table type them, and some may have none.</summary>
+    public string[] playerNames { get; set; } = ["", "", "", ""];
 
     public bool IsWithComputer => currentGamePlayWithLocalOrComputer == OfflineGamePlayWithLocalOrComputer.WITH_COMPUTER_PLAYER;
 
@@ -29,7 +29,7 @@ public sealed class OfflineBoardManager
         {
             var playerId = playerSize == 2 ? 2 * seat : seat;
             var isComputer = IsWithComputer && seat > 0;
-            return new OfflinePlayerManager(playerId, ColorOf(playerId), NameOf(seat),
+            return new OfflinePlayerManager(playerId, ColorOf(playerId), playerNames[seat],
                 isComputer ? OfflinePlayerMode.COMPUTER_PLAYER : OfflinePlayerMode.LOCAL_PLAYER,
                 offlineGamePlayMode == OfflineGamePlayMode.CLASSIC_MODE);
         });
@@ -39,6 +39,4 @@ public sealed class OfflineBoardManager
     public void Reset() => (playerSize, boardSpriteIndex) = (2, 0);
 
     int ColorOf(int playerId) => (boardSpriteIndex + playerId) % GlobalStorage.playersColors.Length;
-
-    string NameOf(int seat) => !IsWithComputer ? localPlayerNames[seat] : seat == 0 ? "You" : $"Computer {seat}";
 }

@@ -224,8 +224,8 @@ public sealed class OfflineGamePlayManager(IReadOnlyList<OfflinePlayerManager> p
     IEnumerable<OfflineTokenHandler> TokensOn(int square) =>
         playerOnBoard.SelectMany(player => player.myTokens).Where(token => token.Square == square);
 
-    /// <summary>Shares a square out among the tokens that may stand on it together.</summary>
-    void CheckTokenOnSameSquare(int square)
+    /// <summary>Shares a square out anew among the tokens that may stand on it together.</summary>
+    public void CheckTokenOnSameSquare(int square)
     {
         var isSafe = CheckIsTokenAtSafePosition(square);
         PutTokensTogether([.. TokensOn(square).Where(token => isSafe || token.myPlayer == currentPlayerTurn)]);

@@ -12,7 +12,8 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     readonly OfflineGamePlayManager game = choice.InitializePlayerOnBoard(menu.Random);
     readonly Dictionary<OfflineTokenHandler, UIToken> tokens = [];
     readonly Dictionary<OfflinePlayerManager, Picture> myPathBlockImage = [];
-    OfflinePlayerManager? lastPlayer;
+    readonly TokenWays ways = new() { Width = 570, Height = 570 };
+    OfflinePlayerManager? lastPlayer, askedToLeave;
     Routine? motion;
     object? pressed;
 
@@ -39,13 +40,15 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     /// <summary>Asks whether a player shall leave the table.</summary>
     public void OpenRemovePlayerConfirmationPanel(int playerId)
     {
-        if (game.GetPlayer(playerId) is { } player && game.CanRemovePlayer)
+        askedToLeave = game.GetPlayer(playerId);
+        if (askedToLeave is { } player && game.CanRemovePlayer)
             menu.AskToRemove(player, () => game.RemovePlayerFromTheGamePlay(player));
     }
 
     protected override void Created()
     {
         Board.color.SelectedIndex = choice.boardSpriteIndex;
+        Board.signs.AddChild(ways);
         foreach (var seat in Seats)
             seat.Visible = false;
         foreach (var player in game.playerOnBoard)
@@ -184,6 +187,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     {
         foreach (var token in game.currentPlayerTurn.myTokens)
             tokens[token].IsOffered = tokens[token].Touchable = choices.Contains(token);
+        ways.Show(choices, game.diceValue);
         Tell(game.diceValue == 6 ? "choose_six" : "choose");
         if (pressed is OfflineTokenHandler wanted)
             game.TokenTapped(wanted);
@@ -191,6 +195,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
 
     void EndOffer()
     {
+        ways.Show([], 0);
         foreach (var token in tokens.Values)
             token.IsOffered = token.Touchable = false;
     }
@@ -295,7 +300,8 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         foreach (var (playerId, seat) in Seats.Index())
             seat.Button_RemovePlayerFromBoard.Visible = !choice.IsWithComputer && game.CanRemovePlayer
                 && game.GetPlayer(playerId) is { } player && game.playerOnBoard.Contains(player);
-        menu.CloseRemovePlayerConfirmationPanel();
+        if (!game.CanRemovePlayer || askedToLeave is { } asked && !game.playerOnBoard.Contains(asked))
+            menu.CloseRemovePlayerConfirmationPanel();
     }
 
     /// <summary>One line below the board says what to do.</summary>

@@ -229,7 +229,8 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
 
     void PlayGame()
     {
-        boardManager.localPlayerNames = [.. NameRows.Select(row => row.input.Text)];
+        boardManager.playerNames = [.. NameRows.Select((row, seat) =>
+            !boardManager.IsWithComputer ? row.input.Text : seat == 0 ? Texts["you"] : string.Format(Texts["computer_name"], seat))];
         ui.screen.SelectedPage = "board";
         ui.about.Text = $"{Texts[ModeName]} · {boardManager.playerSize} {Texts["many_players"]}";
         game = App.Scenes.Add(new OfflineGameView(this, boardManager));

@@ -5,7 +5,10 @@ namespace Parlour.Ludo;
 /// <summary>A chest with coins that can be opened once in 24 hours.</summary>
 public sealed class DailyBonus
 {
-    const int Coins = 200, FlyingCoins = 13;
+    const int Coins = 200, FlyingCoins = 13, SingleCoins = 100;
+
+    /// Where the coins come from and where they go, in the panel.
+    static readonly SKPoint Chest = new(248, 128), Purse = new(248, 298);
 
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1), Longest = TimeSpan.FromDays(1) - Second;
 
@@ -31,7 +34,8 @@ public sealed class DailyBonus
     /// <summary>How long it takes until the next bonus; null when it is there. Exactly a day is not yet enough.</summary>
     public static TimeSpan? Remaining(DateTime lastClaim, DateTime now)
     {
-        var elapsed = now - lastClaim;
+        // Both are told in whole seconds.
+        var elapsed = TimeSpan.FromSeconds(Math.Floor((now - lastClaim).TotalSeconds));
         return elapsed > TimeSpan.FromDays(1) ? null : elapsed > Longest ? TimeSpan.Zero : Longest - elapsed;
     }
 
@@ -89,8 +93,7 @@ public sealed class DailyBonus
     {
         panel.chest.SelectedPage = panel.dailyBonusRect.chest.SelectedPage = "open";
         pulse?.Kill();
-        pulse = Tween.Run(t => panel.dailyBonusRect.SetScale(1 + 0.2f * t), 0.3f).By(Eases.BackInOut).Loop(-1, backAndForth: true)
-            .For(panel.dailyBonusRect);
+        pulse = MenuHandler.UIRectScaleAnimations(panel.dailyBonusRect);
     }
 
     IEnumerable<Wait> Count(TimeSpan left)
@@ -111,10 +114,34 @@ public sealed class DailyBonus
     {
         LudoSoundsManager.Instance.PlayCoinCollectionSound();
         for (var i = 0; i < FlyingCoins; i++)
+            LetCoinFly(Chest + new SKPoint(Random.Shared.Next(-60, 61), Random.Shared.Next(-60, 61)), 1);
+    }
+
+    void LetCoinFly(SKPoint from, float seconds)
+    {
+        var coin = panel.rewardParentPanel.AddChild(new Picture { Address = "pictures/coin", Width = 44, Height = 44 });
+        coin.MoveTo(from.X, from.Y);
+        Tween.To(() => new SKPoint(coin.X, coin.Y), at => coin.MoveTo(at.X, at.Y), Purse, seconds).For(coin).OnComplete(coin.Dispose);
+    }
+
+    /// <summary>Pays a smaller reward coin by coin, and counts them.</summary>
+    public Routine ScoreIncreaseEffect()
+    {
+        return owner.Start(Pay());
+
+        IEnumerable<Wait> Pay()
         {
-            var coin = panel.rewardParentPanel.AddChild(new Picture { Address = "pictures/coin", Width = 44, Height = 44 });
-            coin.MoveTo(248 + Random.Shared.Next(-60, 61), 128 + Random.Shared.Next(-60, 61));
-            Tween.To(() => new SKPoint(coin.X, coin.Y), at => coin.MoveTo(at.X, at.Y), new(248, 298), 1).For(coin).OnComplete(coin.Dispose);
+            var score = LudoScoreManager.Instance.GetCurrentScore();
+            for (var paid = 1; paid <= SingleCoins; paid++)
+            {
+                (panel.scoreText.Text, panel.rewardCoinText.Text) = ($"{score + paid}", $"{SingleCoins - paid}");
+                LetCoinFly(Chest, 0.2f);
+                LudoSoundsManager.Instance.PlayCoinSound();
+                yield return Wait.Seconds(0.005f);
+            }
+            panel.rewardCoinText.Text = "";
+            LudoScoreManager.Instance.IncreaseCurrentScore(SingleCoins);
+            CheckIfEligibleForBonus();
         }
     }
 }

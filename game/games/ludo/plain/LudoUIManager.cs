@@ -15,6 +15,7 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
     /// Two players sit opposite.
     static readonly int[] AllCorners = [0, 1, 2, 3], OppositeCorners = [0, 2, 1, 3];
 
+    readonly TextTable texts = new("ludo");
     readonly List<int> winnerList = [];
     readonly int count = App.Store.Int(MenuHandler.NoOfPlayers, 2), type = App.Store.Int(MenuHandler.GameType, MenuHandler.WithComputers);
     /// How many quarter turns bring the chosen colour to the bottom left.
@@ -43,7 +44,6 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
     protected override void Created()
     {
         base.Created();
-        var texts = new TextTable("ludo");
         texts.Fill(ui);
         ui.escapePanel.title.Text = texts["leave_game"];
         TurnBoard();
@@ -97,7 +97,7 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
     {
         ui.homeButton.Visible = true;
         winnerList.Add(seat);
-        (SeatOf(seat).playerWonText.Visible, SeatOf(seat).playerWonText.Text) = (true, $"Player {seat + 1} Won");
+        (SeatOf(seat).playerWonText.Visible, SeatOf(seat).playerWonText.Text) = (true, string.Format(texts["player_won"], seat + 1));
         if (IsKnownGame && winnerList.Count == count - 1)
             End();
     }

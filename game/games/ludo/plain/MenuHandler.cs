@@ -19,6 +19,7 @@ public sealed class MenuHandler : BoardScreen<UIPlainMenu>
 
     static readonly string[] Colors = ["R", "Y", "G", "B"];
 
+    readonly TextTable texts = new("ludo");
     bool isSettingOpen;
 
     sealed class MenuScene : Scene
@@ -50,7 +51,6 @@ public sealed class MenuHandler : BoardScreen<UIPlainMenu>
     {
         base.Created();
         (PopUps.Opening, PopUps.Seconds) = (OfflineMainMenuCanvas.PopIn, OfflineMainMenuCanvas.PopInTime);
-        var texts = new TextTable("ludo");
         texts.Fill(ui);
         ui.escapePanel.title.Text = texts["leave_ludo"];
         InitializeSelection();
@@ -123,10 +123,10 @@ public sealed class MenuHandler : BoardScreen<UIPlainMenu>
         App.Scenes.Load(LudoUIManager.Scene);
     }
 
-    static void StartGame()
+    void StartGame()
     {
-        foreach (var (seat, name) in new[] { "You", "Computer1", "Computer2", "Computer3" }.Index())
-            App.Store.Set(NameKey(seat), name);
+        for (var seat = 0; seat < 4; seat++)
+            App.Store.Set(NameKey(seat), seat == 0 ? texts["you"] : string.Format(texts["plain_computer"], seat));
         App.Scenes.Load(LudoUIManager.Scene);
     }
 
@@ -189,6 +189,8 @@ public sealed class MenuHandler : BoardScreen<UIPlainMenu>
         OnClick(ui.dailyBonusPanel.close_Button, CloseBonus);
 
         OnClick(ui.btnRate, MainAll.Rating2);
+        ui.btnLike.Click.Add(Sounds.PlayUIButtonClickSound);
+        new GenericInstallAction(ui.btnLike).SetThisButtonsURL(LudoRemoteSettings.Instance.SocialPageUrl);
         OnClick(ui.btnOnline, () =>
         {
             ui.onlineAppPanel.app.SelectedPage = App.Store.Int("parvenoflag") == 1 ? "installed" : "new";
@@ -208,6 +210,10 @@ public sealed class MenuHandler : BoardScreen<UIPlainMenu>
             PopUps.Close();
         }
     }
+
+    /// <summary>Lets something beat like a heart until it is stopped.</summary>
+    public static Tween UIRectScaleAnimations(Element what) =>
+        Tween.Run(t => what.SetScale(1 + 0.2f * t), 0.3f).By(Eases.BackInOut).Loop(-1, backAndForth: true).For(what);
 
     static void OnClick(Element button, Action act)
     {
