@@ -33,7 +33,8 @@ public sealed class PopUps(SceneObject owner, Component screen)
     /// <param name="onBack">What Escape does; it closes the pop-up by default.</param>
     /// <param name="lead">The button that Enter presses.</param>
     /// <param name="over">What is open waits below and comes back afterwards.</param>
-    public void Open(Component body, float dim = 0.6f, Action? onBack = null, Button? lead = null, bool over = false)
+    /// <param name="endsGame">It takes no press on its way: a quick player's last one was still meant for the game.</param>
+    public void Open(Component body, float dim = 0.6f, Action? onBack = null, Button? lead = null, bool over = false, bool endsGame = false)
     {
         if (over && Top != null)
             below = (Top, back, this.lead);
@@ -44,11 +45,19 @@ public sealed class PopUps(SceneObject owner, Component screen)
         screen.MoveToFront(shade);
         screen.MoveToFront(body);
 
-        (body.Visible, body.Touchable, shade.Touchable) = (true, true, true);
+        (body.Visible, body.Touchable, shade.Touchable) = (true, !endsGame, true);
         if (!Slide)
             body.SetScale(0);
-        Move(body, Slide ? StaticMove.SlideUIObject(body, true, Seconds) : StaticMove.ChangeUIObjectScale(body, 1, Opening, Seconds));
+        Move(body, Arrive());
         Move(shade, StaticMove.ChangeUIAlphaOpacity(shade, true, dim, Seconds));
+
+        IEnumerable<Wait> Arrive()
+        {
+            foreach (var wait in Slide ? StaticMove.SlideUIObject(body, true, Seconds)
+                : StaticMove.ChangeUIObjectScale(body, 1, Opening, Seconds))
+                yield return wait;
+            body.Touchable = true;
+        }
     }
 
     public void Close()
@@ -74,6 +83,8 @@ public sealed class PopUps(SceneObject owner, Component screen)
     /// <summary>Does what Escape and Enter mean for the pop-up that is open.</summary>
     public void OnKeys()
     {
+        if (Top is { Touchable: false })
+            return;
         if (App.Input.WentDown(Key.Escape))
             back();
         else if (App.Input.WentDown(Key.Enter))

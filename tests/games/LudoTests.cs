@@ -238,6 +238,25 @@ public sealed class LudoTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void The_last_presses_of_a_game_do_not_send_the_winners_away()
+    {
+        var (game, rolls) = Play(withComputer: false, quick: true);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 55);
+        Game.currentPlayerTurn.isAllowToEnterTokenIntoHomePath = true;
+        Click(Seat(0).DiceHandler, 1);
+        Assert.Equal(Step.Nothing, Game.WaitsFor);
+        HeadlessHost.Run(0.2f);
+        Click(Ui.winnerPanel.btnMenu, 0);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal("board", Ui.screen.SelectedPage);
+        HeadlessHost.Run(0.4f);
+        Click(Ui.winnerPanel.btnMenu);
+        Assert.Equal("menu", Ui.screen.SelectedPage);
+    }
+
     [Theory]
     [InlineData(0.2f)]
     [InlineData(0.9f)]

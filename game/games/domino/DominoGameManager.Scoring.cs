@@ -186,7 +186,7 @@ public sealed partial class DominoGameManager
         ShowScores(panel.scores);
         if (IsWon)
             Start(StarWinAnimation());
-        PopUps.Open(panel, 0.3f, GoToMenuBtn, panel.btnNewGame);
+        PopUps.Open(panel, 0.3f, GoToMenuBtn, panel.btnNewGame, endsGame: true);
     }
 
     IEnumerable<Wait> StarWinAnimation()

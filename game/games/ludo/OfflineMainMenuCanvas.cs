@@ -81,7 +81,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
             row.color.SelectedIndex = places[place].myTokensColor;
             row.Title = places[place].playerName;
         }
-        PopUps.Open(panel, onBack: QuitGame, lead: panel.btnMenu);
+        PopUps.Open(panel, onBack: QuitGame, lead: panel.btnMenu, endsGame: true);
     }
 
     protected override void GoBack()
