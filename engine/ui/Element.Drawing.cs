@@ -48,7 +48,7 @@ public partial class Element
     }
 
     /// <summary>A state that exists only on the way to the screen; touches and code meet the true one.</summary>
-    internal Motion? Motion { get; private set; }
+    public Motion? Motion { get; private set; }
 
     /// <summary>Shows the element otherwise than it is, for instance lower and paler while it arrives.</summary>
     public void Show(Motion? motion)

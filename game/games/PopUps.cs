@@ -28,7 +28,7 @@ public sealed class PopUps(SceneObject owner, Component screen)
     /// <summary>What stands open, if anything does.</summary>
     public Component? Top { get; private set; }
 
-    /// <param name="body">A child of the screen. It grows round its pivot.</param>
+    /// <param name="body">A child of the screen. It grows round its middle.</param>
     /// <param name="dim">How dark the rest becomes.</param>
     /// <param name="onBack">What Escape does; it closes the pop-up by default.</param>
     /// <param name="lead">The button that Enter presses.</param>
@@ -46,15 +46,13 @@ public sealed class PopUps(SceneObject owner, Component screen)
         screen.MoveToFront(body);
 
         (body.Visible, body.Touchable, shade.Touchable) = (true, !endsGame, true);
-        if (!Slide)
-            body.SetScale(0);
         Move(body, Arrive());
         Move(shade, StaticMove.ChangeUIAlphaOpacity(shade, true, dim, Seconds));
 
         IEnumerable<Wait> Arrive()
         {
             foreach (var wait in Slide ? StaticMove.SlideUIObject(body, true, Seconds)
-                : StaticMove.ChangeUIObjectScale(body, 1, Opening, Seconds))
+                : StaticMove.GrowUIObject(body, true, Opening, Seconds))
                 yield return wait;
             body.Touchable = true;
         }
@@ -95,7 +93,7 @@ public sealed class PopUps(SceneObject owner, Component screen)
     {
         body.Touchable = false;
         Move(body, Slide ? StaticMove.SlideUIObject(body, false, Seconds)
-            : StaticMove.ChangeUIObjectScale(body, 0, Eases.CubicOut, Seconds, deactivate: true));
+            : StaticMove.GrowUIObject(body, false, Eases.CubicOut, Seconds));
     }
 
     /// <summary>A part that turns round on its way goes on from where it is.</summary>

@@ -24,7 +24,7 @@ public static class StaticMove
             (target.Visible, target.Alpha) = (false, 1);
     }
 
-    public static IEnumerable<Wait> ChangeUIObjectScale(Element target, float target_scale, Ease ac, float s, bool deactivate = false)
+    public static IEnumerable<Wait> ChangeUIObjectScale(Element target, float target_scale, Ease ac, float s)
     {
         var start = target.ScaleX;
         for (var t = 0f; t <= s; t += App.Time.Delta)
@@ -33,8 +33,19 @@ public static class StaticMove
             yield return Wait.EndOfFrame;
         }
         target.SetScale(target_scale);
-        if (deactivate)
-            target.Visible = false;
+    }
+
+    /// <summary>Lets something grow to its size, or shrink to nothing, from where it is. For touches it has its size all the time.</summary>
+    public static IEnumerable<Wait> GrowUIObject(Element target, bool appear, Ease ac, float s)
+    {
+        var (start, end) = (target.Motion?.Scale ?? (appear ? 0 : 1), appear ? 1 : 0);
+        for (var t = 0f; t <= s; t += App.Time.Delta)
+        {
+            target.Show(new(Scale: start + (end - start) * ac(t / s)));
+            yield return Wait.EndOfFrame;
+        }
+        target.Show(null);
+        target.Visible = appear;
     }
 
     /// <summary>Moves something to another place, sideways by one curve and upright by another.</summary>

@@ -145,9 +145,11 @@ public sealed class LudoTests
     {
         var (game, _) = Play(withComputer: false, players: 4);
         using var world = game;
-        Click(Seat(2).Button_RemovePlayerFromBoard, 0.6f);
+        // Who knows the question answers before it has grown.
+        Click(Seat(2).Button_RemovePlayerFromBoard, 0);
         Assert.Equal(2, Ui.removePlayerConfirmationPanel.color.SelectedIndex);
-        Click(Ui.removePlayerConfirmationPanel.Button_Yes, 0.6f);
+        HeadlessHost.Click(new SKPoint(320, 710));
+        HeadlessHost.Run(0.6f);
         Assert.Equal([0, 1, 3], Game.playerOnBoard.Select(player => player.playerId));
         Assert.Equal(["turn", "waits", "left", "waits"], Enumerable.Range(0, 4).Select(player => Seat(player).state.SelectedPage));
 
