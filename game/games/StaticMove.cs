@@ -35,7 +35,7 @@ public static class StaticMove
         target.SetScale(target_scale);
     }
 
-    /// <summary>Lets something grow to its size, or shrink to nothing, from where it is. For touches it has its size all the time.</summary>
+    /// <summary>Lets something grow to its size, or shrink to nothing. For touches it has its size all the time.</summary>
     public static IEnumerable<Wait> GrowUIObject(Element target, bool appear, Ease ac, float s)
     {
         var (start, end) = (target.Motion?.Scale ?? (appear ? 0 : 1), appear ? 1 : 0);

@@ -55,7 +55,7 @@ public sealed partial class DominoHand
 
     public PlayerManager Mover => players[playerTurn];
 
-    /// <summary>The seat with which the hand goes on: after a move the next one, unless the mover has played out and ends the hand.</summary>
+    /// <summary>The seat with which the hand goes on: after a move the next one, unless the mover has played out.</summary>
     public int NextToAct => hasPlayed && Mover.idsInHand.Count > 0 ? (playerTurn + 1) % players.Length : playerTurn;
 
     /// <summary>Seat 0 plays for itself against one other, and with seat 1 against two.</summary>
@@ -70,7 +70,9 @@ public sealed partial class DominoHand
     {
         var ids = laid.Select(tile => tile.Id).Concat(hands.SelectMany(ids => ids)).ToList();
         if (ids.Distinct().Count() < ids.Count || ids.Exists(id => id is < 0 or >= DominoManager.Count)
-            || turn < 0 || turn >= hands.Length || hands.Where((held, seat) => held.Length == 0 && (seat != turn || laid.Length == 0)).Any())
+            || turn < 0 || turn >= hands.Length)
+            return null;
+        if (hands.Where((held, seat) => held.Length == 0 && (seat != turn || laid.Length == 0)).Any())
             return null;
 
         var hand = new DominoHand(gameType, hands.Length, random) { playerTurn = turn };
