@@ -172,6 +172,21 @@ public sealed class LudoTests
         Assert.Equal(isAsked, Ui.removePlayerConfirmationPanel.Touchable);
     }
 
+    [Fact]
+    public void Nobody_can_be_removed_once_only_two_still_play()
+    {
+        var (game, rolls) = Play(withComputer: false, players: 3, quick: true);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 55);
+        Game.currentPlayerTurn.isAllowToEnterTokenIntoHomePath = true;
+        Click(Seat(0).DiceHandler);
+        Click(Seat(1).Button_RemovePlayerFromBoard, 1.5f);
+        Assert.Equal(("won", 1), (Seat(0).state.SelectedPage, Game.currentPlayerTurn.playerId));
+        Assert.False(Ui.removePlayerConfirmationPanel.Touchable);
+        Assert.DoesNotContain(Enumerable.Range(0, 3), player => Seat(player).Button_RemovePlayerFromBoard.Visible);
+    }
+
     [Theory]
     [InlineData(1, 1, 0, 0)]
     [InlineData(2, 0.846f, -0.05f, 0)]
