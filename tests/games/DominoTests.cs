@@ -284,6 +284,24 @@ public class DominoTests
         Assert.InRange(SKPoint.Distance(before.Location, after.LocalToGlobal(after.Area).Location), 0, 3);
     }
 
+    [Theory]
+    [InlineData("""[["25","0"]]""", 113.6f)]
+    [InlineData("""
+        [["25","0"],["11","25"],["16","25"],["10","11"],["13","16"],["4","10"],["17","13"],["12","17"],["3","4"],["7","12"],["20","3"],
+        ["8","7"],["26","20"],["14","8"],["27","26"]]
+        """, 0)]
+    public void The_first_tile_lies_large_and_a_long_line_between_the_hands(string laid, float width)
+    {
+        using var game = Open(store =>
+            store.Set("savedgame_0", $$"""{"laid":{{laid}},"players":[{"ids":["21","23"]},{"ids":["18","19"]}],"turn":"0"}"""));
+        Enter(DominoRules.Draw, load: true);
+        HeadlessHost.Run(4);
+        var areas = Board.ui.line.Children.Cast<UITile>().Where(tile => !tile.IsGhost).Select(tile => tile.LocalToGlobal(tile.Area)).ToList();
+        Assert.All(areas, area => Assert.True(new SKRect(0, 214, 640, 742).Contains(area)));
+        if (width > 0)
+            Assert.Equal(width, areas.Single().Width, 1f);
+    }
+
     [Fact]
     public void The_nearest_place_stays_lit_while_the_others_dim()
     {
@@ -370,7 +388,9 @@ public class DominoTests
         using var game = Open(Saved(DominoRules.Draw, "14", "66 55"));
         Enter(DominoRules.Draw, load: true);
         Tap(Tile(1, 4));
-        HeadlessHost.Run(3);
+        // The settings are closed to a hand that is over.
+        Click(Board.ui.menuBtn, 3);
+        Assert.False(Board.ui.Children.OfType<UISettings>().Single().Visible);
         Assert.Equal((4, 22, null), (Stored(DominoRules.Draw)!.HandCount, Stored(DominoRules.Draw)!.You, Stored(DominoRules.Draw)!.Hands));
         Assert.All(Board.ui.topOpponentHand.Children.Cast<UITile>(), tile => Assert.True(tile.IsOpen));
 
