@@ -10,6 +10,7 @@ using Parlour.UI.Domino;
 using Parlour.UI.Escape;
 using Parlour.UI.FillOneLine;
 using Parlour.UI.Flow;
+using Parlour.UI.FoldingBlocks;
 using Parlour.UI.G2048;
 using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
@@ -116,6 +117,8 @@ public static class Rooms
         new("Tangram", TangramBinder.BindAll,
             new(WindowId.TANGRAM, typeof(TangramWindow), UITangramFrame.CreateInstance),
             new(WindowId.TANGRAM_EDITOR, typeof(TangramEditorWindow), UITangramEditorFrame.CreateInstance)),
+        new("FoldingBlocks", FoldingBlocksBinder.BindAll,
+            new RoomWindow(WindowId.FOLDING_BLOCKS_GAME, typeof(FoldingBlocksGameWindow), UIFoldingBlocksGameFrame.CreateInstance)),
         new("Board", BoardBinder.BindAll),
         new("G2048", G2048Binder.BindAll),
         new("Ludo", LudoBinder.BindAll),
@@ -145,6 +148,7 @@ public static class Rooms
         new(() => new MoonieManager(), GameName.MOONIE),
         new(() => new BlockManager(), GameName.BLOCK),
         new(() => new TangramManager(), GameName.TANGRAM, GameName.TANGRAM_SHAPES, GameName.TANGRAM_CLASSIC),
+        new(() => new FoldingBlocksManager(), GameName.FOLDING_BLOCKS),
     ];
 
     /// <summary>Screens for developers. The program opens one of them in place of the game when it is started with --edit and its name.</summary>
@@ -173,6 +177,7 @@ public static class Rooms
         ("Prefabs/Common/CommonAssets", () => new CommonAssets()),
         ("Prefabs/MazeDash/tuowei", () => new TransferTrail()),
         ("Prefabs/MazeDash/baoz", () => new WallBurst()),
+        (FoldingBlocksDefine.FOLDING_BLOCKS_ASSETS, () => new FoldingBlocksAssets()),
         ("Prefabs/Moonie/Mapl", UIMapl.CreateInstance),
         .. Enumerable.Range(0, MoonieManager.Figures).Select(figure => ($"Prefabs/Moonie/Moonie_T{figure + 1}", (Func<object>)(() => new MoonieTrail(figure)))),
     ];

@@ -43,5 +43,6 @@ public abstract class LevelMaker
         new TangramLevelMaker(),
         new TangramFigureMaker(GameName.TANGRAM_SHAPES),
         new TangramFigureMaker(GameName.TANGRAM_CLASSIC),
+        new FoldingBlocksLevelMaker(),
     ];
 }

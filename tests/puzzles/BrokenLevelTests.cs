@@ -11,6 +11,7 @@ public sealed class BrokenLevelTests
     [InlineData(GameName.FLOW, "\"width\":", "\"width\":1")]
     [InlineData(GameName.MAZE_DASH, "\"rowCount\":", "\"rowCount\":1")]
     [InlineData(GameName.ESCAPE, "\"mapOut\":", "\"mapOut\":9")]
+    [InlineData(GameName.FOLDING_BLOCKS, "\"x\":", "\"x\":1")]
     [InlineData(GameName.MOONIE, "\"levelData\":[", "\"levelData\":[1,")]
     [InlineData(GameName.BLOCK, "\"mapWidth\":", "\"mapWidth\":1")]
     [InlineData(GameName.TANGRAM, "\"lstStandardPos\":[", "\"lstStandardPos\":[{\"x\":1,\"y\":1},")]

@@ -1,0 +1,29 @@
+namespace Parlour;
+
+/// <summary>Finds the folds that bring every colour into its place.</summary>
+public static class FoldingBlocksAnswer
+{
+    /// <summary>The folds, colour by colour; null when one of them can't be folded into its cells.</summary>
+    public static List<FoldingBlocksOperationModel>? Find(FoldingBlocksLevelData level)
+    {
+        var model = new FoldingBlocksGameModel(level);
+        return Enumerable.Range(0, level.lstTipGrids.Count).All(color => Fold(model, color, [.. level.lstTipGrids[color]])) ? model.lstOperation : null;
+    }
+
+    /// <summary>Folds a colour until it covers these cells and no others.</summary>
+    static bool Fold(FoldingBlocksGameModel model, int color, HashSet<Position2> left)
+    {
+        if (left.Count == 0)
+            return true;
+        foreach (var direction in Enum.GetValues<FoldDirection>())
+        {
+            if (!model.CanFoldBlocks(color, direction, out var added) || !added.TrueForAll(grid => left.Contains(grid.gridPos)))
+                continue;
+            model.FoldBlocks(color, direction, added);
+            if (Fold(model, color, [.. left.Except(added.Select(grid => grid.gridPos))]))
+                return true;
+            model.Undo(out _, out _);
+        }
+        return false;
+    }
+}

@@ -1,0 +1,174 @@
+namespace Parlour;
+
+public enum FoldingBlocksEvent { GAME_STATE_CHANGE }
+
+public enum GameState { PLAYING, COMPLETE }
+
+/// <summary>A fold that has been made.</summary>
+public readonly record struct FoldingBlocksOperationModel(int operationColor, FoldDirection operationDirection);
+
+/// <summary>A cell of the board.</summary>
+public sealed class FoldingBlocksGridModel(Position2 gridPos, int color)
+{
+    public const int EMPTY = -1;
+
+    public Position2 gridPos { get; } = gridPos;
+    /// <summary>The colour that lies here from the start and is never taken away; otherwise none.</summary>
+    public bool isStart { get; } = color != EMPTY;
+    public int color { get; set; } = color;
+}
+
+/// <summary>
+/// A stage of Folding Blocks in play, with its rules: all blocks of a colour fold over an edge of their rectangle at once, and every
+/// one of them needs an empty cell to land on. The stage is solved when none is empty, whatever lies where.
+/// </summary>
+public sealed class FoldingBlocksGameModel : ModelBase
+{
+    readonly List<FoldingBlocksGridModel> grids = [];
+    readonly FoldingBlocksGridModel?[,] lstGridModel;
+
+    public FoldingBlocksGameModel(FoldingBlocksLevelData levelData)
+    {
+        this.levelData = levelData;
+        lstGridModel = new FoldingBlocksGridModel?[levelData.width, levelData.height];
+        foreach (var (color, starts) in levelData.lstStartGrids.Index())
+            starts.ForEach(at => lstGridModel[at.x, at.y] = new(at, color));
+        foreach (var at in levelData.lstTipGrids.SelectMany(tips => tips))
+            lstGridModel[at.x, at.y] = new(at, FoldingBlocksGridModel.EMPTY);
+        grids.AddRange(lstGridModel.Cast<FoldingBlocksGridModel?>().OfType<FoldingBlocksGridModel>());
+        lstBlocksRange = [.. levelData.lstStartGrids.Select(BlocksRange.Around)];
+        lstIsTipColor = new bool[levelData.lstStartGrids.Count];
+    }
+
+    public FoldingBlocksLevelData levelData { get; }
+
+    /// <summary>The cells, column by column from the left, each from the bottom.</summary>
+    public IReadOnlyList<FoldingBlocksGridModel> Grids => grids;
+
+    /// <summary>The rectangle of each colour.</summary>
+    public BlocksRange[] lstBlocksRange { get; }
+
+    /// <summary>The folds that led here and can be taken back.</summary>
+    public List<FoldingBlocksOperationModel> lstOperation { get; } = [];
+
+    /// <summary>The colours that a hint has put into their places. They stay there.</summary>
+    public bool[] lstIsTipColor { get; }
+
+    /// <summary>Every writing of it is told.</summary>
+    public GameState gameState
+    {
+        get;
+        set
+        {
+            field = value;
+            SendEvent(FoldingBlocksEvent.GAME_STATE_CHANGE);
+        }
+    }
+
+    /// <summary>The fold that a guided stage waits for; null when it waits for none.</summary>
+    public FoldingBlocksGuideData? GuideStep =>
+        levelData.lstGuideData is { } steps && GetCurrGuideIndex() is var index && index < steps.Count ? steps[index] : null;
+
+    /// <summary>The cell at a place; null for a hole and outside the board.</summary>
+    public FoldingBlocksGridModel? GridAt(int x, int y) =>
+        x >= 0 && y >= 0 && x < levelData.width && y < levelData.height ? lstGridModel[x, y] : null;
+
+    /// <summary>Whether a colour can fold this way, and the cells that it would cover.</summary>
+    public bool CanFoldBlocks(int foldColor, FoldDirection foldDirection, out List<FoldingBlocksGridModel> lstAddedGrid)
+    {
+        lstAddedGrid = [];
+        var range = lstBlocksRange[foldColor];
+        var folded = range.Fold(foldDirection);
+        if (folded == range || folded.xMin < 0 || folded.yMin < 0 || folded.xMax >= levelData.width || folded.yMax >= levelData.height)
+            return false;
+        foreach (var grid in GridsOf(foldColor))
+        {
+            var at = range.Mirror(grid.gridPos, foldDirection);
+            if (lstGridModel[at.x, at.y] is not { color: FoldingBlocksGridModel.EMPTY } target)
+                return false;
+            lstAddedGrid.Add(target);
+        }
+        return true;
+    }
+
+    /// <summary>Makes a fold that <see cref="CanFoldBlocks"/> allows, onto the cells that it gave.</summary>
+    public void FoldBlocks(int foldColor, FoldDirection foldDirection, List<FoldingBlocksGridModel> lstAddedGrid)
+    {
+        lstBlocksRange[foldColor] = lstBlocksRange[foldColor].Fold(foldDirection);
+        lstAddedGrid.ForEach(grid => grid.color = foldColor);
+        lstOperation.Add(new(foldColor, foldDirection));
+    }
+
+    /// <summary>Takes back the last fold. There has to be one.</summary>
+    /// <param name="lstRemovedGrid">The cells that are empty again.</param>
+    /// <param name="oldBlocksRange">The rectangle that the colour had.</param>
+    public FoldingBlocksOperationModel Undo(out List<FoldingBlocksGridModel> lstRemovedGrid, out BlocksRange oldBlocksRange)
+    {
+        var operation = lstOperation[^1];
+        lstOperation.RemoveAt(lstOperation.Count - 1);
+        var (color, direction) = operation;
+        oldBlocksRange = lstBlocksRange[color];
+        var range = lstBlocksRange[color] = oldBlocksRange.Unfold(direction);
+        lstRemovedGrid = [.. GridsOf(color).Where(grid => !range.Contains(grid.gridPos))];
+        lstRemovedGrid.ForEach(grid => grid.color = FoldingBlocksGridModel.EMPTY);
+        return operation;
+    }
+
+    /// <summary>Takes back all folds. What hints have placed stays.</summary>
+    public void Reset()
+    {
+        for (var color = 0; color < lstIsTipColor.Length; color++)
+            if (!lstIsTipColor[color])
+                ResetColor(color);
+    }
+
+    /// <summary>
+    /// Puts the first colour that isn't in its place there, and those in its way back to their start. False when all are in place.
+    /// </summary>
+    public bool Tip()
+    {
+        var tipColor = GetFirstNotStandardColor();
+        if (tipColor < 0)
+            return false;
+        var targets = levelData.lstTipGrids[tipColor].ConvertAll(at => lstGridModel[at.x, at.y]!);
+        foreach (var color in targets.Select(grid => grid.color).Where(color => color != FoldingBlocksGridModel.EMPTY).Append(tipColor).Distinct().ToList())
+            ResetColor(color);
+        targets.ForEach(grid => grid.color = tipColor);
+        lstIsTipColor[tipColor] = true;
+        return true;
+    }
+
+    /// <summary>No cell is empty. The colours may lie otherwise than in the solution.</summary>
+    public bool CheckGameComplete() => !grids.Exists(grid => grid.color == FoldingBlocksGridModel.EMPTY);
+
+    /// <summary>
+    /// The first guided fold that hasn't been made, in whatever order the others were; -1 in a stage without a guide. Each fold counts
+    /// for one step, and the steps of a colour that a hint has placed are done.
+    /// </summary>
+    public int GetCurrGuideIndex()
+    {
+        if (levelData.lstGuideData is not { Count: > 0 } steps)
+            return -1;
+        var made = lstOperation.ToList();
+        var next = steps.FindIndex(step => !lstIsTipColor[step.guideColor] && !made.Remove(new(step.guideColor, step.guideDirection)));
+        return next < 0 ? steps.Count : next;
+    }
+
+    public IEnumerable<FoldingBlocksGridModel> GridsOf(int color) => grids.Where(grid => grid.color == color);
+
+    int GetFirstNotStandardColor() =>
+        Enumerable.Range(0, lstIsTipColor.Length).FirstOrDefault(color => !lstIsTipColor[color] && !IsStandard(color), -1);
+
+    /// <summary>The colour lies as in the solution.</summary>
+    bool IsStandard(int color) => levelData.lstTipGrids[color] is var tips
+        && GridsOf(color).Count() == levelData.lstStartGrids[color].Count + tips.Count && tips.TrueForAll(at => lstGridModel[at.x, at.y]!.color == color);
+
+    /// <summary>Leaves a colour only what it had at the start, and forgets its folds.</summary>
+    void ResetColor(int color)
+    {
+        foreach (var grid in GridsOf(color).Where(grid => !grid.isStart))
+            grid.color = FoldingBlocksGridModel.EMPTY;
+        lstBlocksRange[color] = BlocksRange.Around(levelData.lstStartGrids[color]);
+        lstOperation.RemoveAll(operation => operation.operationColor == color);
+    }
+}

@@ -1,0 +1,55 @@
+using Parlour.UI.FoldingBlocks;
+
+namespace Parlour;
+
+/// <summary>The screen of Folding Blocks.</summary>
+public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : PuzzleWindow
+{
+    UIFoldingBlocksGameHolder gameHolder = null!;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        var frame = (UIFoldingBlocksGameFrame)ContentPane!;
+        var assets = Resources.Make<FoldingBlocksAssets>(FoldingBlocksDefine.FOLDING_BLOCKS_ASSETS)!;
+        gameHolder = frame.AddChildAt(assets.gameHolder(), frame.GetChildIndex(frame.face) + 1);
+        gameHolder.MoveTo(frame.Width / 2 + FoldingBlocksDefine.GAME_RANGE.Left, frame.Height / 2 + FoldingBlocksDefine.GAME_RANGE.Top);
+        gameHolder.Init(model, assets.foldSound);
+
+        var (board, margin) = (gameHolder.Board, 10);
+        frame.face.Resize(board.Width + margin * 2, board.Height + margin * 2);
+        frame.face.MoveTo(gameHolder.X + board.Left - margin, gameHolder.Y + board.Top - margin);
+
+        UseTools(frame.frmBottom);
+        model.AddListener(FoldingBlocksEvent.GAME_STATE_CHANGE, OnGameStateChange);
+        GamePlayMonitor.GameStart();
+    }
+
+    protected override void OnDispose()
+    {
+        model.Dispose();
+        base.OnDispose();
+    }
+
+    protected override void Undo()
+    {
+        if (model.lstOperation.Count > 0 && gameHolder.GameUndo())
+            GamePlayMonitor.UndoOnce();
+    }
+
+    protected override void Reset()
+    {
+        if (model.lstOperation.Count == 0 || !gameHolder.GameReset())
+            return;
+        GamePlayMonitor.ResetOnce();
+        AddRouletteTryCount();
+    }
+
+    protected override bool ShowTip() => gameHolder.GameTip();
+
+    void OnGameStateChange(object? param)
+    {
+        if (model.gameState == GameState.COMPLETE)
+            Complete();
+    }
+}

@@ -1,0 +1,205 @@
+using System.Numerics;
+
+namespace Parlour;
+
+/// <summary>
+/// Makes the boards of Folding Blocks. Folds at random soon lie in each other's way and leave most of a board open. So the places that
+/// single groups can fold into are known first, and a board is packed with those that fit together.
+/// </summary>
+public sealed class FoldingBlocksLevelMaker : LevelMaker
+{
+    /// In the first stages the hand shows every fold.
+    const int GuidedStages = 3;
+    const double Covered = 0.7;
+
+    /// <param name="Width">The board's columns.</param>
+    /// <param name="Height">Its rows.</param>
+    /// <param name="Colors">How many colours there are.</param>
+    /// <param name="Stages">How many stages have this size.</param>
+    /// <param name="First">The share of random play that solves the first of these stages.</param>
+    /// <param name="Last">The same for the last.</param>
+    sealed record Batch(int Width, int Height, int Colors, int Stages, double First, double Last);
+
+    /// <summary>A group of blocks on a board of up to 64 cells, and what its folds make of it.</summary>
+    sealed class Group(ulong cells)
+    {
+        public ulong Cells => cells;
+        public List<Group> Folds { get; } = [];
+    }
+
+    /// <summary>Where a colour starts and what it covers in the end.</summary>
+    readonly record struct Place(Group Start, ulong End);
+
+    sealed record Board(int Width, int Height, Place[] Places, double Share)
+    {
+        /// <summary>What a player sees, however the board is turned.</summary>
+        public string Form { get; } = new Cells(Width, Height).Form(cell =>
+            Array.Exists(Places, place => Has(place.Start.Cells, cell)) ? '#' : Array.Exists(Places, place => Has(place.End, cell)) ? '.' : ' ');
+
+        /// <summary>Which cells each colour covers in the end, whatever it is called and however the board is turned.</summary>
+        public string Picture { get; } = new Cells(Width, Height).Division(cell => Array.FindIndex(Places, place => Has(place.End, cell)));
+    }
+
+    static readonly Batch[][] Modes =
+    [
+        [new(4, 5, 2, 40, 0.5, 0.2)],
+        [new(5, 6, 3, 40, 0.15, 0.05)],
+        [new(6, 7, 4, 40, 0.06, 0.02)],
+        [new(6, 8, 4, 20, 0.02, 0.01), new(7, 9, 5, 20, 0.01, 0.005)],
+    ];
+
+    public override GameName Game => GameName.FOLDING_BLOCKS;
+    public override int[] Stages => [40, 40, 40, 40];
+    public override string Ending => ".json";
+    public override string Path(GameMode mode, int stage) => FoldingBlocksLevelData.GetPath((int)mode + 1, stage);
+
+    public override string[] Make(GameMode mode) =>
+        [.. Modes[(int)mode].Index().SelectMany(batch => Make(batch.Item, (int)mode * 200_000_000 + batch.Index * 100_000_000))
+            .Select((board, i) => Write(board, mode == GameMode.EASY && i < GuidedStages))];
+
+    public override string? Fault(string text, GameMode mode, int stage)
+    {
+        var level = FoldingBlocksLevelData.Read(text);
+        if (FoldingBlocksAnswer.Find(level) is not { } answer)
+            return "a colour can't be folded into its place";
+        if ((level.lstGuideData?.Count ?? 0) != (mode == GameMode.EASY && stage <= GuidedStages ? answer.Count : 0))
+            return "the hand has to show all folds in the first stages and none in the others";
+        var cells = level.lstStartGrids.Concat(level.lstTipGrids).Sum(grids => grids.Count);
+        return cells >= level.width * level.height * Covered ? null : "it has too many holes";
+    }
+
+    static IEnumerable<Board> Make(Batch batch, int seed)
+    {
+        // Small boards are soon exhausted.
+        const int choice = 10, tries = 30_000;
+        var places = FindPlaces(batch.Width, batch.Height);
+        var found = LevelSearch.Try(seed, random => Try(batch, places, random), tries).DistinctBy(board => board.Form).Take(batch.Stages * choice).ToList();
+        var chosen = new List<Board>();
+        for (var i = 0; i < batch.Stages; i++)
+        {
+            // A solved board that was there before is worth a small step in the grade.
+            const double weight = 0.04;
+            var aim = Math.Log(batch.First) + Math.Log(batch.Last / batch.First) * i / (batch.Stages - 1);
+            chosen.Add(found.Except(chosen)
+                .MinBy(board => Math.Abs(Math.Log(board.Share) - aim) + weight * chosen.Count(other => other.Picture == board.Picture))!);
+        }
+        return chosen.OrderByDescending(board => board.Share);
+    }
+
+    /// <summary>All places for groups that start with one or two cells.</summary>
+    static Place[] FindPlaces(int width, int height)
+    {
+        var all = from x in Enumerable.Range(0, width) from y in Enumerable.Range(0, height) select new Position2(x, y);
+        var pairs = from at in all from step in new[] { (0, 0), (1, 0), (0, 1), (1, 1), (1, -1), (2, 0), (0, 2) } select new[] { at, new Position2(at.x + step.Item1, at.y + step.Item2) };
+        return [.. pairs.Where(pair => pair[1].x < width && pair[1].y >= 0 && pair[1].y < height).SelectMany(pair =>
+        {
+            var start = Fold(width, height, pair.Distinct().ToArray(), BlocksRange.Around(pair), []);
+            return EndsOf(start).Distinct().Select(end => new Place(start, end));
+        })];
+    }
+
+    static IEnumerable<ulong> EndsOf(Group group) => group.Folds.SelectMany(fold => EndsOf(fold).Prepend(fold.Cells));
+
+    static Group Fold(int width, int height, Position2[] cells, BlocksRange range, Dictionary<BlocksRange, Group> known)
+    {
+        if (known.TryGetValue(range, out var group))
+            return group;
+        known[range] = group = new(cells.Aggregate(0ul, (mask, at) => mask | 1ul << at.x + at.y * width));
+        foreach (var direction in new[] { FoldDirection.UP, FoldDirection.DOWN, FoldDirection.LEFT, FoldDirection.RIGHT })
+            if (range.Fold(direction) is { xMin: >= 0, yMin: >= 0 } next && next.xMax < width && next.yMax < height)
+                group.Folds.Add(Fold(width, height, [.. cells, .. cells.Select(at => range.Mirror(at, direction))], next, known));
+        return group;
+    }
+
+    static Board? Try(Batch batch, Place[] places, Random random)
+    {
+        var (chosen, used) = (new Place[batch.Colors], 0ul);
+        var wanted = (int)Math.Ceiling(batch.Width * batch.Height * Covered);
+        for (var color = 0; color < chosen.Length; color++)
+        {
+            // Each takes its share of what is still open, so that the last one can complete the board.
+            var least = (wanted - BitOperations.PopCount(used)) / (chosen.Length - color + 1);
+            var free = places.Where(place => (place.End & used) == 0 && BitOperations.PopCount(place.End) >= least).ToArray();
+            if (free.Length == 0)
+                return null;
+            chosen[color] = free[random.Next(free.Length)];
+            used |= chosen[color].End;
+        }
+        if (BitOperations.PopCount(used) < wanted || !IsWhole(batch, used))
+            return null;
+        var share = Play(batch, chosen, used, random);
+        return share == 0 ? null : new(batch.Width, batch.Height, chosen, share);
+    }
+
+    /// <summary>The cells hang together and reach all sides.</summary>
+    static bool IsWhole(Batch batch, ulong used)
+    {
+        var cells = new Cells(batch.Width, batch.Height);
+        var all = Enumerable.Range(0, cells.Count).Where(cell => Has(used, cell)).ToHashSet();
+        if (all.Min(cells.Column) > 0 || all.Min(cells.Row) > 0 || all.Max(cells.Column) < batch.Width - 1 || all.Max(cells.Row) < batch.Height - 1)
+            return false;
+        var reached = new Queue<int>([all.First()]);
+        all.Remove(reached.Peek());
+        while (reached.TryDequeue(out var cell))
+            foreach (var next in cells.Around(cell).Where(all.Remove))
+                reached.Enqueue(next);
+        return all.Count == 0;
+    }
+
+    /// <summary>The share of random play that solves the board; 0 when that is far from what is wanted.</summary>
+    static double Play(Batch batch, Place[] places, ulong board, Random random)
+    {
+        // So many solved boards give the share to a tenth. A glance at a few plays saves most of the work.
+        const int enough = 100, few = 10;
+        var (solved, plays) = (0, 0);
+        while (solved < enough)
+        {
+            if (IsSolvedByChance(places, board, random))
+                solved++;
+            if (++plays == (int)(few / batch.Last) && solved < few / 2)
+                return 0;
+        }
+        var share = (double)solved / plays;
+        return share < batch.First * 1.3 && share > batch.Last / 1.3 ? share : 0;
+    }
+
+    /// <summary>Makes any fold that can be made until there is none.</summary>
+    static bool IsSolvedByChance(Place[] places, ulong board, Random random)
+    {
+        const int directions = 4;
+        Span<(int Color, int Fold)> open = stackalloc (int, int)[places.Length * directions];
+        var groups = Array.ConvertAll(places, place => place.Start);
+        var empty = groups.Aggregate(board, (left, group) => left & ~group.Cells);
+        while (true)
+        {
+            var count = 0;
+            for (var color = 0; color < groups.Length; color++)
+                for (var fold = 0; fold < groups[color].Folds.Count; fold++)
+                    if ((groups[color].Folds[fold].Cells & ~groups[color].Cells & ~empty) == 0)
+                        open[count++] = (color, fold);
+            if (count == 0)
+                return empty == 0;
+            var next = open[random.Next(count)];
+            groups[next.Color] = groups[next.Color].Folds[next.Fold];
+            empty &= ~groups[next.Color].Cells;
+        }
+    }
+
+    static bool Has(ulong cells, int cell) => (cells >> cell & 1) != 0;
+
+    static string Write(Board board, bool isGuided)
+    {
+        var level = new FoldingBlocksLevelData
+        {
+            width = board.Width, height = board.Height,
+            lstStartGrids = [.. board.Places.Select(place => List(place.Start.Cells))],
+            lstTipGrids = [.. board.Places.Select(place => List(place.End & ~place.Start.Cells))],
+        };
+        if (isGuided)
+            level.lstGuideData = [.. FoldingBlocksAnswer.Find(level)!.Select(fold => new FoldingBlocksGuideData(fold.operationColor, fold.operationDirection))];
+        return Json.Write(level);
+
+        List<Position2> List(ulong cells) =>
+            [.. Enumerable.Range(0, board.Width * board.Height).Where(cell => Has(cells, cell)).Select(cell => new Position2(cell % board.Width, cell / board.Width))];
+    }
+}

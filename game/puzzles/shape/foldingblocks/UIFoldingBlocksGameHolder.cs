@@ -1,0 +1,226 @@
+using Parlour.UI.Common;
+
+namespace Parlour.UI.FoldingBlocks;
+
+/// <summary>The board of Folding Blocks: a swipe turns a whole colour over its edge.</summary>
+public partial class UIFoldingBlocksGameHolder
+{
+    readonly Random random = new();
+    FoldingBlocksGameModel modelFBGame = null!;
+    FoldingBlocksArea area = null!;
+    Clip? foldSound;
+    Graph[] lstSheet = [];
+
+    /// The colour under the finger, and where the finger came down.
+    int selectColor = -1;
+    SKPoint touchBeginPos;
+
+    Tween? blocksRotateTweener;
+    Sequence? resetSequence, guideSequence;
+    UICommonGuideFrame? guideFinger;
+
+    /// <summary>What the cells cover.</summary>
+    public SKRect Board => area.Board;
+
+    public void Init(FoldingBlocksGameModel model, Clip? sound)
+    {
+        (modelFBGame, foldSound, area) = (model, sound, new(model.levelData.width, model.levelData.height));
+        cells.Content = new PaperCells(area, [.. model.Grids.Select(grid => grid.gridPos)]);
+        cells.IsKept = true;
+        lstSheet = [.. model.levelData.lstStartGrids.Select(_ => sheets.AddChild(new Graph { Color = Color.Clear, IsKept = true, Width = Width, Height = Height }))];
+        RefreshAllGrid();
+        RefreshGuide();
+
+        TouchBegin.Add(OnTouchBegin);
+        TouchMove.Add(OnTouchMove);
+        TouchEnd.Add(OnTouchEnd);
+    }
+
+    /// <summary>Takes back the last fold. False when the one that still turned has just solved the stage.</summary>
+    public bool GameUndo()
+    {
+        if (!EndMotion())
+            return false;
+        var before = SheetOf(modelFBGame.lstOperation[^1].operationColor);
+        var (color, direction) = modelFBGame.Undo(out _, out var range);
+        Turn(before, color, range, direction, Eases.QuadOut, t => 180 * t, () => RefreshSheet(color));
+        RefreshGuide();
+        return true;
+    }
+
+    /// <summary>Takes back all folds. False when the last one has just solved the stage.</summary>
+    public bool GameReset()
+    {
+        if (!EndMotion())
+            return false;
+        modelFBGame.Reset();
+        RefreshAllGrid();
+        ShowResetEffect();
+        RefreshGuide();
+        return true;
+    }
+
+    /// <summary>Puts a colour into its place. False when the last fold has just solved the stage.</summary>
+    public bool GameTip()
+    {
+        if (!EndMotion() || !modelFBGame.Tip())
+            return false;
+        RefreshAllGrid();
+        RefreshGuide();
+        CheckComplete();
+        return true;
+    }
+
+    void OnTouchBegin(EventContext touch)
+    {
+        var at = area.CellAt(GlobalToLocal(touch.Pointer));
+        if (modelFBGame.GridAt(at.x, at.y) is not { color: >= 0 and var color } || modelFBGame.lstIsTipColor[color]
+            || modelFBGame.GuideStep is { } step && step.guideColor != color)
+            return;
+        (selectColor, touchBeginPos) = (color, touch.Pointer);
+        touch.CaptureTouch();
+    }
+
+    /// <summary>A touch folds once, as soon as it has gone far enough.</summary>
+    void OnTouchMove(EventContext touch)
+    {
+        var way = touch.Pointer - touchBeginPos;
+        var (dx, dy) = (Math.Abs(way.X), Math.Abs(way.Y));
+        if (selectColor < 0 || Math.Max(dx, dy) < FoldingBlocksDefine.SWIPE_RESPONSE_DISTANCE)
+            return;
+        var color = selectColor;
+        selectColor = -1;
+        TryFoldBlocks(color, dx >= dy ? way.X > 0 ? FoldDirection.RIGHT : FoldDirection.LEFT : way.Y < 0 ? FoldDirection.UP : FoldDirection.DOWN);
+    }
+
+    /// <summary>A quick flick may end before it was seen to move.</summary>
+    void OnTouchEnd(EventContext touch)
+    {
+        OnTouchMove(touch);
+        selectColor = -1;
+    }
+
+    void TryFoldBlocks(int foldColor, FoldDirection foldDirection)
+    {
+        if (modelFBGame.GuideStep is { } step && step.guideDirection != foldDirection || !EndMotion())
+            return;
+        if (!modelFBGame.CanFoldBlocks(foldColor, foldDirection, out var lstAddedGrid))
+        {
+            ShowCantFoldEffect(foldColor, foldDirection);
+            return;
+        }
+
+        modelFBGame.FoldBlocks(foldColor, foldDirection, lstAddedGrid);
+        Turn(MakeSheet(foldColor), foldColor, modelFBGame.lstBlocksRange[foldColor], foldDirection, Eases.QuadInOut, t => 180 * (1 - t), () =>
+        {
+            RefreshSheet(foldColor);
+            Shake.Play();
+            CheckComplete();
+        });
+        SoundTool.inst.PlaySoundEffect(foldSound);
+        RefreshGuide();
+    }
+
+    /// <summary>The colour lifts over its edge and falls back.</summary>
+    void ShowCantFoldEffect(int foldColor, FoldDirection foldDirection)
+    {
+        const float top = 120;
+        var range = modelFBGame.lstBlocksRange[foldColor];
+        var away = FoldingBlocksArea.StepOf(foldDirection);
+        var middle = area.PointOf(range.Center);
+        var edge = new SKPoint(middle.X + away.X * range.Columns * area.GridSize / 2, middle.Y + away.Y * range.Rows * area.GridSize / 2);
+        RunFlap(new(SheetOf(foldColor), edge, new(-away.X, -away.Y)), Eases.QuadOut, t => top * (1 - Math.Abs(1 - t * 2)), () => { });
+    }
+
+    /// <summary>Turns the half of a sheet that a fold adds or has added; the other half lies still.</summary>
+    void Turn(PaperSheet sheet, int color, BlocksRange range, FoldDirection direction, Ease ease, Func<float, float> angle, Action end)
+    {
+        var (edge, away, all) = (area.PointOf(range.Center), FoldingBlocksArea.StepOf(direction), SKRect.Inflate(sheet.Bounds, 20, 20));
+        SKRect Half(SKPoint side) => new(side.X > 0 ? edge.X : all.Left, side.Y > 0 ? edge.Y : all.Top, side.X < 0 ? edge.X : all.Right, side.Y < 0 ? edge.Y : all.Bottom);
+        lstSheet[color].Content = sheet with { Part = Half(new(-away.X, -away.Y)) };
+        RunFlap(new(sheet with { Part = Half(away) }, edge, away), ease, angle, end);
+    }
+
+    void RunFlap(PaperFlap paper, Ease ease, Func<float, float> angle, Action end)
+    {
+        paper.Angle = angle(0);
+        flap.Content = paper;
+        blocksRotateTweener = Tween.Run(t =>
+        {
+            paper.Angle = angle(t);
+            flap.Invalidate();
+        }, FoldingBlocksDefine.ROTATE_TWEEN_TIME).By(ease).For(this).OnComplete(() =>
+        {
+            flap.Content = null;
+            end();
+        });
+    }
+
+    /// <summary>Brings what still moves to its end. False when that has solved the stage.</summary>
+    bool EndMotion()
+    {
+        resetSequence?.Complete();
+        blocksRotateTweener?.Kill(toEnd: true);
+        return modelFBGame.gameState != GameState.COMPLETE;
+    }
+
+    void CheckComplete()
+    {
+        if (!modelFBGame.CheckGameComplete())
+            return;
+        modelFBGame.gameState = GameState.COMPLETE;
+        ShowCompleteEffect();
+    }
+
+    void ShowCompleteEffect()
+    {
+        const float detail = 2;
+        var place = SKRect.Inflate(area.Board, area.GridSize * 0.1f, area.GridSize * 0.1f);
+        var wave = new PaperWave(area, sheets.Capture(PaletteInForce, detail, place), place);
+        flap.Content = wave;
+        sheets.Visible = false;
+        Tween.Run(t =>
+        {
+            wave.Time = t * wave.Length;
+            flap.Invalidate();
+        }, wave.Length).By(Eases.Linear).For(this).OnComplete(() =>
+        {
+            sheets.Visible = true;
+            flap.Content = null;
+            wave.Dispose();
+        });
+    }
+
+    void ShowResetEffect()
+    {
+        Tween Scale(float to) => Tween.To(() => ScaleX, SetScale, to, FoldingBlocksDefine.RESET_TWEEN_TIME);
+        resetSequence = Tween.Sequence().Append(Scale(0)).Append(Scale(1)).For(this);
+    }
+
+    void RefreshAllGrid()
+    {
+        for (var color = 0; color < lstSheet.Length; color++)
+            RefreshSheet(color);
+    }
+
+    void RefreshSheet(int color) => lstSheet[color].Content = MakeSheet(color);
+
+    PaperSheet SheetOf(int color) => (PaperSheet)lstSheet[color].Content!;
+
+    PaperSheet MakeSheet(int color) => new(area, [.. modelFBGame.GridsOf(color).Select(grid => grid.gridPos)],
+        BlocksRange.Around(modelFBGame.levelData.lstStartGrids[color]), color, modelFBGame.lstIsTipColor[color]);
+
+    /// <summary>In a guided stage a hand makes the next fold, again and again.</summary>
+    void RefreshGuide()
+    {
+        guideSequence?.Kill();
+        guideFinger?.Visible = modelFBGame.GuideStep != null;
+        if (modelFBGame.GuideStep is not { } step)
+            return;
+        var cells = modelFBGame.GridsOf(step.guideColor).ToArray();
+        var (from, away) = (area.AreaOf(cells[random.Next(cells.Length)].gridPos), FoldingBlocksArea.StepOf(step.guideDirection));
+        var start = new SKPoint(from.MidX, from.MidY);
+        guideFinger ??= AddChild(UICommonGuideFrame.CreateInstance());
+        guideSequence = guideFinger.Trace([start, new(start.X + away.X * area.GridSize, start.Y + away.Y * area.GridSize)], 0.5f);
+    }
+}

@@ -1,0 +1,244 @@
+using Parlour.UI.FoldingBlocks;
+
+namespace Parlour.Tests.Puzzles;
+
+public sealed class FoldingBlocksTests
+{
+    /// Red goes up and then right, yellow goes left; the lower right corner is a hole.
+    const string Corner = "aabB/Aa  ";
+
+    static UIFoldingBlocksGameFrame Frame => (UIFoldingBlocksGameFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+    static UIFoldingBlocksGameHolder Board => Frame.Children.OfType<UIFoldingBlocksGameHolder>().Single();
+
+    /// <summary>A level from the top row down: a capital is there from the start, its small letter belongs to its solution, a blank is a hole.</summary>
+    static FoldingBlocksLevelData Level(string picture)
+    {
+        var rows = picture.Split('/');
+        var colors = picture.Where(char.IsUpper).Distinct().Order().ToArray();
+        List<Position2> Find(char letter) => [.. from x in Enumerable.Range(0, rows[0].Length) from y in Enumerable.Range(0, rows.Length)
+                                                 where rows[^(y + 1)][x] == letter select new Position2(x, y)];
+        return new()
+        {
+            width = rows[0].Length, height = rows.Length, lstStartGrids = [.. colors.Select(Find)],
+            lstTipGrids = [.. colors.Select(color => Find(char.ToLowerInvariant(color)))],
+        };
+    }
+
+    /// <summary>What lies on the board: letters, dots for empty cells and blanks for holes.</summary>
+    static string Show(FoldingBlocksGameModel model) => string.Join('/', Enumerable.Range(1, model.levelData.height).Select(row =>
+        string.Concat(Enumerable.Range(0, model.levelData.width).Select(x =>
+            model.GridAt(x, model.levelData.height - row) is not { } grid ? ' ' : grid.color < 0 ? '.' : (char)('A' + grid.color)))));
+
+    /// <summary>Folds by letters such as "Ar", colour A to the right, up to the first that isn't allowed.</summary>
+    static bool Fold(FoldingBlocksGameModel model, string folds) => folds.Split(' ').All(fold =>
+    {
+        var (color, direction) = (fold[0] - 'A', (FoldDirection)" udlr".IndexOf(fold[1]));
+        if (!model.CanFoldBlocks(color, direction, out var added))
+            return false;
+        model.FoldBlocks(color, direction, added);
+        return true;
+    });
+
+    [Theory]
+    [InlineData("Aa", "Ar", true, "AA")]
+    [InlineData("Aa", "Ar Ar", false, "AA")]
+    [InlineData("a/a/A/A/a/a", "Au", true, "A/A/A/A/./.")]
+    [InlineData("a/A/A/a/a", "Au", false, "./A/A/./.")]
+    [InlineData(Corner, "Ar Au Bl", true, "AABB/AA  ")]
+    // Onto a hole, and onto another colour.
+    [InlineData(Corner, "Ar Ar", false, "...B/AA  ")]
+    [InlineData(Corner, "Bl Bl Au", false, "BBBB/A.  ")]
+    // Blocks that don't hang together fold as one.
+    [InlineData("A  a/ Aa ", "Ar", true, "A  A/ AA ")]
+    [InlineData("A  / Aa", "Ar", false, "A  / A.")]
+    public void A_colour_folds_when_all_its_blocks_have_room(string level, string folds, bool isAllowed, string after)
+    {
+        var model = new FoldingBlocksGameModel(Level(level));
+        var before = Show(model);
+        Assert.Equal((isAllowed, after), (Fold(model, folds), Show(model)));
+        Assert.Equal(!after.Contains('.'), model.CheckGameComplete());
+        while (model.lstOperation.Count > 0)
+            model.Undo(out _, out _);
+        Assert.Equal(before, Show(model));
+    }
+
+    [Fact]
+    public void A_hint_sends_home_what_lies_in_its_way_and_no_reset_moves_it_again()
+    {
+        // Yellow and teal both lie on red's row; navy is somewhere else.
+        var model = new FoldingBlocksGameModel(Level("bbcc/Aaaa/bBCc/Dd  "));
+        Assert.True(Fold(model, "Dr Bu Cu"));
+        Assert.Equal("..../ABC./.BC./DD  ", Show(model));
+        Assert.True(model.Tip());
+        Assert.Equal("..../AAAA/.BC./DD  ", Show(model));
+        Assert.Equal([new(3, FoldDirection.RIGHT)], model.lstOperation);
+        model.Undo(out _, out _);
+        Assert.Equal("..../AAAA/.BC./D.  ", Show(model));
+
+        Assert.True(Fold(model, "Dr Bl"));
+        model.Reset();
+        Assert.Equal(("..../AAAA/.BC./D.  ", 0), (Show(model), model.lstOperation.Count));
+        while (model.Tip()) { }
+        Assert.Equal(("BBCC/AAAA/BBCC/DD  ", true), (Show(model), model.CheckGameComplete()));
+    }
+
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("Au", 1)]
+    [InlineData("Bl", 0)]
+    [InlineData("Bl Au", 2)]
+    [InlineData("Ar", 0)]
+    public void The_guide_waits_for_the_first_step_that_is_missing(string folds, int step)
+    {
+        var level = Level(Corner);
+        Assert.Equal(-1, new FoldingBlocksGameModel(level).GetCurrGuideIndex());
+        level.lstGuideData = [new(0, FoldDirection.UP), new(1, FoldDirection.LEFT)];
+        var model = new FoldingBlocksGameModel(level);
+        Assert.Equal(folds.Length > 0, folds.Length > 0 && Fold(model, folds));
+        Assert.Equal(step, model.GetCurrGuideIndex());
+        model.Tip();
+        Assert.Equal(folds.Contains("Bl") ? 2 : 1, model.GetCurrGuideIndex());
+    }
+
+    [Theory]
+    [InlineData("\"width\":4", "\"width\":3")]
+    [InlineData("\"width\":4", "\"width\":400000000")]
+    [InlineData("\"lstStartGrids\":[", "\"lstStartGrids\":[[],")]
+    [InlineData("\"lstStartGrids\":[", "\"lstStartGrids\":null,\"other\":[")]
+    [InlineData("\"lstTipGrids\":[", "\"lstTipGrids\":[[],")]
+    [InlineData("\"lstTipGrids\":[[", "\"lstTipGrids\":[[{\"x\":0,\"y\":0},")]
+    [InlineData("\"guideColor\":1", "\"guideColor\":2")]
+    [InlineData("\"guideDirection\":3", "\"guideDirection\":4")]
+    public void A_level_that_cannot_be_played_is_refused(string sound, string broken)
+    {
+        var level = Level(Corner);
+        level.lstGuideData = [new(1, FoldDirection.LEFT)];
+        var text = Json.Write(level);
+        Assert.Equal(2, FoldingBlocksLevelData.Read(text).lstTipGrids.Count);
+        Assert.Contains(sound, text);
+        Assert.Throws<FormatException>(() => FoldingBlocksLevelData.Read(text.Replace(sound, broken)));
+    }
+
+    [Theory]
+    [InlineData(5, 7, 107, 290 - 214 - 53.5f)]
+    [InlineData(3, 3, 150, 290 - 150 - 75)]
+    [InlineData(8, 10, 72, 290 - 252 - 36)]
+    public void A_board_fills_the_room_that_there_is(int width, int height, float grid, float left)
+    {
+        var area = new FoldingBlocksArea(width, height);
+        Assert.Equal((grid, left), (area.GridSize, area.Board.Left));
+        Assert.Equal(new(1, height - 1), area.CellAt(new(left + grid * 1.5f, area.Board.Top + 1)));
+    }
+
+    /// <summary>Opens a level of our own as stage 9.</summary>
+    static FoldingBlocksGameModel Enter(string level)
+    {
+        LobbyUtils.JoinGame(9, GameMode.EASY, GameName.FOLDING_BLOCKS);
+        HeadlessHost.Run(0.5f);
+        WindowManager.Close(WindowId.FOLDING_BLOCKS_GAME);
+        var model = new FoldingBlocksGameModel(Level(level));
+        WindowManager.Open(WindowId.FOLDING_BLOCKS_GAME, null, model);
+        HeadlessHost.Run(0.5f);
+        return model;
+    }
+
+    /// <summary>Swipes a colour as <see cref="Fold"/> names it, so far and so fast that it is one step.</summary>
+    static void Swipe(FoldingBlocksGameModel model, string fold, float way = 30)
+    {
+        var area = new FoldingBlocksArea(model.levelData.width, model.levelData.height);
+        var cell = area.AreaOf(model.GridsOf(fold[0] - 'A').First().gridPos);
+        var (from, step) = (Board.LocalToGlobal(new SKPoint(cell.MidX, cell.MidY)), FoldingBlocksArea.StepOf((FoldDirection)" udlr".IndexOf(fold[1])));
+        App.Input.PostPress(from);
+        App.Input.PostRelease(new(from.X + step.X * way, from.Y + step.Y * way));
+        HeadlessHost.Run(Time.Step * 2);
+    }
+
+    static bool HasPassed => StageModel.inst.HasPassed(GameName.FOLDING_BLOCKS, GameMode.EASY, 9);
+
+    [Fact]
+    public void Swipes_as_fast_as_the_finger_can_solve_the_stage_when_the_last_flap_lies_down()
+    {
+        using var game = TestGame.InLobby();
+        var model = Enter(Corner);
+        Swipe(model, "Ar", way: 24);
+        Assert.Empty(model.lstOperation);
+        foreach (var fold in new[] { "Ar", "Ad", "Au", "Bl" })
+            Swipe(model, fold);
+        Assert.Equal("AABB/AA  ", Show(model));
+        Assert.Equal((false, 3), (HasPassed, game.Sounds.Count("Sound/FoldingBlocks/fold".Equals)));
+        HeadlessHost.Run(0.6f);
+        Assert.True(HasPassed);
+        Swipe(model, "Au");
+        HeadlessHost.Click(Frame.frmBottom.btnUndo);
+        Assert.Equal(3, model.lstOperation.Count);
+        HeadlessHost.Run(1);
+        Assert.True(WindowManager.Opened(WindowId.FINISH));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Theory]
+    [InlineData("btnUndo")]
+    [InlineData("btnReset")]
+    [InlineData("comAdTips")]
+    public void Help_that_comes_while_the_solving_fold_still_turns_changes_nothing_and_costs_nothing(string button)
+    {
+        using var game = TestGame.InLobby();
+        var model = Enter(Corner);
+        Assert.True(Fold(model, "Ar Au"));
+        Swipe(model, "Bl");
+        var passed = 0;
+        Message.AddListener(MsgType.STAGE_PASS, _ => passed++);
+        HeadlessHost.Click(Frame.frmBottom.GetChild(button)!);
+        Assert.Equal(("AABB/AA  ", true, 1), (Show(model), HasPassed, passed));
+        Assert.Equal((0, 0, 0), (CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount, RouletteModel.inst.tryCount));
+        HeadlessHost.Run(2);
+        Assert.Equal(1, game.Sounds.Count("Sound/finish".Equals));
+    }
+
+    [Fact]
+    public void Undo_and_reset_need_a_fold_and_a_hint_is_paid_for_once()
+    {
+        using var game = TestGame.InLobby();
+        var model = Enter(Corner);
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        HeadlessHost.Click(Frame.frmBottom.btnUndo);
+        Assert.Equal(0, RouletteModel.inst.tryCount);
+
+        Swipe(model, "Au");
+        Swipe(model, "Bl");
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        Assert.Equal("A..B/A.  ", Show(model));
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        Assert.Equal(("...B/A.  ", 1), (Show(model), RouletteModel.inst.tryCount));
+        // A swipe doesn't wait for the board to grow again.
+        Swipe(model, "Bl");
+        Assert.Equal("..BB/A.  ", Show(model));
+
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        Assert.Equal(("AABB/AA  ", 1, true), (Show(model), CharModel.inst.FreeTipCnt, HasPassed));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void In_a_guided_stage_only_the_shown_fold_can_be_made()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.FOLDING_BLOCKS);
+        HeadlessHost.Run(0.5f);
+        var model = new FoldingBlocksGameModel(FoldingBlocksLevelData.Load(1, 1)!);
+        while (model.GuideStep is { } step)
+        {
+            var made = game.Sounds.Count("Sound/FoldingBlocks/fold".Equals);
+            foreach (var (color, direction) in from color in new[] { 1 - step.guideColor, step.guideColor } from letter in "udlr" select (color, letter))
+                if ((color, direction) != (step.guideColor, " udlr"[(int)step.guideDirection]))
+                    Swipe(model, $"{(char)('A' + color)}{direction}");
+            Assert.Equal(made, game.Sounds.Count("Sound/FoldingBlocks/fold".Equals));
+            var fold = $"{(char)('A' + step.guideColor)}{" udlr"[(int)step.guideDirection]}";
+            Swipe(model, fold);
+            Fold(model, fold);
+            Assert.Equal(made + 1, game.Sounds.Count("Sound/FoldingBlocks/fold".Equals));
+        }
+        HeadlessHost.Run(1);
+        Assert.True(StageModel.inst.HasPassed(GameName.FOLDING_BLOCKS, GameMode.EASY, 1));
+    }
+}
