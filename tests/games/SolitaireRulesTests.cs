@@ -131,6 +131,13 @@ public class SolitaireRulesTests
         deal.Undo();
         Assert.Equal(stock[..3], deal.Draws.ListCardResult);
         Assert.Equal(10, deal.MoveCount);
+
+        // Fewer than three come one by one, and where nothing is left, nothing happens.
+        deal = Deal([[]], waste: [.. Enumerable.Range(2, 50)], mode: eModeDraw.ThreeCard);
+        deal.Draw();
+        deal.Draw();
+        Assert.Equal([1, 0], deal.Draws.ListCardDrawed.TakeLast(2));
+        Assert.False(Deal([[]], restToStock: false).Draw());
     }
 
     [Fact]

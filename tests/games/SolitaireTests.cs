@@ -158,6 +158,18 @@ public class SolitaireTests
     }
 
     [Fact]
+    public void Who_deals_anew_before_the_win_is_shown_goes_on_at_once()
+    {
+        using var game = Open(LastMove);
+        Continue();
+        HeadlessHost.Click(Card(KingOfClubs));
+        HeadlessHost.Click(View.play.btnNewGame);
+        HeadlessHost.Run(4);
+        Assert.Equal(("Level 15", false), (View.play.LevelText.Text, View.win.Visible));
+        AssertTidy();
+    }
+
+    [Fact]
     public void Won_cards_dance_until_the_next_deal()
     {
         using var game = Open(LastMove);

@@ -2,25 +2,16 @@ using Parlour.UI.Solitaire;
 
 namespace Parlour.Solitaire;
 
-/// <summary>A deal from its first card to its end: the clock, the buttons below the table, and what pops up over it.</summary>
-public sealed class PlayGameController
+/// <summary>A deal from its first card to its end: the clock and the buttons below the table.</summary>
+public sealed partial class PlayGameController
 {
-    /// After so many levels the player is asked for an opinion.
-    const int NumberLevelShowPopUp = 20;
-
-    /// The stars come first.
-    const float RateAfter = 1;
-
     const float DrawTime = 0.2f, UndoTime = 0.1f;
 
     readonly SoluteSceneManager scene;
     readonly SoluteProgress progress;
     readonly Compute deal = new(new Random());
 
-    /// Waits for the last cards to arrive.
-    Routine? winning;
-
-    bool hasDeal, isFirstTouch, isClockRunning, isAuto, isDancing;
+    bool hasDeal, isFirstTouch, isClockRunning, isAuto;
     float partOfSecond;
     int time;
 
@@ -32,6 +23,7 @@ public sealed class PlayGameController
         (table.CanPlay, table.Played, table.Drawn, table.Touched) = (CanPlay, Move, Draw, StartTimeCount);
         table.Initialize(deal);
         Bind();
+        BindPopUps();
         Refresh();
     }
 
@@ -91,26 +83,9 @@ public sealed class PlayGameController
 
     void Bind()
     {
-        var ui = scene.ui;
         SoluteSceneManager.OnClick(View.btnNewGame, NewGame);
         SoluteSceneManager.OnClick(View.btnUndo, Undo);
         SoluteSceneManager.OnClick(View.btnHint, Hint);
-        SoluteSceneManager.OnClick(ui.autoWin.btnYes, RunAutoWin);
-        SoluteSceneManager.OnClick(ui.autoWin.btnNo, HideAutoPopUp);
-        SoluteSceneManager.OnClick(ui.lose.btnNewGame, () =>
-        {
-            HideLosePopUp();
-            NewGame();
-        });
-        SoluteSceneManager.OnClick(ui.lose.btnClose, HideLosePopUp);
-        SoluteSceneManager.OnClick(ui.win.btnNext, ShowAnimationWin);
-        SoluteSceneManager.OnClick(ui.win.btnRetry, Retry);
-        SoluteSceneManager.OnClick(ui.rate.btnNotNow, scene.ClosePopUp);
-        SoluteSceneManager.OnClick(ui.rate.btnRate, () =>
-        {
-            MyTipView.ShowTips(Texts["thanks"], 2);
-            scene.ClosePopUp();
-        });
     }
 
     /// <summary>Continues the stored deal.</summary>
@@ -164,7 +139,8 @@ public sealed class PlayGameController
     void Draw()
     {
         Table.Settle();
-        deal.Draw();
+        if (!deal.Draw())
+            return;
         Audio.PlaySoundSortCard();
         // A single card turns over when it has arrived.
         Table.Arrange(DrawTime, opensLate: deal.Undos is [.., { ListCard.Length: 1 }]);
@@ -194,99 +170,11 @@ public sealed class PlayGameController
         Table.Settle();
         var hints = deal.HandleCheckHint();
         if (hints.Count > 0)
-            Table.ShowHints(hints);
+            Table.ShowAllHint(hints);
         else if (deal.CheckLose())
             ShowLose();
         else
             Table.ShowHintDraw();
-    }
-
-    void ShowLose()
-    {
-        StopTimeCount();
-        Audio.PlayLoseGame();
-        scene.OpenPopUp(scene.ui.lose, HideLosePopUp, scene.ui.lose.btnNewGame);
-    }
-
-    /// <summary>Whoever takes moves back plays on, and the clock goes on with the next touch.</summary>
-    void HideLosePopUp()
-    {
-        isFirstTouch = true;
-        Audio.Stop();
-        scene.ClosePopUp();
-    }
-
-    void ShowAutoWin()
-    {
-        StopTimeCount();
-        Audio.PlayAutoWin();
-        scene.OpenPopUp(scene.ui.autoWin, HideAutoPopUp, scene.ui.autoWin.btnYes);
-    }
-
-    /// <summary>The player goes on by hand; the button for undo offers the rest of the way from now on.</summary>
-    void HideAutoPopUp()
-    {
-        isAuto = true;
-        scene.ClosePopUp();
-        Refresh();
-    }
-
-    void RunAutoWin()
-    {
-        scene.ClosePopUp();
-        ShowWin(Table.ShowAutoWin(deal.RunAutoWin()));
-    }
-
-    /// <summary>Records the win at once, and shows it when the last card has arrived.</summary>
-    void ShowWin(float after)
-    {
-        hasDeal = false;
-        StopTimeCount();
-        var (win, rate, level) = (scene.ui.win, scene.ui.rate, progress.CurrentLevel + 1);
-        // What is recorded moves the level on, so the texts come first.
-        if (progress.CurrentLevel >= 0)
-        {
-            win.ShowPopUpModeArcade(level, time);
-            progress.SavePoint(time);
-        }
-        else
-        {
-            win.ShowPopUpModeClassis(time);
-            SoluteProgress.SaveTopScore(time);
-        }
-
-        SaveNow();
-        winning = scene.Start(Show());
-
-        IEnumerable<Wait> Show()
-        {
-            yield return Wait.Seconds(after);
-            Audio.PlayWinGame();
-            scene.OpenPopUp(win, ShowAnimationWin, win.btnNext);
-            win.Celebrate();
-            if (level == 0 || level % NumberLevelShowPopUp != 0)
-                yield break;
-            yield return Wait.Seconds(RateAfter);
-            scene.OpenPopUp(rate, scene.ClosePopUp, rate.btnRate, over: true);
-        }
-    }
-
-    /// <summary>The player wants to do better: the win doesn't count.</summary>
-    void Retry()
-    {
-        progress.TakeBackPoint();
-        ShowAnimationWin();
-    }
-
-    /// <summary>Goes on after a win: the cards dance until the next deal comes.</summary>
-    void ShowAnimationWin()
-    {
-        winning?.Stop();
-        Audio.Stop();
-        scene.ClosePopUp();
-        isDancing = true;
-        deal.SortDeck();
-        Table.ShowAnimationWin(NewGame);
     }
 
     void Changed()

@@ -111,7 +111,7 @@ public partial class UITable
     }
 
     /// <summary>Shows useful moves one after another: the cards slide there and are back.</summary>
-    public void ShowHints(List<Hint> hints)
+    public void ShowAllHint(List<Hint> hints)
     {
         Settle();
         Play(Show());

@@ -113,13 +113,15 @@ public sealed class Compute
     }
 
     /// <summary>Draws from the stock. To turn the waste over isn't a move.</summary>
-    public void Draw()
+    /// <returns>There was something to draw or to turn over.</returns>
+    public bool Draw()
     {
         if (Draws.ListCardResult.Count > 0)
             MoveCount++;
         else if (Draws.ListCardDrawed.Count == 0)
-            return;
+            return false;
         Undos.Add(Draws.Draw(Mode));
+        return true;
     }
 
     /// <summary>Takes back what was done last, which counts as a move.</summary>
