@@ -240,7 +240,10 @@ public class SolitaireTests
     {
         using var game = Open(SavedDeal.Write(Lost(), -1, 50));
         Click(View.home.btnClassic);
-        Click(View.play.btnHint);
+        // No slot takes a card up there, but the clock runs.
+        var touched = Card(Deal.Collums.First(slot => slot.Count > 0)[^1]);
+        HeadlessHost.Drag(Middle(touched), new(408, 60));
+        Click(View.play.btnHint, 2);
         Assert.Contains("Sound/Solitaire/loseGame", game.Sounds);
         var moves = Deal.MoveCount;
         Click(View.play.btnUndo);
@@ -248,15 +251,13 @@ public class SolitaireTests
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         Click(View.play.btnUndo, 2);
-        Assert.Equal((moves + 1, "00:50"), (Deal.MoveCount, View.play.TimeText.Text));
+        Assert.Equal((moves + 1, "00:51"), (Deal.MoveCount, View.play.TimeText.Text));
         AssertTidy();
 
         // The clock goes on with the next touch of a card.
-        Click(Card(Deal.Collums.Take(NUMBER_COLLUM).First(slot => slot.Count > 0)[^1]), 1.5f);
-        Assert.Equal("00:52", View.play.TimeText.Text);
+        Click(touched, 1.5f);
+        Assert.Equal("00:53", View.play.TimeText.Text);
 
-        Click(View.play.btnHint, 3);
-        Click(View.home.btnBack);
         Assert.Empty(game.Complaints);
     }
 
@@ -300,7 +301,8 @@ public class SolitaireTests
         Click(View.settings.ThreeDrawKlon);
         Assert.Equal(eModeDraw.OneCard, Deal.Mode);
 
-        // A back that isn't there marks none.
+        // A back that isn't there marks none, and the first one shows.
+        Assert.Equal("pictures/boards/card-back", View.settings.backs.card.Address);
         Click(View.settings.backs);
         Assert.DoesNotContain("on", Choices());
         Click(View.chooser.item2);

@@ -44,7 +44,7 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         // While the program is paused its frames go on, but no time counts.
         var passed = App.Time.Played - played;
         played = App.Time.Played;
-        if (ui.screen.SelectedPage == "play" && App.Root.TopWindow == null && PopUps.Top == null)
+        if (ui.screen.SelectedPage == "play" && App.Root.TopWindow == null)
             PlayGame.AddTime((float)passed);
     }
 
