@@ -143,6 +143,20 @@ public sealed class BlockTests
     }
 
     [Fact]
+    public void A_shape_that_hangs_over_the_tray_goes_home_however_near_a_place_is()
+    {
+        using var game = TestGame.InLobby();
+        WindowManager.Open(WindowId.BLOCK_RECT, null, new BlockModel(Ring, 2, 1));
+        HeadlessHost.Run(0.5f);
+        var (bar, tray) = (Frame.frmPlay.frmShapesLayer.Children.OfType<UIBlockShapeFrame>().ElementAt(1), Frame.frmPlay.frmNotPlacedPos);
+        foreach (var (top, scale) in new[] { (4, bar.ScaleX), (-4, 1) })
+        {
+            HeadlessHost.Drag(Middle(tray.Wells[1]), tray.LocalToGlobal(new SKPoint(300, top + bar.Height + 60)));
+            Assert.Equal(scale, bar.ScaleX);
+        }
+    }
+
+    [Fact]
     public void A_hinted_shape_can_be_taken_up_again_and_an_empty_well_holds_nothing()
     {
         using var game = TestGame.InLobby();

@@ -112,9 +112,11 @@ public sealed class TangramTests
     {
         using var run = TestGame.InLobby();
         var level = Enter(GameName.TANGRAM, GameMode.EASY, 1);
+        var views = Frame.frmPlay.graphShapes.Children.OfType<UITangramShapeFrame>().ToArray();
         Assert.All(level.lstGuideTransition, name => Assert.True(Frame.frmPlay.GetTransition(name)!.Duration > 1));
         Message.Send(MsgType.FREE_USE_TIP);
         Carry(level, 2, default);
+        Assert.True(views[2].ScaleX < 1);
         Carry(level, 1, default);
         // The hinted piece stays, so the next one is asked for again.
         HeadlessHost.Click(Frame.frmBottom.btnReset);
