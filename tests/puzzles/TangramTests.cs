@@ -38,7 +38,13 @@ public sealed class TangramTests
             Carry(level, index, new(9, -8));
         }
         Assert.True(StageModel.inst.HasPassed(game, mode, stage));
-        Assert.Equal(0, RouletteModel.inst.tryCount);
+        Assert.Equal((0, level.lstPolygon.Count, 1), (RouletteModel.inst.tryCount, run.Sounds.Count("Sound/Tangram/placeShape".Equals),
+            run.Sounds.Count("Sound/Tangram/finish".Equals)));
+        HeadlessHost.Run(0.3f);
+        Assert.NotNull(Frame.frmPlay.frmFinish.imgMask.Texture);
+        // Only animals have eyes and marks.
+        Assert.All(Frame.frmPlay.graphShapes.Children.OfType<UITangramShapeFrame>(), view =>
+            Assert.Equal(game == GameName.TANGRAM_SHAPES, view.imgIcon.Content != null));
         Assert.Empty(run.Complaints);
     }
 

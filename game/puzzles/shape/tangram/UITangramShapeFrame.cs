@@ -14,11 +14,8 @@ public partial class UITangramShapeFrame
     {
         Resize(corners.Max(c => c.X), corners.Max(c => c.Y));
         face = new(PieceOutline.Of(corners, 0.8f, 3), Color.White, Color.White, 0);
-        marks.graphMask.DrawPolygon(corners, Color.White);
-        marks.Visible = picture.Length > 0;
-        marks.imgIcon.Address = picture;
-        marks.imgIcon.Resize(size, size);
-        marks.imgIcon.MoveTo(place.X, place.Y);
+        if (picture.Length > 0)
+            imgIcon.Content = new PiecePart(face.Outline, picture, SKRect.Create(place, new(size, size)));
     }
 
     /// <summary>Gives the piece its colours, wherever it lies.</summary>
@@ -42,5 +39,21 @@ public partial class UITangramShapeFrame
     {
         SetScale(scale);
         body.Content = face = face with { Lip = lip, IsHeld = isHeld };
+    }
+}
+
+/// <summary>What a piece shows of a picture that lies over all pieces.</summary>
+sealed record PiecePart(SKPath Outline, string Address, SKRect Area) : IDrawable
+{
+    public SKRect Bounds => Outline.Bounds;
+
+    public void Draw(Painter painter)
+    {
+        if (Pictures.Get(Address, painter.Palette) is not { } picture)
+            return;
+        painter.Canvas.Save();
+        painter.Canvas.ClipPath(Outline, antialias: true);
+        Pictures.Draw(painter, picture, Area, Color.White, false);
+        painter.Canvas.Restore();
     }
 }
