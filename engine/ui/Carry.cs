@@ -9,7 +9,6 @@ namespace Parlour.Engine;
 /// </summary>
 public sealed class Carry
 {
-    const float GlideTime = 0.16f;
     /// A finger that has moved less far only tapped.
     const float Slip = 8;
 
@@ -46,6 +45,9 @@ public sealed class Carry
     /// The point of the piece that hangs over the finger, in shares of its size; by default the one that was touched.
     /// </summary>
     public SKPoint? Grip { get; set; }
+
+    /// <summary>The seconds in which the piece settles or goes home. It is lifted in half of them.</summary>
+    public float GlideTime { get; set; } = 0.16f;
 
     public bool IsHeld { get; private set; }
 

@@ -18,11 +18,8 @@ public static class BlockDefine
     /// <summary>The waiting area of a board with so many shapes.</summary>
     public static (string Page, float WellHeight) WaitingArea(int shapes) => ($"{shapes}", shapes <= ONE_LINE_MAX_SHAPE_COUNT ? 112 : 80);
 
-    /// <summary>Seconds in which a shape is picked up or goes home.</summary>
-    public const float SHAPE_TWEEN_TIME = 0.1f;
-
     /// <summary>Mode and stage in which a hand shows every move.</summary>
     public const string GUIDE_LEVEL = "1_1";
 
-    public const string SOUND_PLACE_SHAPE = "Block/placeShape", SOUND_FINISH = "Tangram/finish";
+    public const string SOUND_PLACE_SHAPE = "Block/placeShape";
 }

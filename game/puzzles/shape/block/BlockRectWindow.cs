@@ -12,7 +12,7 @@ public sealed class BlockRectWindow(BlockModel model) : BlockWindow(model)
     {
         var (map, area) = (_modelBlock.levelData.Cells, _frmPlay.gpMapArea);
         area.Resize(_gridWidth * map.Columns, _gridWidth * map.Rows);
-        LayOut();
+        LayOut(area, _frmPlay.face, _frmPlay.inlay, _frmPlay.frmNotPlacedPos);
 
         for (var cell = 0; cell < map.Count; cell++)
         {

@@ -7,13 +7,12 @@ namespace Parlour;
 /// The screen of Blocks: shapes wait below the board, are carried onto it and settle on the nearest place that has room for them. How
 /// cells lie on the screen is left to the subclasses.
 /// </summary>
-public abstract class BlockWindow(BlockModel model) : PuzzleWindow
+public abstract class BlockWindow(BlockModel model) : PieceWindow
 {
     protected readonly BlockModel _modelBlock = model;
     protected UIBlockPlayFrame _frmPlay = null!;
     readonly BlockModelProxy _proxyBlockModel = new(model);
     List<UIBlockShapeFrame> _lstShapeFrame = [];
-    readonly List<Carry> carries = [];
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
     (int Column, int Line)? _targetPos;
@@ -40,13 +39,14 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
         base.OnInit();
         var frame = (UIBlockFrame)ContentPane!;
         _frmPlay = frame.frmPlay;
+        var (page, wellHeight) = BlockDefine.WaitingArea(_modelBlock.levelData.lstShape.Count);
+        _frmPlay.frmNotPlacedPos.Show(page, wellHeight);
         CreateMap();
         _lstShapeFrame = CreateAllShape();
         for (var index = 0; index < _lstShapeFrame.Count; index++)
         {
             SetShapeUnplace(index);
-            LetCarry(index, _lstShapeFrame[index]);
-            LetCarry(index, _frmPlay.frmNotPlacedPos.Wells[index]);
+            LetCarry(index, _lstShapeFrame[index], _frmPlay.frmNotPlacedPos.Wells[index]);
         }
 
         UseTools(frame.frmBottom);
@@ -54,20 +54,10 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
         CheckGuide();
     }
 
-    protected override void Reset()
-    {
-        carries.ForEach(carry => carry.Drop());
-        foreach (var index in _modelBlock.dicPlacedShape.Keys.Except(_modelBlock.lstTipPlacedShape).ToList())
-            SetShapeUnplace(index);
-        CheckGuide();
-        GamePlayMonitor.ResetOnce();
-        AddRouletteTryCount();
-    }
-
     /// <summary>Places the first shape that waits. Those that lie in its way go home first.</summary>
     protected override bool ShowTip()
     {
-        carries.ForEach(carry => carry.Drop());
+        DropHeld();
         var index = GetUnplaceShapeIndex();
         var position = _modelBlock.levelData.lstShape[index].tipPos;
         foreach (var (other, at) in _modelBlock.dicPlacedShape.ToList())
@@ -79,54 +69,19 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
         _targetPos = _proxyBlockModel.GetColumnAndLine(position);
         _modelBlock.lstTipPlacedShape.Add(index);
         view.ShowTip();
+        view.Parent!.MoveToFront(view);
         PlaceShape(index);
-        view.GlideFrom(before, BlockDefine.SHAPE_TWEEN_TIME * 2);
+        view.GlideFrom(before, TipTime);
         CheckGuide();
         return true;
     }
 
-    /// <summary>Puts the board and the waiting shapes midway between header and tools, as soon as the map has its size.</summary>
-    protected void LayOut()
-    {
-        const float margin = 38, lip = 9, gap = 28, narrowest = 380;
-        var (map, face, tray) = (_frmPlay.gpMapArea, _frmPlay.face, _frmPlay.frmNotPlacedPos);
-        var (page, wellHeight) = BlockDefine.WaitingArea(_modelBlock.levelData.lstShape.Count);
-        tray.Show(page, wellHeight);
+    protected override IEnumerable<int> LoosePieces => _modelBlock.dicPlacedShape.Keys.Except(_modelBlock.lstTipPlacedShape);
 
-        face.Resize(Math.Max(narrowest, map.Width + margin * 2), map.Height + margin * 2);
-        face.MoveTo((_frmPlay.Width - face.Width) / 2, MathF.Round((_frmPlay.Height - face.Height - lip - gap - tray.Height) / 2));
-        map.MoveTo((_frmPlay.Width - map.Width) / 2, face.Y + margin);
-        tray.MoveTo(0, face.Y + face.Height + lip + gap);
+    protected override bool CanSelect(int index, bool byWell) => _modelBlock.selectShapeIndex < 0
+        && !(byWell && _modelBlock.dicPlacedShape.ContainsKey(index)) && (!_proxyBlockModel.IsGuideLevel || index == _currGuideIndex);
 
-        _frmPlay.inlay.Resize(face.Width - 26, face.Height - 26);
-        _frmPlay.inlay.MoveTo(face.X + 13, face.Y + 13);
-    }
-
-    /// <summary>Lets a shape be taken by itself, or by its well while it waits there.</summary>
-    void LetCarry(int index, Element handle)
-    {
-        const float hover = 60;
-        var view = _lstShapeFrame[index];
-        var carry = new Carry(view, handle) { Hover = hover, Grip = new(0.5f, 1) };
-        carry.CanLift = () => _modelBlock.selectShapeIndex < 0 && (handle == view || !_modelBlock.dicPlacedShape.ContainsKey(index))
-            && (!_proxyBlockModel.IsGuideLevel || index == _currGuideIndex);
-        carry.Lifted.Add(() => SelectShape(index));
-        carry.FindPlace = () =>
-        {
-            RefreshTargetPos(index, carry.HasMoved);
-            return _targetPos is { } target ? GridPosToFramePos(target.Column, target.Line) : null;
-        };
-        carry.Landed.Add(() => Release(() => PlaceShape(index)));
-        carry.WentHome.Add(() => Release(() =>
-        {
-            SetShapeUnplace(index);
-            if (carry.HasMoved)
-                AddRouletteTryCount();
-        }));
-        carries.Add(carry);
-    }
-
-    void SelectShape(int index)
+    protected override void SelectShape(int index)
     {
         lifted = _modelBlock.dicPlacedShape.Remove(index, out var position) ? position : null;
         _modelBlock.selectShapeIndex = index;
@@ -135,8 +90,7 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
         view.Parent!.MoveToFront(view);
     }
 
-    /// <summary>Looks for the place where the held shape would land. A shape that was only tapped stays where it was.</summary>
-    void RefreshTargetPos(int index, bool hasMoved)
+    protected override SKPoint? RefreshTargetPos(int index, bool hasMoved)
     {
         var view = _lstShapeFrame[index];
         if (!hasMoved)
@@ -150,6 +104,7 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
             _targetPos = null;
         if (!_proxyBlockModel.IsGuideLevel)
             ShowShapeShadow(index, _targetPos);
+        return _targetPos is { } target ? GridPosToFramePos(target.Column, target.Line) : null;
     }
 
     void ShowShapeShadow(int index, (int Column, int Line)? target)
@@ -163,16 +118,13 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
         shadow.MoveTo(corner.X, corner.Y);
     }
 
-    /// <summary>The finger lets go of the held shape.</summary>
-    void Release(Action end)
+    protected override void ReleaseShape()
     {
         _modelBlock.selectShapeIndex = -1;
         _frmPlay.frmShapeShadow.Visible = false;
-        end();
-        CheckGuide();
     }
 
-    void PlaceShape(int index)
+    protected override void PlaceShape(int index)
     {
         var (column, line) = _targetPos!.Value;
         _modelBlock.dicPlacedShape[index] = _proxyBlockModel.GetMapIndex(column, line);
@@ -181,11 +133,10 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
         view.MoveTo(at.X, at.Y);
         SoundTool.inst.PlaySoundEffect(GamePath.SOUND + BlockDefine.SOUND_PLACE_SHAPE);
         if (_proxyBlockModel.IsGameFinish)
-            GameFinishHandle();
+            Finish(_frmPlay.frmFinish, _frmPlay.frmShapesLayer, _frmPlay.gpMapArea);
     }
 
-    /// <summary>Puts a shape into its well.</summary>
-    void SetShapeUnplace(int index)
+    protected override void SetShapeUnplace(int index)
     {
         _modelBlock.dicPlacedShape.Remove(index);
         var (view, middle) = (_lstShapeFrame[index], _frmPlay.frmNotPlacedPos.MiddleOf(index));
@@ -197,13 +148,14 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
         Enumerable.Range(0, _lstShapeFrame.Count).FirstOrDefault(index => !_modelBlock.dicPlacedShape.ContainsKey(index), -1);
 
     /// <summary>In the guided stage a hand carries the next shape to its place, which pulses, again and again.</summary>
-    void CheckGuide()
+    protected override void CheckGuide()
     {
         if (!_proxyBlockModel.IsGuideLevel)
             return;
         _seqGuide?.Kill();
         _currGuideIndex = GetUnplaceShapeIndex();
-        _frmGuide?.Visible = _frmPlay.frmShapeShadow.Visible = _currGuideIndex >= 0;
+        _frmGuide?.Visible = _currGuideIndex >= 0;
+        _frmPlay.frmShapeShadow.Visible = _currGuideIndex >= 0;
         if (_currGuideIndex < 0)
             return;
 
@@ -218,13 +170,5 @@ public abstract class BlockWindow(BlockModel model) : PuzzleWindow
         ShowShapeShadow(_currGuideIndex, target);
         if (!_frmPlay.tFlashing.Playing)
             _frmPlay.tFlashing.Play(-1);
-    }
-
-    void GameFinishHandle()
-    {
-        SoundTool.inst.PlaySoundEffect(GamePath.SOUND + BlockDefine.SOUND_FINISH);
-        Complete();
-        // The last shape still glides into its place.
-        TimeManager.Add(BlockDefine.SHAPE_TWEEN_TIME * 2, () => _frmPlay.frmFinish.Shine(_frmPlay.frmShapesLayer, _frmPlay.gpMapArea), 1, this);
     }
 }

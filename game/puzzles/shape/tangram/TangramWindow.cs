@@ -3,15 +3,12 @@ using Parlour.UI.Tangram;
 namespace Parlour;
 
 /// <summary>The screen of the three tangrams: pieces are carried into the outline and click into the nearest place.</summary>
-public sealed class TangramWindow(TangramModel model) : PuzzleWindow
+public sealed class TangramWindow(TangramModel model) : PieceWindow
 {
-    const float Tween = 0.1f;
-
     readonly TangramModel _modelTangram = model;
     readonly TangramLevelData _levelData = model.levelData;
     readonly TangramModelProxy _proxyTangramModel = new(model);
     readonly List<UITangramShapeFrame> _lstShapeFrame = [];
-    readonly List<Carry> carries = [];
     UITangramPlayFrame _frmPlay = null!;
     Transition? _currGuideTransition;
     Vector2d? _targetPos;
@@ -30,7 +27,7 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         CharModel.inst.AddListener(CharEvent.GAME_THEME_CHANGE, OnGameThemeChange);
         UseTools(frame.frmBottom);
         GamePlayMonitor.GameStart();
-        RefreshGuideTransition();
+        CheckGuide();
     }
 
     protected override void OnDispose()
@@ -39,52 +36,37 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         base.OnDispose();
     }
 
-    protected override void Reset()
-    {
-        carries.ForEach(carry => carry.Drop());
-        foreach (var index in _modelTangram.dicPlacedPolygon.Keys.Except(_modelTangram.lstTipPlacedShape).ToList())
-            SetShapeUnplaced(index);
-        RefreshGuideTransition();
-        GamePlayMonitor.ResetOnce();
-        AddRouletteTryCount();
-    }
-
     /// <summary>Places the first piece that waits, for good. Those that lie in its way go home first.</summary>
     protected override bool ShowTip()
     {
-        carries.ForEach(carry => carry.Drop());
+        DropHeld();
         var index = _modelTangram.FirstWaiting;
         var place = _levelData.lstStandardPos[index];
         var polygon = _levelData.lstPolygon[index].Translate(place);
         foreach (var (other, lying) in _modelTangram.dicPlacedPolygon.ToList())
             if (TangramModelProxy.IsShapeOverlap(polygon, lying))
-                SetShapeUnplaced(other);
+                SetShapeUnplace(other);
 
         var view = _lstShapeFrame[index];
         var before = view.LocalToGlobal(view.Area);
         _targetPos = place;
         _modelTangram.lstTipPlacedShape.Add(index);
+        _frmPlay.graphShapes.MoveToFront(view);
         PlaceShape(index);
-        view.GlideFrom(before, Tween * 2);
-        RefreshGuideTransition();
+        view.GlideFrom(before, TipTime);
+        CheckGuide();
         return true;
     }
 
     /// <summary>Cuts the outline into the board, and lays the tray below it.</summary>
     void InitCanPlaceBg()
     {
-        const float margin = 40, lip = 9, gap = 26;
-        var (board, face, tray) = (_frmPlay.frmCanPlaceBg, _frmPlay.face, _frmPlay.frmNotPlacedPos);
+        var (board, tray) = (_frmPlay.frmCanPlaceBg, _frmPlay.frmNotPlacedPos);
         var (page, wellHeight) = TangramDefine.WaitingArea(_modelTangram.Game, _levelData.lstPolygon.Count);
         tray.Show(page, wellHeight);
         board.Resize(_gridWidth * _levelData.columnCount, _gridWidth * _levelData.lineCount);
-        face.LipColor = '@' + Lacquer;
-        face.Resize(_frmPlay.Width, board.Height + margin * 2);
-        face.MoveTo(0, MathF.Round((_frmPlay.Height - face.Height - lip - gap - tray.Height) / 2));
-        board.MoveTo((_frmPlay.Width - board.Width) / 2, face.Y + margin);
-        tray.MoveTo(0, face.Y + face.Height + lip + gap);
-        _frmPlay.inlay.Resize(face.Width - 26, face.Height - 26);
-        _frmPlay.inlay.MoveTo(13, face.Y + 13);
+        LayOut(board, _frmPlay.face, _frmPlay.inlay, tray);
+        _frmPlay.face.LipColor = '@' + Lacquer;
         board.Content = new OutlineCut(PieceOutline.Of(ToStage(_levelData.canPlaceContainer), -1, 2));
     }
 
@@ -97,9 +79,8 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
             _lstShapeFrame.Add(view);
             var place = _levelData.lstStandardPos[index];
             view.Init(ToStage(piece), marks, new((float)-place.x * _gridWidth, (float)-place.y * _gridWidth), _gridWidth * _levelData.columnCount);
-            SetShapeUnplaced(index);
-            LetCarry(index, view);
-            LetCarry(index, _frmPlay.frmNotPlacedPos.Wells[index]);
+            SetShapeUnplace(index);
+            LetCarry(index, view, _frmPlay.frmNotPlacedPos.Wells[index]);
         }
     }
 
@@ -108,7 +89,7 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
     void OnGameThemeChange(object? param)
     {
         RefreshGameTheme();
-        RefreshGuideTransition();
+        CheckGuide();
     }
 
     /// <summary>The pieces' tints lie between two colours of the theme in force.</summary>
@@ -124,37 +105,21 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
 
     SKPoint[] ToStage(Polygon polygon) => [.. polygon.vertices.Select(v => new SKPoint((float)v.x * _gridWidth, (float)v.y * _gridWidth))];
 
-    /// <summary>Lets a piece be taken by itself, or by its well while it waits there.</summary>
-    void LetCarry(int index, Element handle)
+    protected override IEnumerable<int> LoosePieces => _modelTangram.dicPlacedPolygon.Keys.Except(_modelTangram.lstTipPlacedShape);
+
+    protected override bool CanSelect(int index, bool byWell) => _modelTangram.selectIndex < 0
+        && !(byWell && _modelTangram.dicPlacedPolygon.ContainsKey(index)) && !_modelTangram.lstTipPlacedShape.Contains(index)
+        && (!_levelData.IsGuided || index == _modelTangram.currGuideIndex);
+
+    protected override void SelectShape(int index)
     {
-        const float hover = 60;
-        var carry = new Carry(_lstShapeFrame[index], handle) { Hover = hover, Grip = new(0.5f, 1) };
-        carry.CanLift = () => _modelTangram.selectIndex < 0 && (handle == _lstShapeFrame[index] || !_modelTangram.dicPlacedPolygon.ContainsKey(index))
-            && (!_levelData.IsGuided || index == _modelTangram.currGuideIndex) && !_modelTangram.lstTipPlacedShape.Contains(index);
-        carry.Lifted.Add(() =>
-        {
-            _modelTangram.dicPlacedPolygon.Remove(index, out lifted);
-            _modelTangram.selectIndex = index;
-            _lstShapeFrame[index].Hold();
-            _frmPlay.graphShapes.MoveToFront(_lstShapeFrame[index]);
-        });
-        carry.FindPlace = () =>
-        {
-            RefreshTargetPos(index, carry.HasMoved);
-            return _targetPos is { } target ? BoardPlace(target) : null;
-        };
-        carry.Landed.Add(() => Release(() => PlaceShape(index)));
-        carry.WentHome.Add(() => Release(() =>
-        {
-            SetShapeUnplaced(index);
-            if (carry.HasMoved)
-                AddRouletteTryCount();
-        }));
-        carries.Add(carry);
+        _modelTangram.dicPlacedPolygon.Remove(index, out lifted);
+        _modelTangram.selectIndex = index;
+        _lstShapeFrame[index].Hold();
+        _frmPlay.graphShapes.MoveToFront(_lstShapeFrame[index]);
     }
 
-    /// <summary>Looks for the place where the held piece would land. A piece that was only tapped stays where it was.</summary>
-    void RefreshTargetPos(int index, bool hasMoved)
+    protected override SKPoint? RefreshTargetPos(int index, bool hasMoved)
     {
         var (view, board, piece) = (_lstShapeFrame[index], _frmPlay.frmCanPlaceBg, _levelData.lstPolygon[index]);
         if (hasMoved)
@@ -166,21 +131,20 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         var shadow = _frmPlay.frmShadow;
         shadow.Visible = _targetPos != null;
         if (_targetPos is not { } target)
-            return;
+            return null;
         shadow.Content = view.Landing;
         var corner = BoardPlace(target);
         shadow.MoveTo(corner.X, corner.Y);
+        return corner;
     }
 
-    void Release(Action end)
+    protected override void ReleaseShape()
     {
         _modelTangram.selectIndex = -1;
         _frmPlay.frmShadow.Visible = false;
-        end();
-        RefreshGuideTransition();
     }
 
-    void PlaceShape(int index)
+    protected override void PlaceShape(int index)
     {
         var target = _targetPos!.Value;
         _modelTangram.dicPlacedPolygon[index] = _levelData.lstPolygon[index].Translate(target);
@@ -189,11 +153,10 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         view.MoveTo(at.X, at.Y);
         SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "Tangram/placeShape");
         if (_proxyTangramModel.IsGameFinish)
-            GameFinishHandle();
+            Finish(_frmPlay.frmFinish, _frmPlay.graphShapes, _frmPlay.frmCanPlaceBg);
     }
 
-    /// <summary>Puts a piece into its well, as large as there is room for it.</summary>
-    void SetShapeUnplaced(int index)
+    protected override void SetShapeUnplace(int index)
     {
         _modelTangram.dicPlacedPolygon.Remove(index);
         var (view, tray) = (_lstShapeFrame[index], _frmPlay.frmNotPlacedPos);
@@ -206,7 +169,7 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         new(MathF.Round(_frmPlay.frmCanPlaceBg.X + (float)at.x * _gridWidth), MathF.Round(_frmPlay.frmCanPlaceBg.Y + (float)at.y * _gridWidth));
 
     /// <summary>In a guided stage a hand carries the next piece to its place, which pulses, again and again.</summary>
-    void RefreshGuideTransition()
+    protected override void CheckGuide()
     {
         _currGuideTransition?.Stop(false);
         _frmPlay.frmGuide.Visible = _frmPlay.frmGuideShape.Visible = false;
@@ -224,14 +187,6 @@ public sealed class TangramWindow(TangramModel model) : PuzzleWindow
         shape.MoveTo(place.X, place.Y);
         shape.tFlashing.Play(-1);
         _frmPlay.frmGuide.Visible = shape.Visible = true;
-    }
-
-    void GameFinishHandle()
-    {
-        SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "Tangram/finish");
-        Complete();
-        // The last piece still glides into its place.
-        TimeManager.Add(Tween * 2, () => _frmPlay.frmFinish.Shine(_frmPlay.graphShapes, _frmPlay.frmCanPlaceBg), 1, this);
     }
 }
 

@@ -1,0 +1,108 @@
+using Parlour.UI.Common;
+
+namespace Parlour;
+
+/// <summary>
+/// The screen of a puzzle whose pieces wait in a tray and are carried onto the board. It holds how they are carried; where they may
+/// lie is left to the subclasses.
+/// </summary>
+public abstract class PieceWindow : PuzzleWindow
+{
+    /// <summary>Seconds in which a hint moves a piece, so that the eye can follow.</summary>
+    protected const float TipTime = 0.2f;
+
+    readonly List<Carry> carries = [];
+
+    /// <summary>The pieces on the board that a reset sends home.</summary>
+    protected abstract IEnumerable<int> LoosePieces { get; }
+
+    /// <summary>Whether the player may take a piece now. One on the board can't be taken by its empty well.</summary>
+    protected abstract bool CanSelect(int index, bool byWell);
+
+    /// <summary>The finger takes a piece, which leaves the board.</summary>
+    protected abstract void SelectShape(int index);
+
+    /// <summary>
+    /// Looks for the place where the held piece would land, and shows it. One that was only tapped stays where it was.
+    /// </summary>
+    /// <returns>Its upper left corner there; null when the piece would go home.</returns>
+    protected abstract SKPoint? RefreshTargetPos(int index, bool hasMoved);
+
+    /// <summary>The finger has let go, and nothing is held any more.</summary>
+    protected abstract void ReleaseShape();
+
+    /// <summary>Puts a piece onto the board where it was last found to land.</summary>
+    protected abstract void PlaceShape(int index);
+
+    /// <summary>Puts a piece into its well.</summary>
+    protected abstract void SetShapeUnplace(int index);
+
+    /// <summary>Shows the next move of a guided stage.</summary>
+    protected abstract void CheckGuide();
+
+    protected override void Reset()
+    {
+        DropHeld();
+        foreach (var index in LoosePieces.ToList())
+            SetShapeUnplace(index);
+        CheckGuide();
+        GamePlayMonitor.ResetOnce();
+        AddRouletteTryCount();
+    }
+
+    /// <summary>Lets a piece be taken by itself, or by its well while it waits there.</summary>
+    protected void LetCarry(int index, Element view, Element well)
+    {
+        const float hover = 60, glide = 0.1f;
+        foreach (var handle in new[] { view, well })
+        {
+            var carry = new Carry(view, handle) { Hover = hover, Grip = new(0.5f, 1), GlideTime = glide };
+            carry.CanLift = () => CanSelect(index, handle == well);
+            carry.Lifted.Add(() => SelectShape(index));
+            carry.FindPlace = () => RefreshTargetPos(index, carry.HasMoved);
+            carry.Landed.Add(() => Release(() => PlaceShape(index)));
+            carry.WentHome.Add(() => Release(() =>
+            {
+                SetShapeUnplace(index);
+                if (carry.HasMoved)
+                    AddRouletteTryCount();
+            }));
+            carries.Add(carry);
+        }
+    }
+
+    /// <summary>Puts a board of this size and the waiting pieces midway between header and tools.</summary>
+    /// <param name="board">Where pieces can lie.</param>
+    /// <param name="face">The tile under it, at least as wide as it is.</param>
+    /// <param name="inlay">The line round the board.</param>
+    /// <param name="tray">The wells, with their page on show.</param>
+    protected static void LayOut(Element board, Element face, Element inlay, Element tray)
+    {
+        const float margin = 40, lip = 9, gap = 28, rim = 13;
+        var area = board.Parent!;
+        face.Resize(Math.Max(face.Width, board.Width + margin * 2), board.Height + margin * 2);
+        face.MoveTo((area.Width - face.Width) / 2, MathF.Round((area.Height - face.Height - lip - gap - tray.Height) / 2));
+        board.MoveTo((area.Width - board.Width) / 2, face.Y + margin);
+        tray.MoveTo(0, face.Y + face.Height + lip + gap);
+        inlay.Resize(face.Width - rim * 2, face.Height - rim * 2);
+        inlay.MoveTo(face.X + rim, face.Y + rim);
+    }
+
+    /// <summary>Whatever is held goes home before something else changes the board.</summary>
+    protected void DropHeld() => carries.ForEach(carry => carry.Drop());
+
+    /// <summary>All pieces lie on the board: they shine, as soon as the last one has come to rest.</summary>
+    protected void Finish(UIFinishEffectFrame shine, Component pieces, Element board)
+    {
+        SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "Tangram/finish");
+        Complete();
+        TimeManager.Add(TipTime, () => shine.Shine(pieces, board), 1, this);
+    }
+
+    void Release(Action end)
+    {
+        ReleaseShape();
+        end();
+        CheckGuide();
+    }
+}
