@@ -157,6 +157,23 @@ public sealed class BlockTests
     }
 
     [Fact]
+    public void A_hint_takes_the_shape_out_of_the_hand()
+    {
+        using var game = TestGame.InLobby();
+        var level = Enter(GameMode.EASY, 2);
+        App.Input.PostPress(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[0]));
+        HeadlessHost.Run(0.1f);
+        App.Input.PostMove(new(320, 500));
+        HeadlessHost.Run(0.1f);
+        Message.Send(MsgType.FREE_USE_TIP);
+        App.Input.PostMove(new(320, 900));
+        App.Input.PostRelease(new(320, 900));
+        HeadlessHost.Run(0.3f);
+        Assert.True(LiesAt(level, 0, level.lstShape[0].tipPos));
+        Assert.False(Frame.frmPlay.frmShapeShadow.Visible);
+    }
+
+    [Fact]
     public void A_hinted_shape_can_be_taken_up_again_and_an_empty_well_holds_nothing()
     {
         using var game = TestGame.InLobby();

@@ -128,6 +128,10 @@ public sealed class TangramTests
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         var (guide, board) = (Frame.frmPlay.frmGuideShape, Frame.frmPlay.frmCanPlaceBg);
         Assert.Equal((float)level.lstStandardPos[1].x, (guide.X - board.X) / (board.Width / 10), 2);
+        var (hand, end) = (Frame.frmPlay.frmGuide, new SKPoint(guide.X + views[1].Width / 2 - 20, guide.Y + views[1].Height / 2 - 25));
+        Assert.True(SKPoint.Distance(new(hand.X, hand.Y), end) > 100);
+        HeadlessHost.Run(1.5f);
+        Assert.Equal(end, new SKPoint(hand.X, hand.Y));
         for (var index = 1; index < level.lstPolygon.Count; index++)
             Carry(level, index, new(9, 9));
         Assert.True(StageModel.inst.HasPassed(GameName.TANGRAM, GameMode.EASY, 1));
