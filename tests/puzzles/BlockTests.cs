@@ -81,6 +81,21 @@ public sealed class BlockTests
     }
 
     [Fact]
+    public void A_level_is_written_to_where_the_game_reads_it()
+    {
+        using var game = new TestGame();
+        try
+        {
+            BlockIOManager.SaveLevelData(998, 1, Ring);
+            Assert.Equal(Json.Write(Ring), Json.Write(BlockIOManager.LoadLevelData(998, 1)));
+        }
+        finally
+        {
+            File.Delete(Path.Combine(Resources.Folder, BlockIOManager.GetPath(998, 1) + ".json"));
+        }
+    }
+
+    [Fact]
     public void The_solver_tells_one_solution_from_several()
     {
         var cells = new Cells(4, 2);
