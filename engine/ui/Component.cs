@@ -247,19 +247,25 @@ public partial class Component : Element
         return own;
     }
 
-    /// <summary>A list that scrolls one way lets its rows' shadows fall over the other edges.</summary>
-    SKRect ClipArea => ScrollPane?.Axis switch
+    /// <summary>
+    /// What the branch is cut to, if at all. A list that scrolls one way lets its rows' shadows fall over the other edges. Beyond
+    /// a mask nothing shows, so its layers needn't be larger.
+    /// </summary>
+    SKRect? ClipArea => (clips, ScrollPane?.Axis) switch
     {
-        ScrollAxis.Vertical => SKRect.Inflate(Area, Surfaces.Reach, 0),
-        ScrollAxis.Horizontal => SKRect.Inflate(Area, 0, Surfaces.Reach),
+        (false, _) when mask is { } shown and not Component && !MaskReversed =>
+            SKMatrix.CreateTranslation(ContentOrigin.X, ContentOrigin.Y + ContentShift).MapRect(shown.DrawnInParent),
+        (false, _) => null,
+        (_, ScrollAxis.Vertical) => SKRect.Inflate(Area, Surfaces.Reach, 0),
+        (_, ScrollAxis.Horizontal) => SKRect.Inflate(Area, 0, Surfaces.Reach),
         _ => Area,
     };
 
     SKRect ClipFor(SKMatrix matrix, SKRect clip)
     {
-        if (!clips)
+        if (ClipArea is not { } area)
             return clip;
-        var own = matrix.MapRect(ClipArea);
+        var own = matrix.MapRect(area);
         return own.IntersectsWith(clip) ? SKRect.Intersect(own, clip) : SKRect.Empty;
     }
 
@@ -269,8 +275,8 @@ public partial class Component : Element
             painter.Palette = palette;
         var canvas = painter.Canvas;
         var layers = canvas.Save();
-        if (clips)
-            canvas.ClipRect(ClipArea);
+        if (ClipArea is { } area)
+            canvas.ClipRect(area);
         if (mask != null)
             canvas.SaveLayer();
         Paint(painter);

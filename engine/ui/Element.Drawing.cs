@@ -99,6 +99,9 @@ public partial class Element
         ? SKMatrix.CreateTranslation(m.X, m.Y).PreConcat(Matrix).PreConcat(SKMatrix.CreateScale(m.Scale, m.Scale, width / 2, height / 2))
         : Matrix;
 
+    /// <summary>What the element itself covers, without children, in its parent's coordinates.</summary>
+    internal SKRect DrawnInParent => ShownMatrix.MapRect(DrawnArea);
+
     bool IsDrawn => IsShown && alpha > 0 && Motion is not { Alpha: 0 } && scaleX != 0 && scaleY != 0;
 
     /// <summary>Collects what must be drawn again, in root units, and learns what this branch covers now.</summary>
