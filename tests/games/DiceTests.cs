@@ -90,7 +90,11 @@ public sealed class DiceTests
         Click(Board.btnPlay);
         Assert.Equal(13, Game.Current.figuresLeft);
 
+        // New dice need a new choice.
+        Click(Game.CellOf(0, 3));
         Click(Board.btnRoll, 0.6f);
+        Click(Board.btnPlay);
+        Assert.Equal(13, Game.Current.figuresLeft);
         Click(Board.btnRoll, 0.6f);
         Click(Board.btnRoll, 0.6f);
         Assert.Equal((0, face), (Game.Current.rollsLeft, Board.die0.Face));
