@@ -109,11 +109,18 @@ public sealed class DiceTests
         Click(Board.btnRoll, 1);
         Assert.Equal((1, "kept"), (Game.Current.rollsLeft, Board.die2.state.SelectedPage));
 
+        // So does a whole turn, with the first roll of the next.
+        Click(Board.btnRoll);
+        Click(Game.CellOf(0, 0));
+        Click(Board.btnPlay);
+        Click(Board.btnRoll, 4);
+        Assert.Equal((11, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
+
         // Who can't wait for the points rolls at once.
         Click(Game.CellOf(0, 3));
         Click(Board.btnPlay);
         Click(Board.btnRoll, 0.7f);
-        Assert.Equal((11, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
+        Assert.Equal((10, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
         Assert.Empty(game.Complaints);
     }
 

@@ -152,7 +152,7 @@ public sealed partial class KesGameManager
     {
         phase = Phase.Over;
         ShowTurn();
-        if (!isLesson)
+        if (!Data.showTutorial)
             AdsAll.Instance.ShowInterstitial();
         PlaySound("end");
         ui.end.Prepare(PMs, playerName, EndSentence());

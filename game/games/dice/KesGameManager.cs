@@ -90,7 +90,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
             ShowTurn();
             if (Current.thereIsYatzy)
                 LaunchYatzyAnimation();
-            while (phase == Phase.Choosing && presses.TryDequeue(out var press))
+            while (phase != Phase.Rolling && presses.TryDequeue(out var press))
             {
                 press();
                 yield return Wait.NextFrame;
