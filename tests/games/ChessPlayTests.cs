@@ -305,6 +305,43 @@ public class ChessPlayTests
     }
 
     [Fact]
+    public void A_check_is_heard_and_told()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("4k3/8/8/8/8/8/8/4K2R");
+        game.Sounds.Clear();
+        Play("h1-h8");
+        Assert.Equal(["Sound/Chess/move", "Sound/Chess/check"], game.Sounds);
+        Assert.Equal("Check!", Manager.ui.message.bottomMessage.Text);
+    }
+
+    [Fact]
+    public void After_the_last_mini_board_comes_the_menu()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        (GDManager.Instance.gameType, GDManager.Instance.lastMiniGamePlayed) = (GameType.Mini, GameConfig.miniGamesArray.Length - 1);
+        var over = UIGameOverPopup.For(new(true, false, 1, 2, 1, 2, 0, default, default));
+        PopUp.ShowPopup(over);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(over.mainButton);
+        HeadlessHost.Run(1);
+        Assert.Equal(ChessScenes.Menu, App.Scenes.Active);
+    }
+
+    [Fact]
+    public void A_second_tap_changes_no_scene()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Game);
+        HeadlessHost.Run(0.1f);
+        SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
+        HeadlessHost.Run(1);
+        Assert.Equal(ChessScenes.Game, App.Scenes.Active);
+    }
+
+    [Fact]
     public void Only_the_last_request_is_ever_answered()
     {
         using var game = TestGame.InLobby();
@@ -364,6 +401,7 @@ public class ChessPlayTests
         WaitForEngine();
         HeadlessHost.Run(0.4f);
         Assert.Equal("The engine wins", Manager.ui.result.title.Text);
+        Assert.Contains("Sound/Chess/lose", game.Sounds);
         HeadlessHost.Click(Manager.ui.result.continueButton);
         HeadlessHost.Run(0.5f);
         var over = (UIGameOverPopup)Top!.Content;

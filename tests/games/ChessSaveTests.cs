@@ -145,6 +145,33 @@ public class ChessSaveTests
         Assert.Equal(40, StatsManager.GetPercentage(StatsManager.StatsScope.AllTime));
     }
 
+    [Fact]
+    public void Mini_boards_open_one_after_another_and_the_best_result_counts()
+    {
+        using var game = new TestGame();
+        var data = GDManager.Instance.Data;
+        data.lastMiniGameUnlocked = 500;
+        MinigameManager.Prepare();
+        Assert.Equal((79, 80), (data.lastMiniGameUnlocked, data.miniGamesStars.Count));
+        data.lastMiniGameUnlocked = 3;
+        MinigameManager.UnlockMiniGame(2);
+        MinigameManager.UnlockMiniGame(80);
+        Assert.Equal(3, data.lastMiniGameUnlocked);
+        MinigameManager.SaveStarsForMiniGame(3, 2);
+        MinigameManager.SaveStarsForMiniGame(3, 1);
+        Assert.Equal(2, data.miniGamesStars[3]);
+    }
+
+    [Fact]
+    public void The_last_six_months_can_be_played()
+    {
+        using var game = new TestGame(now: new(2026, 8, 31, 22, 0, 0, TimeSpan.Zero));
+        Assert.Equal((new DateTime(2026, 2, 28), new DateTime(2026, 2, 1), new DateTime(2026, 8, 1)),
+            (DailyManager.StartDate, DailyManager.MonthOf(0), DailyManager.MonthOf(6)));
+        Assert.Equal([false, true, true, false],
+            new[] { new DateTime(2026, 2, 27), new(2026, 2, 28), new(2026, 8, 31), new(2026, 9, 1) }.Select(DailyManager.IsOpen));
+    }
+
     [Theory]
     [InlineData(2024, 2, 29, 365)]
     [InlineData(2024, 3, 1, 60)]

@@ -54,7 +54,7 @@ public sealed class GKManager
     public void GetSingleScore(string name, Leaderboard board, Action<WebResponse> callback) =>
         Ask($"{board.publicCode}/pipe-get/{MyUtil.MyEscapeUrl(name)}/", (reply, isReached) => callback(
             reply != null ? new(PlayerScore.ReadAll(reply)) : new([],
-                isReached ? "Invalid user name\nPlease correct it and try again" : MyDef.ldb_connectionErrorMessage)));
+                isReached ? ChessText.Get("ldb_unknown") : MyDef.ldb_connectionErrorMessage)));
 
     /// <summary>Sends a score, unless the player has a better one there.</summary>
     public void SubmitScore(int score, Leaderboard board, string? differentPlayer = null) =>

@@ -43,7 +43,7 @@ public sealed class LeaderboardService
             // What the file holds is secret, and a failure's text may quote it.
         }
         Log.Warning($"{File} can't be used");
-        App.Notices.Add($"The chess leaderboards stay closed: {File} needs a safe \"address\" and \"boards\" with their codes.");
+        App.Notices.Add(ChessText.Get("ldb_closed", File));
         return new();
     }
 
@@ -51,15 +51,15 @@ public sealed class LeaderboardService
     {
         Leaderboard[] boards =
         [
-            .. Known(1, "High Scores", LeaderboardType.Integers, LeaderboardSorting.HighToLow),
-            .. Known(2, "Best Times", LeaderboardType.ElapsedTime, LeaderboardSorting.LowToHigh),
+            .. Known(1, LeaderboardType.Integers, LeaderboardSorting.HighToLow),
+            .. Known(2, LeaderboardType.ElapsedTime, LeaderboardSorting.LowToHigh),
         ];
         var isUsable = Web.IsAllowed(settings.address ?? "") && boards.Length > 0 && boards[0].type == LeaderboardType.Integers;
         return new() { Address = settings.address?.TrimEnd('/') + '/', Boards = isUsable ? boards : [] };
 
-        IEnumerable<Leaderboard> Known(int id, string name, LeaderboardType type, LeaderboardSorting sorting) =>
+        IEnumerable<Leaderboard> Known(int id, LeaderboardType type, LeaderboardSorting sorting) =>
             from codes in settings.boards ?? []
             where codes?.id == id && codes is { publicCode.Length: > 0, privateCode.Length: > 0 }
-            select new Leaderboard(id, name, type, sorting) { publicCode = codes.publicCode, privateCode = codes.privateCode };
+            select new Leaderboard(id, ChessText.Get($"ldb_board_{id}"), type, sorting) { publicCode = codes.publicCode, privateCode = codes.privateCode };
     }
 }

@@ -38,5 +38,5 @@ public partial class UIWhatsNew : IPopUpContent
     }
 
     static void SendFeedbackEmail() =>
-        EmailTool.SendEmailCross(EmailTool.Support, $"Testing feedback for Parlour (v{MyDef.appBuildVersion})", "");
+        EmailTool.SendEmailCross(EmailTool.Support, ChessText.Get("feedback_subject", MyDef.appBuildVersion), "");
 }

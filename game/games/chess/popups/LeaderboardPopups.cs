@@ -41,7 +41,7 @@ public partial class UIPlayerName : IPopUpContent
             return;
         if (playerInput.Text.Contains("error "))
         {
-            UIAlert.ShowAlert("Error!", "Invalid username...");
+            ShowError(ChessText.Get("ldb_invalid"));
             return;
         }
 
@@ -58,7 +58,7 @@ public partial class UIPlayerName : IPopUpContent
         {
             UIWaitingCircle.Hide();
             SetInputs(true);
-            UIAlert.ShowAlert("Error!", response.errorText!);
+            ShowError(response.errorText!);
             return;
         }
 
@@ -75,16 +75,16 @@ public partial class UIPlayerName : IPopUpContent
         var name = playerInput.Text;
         if (seal.Length == 0)
         {
-            UIAlert.ShowAlert("Error!", $"Playername \"{name}\" is already taken. Please try another one...\n\n"
-                + "If you're sure it is your name, use the same password you used during the signup!", completion: _ => SetInputs(true));
+            ShowError(ChessText.Get("ldb_taken", name), () => SetInputs(true));
             return;
         }
         GK.SetNewPlayer(name, seal);
-        if (isKnown)
-            UIAlert.ShowAlert("Login", $"Welcome back \"{name}\". Enjoy the game!", completion: _ => ClosePopup());
-        else
-            UIAlert.ShowAlert("Signup", "Signup successful.\nEnjoy the game!", completion: _ => ClosePopup());
+        UIAlert.ShowAlert(ChessText.Get(isKnown ? "ldb_login" : "ldb_signup"),
+            isKnown ? ChessText.Get("ldb_welcome", name) : ChessText.Get("ldb_joined"), completion: _ => ClosePopup());
     }
+
+    static void ShowError(string text, Action? closed = null) =>
+        UIAlert.ShowAlert(ChessText.Get("ldb_error"), text, completion: _ => closed?.Invoke());
 
     void ClosePopup()
     {
@@ -129,7 +129,7 @@ public partial class UIAllLeaderboards : IPopUpContent
     {
         GK.UnAuthenticatePlayer();
         RefreshButtonsInteractivity();
-        UIAlert.ShowAlert("Success!", "You're signed out\nfrom the leaderboards!");
+        UIAlert.ShowAlert(ChessText.Get("ldb_success"), ChessText.Get("ldb_signed_out"));
     }
 
     void OnButtonRemoveAccount(PopUp popup)
@@ -142,8 +142,7 @@ public partial class UIAllLeaderboards : IPopUpContent
             UIWaitingCircle.Hide();
             if (isDone)
                 GK.UnAuthenticatePlayer();
-            UIAlert.ShowAlert(isDone ? "Success!" : "Error!", isDone ? "Your scores are deleted and you're removed from the leaderboards!"
-                : "There was a problem removing you from the leaderboards.\n\nPlease try again later...");
+            UIAlert.ShowAlert(ChessText.Get(isDone ? "ldb_success" : "ldb_error"), ChessText.Get(isDone ? "ldb_removed" : "ldb_not_removed"));
             RefreshButtonsInteractivity();
         });
     }
@@ -178,7 +177,7 @@ public partial class UISingleLeaderboard : IPopUpContent
         UIWaitingCircle.Hide();
         if (response.error)
         {
-            UIAlert.ShowAlert("Error!", MyDef.ldb_connectionErrorMessage, completion: _ => _popup.ClosePopup());
+            UIAlert.ShowAlert(ChessText.Get("ldb_error"), MyDef.ldb_connectionErrorMessage, completion: _ => _popup.ClosePopup());
             return;
         }
 

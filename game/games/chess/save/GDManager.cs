@@ -13,7 +13,7 @@ public sealed class GDManager
         if (Saved.Read(SaveDataFileName, Read) is { } stored)
             Data = stored;
         else if (isStored)
-            App.Notices.Add("Your saved chess games and crowns can't be read, so chess begins anew. The old record is kept aside.");
+            App.Notices.Add(ChessText.Get("save_damaged"));
     }
 
     public static GDManager Instance => App.One<GDManager>();

@@ -14,9 +14,5 @@ public static class ChessText
     public static string Get(string name, params object[] values) => string.Format(Get(name), values);
 
     /// <summary>Puts the texts into a component and all below it.</summary>
-    public static void Fill(Component component)
-    {
-        foreach (var field in component.All().OfType<TextField>().Where(field => field.Text.StartsWith('#')))
-            field.Text = Get(field.Text[1..]);
-    }
+    public static void Fill(Component component) => App.One<Table>().Texts.Fill(component);
 }

@@ -11,7 +11,7 @@ public static class MyDef
     public const string ldb_allowedCharacters = "_-() ~'";
     public const float ldb_requestDelay = 0.35f;
     public const int ldb_limitToTopScores = 100;
-    public const string ldb_connectionErrorMessage = "There was a connection error.\nPlease try again later...";
+    public static string ldb_connectionErrorMessage => ChessText.Get("ldb_connection");
 
     public const string saveHashPrefix = "crownsguard", saveHashSuffix = "knightly";
 
