@@ -226,6 +226,53 @@ public class ChessPlayTests
     }
 
     [Fact]
+    public void Only_who_is_to_move_gets_a_hint_and_only_one()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        var hints = 0;
+        Board.OnSuggestMoveFinished += () => hints++;
+        Board.SuggestMove();
+        Board.SuggestMove();
+        HeadlessHost.Run(1);
+        Assert.Equal(1, hints);
+        Play("e2-e4");
+        Board.SuggestMove();
+        WaitForEngine();
+        Assert.Equal((2, 1), (Board.movesMade, hints));
+    }
+
+    [Fact]
+    public void Undo_after_the_players_own_mate_takes_back_that_move_only()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        var record = Data.classicBoard = CustomBoard.CreateNewClassicBoard();
+        var board = record.ToBoard();
+        ChessBoards.Play(board, "e2-e4", "e7-e5", "d1-h5", "b8-c6", "f1-c4", "g8-f6");
+        record.Keep(board);
+        record.playing = true;
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.6f);
+        Play("h5-f7");
+        HeadlessHost.Click(Manager.ui.undoButton);
+        Assert.Equal((6, "Your move"), (Board.movesMade, Manager.ui.message.bottomMessage.Text));
+    }
+
+    [Fact]
+    public void Another_difficulty_counts_in_the_running_game()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        HeadlessHost.Click(Manager.ui.btnSettings);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(((UISettingsPopup)Top!.Content).groupedToggles.GetChildAt(3));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((4, 4, "Expert"), (Board.Difficulty, Board.searchDepthWeak, Manager.ui.difficultyLabel.Text));
+    }
+
+    [Fact]
     public void A_hint_never_makes_a_weak_players_mistakes()
     {
         using var game = TestGame.InLobby();
@@ -339,6 +386,10 @@ public class ChessPlayTests
         SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
         HeadlessHost.Run(1);
         Assert.Equal(ChessScenes.Game, App.Scenes.Active);
+        SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
+        MyMainAll.Instance.BackToMenuFromMyGame();
+        HeadlessHost.Run(1);
+        Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
     }
 
     [Fact]

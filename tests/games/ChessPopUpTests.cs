@@ -27,7 +27,11 @@ public class ChessPopUpTests
         popups[1].ClosePopup();
         HeadlessHost.Run(0.5f);
         Assert.Equal([popups[1]], closed);
+        var third = PopUp.ShowPopup(UISettingsPopup.CreateInstance());
+        HeadlessHost.Run(0.5f);
         HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Press(Key.Escape);
+        Assert.True(third.IsClosing);
         HeadlessHost.Run(0.5f);
         Assert.Equal((2, 0, ChessScenes.Menu), (closed.Count, Open.Count(), App.Scenes.Active));
         HeadlessHost.Press(Key.Escape);

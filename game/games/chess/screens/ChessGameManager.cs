@@ -163,7 +163,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
     {
         if (GD.gameType != GameType.Classic)
             return;
-        _customBoard.playing |= _board.movesMade > 0;
+        _customBoard.playing = true;
         _customBoard.Keep(_board.AbstractBoard);
         GD.SaveData();
     }
@@ -257,11 +257,8 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
 
     void OnButtonPressed_ContinueAfterGameOver()
     {
-        if (!_isGameOver)
-            return;
         Click();
         // What is booked can be neither booked again nor taken back.
-        _isGameOver = false;
         ui.result.continueButton.Enabled = ui.undoButton.Enabled = false;
         AdsAll.Instance.ShowInterstitial();
         ShowGameOver();
