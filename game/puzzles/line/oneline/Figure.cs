@@ -8,43 +8,21 @@ sealed class Figure(string kind)
     public readonly List<Vector2d> Points = [];
     public readonly List<(int A, int B)> Edges = [];
 
-    /// <summary>
-    /// Reads a drawing in letters: each row holds points and blanks, and the edges are pairs of letters. So a motif can be seen
-    /// in the source.
-    /// </summary>
-    public static Figure Parse(string kind, string drawing, string edges)
-    {
-        var figure = new Figure(kind);
-        var letters = new List<char>();
-        var rows = drawing.Split('/');
-
-        for (var y = 0; y < rows.Length; y++)
-            for (var x = 0; x < rows[y].Length; x++)
-                if (rows[y][x] != ' ')
-                {
-                    letters.Add(rows[y][x]);
-                    figure.Points.Add(new(x * 0.5, -y));
-                }
-
-        foreach (var pair in edges.Split(' '))
-            figure.Add(letters.IndexOf(pair[0]), letters.IndexOf(pair[1]));
-        return figure;
-    }
-
-    /// <summary>Reads a line "name; x,y x,y …; a-b a-b …": its points with y down, and edges by the numbers of their points.</summary>
+    /// <summary>Reads a line "name; x,y x,y …; a-b-c a-d …": the points with y down, and the edges as ways from point to point.</summary>
     public static Figure Read(string line)
     {
         if (line.Split(';') is not [var name, var points, var edges])
             throw new FormatException($"\"{line}\" is no figure.");
         var figure = new Figure(name);
         foreach (var point in points.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            figure.Points.Add(new(Part(point, ',', 0), -Part(point, ',', 1)));
-        foreach (var edge in edges.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            figure.Add((int)Part(edge, '-', 0), (int)Part(edge, '-', 1));
+            figure.Points.Add(Numbers(point, ',') is [var x, var y] ? new(x, -y) : throw new FormatException($"\"{point}\" is no point."));
+        foreach (var way in edges.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(way => Numbers(way, '-')))
+            for (var i = 1; i < way.Length; i++)
+                figure.Add((int)way[i - 1], (int)way[i]);
         return figure;
 
-        static double Part(string pair, char between, int at) =>
-            double.Parse(pair.Split(between)[at], System.Globalization.CultureInfo.InvariantCulture);
+        static double[] Numbers(string text, char between) =>
+            [.. text.Split(between).Select(number => double.Parse(number, System.Globalization.CultureInfo.InvariantCulture))];
     }
 
     public void Add(int a, int b)

@@ -5,42 +5,7 @@ static class Figures
 {
     const string Things = "bundle/OneLineStage/figures";
 
-    /// <summary>Each with its points as letters, row by row, and its edges.</summary>
-    static readonly Figure[] Motifs =
-    [
-        Figure.Parse("triangle", "  a/   /b   c", "ab bc ca"),
-        Figure.Parse("house", "  a/b   c/d   e", "ab ac bc bd ce de"),
-        Figure.Parse("envelope", "  a/b   c/  x/d   e", "ab ac bc bd ce de bx cx dx ex"),
-        Figure.Parse("diamond", " a b /c   d/  e", "ab ac bd ce de cd"),
-        Figure.Parse("fish", "  a    d/b    c  /  e    f", "ab be ac ec cd cf df"),
-        Figure.Parse("boat", "   a/   b  c/d      e/ f   g", "ab ac bc de df eg fg db be"),
-        Figure.Parse("crown", "a   b   c/  d   e/f       g", "af fd da db be bd ec cg ge fg"),
-        Figure.Parse("heart", " a   b /c  d  e/ f   g /   h", "ca ad db be cf eg fh gh fd dg"),
-        Figure.Parse("star", "    a/b  c d  e/  f   g/    h/ i     j", "ac ad bc de bf eg fi fh hg gj ih hj cd cf dg"),
-        Figure.Parse("lantern", "  a/ b c/d   e/ f g/  h", "ab ac bc bd ce de df eg fg fh gh"),
-        Figure.Parse("tree", "   a/  b c/ d   e/  f g/h     i/   j", "ab ac bd ce db ec df eg bc fh gi hf ig fg"),
-        Figure.Parse("kite", "  a/b   c/  x/  /  d/  e", "ab ac bx cx ax bd cd de xd"),
-        Figure.Parse("butterfly", "a     b/   c/d     e/   f/g     h", "ac cb ad be dc ec df ef dg eh gf hf cf"),
-        Figure.Parse("cat", "a    b/ c  d /e    f/  gh  ", "ac ce ea bd df fb cd eg fh gh cg dh"),
-        Figure.Parse("bell", "   a/  b c/ d   e/f     g/   h", "ab ac bc bd ce de df eg fg fh gh"),
-        Figure.Parse("rocket", "  a/ b c/ d e/f   g/ h i", "ab ac bc bd ce de df eg fh gi dh ei hi"),
-        Figure.Parse("gem", " a b c /d     e/   f", "ab bc ad ce db be de df ef"),
-        Figure.Parse("hourglass", "a   b/  c/  d/e   f", "ab ac bc cd de df ef"),
-        Figure.Parse("arrow", "   a/b     c/  d e/  f g", "ab ac bd ce de df eg fg"),
-        Figure.Parse("mushroom", "  a b/c     d/  e f/  g h", "ac ab bd ce cf df de eg fh gh ef"),
-        Figure.Parse("cup", "a   b/      c/d   e/ f g", "ab ad be bc ce de df eg fg"),
-        Figure.Parse("key", " a  /b c /  d /  e /  fg/  h ", "ab ac bd cd de ef fh eg gh fg"),
-        Figure.Parse("flower", "  a/b   c/  x/d   e/  f/  g", "ab ac bx cx dx ex bd ce df ef fg ax"),
-        Figure.Parse("anchor", "  a/ b c/  d/e   f/ g h/  i", "ab ac bd cd di eg gi fh hi ed fd"),
-    ];
-
-    /// <summary>The small things: most of them can be drawn without a double.</summary>
-    public static IEnumerable<Figure> Small() => Motifs.Select(Copy);
-
-    /// <summary>
-    /// The great things. Where one needs doubles to be drawn in one stroke, those edges stand first, which is how the maker lays them.
-    /// </summary>
-    public static IEnumerable<Figure> Great() =>
+    public static IEnumerable<Figure> Known() =>
         (Resources.Text(Things) ?? throw new FormatException($"{Things} is missing.")).Split('\n')
             .Where(line => line.Length > 0 && line[0] != '#').Select(Figure.Read);
 
@@ -50,14 +15,6 @@ static class Figures
         var random = new Random(seed);
         for (var i = 0; i < count; i++)
             yield return random.Next(4) == 0 ? Ring(random) : Net(random);
-    }
-
-    static Figure Copy(Figure from)
-    {
-        var copy = new Figure(from.Kind);
-        copy.Points.AddRange(from.Points);
-        copy.Edges.AddRange(from.Edges);
-        return copy;
     }
 
     /// <summary>A grid of points with edges that mirror each other from left to right, and often also from top to bottom.</summary>

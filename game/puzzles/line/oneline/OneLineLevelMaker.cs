@@ -29,28 +29,38 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     public override int[] Stages => IsExtend ? [40, 40, 40] : [40, 40, 40, 40];
     public override string Path(GameMode mode, int stage) => OneLineManager.Path(game, (int)mode + 1, stage);
 
+    /// What the modes have so far: a thing comes once in a game.
+    readonly List<List<Stage>> chosen = [];
+
     public override string[] Make(GameMode mode)
+    {
+        while (chosen.Count <= (int)mode)
+            chosen.Add(Choose(chosen.Count));
+        return [.. chosen[(int)mode].Select(s => s.Text)];
+    }
+
+    List<Stage> Choose(int mode)
     {
         var pools = new Dictionary<Parts, List<Stage>>();
         var taken = new List<Stage>();
-        for (var stage = 1; stage <= Stages[(int)mode]; stage++)
+        for (var stage = 1; stage <= Stages[mode]; stage++)
         {
-            var parts = Wanted((int)mode + 1, stage);
+            var parts = Wanted(mode + 1, stage);
             if (!pools.TryGetValue(parts, out var pool))
-                pools[parts] = pool = Pool(parts, (int)mode);
-            var goal = Goal((int)mode, (stage - 1) / (Stages[(int)mode] - 1.0));
-            var length = (IsExtend ? 14 : 5 + 4 * (int)mode) + 11.0 * (stage - 1) / Stages[(int)mode];
+                pools[parts] = pool = Pool(parts, mode);
+            var goal = Goal(mode, (stage - 1) / (Stages[mode] - 1.0));
+            var length = (IsExtend ? 14 : 5 + 4 * mode) + 11.0 * (stage - 1) / Stages[mode];
 
             // The nearest in difficulty and length. A net has to be much nearer than a thing to be taken.
-            double Cost(Stage s) => Math.Abs(Math.Log10(Math.Max(s.Luck, 2e-4)) - Math.Log10(goal)) + (s.IsThing ? 0 : 0.4)
+            double Cost(Stage s) => Math.Abs(Math.Log10(Math.Max(s.Luck, 2e-4)) - Math.Log10(goal)) + (s.IsThing ? 0 : 0.6)
                 + Math.Abs(s.Steps - length) * 0.04;
-            var isFirst = mode == GameMode.EASY && !IsExtend && stage <= 2;
+            var isFirst = mode == 0 && !IsExtend && stage <= 2;
             var next = pool.Where(s => !taken.Contains(s) && s.Kind != taken.LastOrDefault()?.Kind
                     && !(s.IsThing && taken.Exists(t => t.Kind == s.Kind)) && (isFirst ? s.Steps <= 4 + stage : s.Luck < NoRiddle))
-                .MinBy(Cost) ?? throw new FormatException($"There is no figure left for stage {stage} of {mode}.");
+                .MinBy(Cost) ?? throw new FormatException($"There is no figure left for stage {stage} of mode {mode + 1}.");
             taken.Add(next);
         }
-        return [.. taken.Select(s => s.Text)];
+        return taken;
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
@@ -71,7 +81,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
                 (3, _) => Parts.Dynamic | Parts.Doubles | (every == 0 ? Parts.DoubleArrows : every == 1 ? Parts.Transfer : Parts.None),
                 (2, 26) => Parts.Transfer,
                 (2, > 26) => Parts.Transfer | Parts.Doubles | (every == 0 ? Parts.DoubleArrows : every == 1 ? Parts.Arrows : Parts.None),
-                _ => every == 0 ? Parts.Arrows | Parts.Doubles : every == 1 ? Parts.Doubles | Parts.DoubleArrows | Parts.Arrows : Parts.DoubleArrows | Parts.Doubles,
+                _ => Parts.Doubles | (every == 0 ? Parts.Arrows : every == 1 ? Parts.DoubleArrows | Parts.Arrows : Parts.DoubleArrows),
             };
         return (mode, stage) switch
         {
@@ -79,9 +89,9 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
             (1, 10) or (2, < 10) => Parts.Arrows,
             (1, _) => every == 0 ? Parts.Arrows : Parts.None,
             (2, 10) => Parts.Doubles,
-            (2, _) => every == 0 ? Parts.Arrows : every == 1 ? Parts.Doubles : Parts.Arrows | Parts.Doubles,
+            (2, _) => every == 1 ? Parts.Doubles : Parts.Arrows | Parts.Doubles,
             (3, 1) => Parts.DoubleArrows | Parts.Doubles,
-            _ => every == 0 ? Parts.Arrows | Parts.Doubles : every == 1 ? Parts.DoubleArrows | Parts.Doubles : Parts.DoubleArrows | Parts.Doubles | Parts.Arrows,
+            _ => Parts.Doubles | (every == 0 ? Parts.Arrows : every == 1 ? Parts.DoubleArrows : Parts.DoubleArrows | Parts.Arrows),
         };
     }
 
@@ -95,7 +105,9 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
 
     List<Stage> Pool(Parts parts, int mode)
     {
-        var figures = Things(mode).Concat(Figures.Ornaments(IsExtend || mode >= 2 ? 3000 : 12000, 100 + mode)).ToList();
+        var used = chosen.SelectMany(stages => stages).Select(s => s.Kind).ToHashSet();
+        var figures = Figures.Known().Where(f => !used.Contains(f.Kind))
+            .Concat(Figures.Ornaments(IsExtend || mode >= 2 ? 3000 : 12000, 100 + mode)).ToList();
         figures.ForEach(f => f.Fit());
         var clear = figures.AsParallel().AsOrdered()
             .Where(f => f.Edges.Count is >= 3 and <= 26 && (f.Kind != "net" || f.IsSymmetric()) && f.IsClear())
@@ -104,16 +116,12 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
             .Select((f, i) => Build(f, parts, new Random(i * 7 + (int)parts * 1009 + mode))).OfType<Stage>()];
     }
 
-    /// <summary>The things of a mode. Great ones are shared out among modes, so that no player meets one twice in a game.</summary>
-    IEnumerable<Figure> Things(int mode) =>
-        IsExtend ? Figures.Small().Concat(Figures.Great()).Where((_, i) => i % 3 == mode)
-        : mode < 2 ? Figures.Small() : Figures.Great().Where((_, i) => i % 2 == mode % 2);
-
     static Stage? Build(Figure figure, Parts parts, Random random)
     {
         var doubles = new HashSet<(int, int)>();
         var edges = new List<(int A, int B)>(figure.Edges);
-        List<int> Odd() => [.. Enumerable.Range(0, figure.Points.Count).Where(p => edges.Count(e => (e.A == p || e.B == p) && !doubles.Contains(e)) % 2 == 1)];
+        List<int> Odd() => [.. Enumerable.Range(0, figure.Points.Count)
+            .Where(p => edges.Count(e => (e.A == p || e.B == p) && !doubles.Contains(e)) % 2 == 1)];
         if (parts.HasFlag(Parts.Doubles) || parts.HasFlag(Parts.DoubleArrows))
         {
             // A double counts twice at both ends: between odd points it makes them even, anywhere else it needs company.
@@ -188,7 +196,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         return null;
     }
 
-    /// <summary>Turns edges into arrows that the solution follows. Dynamic ones are drawn so that they point the right way in time.</summary>
+    /// <summary>Turns edges into arrows that the solution follows. Dynamic ones are drawn so that they turn the right way in time.</summary>
     static bool LayArrows(PathData data, Parts parts, Random random)
     {
         var steps = new List<(int From, int To, bool IsTurned, bool TurnsBack)>();
@@ -233,7 +241,8 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
             }
         if (parts.HasFlag(Parts.DoubleArrows))
         {
-            var sameWay = steps.Where(s => IsDouble(s.From, s.To)).GroupBy(s => (s.From, s.To)).Where(g => g.Count() == 2).Select(g => g.Key).ToList();
+            var sameWay = steps.Where(s => IsDouble(s.From, s.To)).GroupBy(s => (s.From, s.To)).Where(g => g.Count() == 2)
+                .Select(g => g.Key).ToList();
             if (sameWay.Count == 0)
                 return false;
             foreach (var (from, to) in sameWay)
@@ -246,7 +255,8 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         return laid > 0;
     }
 
-    static IEnumerable<int> Exits(OneLineModel model) => model.Edges.Where(e => e.CanPassFrom(model.End)).Select(e => e.Begin + e.End - model.End);
+    static IEnumerable<int> Exits(OneLineModel model) =>
+        model.Edges.Where(e => e.CanPassFrom(model.End)).Select(e => e.Begin + e.End - model.End);
 
     static bool Solves(PathData data)
     {
