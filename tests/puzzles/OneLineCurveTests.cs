@@ -89,7 +89,7 @@ public class OneLineCurveTests
     public void Hints_draw_three_passes_each_and_cost_nothing_when_none_is_left()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(12, GameMode.EASY, GameName.ONE_LINE_CURVE);
+        LobbyUtils.JoinGame(5, GameMode.EASY, GameName.ONE_LINE_CURVE);
         HeadlessHost.Run(0.5f);
         var model = OneLineCurveModel.inst;
         var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
@@ -113,7 +113,8 @@ public class OneLineCurveTests
     public void Every_reset_counts_until_dead_ends_are_understood()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(20, GameMode.EASY, GameName.ONE_LINE_CURVE);
+        // The hardest stage: who takes whatever way there is doesn't solve it.
+        LobbyUtils.JoinGame(40, GameMode.ELITE, GameName.ONE_LINE_CURVE);
         HeadlessHost.Run(0.5f);
         var model = OneLineCurveModel.inst;
         var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;

@@ -89,9 +89,6 @@ static partial class CurveMotifs
             .Both((w, side) => w.Bow(At(side * 0.5, 0), At(side * 0.9, -0.9), side * 0.2)
                 .Bow(At(side * 0.9, -0.9), At(0, -0.8), side * -0.1)).Bow(At(0, -0.8), At(0, -1.4), 0.3)
             .Bow(At(0, -0.8), At(0, -1.4), -0.3),
-        new CurveWeave("paper lantern").Ellipse(default, 0.95, 0.9)
-            .Both((w, side) => w.Bow(At(0, 0.9), At(0, -0.9), side * 0.22).Bow(At(0, -0.9), At(side * 0.4, -1.35)))
-            .Bow(At(-0.95, 0), At(0.95, 0), -0.1).Bow(At(0, 0.9), At(0, 1.35)).Bow(At(-0.4, -1.35), At(0.4, -1.35)),
         new CurveWeave("hourglass")
             .Both((w, side) => w.Bend(At(side * 0.8, 1.1), At(side * 0.8, -0.2), At(side * -0.8, 0.2), At(side * -0.8, -1.1))
                 .Bow(default, At(0, side * 0.7))).Bow(At(-0.8, 1.1), At(0.8, 1.1)).Bow(At(-0.8, 1.1), At(0.8, 1.1), -0.25)

@@ -9,7 +9,7 @@ static partial class CurveMotifs
         [.. Enumerable.Range(0, count).Select(i => On(turn + 360.0 * i / count, radius))];
 
     public static IEnumerable<CurveWeave> All() =>
-        [.. Things(), .. GreatThings(), .. Rings(), .. Ovals(), .. Stars(), .. Blossoms(), .. Chains()];
+        [.. Things(), .. LoopedThings(), .. GreatThings(), .. Rings(), .. Ovals(), .. Stars(), .. Blossoms(), .. Chains()];
 
     /// <summary>What there is on the left, -1, is on the right too.</summary>
     static CurveWeave Both(this CurveWeave weave, Action<CurveWeave, double> add)

@@ -30,6 +30,8 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         /// <summary>The first words of its family tell what an ornament looks like.</summary>
         public string Pattern => string.Join(' ', Figure.Family.Split(' ').Take(2));
         public string Joins { get; } = CurveFigure.Joins(Level.lstCurve);
+        readonly Lazy<CurveLook> look = new(() => new(Level.lstCurve));
+        public bool IsLike(Candidate other) => look.Value.IsLike(other.look.Value);
     }
 
     /// <summary>
@@ -67,16 +69,22 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         var plan = Plans[mode];
         var pools = new Dictionary<(bool Doubles, bool OneWays), List<Candidate>>();
         var taken = new List<Candidate>();
-        for (var stage = 1; stage <= Stages[mode]; stage++)
+        var parts = Enumerable.Range(1, Stages[mode]).Select(stage => (
+            Doubles: stage >= plan.Doubles && (plan.Doubles == 1 || stage == plan.Doubles || stage % 2 == 0),
+            OneWays: stage >= plan.OneWays)).ToList();
+        foreach (var (i, part) in parts.Index())
         {
-            var hasDoubles = stage >= plan.Doubles && (plan.Doubles == 1 || stage == plan.Doubles || stage % 2 == 0);
-            var parts = (hasDoubles, stage >= plan.OneWays);
-            if (!pools.TryGetValue(parts, out var pool))
-                pools[parts] = pool = Candidates(plan, parts.hasDoubles, parts.Item2, mode);
-            var goal = plan.First * Math.Pow(plan.Last / plan.First, (stage - 1) / (Stages[mode] - 1.0));
+            if (!pools.TryGetValue(part, out var pool))
+                pools[part] = pool = Candidates(plan, part.Doubles, part.OneWays, mode);
+            var goal = plan.First * Math.Pow(plan.Last / plan.First, i / (Stages[mode] - 1.0));
             // The very first figure is a circle.
-            taken.Add(mode == 0 && stage == 1 ? pool.Find(c => c.Figure.Family == "circle")! : Next(pool, taken, goal));
+            taken.Add(mode == 0 && i == 0 ? pool.Find(c => c.Figure.Family == "circle")! : Next(pool, taken, goal));
         }
+
+        // Not every goal is met: the harder ones of a kind still come later.
+        foreach (var kind in parts.Index().GroupBy(p => p.Item).Select(kind => kind.Select(p => p.Index).ToList()))
+            foreach (var (i, next) in kind.Zip(kind.Select(i => taken[i]).OrderByDescending(c => c.Share).ToList()))
+                taken[i] = next;
         return taken;
     }
 
@@ -85,13 +93,14 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     {
         var before = chosen.SelectMany(mode => mode).ToList();
         var (here, elsewhere) = (taken.Select(c => c.Joins).ToHashSet(), before.Select(c => c.Joins).ToHashSet());
-        return pool.Where(c => c.IsPuzzle && !here.Contains(c.Joins))
-            .MinBy(c => Math.Abs(Math.Log(Math.Max(c.Share, 0.5 / Plays) / goal)) + Repeats(c) - (c.Figure.IsThing ? 0.3 : 0))
+        return pool.Where(c => c.IsPuzzle && !here.Contains(c.Joins) && !taken.Exists(t => t.Figure.Family == c.Figure.Family))
+            .OrderBy(c => Math.Abs(Math.Log(Math.Max(c.Share, 0.5 / Plays) / goal)) + Repeats(c) - (c.Figure.IsThing ? 0.15 : 0))
+            .FirstOrDefault(c => !taken.Exists(c.IsLike))
             ?? throw new FormatException($"There is no figure left for stage {taken.Count + 1}.");
 
         // Things that the player knows are the most welcome; an ornament shouldn't come again and again, nor lack a part without need.
         double Repeats(Candidate c) => taken.TakeLast(4).Count(t => t.Pattern == c.Pattern) * 0.2
-            + taken.Count(t => t.Pattern == c.Pattern) * 0.04 + taken.Count(t => t.Figure == c.Figure)
+            + taken.Count(t => t.Pattern == c.Pattern) * 0.04
             + before.Count(t => t.Figure == c.Figure) * 0.2 + (elsewhere.Contains(c.Joins) ? 2 : 0)
             + (c.Level.lstCurve.Count < c.Figure.Curves.Count ? 0.3 : 0);
     }
