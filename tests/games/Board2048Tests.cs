@@ -144,6 +144,42 @@ public class Board2048Tests
         Assert.False(Grid.StartsWith("256-4-"));
     }
 
+    /// <summary>A press every 0.15 s comes before the last move has ended, and counts all the same.</summary>
+    [Fact]
+    public void A_hasty_player_comes_to_the_end_of_a_game_without_losing_a_press()
+    {
+        using var game = Open(Easy);
+        Click(Menu.ui.StartContainer.btnNext);
+        Click(Menu.ui.StartContainer.PlayButton);
+        var (moves, lost) = (0, Menu.ui.LostContainer);
+        for (var press = 0; !lost.Visible; press++)
+        {
+            Assert.InRange(press, 0, 20_000);
+            var (key, move) = (press % 4) switch
+            {
+                0 => (Key.Left, Grid2048.Left),
+                1 => (Key.Down, Grid2048.Down),
+                2 => (Key.Right, Grid2048.Right),
+                _ => (Key.Up, Grid2048.Up),
+            };
+            HeadlessHost.Press(key);
+            if (Menu.HasPopUp)
+                HeadlessHost.Press(Key.Enter);
+            else if (!lost.Visible)
+            {
+                // What has been saved by now is the board that this press met.
+                var board = new Grid2048(GridManager2048.Types[1], Random.Shared);
+                Assert.True(board.LoadGrid(Data.savedgrid[1]));
+                moves += board.ManageMoveCells(move) ? 1 : 0;
+            }
+            HeadlessHost.Run(0.15f - Time.Step);
+        }
+
+        Assert.Equal(moves, game.Sounds.Count(sound => sound.StartsWith("Sound/G2048/m") && !sound.Contains("music")));
+        Assert.Equal(lost.LostBody.Score.scoreText2.Text, Data._bestScore[1].ToString("N0"));
+        Assert.Contains("\"1\":\"\"", App.Store.Text("2048.json_history"));
+    }
+
     [Fact]
     public void A_milestone_shows_even_while_the_last_one_closes()
     {
