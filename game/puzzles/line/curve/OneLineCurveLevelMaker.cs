@@ -88,7 +88,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         return taken;
     }
 
-    /// <summary>The candidate nearest to a share of random plays, unlike all before it and most of all unlike the last ones.</summary>
+    /// <summary>The candidate nearest to a share of random plays that no player would take for one of the mode's others.</summary>
     Candidate Next(List<Candidate> pool, List<Candidate> taken, double goal)
     {
         var before = chosen.SelectMany(mode => mode).ToList();

@@ -8,7 +8,7 @@ sealed class Figure(string kind)
     public readonly List<Vector2d> Points = [];
     public readonly List<(int A, int B)> Edges = [];
 
-    /// <summary>Reads a line "name; x,y x,y …; a-b-c a-d …": the points with y down, and the edges as ways from point to point.</summary>
+    /// <summary>Reads a line "name; x,y x,y …; a-b-c a-d …": points with y down, and edges as ways from point to point.</summary>
     public static Figure Read(string line)
     {
         if (line.Split(';') is not [var name, var points, var edges])

@@ -10,8 +10,8 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     const int Plays = 2000, EnoughSolved = 150;
     /// Where nearly every way leads to the end, there is nothing to find out.
     const double NoRiddle = 0.97;
-    /// Most arrows and portals make a thing too easy, so each is tried often. Nets are many anyway.
-    const int TriesOfThings = 24;
+    /// Most arrows and portals make a thing too easy, those that turn most of all, so each is tried often. Nets are many anyway.
+    const int TriesOfThings = 24, TriesOfTurning = 120;
 
     /// <summary>What may stand in a stage.</summary>
     [Flags]
@@ -112,7 +112,8 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         var clear = figures.AsParallel().AsOrdered()
             .Where(f => f.Edges.Count is >= 3 and <= 26 && (f.Kind != "net" || f.IsSymmetric()) && f.IsClear())
             .AsSequential().DistinctBy(f => f.Signature());
-        return [.. clear.SelectMany(f => Enumerable.Repeat(f, f.Kind is "net" or "ring" ? 1 : TriesOfThings)).AsParallel().AsOrdered()
+        return [.. clear.SelectMany(f => Enumerable.Repeat(f, f.Kind is "net" or "ring" ? 1
+                : parts.HasFlag(Parts.Dynamic) ? TriesOfTurning : TriesOfThings)).AsParallel().AsOrdered()
             .Select((f, i) => Build(f, parts, new Random(i * 7 + (int)parts * 1009 + mode))).OfType<Stage>()];
     }
 
@@ -196,7 +197,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         return null;
     }
 
-    /// <summary>Turns edges into arrows that the solution follows. Dynamic ones are drawn so that they turn the right way in time.</summary>
+    /// <summary>Turns edges into arrows that the solution follows. Dynamic ones are drawn so as to turn the right way in time.</summary>
     static bool LayArrows(PathData data, Parts parts, Random random)
     {
         var steps = new List<(int From, int To, bool IsTurned, bool TurnsBack)>();
