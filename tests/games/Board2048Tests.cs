@@ -170,6 +170,7 @@ public class Board2048Tests
                 // What has been saved by now is the board that this press met.
                 var board = new Grid2048(GridManager2048.Types[1], Random.Shared);
                 Assert.True(board.LoadGrid(Data.savedgrid[1]));
+                Assert.Contains($"\"{Data.savedgrid[1]}\"", App.Store.Text("2048.json_history"));
                 moves += board.ManageMoveCells(move) ? 1 : 0;
             }
             HeadlessHost.Run(0.15f - Time.Step);

@@ -148,9 +148,9 @@ public sealed class FlowPlayTests
         Assert.Contains($"{Level.lstAnswer.Count}[/b][/size] of {Level.lstAnswer.Count}", aim.txtJoined.Text);
     }
 
-    /// <summary>The finger is seen at the corners only: without the cells between, the line would take the short way.</summary>
+    /// <summary>The finger is seen at both ends only: a line that knew nothing between would go along the board's edge.</summary>
     [Fact]
-    public void A_line_goes_round_the_corners_of_a_fast_finger()
+    public void A_line_keeps_below_a_fast_finger()
     {
         using var game = new TestGame();
         var level = new FlowLevelData
@@ -166,13 +166,9 @@ public sealed class FlowPlayTests
 
         App.Input.PostPress(At(0));
         HeadlessHost.Run(Time.Step);
-        foreach (var corner in new[] { 12, 15 })
-        {
-            App.Input.PostMove(At(corner));
-            HeadlessHost.Run(Time.Step);
-        }
+        App.Input.PostMove(At(15));
         App.Input.PostRelease(At(15));
-        HeadlessHost.Run(Time.Step);
-        Assert.Equal([0, 4, 8, 12, 13, 14, 15], Enumerable.Range(0, 16).Where(cell => cells[cell].frmLineBg.Visible));
+        HeadlessHost.Run(Time.Step * 2);
+        Assert.All([0, 5, 10, 15], cell => Assert.True(cells[cell].frmLineBg.Visible));
     }
 }

@@ -365,7 +365,7 @@ public class OneLineTests
     {
         using var game = TestGame.InLobby();
         var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 1);
-        HeadlessHost.Drag([.. Solution().AsEnumerable().Reverse().Skip(1).Select(p => At(pane, p))]);
+        HeadlessHost.Drag([.. Solution().AsEnumerable().Reverse().Select(p => At(pane, p))]);
         Assert.Equal(0, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY));
         HeadlessHost.Drag([.. Solution().Select(p => At(pane, p))]);
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY));
