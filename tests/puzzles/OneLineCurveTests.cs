@@ -94,9 +94,7 @@ public class OneLineCurveTests
         var model = OneLineCurveModel.inst;
         var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
         HeadlessHost.Click(pane.frmBottom.comAdTips);
-        HeadlessHost.Run(1);
-        Assert.False(pane.Touchable);
-        HeadlessHost.Run(1);
+        HeadlessHost.Run(2);
         Assert.Equal((3, 1), (model.lstDrawModel.Count, CharModel.inst.FreeTipCnt));
 
         for (var i = 0; i < 3; i++)
@@ -107,6 +105,24 @@ public class OneLineCurveTests
 
         Assert.True(model.CheckComplete());
         Assert.Equal((model.levelData.lstTip.Count + 2) / 3, CharModel.inst.FreeTipCnt);
+    }
+
+    [Fact]
+    public void A_press_ends_what_draws_itself_and_counts()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(5, GameMode.EASY, GameName.ONE_LINE_CURVE);
+        HeadlessHost.Run(0.5f);
+        var model = OneLineCurveModel.inst;
+        var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
+        HeadlessHost.Click(pane.frmBottom.comAdTips);
+        DrawSolution(3, 6);
+        Assert.Equal(6, model.lstDrawModel.Count);
+        HeadlessHost.Click("btnUndo");
+        HeadlessHost.Click("btnUndo");
+        Assert.Equal(4, model.lstDrawModel.Count);
+        DrawSolution(4);
+        Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE_CURVE, GameMode.EASY));
     }
 
     [Fact]
@@ -135,11 +151,11 @@ public class OneLineCurveTests
         }
     }
 
-    static void DrawSolution()
+    static void DrawSolution(int first = 0, int end = int.MaxValue)
     {
         var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
         var model = OneLineCurveModel.inst;
-        var way = from tip in model.levelData.lstTip
+        var way = from tip in model.levelData.lstTip.Take(end).Skip(first)
                   from i in Enumerable.Range(0, 13)
                   let at = model.GetPosition(tip.curveIndex, tip.isReverse ? 1 - i / 12.0 : i / 12.0)
                   select pane.grpPlayHolder.LocalToGlobal(at.ToStage());

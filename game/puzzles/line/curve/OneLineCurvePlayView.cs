@@ -42,9 +42,6 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     /// <summary>The stage is solved.</summary>
     public event Action? Completed;
 
-    /// <summary>While passes draw or take back themselves, the screen takes no touches.</summary>
-    public event Action<bool>? Busy;
-
     public SKRect Bounds { get; } = new(-310, -440, 310, 440);
 
     string Main => Colors[Math.Max(0, model.mainColor)];
@@ -57,6 +54,12 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
             path.Dispose();
     }
 
+    /// <summary>Brings what draws itself to its end, so that the next press meets the figure as it will be.</summary>
+    public void Finish()
+    {
+        while (playing is { IsRunning: true })
+            playing.Kill(toEnd: true);
+    }
 
     public void Draw(Painter painter)
     {
@@ -229,7 +232,6 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         {
             model.ClearDrawingCurve();
             ShowDrawing(false);
-            Busy?.Invoke(false);
         });
     }
 
@@ -256,21 +258,15 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         {
             Stroke.AddPass(tip.curveIndex, tip.isReverse, isTip: true);
             if (step + 1 < model.tipStep)
-            {
                 AutoDrawCurve(step + 1);
-                return;
-            }
-            ShowDrawing(false);
-            if (!model.CheckComplete())
-                Busy?.Invoke(false);
+            else
+                ShowDrawing(false);
         });
     }
 
     void Run(int curveIndex, bool isReverse, bool isBack, Action complete)
     {
-        Busy?.Invoke(true);
         ShowDrawing(true);
-        playing?.Kill();
         playing = Tween.Run(t =>
         {
             var along = isBack ? 1 - t : t;

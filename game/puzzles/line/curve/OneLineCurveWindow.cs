@@ -25,7 +25,6 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
         _frmOneLineCurve.txtGuideTip.Text = OneLineCurveDefine.GetGuideTip(stage);
         _viewPlay = new(_modelOneLineCurve, _frmOneLineCurve.grpPlayHolder);
         _viewPlay.Completed += Complete;
-        _viewPlay.Busy += busy => _frmOneLineCurve.Touchable = !busy && !IsSolved;
 
         UseTools(_frmOneLineCurve.frmBottom);
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_CURVE_ERROR_GUIDE, _frmOneLineCurve.frmGuide2, _frmOneLineCurve.tResetGuide,
@@ -35,6 +34,8 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
         board.Opaque = true;
         board.TouchBegin.Add(touch =>
         {
+            if (EndMotion())
+                return;
             touch.CaptureTouch();
             _viewPlay.Stroke.OnTouchBegin(UIPosToWorldPos(touch.Pointer));
         });
@@ -57,6 +58,8 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
 
     protected override void Undo()
     {
+        if (EndMotion())
+            return;
         if (_modelOneLineCurve.CanUndo())
         {
             _controllerOneLineCurve.GameUndoHandle();
@@ -67,6 +70,8 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
 
     protected override void Reset()
     {
+        if (EndMotion())
+            return;
         _controllerOneLineCurve.GameResetHandle();
         AddRouletteTryCount();
         deadEnd.Learn();
@@ -74,11 +79,18 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
 
     protected override bool ShowTip()
     {
-        if (_modelOneLineCurve.tipDrawCount >= _modelOneLineCurve.levelData.lstTip.Count)
+        if (EndMotion() || _modelOneLineCurve.tipDrawCount >= _modelOneLineCurve.levelData.lstTip.Count)
             return false;
         deadEnd.Hide();
         _modelOneLineCurve.Tip();
         return true;
+    }
+
+    /// <summary>Before a press counts, what draws itself comes to its end. True when that has solved the stage.</summary>
+    bool EndMotion()
+    {
+        _viewPlay.Finish();
+        return IsSolved;
     }
 
     Vector2d UIPosToWorldPos(SKPoint uiPos) => Vector2d.FromStage(_frmOneLineCurve.grpPlayHolder.GlobalToLocal(uiPos));
