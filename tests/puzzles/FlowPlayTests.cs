@@ -93,6 +93,19 @@ public sealed class FlowPlayTests
     }
 
     [Fact]
+    public void A_line_counts_that_is_drawn_before_all_cells_are_there()
+    {
+        using var game = new TestGame();
+        var frame = Enter(GameMode.EASY, 7);
+        var cells = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();
+        var way = Level.lstAnswer[0].lstGridIndex.ConvertAll(cell => cells[cell].LocalToGlobal(new SKPoint(50, 50)));
+        WindowManager.CloseAllWindow();
+        Enter(GameMode.EASY, 7, wait: 0.1f);
+        HeadlessHost.Drag([.. way]);
+        Assert.Contains("Sound/Flow/link_complete", game.Sounds);
+    }
+
+    [Fact]
     public void A_window_may_close_while_its_board_is_built()
     {
         using var game = new TestGame();

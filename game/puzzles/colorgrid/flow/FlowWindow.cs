@@ -25,6 +25,8 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     UIFlowPlayFrame _frmPlay = null!;
     UIFlowLineFrame? _frmSelect, _frmLinkComplete;
     UICommonGuideFrame? _frmGuide;
+    /// Lays the next line of cells; null when the board stands.
+    Action? addLine;
     Sequence? _seqGuide;
 
     /// <summary>A cell's size before it is scaled.</summary>
@@ -34,8 +36,6 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     /// <summary>Where a cell's upper left corner lies, seen from any fixed point of the board.</summary>
     protected abstract SKPoint GetPosition(int column, int line);
 
-    /// <summary>The board stands and isn't solved yet.</summary>
-    bool IsReady => _frmSelect != null && !IsSolved;
     bool IsHexes => _levelData.levelType == FlowLevelType.Hexes;
 
     protected override void OnInit()
@@ -43,8 +43,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         base.OnInit();
         var frame = (UIFlowFrame)ContentPane!;
         _frmPlay = frame.frmPlay;
-        frame.Touchable = false;
-        CreateAllGrid(OnBoardReady);
+        CreateAllGrid();
 
         _frmPlay.TouchBegin.Add(OnPlayFrameTouchBegin);
         _frmPlay.TouchMove.Add(OnPlayFrameTouchMove);
@@ -57,7 +56,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     }
 
     /// <summary>Lays the board out at once and adds its cells line by line.</summary>
-    void CreateAllGrid(Action complete)
+    void CreateAllGrid()
     {
         var places = Enumerable.Range(0, _levelData.lstGridData.Count).Where(cell => _levelData.lstGridData[cell] == FlowGridState.Normal)
             .ToDictionary(cell => cell, cell => SKRect.Create(GetPosition(cell % _levelData.width, cell / _levelData.width),
@@ -74,13 +73,24 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         bg.Content = new FlowBacking([.. places.Values], IsHexes);
 
         var line = 0;
-        TimeManager.Add(0.05f, () =>
+        addLine = () =>
         {
             foreach (var (cell, place) in places.Where(p => p.Key / _levelData.width == line))
                 _dicGridFrame[cell] = MakeGrid(cell, place.Location + new SKPoint(bg.X, bg.Y));
-            if (line++ == _levelData.height)
-                complete();
-        }, _levelData.height + 1, this);
+            if (line++ < _levelData.height)
+                return;
+            addLine = null;
+            OnBoardReady();
+        };
+        TimeManager.Add(0.05f, () => addLine?.Invoke(), _levelData.height + 1, this);
+    }
+
+    /// <summary>A press doesn't wait for cells that have yet to come. False when the stage is solved.</summary>
+    bool GetReady()
+    {
+        while (addLine != null)
+            addLine();
+        return !IsSolved;
     }
 
     UIFlowGridFrame MakeGrid(int cell, SKPoint at)
@@ -110,7 +120,6 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         if (IsHexes)
             foreach (var frame in _dicGridFrame.Values.OrderBy(f => f.Y).ThenBy(f => f.X))
                 _frmPlay.AddChild(frame);
-        ContentPane!.Touchable = true;
         _frmSelect = AddMarker(MarkerSize, MarkerSize);
         _frmLinkComplete = AddMarker(GridSize.Width * _sizeScale, GridSize.Height * _sizeScale);
         CheckGuide();
@@ -127,7 +136,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     void OnPlayFrameTouchBegin(EventContext touch)
     {
         var at = _frmPlay.GlobalToLocal(touch.Pointer);
-        if (!board.StartLink(GetSelectGridIndex(at)))
+        if (!GetReady() || !board.StartLink(GetSelectGridIndex(at)))
             return;
         touch.CaptureTouch();
         RefreshAllLine();
@@ -193,7 +202,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     {
         // The keyboard reaches the buttons while the finger draws.
         OnPlayFrameTouchEnd();
-        if (!IsReady)
+        if (!GetReady())
             return;
         board.ResetHandle();
         RefreshAllLine();
@@ -207,7 +216,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     protected override bool ShowTip()
     {
         OnPlayFrameTouchEnd();
-        if (!IsReady)
+        if (!GetReady())
             return false;
         var color = board.TipHandle();
 
