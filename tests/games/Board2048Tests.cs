@@ -261,9 +261,13 @@ public class Board2048Tests
         HeadlessHost.Click(start.btnPrevious);
         HeadlessHost.Click(start.btnPrevious);
         HeadlessHost.Run(1);
-        Assert.Equal((3, "PLAY", 0), (Data._gridType, start.PlayButton.playText.Text, start.NewGameButton.ScaleX));
+        Assert.Equal((2, "PLAY", 0), (Data._gridType, start.PlayButton.playText.Text, start.NewGameButton.ScaleX));
+        HeadlessHost.Click(start.btnNext);
         Click(start.btnNext);
         Assert.Equal((0, "CONTINUE", 1), (Data._gridType, start.PlayButton.playText.Text, start.NewGameButton.ScaleX));
+        HeadlessHost.Click(start.btnNext);
+        Click(start.PlayButton);
+        Assert.Equal(("board", "Board - 5x5"), (Page, Menu.ui.board.typeText.Text));
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public partial class UIStartManager
     UIDot[] dots = [];
     Action? ended;
     Routine? animation;
-    bool isChanging;
+    Tween? turn;
 
     /// <summary>The opening animation runs.</summary>
     public bool IsAnimated => animation is { IsRunning: true };
@@ -50,25 +50,19 @@ public partial class UIStartManager
         NewGameButton.SetScale(thereIsSaved ? 1 : 0);
     }
 
-    /// <summary>Turns the ring by one board.</summary>
+    /// <summary>Turns the ring by one board. A turn on its way comes to its end first.</summary>
     public void ChangeType(int add)
     {
-        if (isChanging)
-            return;
-        isChanging = true;
-        PlayButton.Touchable = NewGameButton.Touchable = false;
+        turn?.Kill(toEnd: true);
         var (from, wasSaved) = (data._gridType, thereIsSaved);
         data._gridType = (from + add + Grid.Length) % Grid.Length;
-        if (thereIsSaved != wasSaved)
-            mm.Start(ChangeButtons());
         mm.PlaySound("change", 0.5f);
-
-        Tween.Run(t => Place(from + add * t), delay_anim).By(Eases.Linear).For(this).OnComplete(() =>
+        turn = Tween.Run(t =>
         {
-            UpdateDisplay();
-            PlayButton.Touchable = NewGameButton.Touchable = true;
-            isChanging = false;
-        });
+            Place(from + add * t);
+            if (thereIsSaved != wasSaved)
+                ChangeButtons(t);
+        }, delay_anim).By(Eases.Linear).For(this).OnComplete(UpdateDisplay);
     }
 
     /// <summary>Opens the game with its name, then the board in front, then everything else.</summary>
@@ -113,20 +107,17 @@ public partial class UIStartManager
 
     void LaunchGrid(bool load)
     {
+        turn?.Kill(toEnd: true);
         AdsAll.Instance.ShowInterstitial();
         mm.LoadBoard(load);
     }
 
-    IEnumerable<Wait> ChangeButtons()
+    /// <summary>"New game" shrinks in the first half of a turn, or grows in the second.</summary>
+    void ChangeButtons(float t)
     {
-        const float half = delay_anim / 2;
         var isSaved = thereIsSaved;
-        if (!isSaved)
-            mm.Start(StaticMove.ChangeUIObjectScale(NewGameButton, 0, Curves2048.popOut, half));
-        yield return Wait.Seconds(half);
-        PlayButton.state.SelectedIndex = isSaved ? 1 : 0;
-        if (isSaved)
-            mm.Start(StaticMove.ChangeUIObjectScale(NewGameButton, 1, Curves2048.button, half));
+        PlayButton.state.SelectedIndex = (t < 0.5f) != isSaved ? 1 : 0;
+        NewGameButton.SetScale(isSaved ? Curves2048.button(Math.Max(0, t * 2 - 1)) : 1 - Curves2048.popOut(Math.Min(1, t * 2)));
     }
 
     /// <summary>Stands the ring so that a board is in front, or two are on their way there and back.</summary>
