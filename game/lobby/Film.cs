@@ -11,8 +11,8 @@ public sealed class Film
 
     readonly record struct Stroke(SKPath Path, float Width, Color Color);
 
-    /// <summary>A line that grows, or a piece that moves on. Both go the same way in the same time.</summary>
-    readonly record struct Step(Stroke Line, int Piece, SKPoint By, float Begin, float Length)
+    /// <summary>A line that grows, a shape that spreads, or a piece that moves on. They go the same way in the same time.</summary>
+    readonly record struct Step(Stroke Line, int Piece, SKPoint By, float Begin, float Length, SKRect From = default, SKRect To = default)
     {
         public float End => Begin + Length;
         public float DoneAt(float gone) => Length > 0 ? Math.Clamp((gone - Begin) / Length, 0, 1) : 1;
@@ -88,6 +88,14 @@ public sealed class Film
     /// <summary>A line that is drawn beside the one before it.</summary>
     public Film Beside(SKPath path, float width, Color color) => Add(path, width, color, steps[^1].Begin);
 
+    /// <summary>A shape that spreads when all before it is done. It is seen within a rectangle that grows into another.</summary>
+    public Film Spread(SKPath shape, SKRect from, SKRect to, Color color)
+    {
+        var begin = steps.Select(step => step.End).DefaultIfEmpty().Max();
+        steps.Add(new(new(shape, 0, color), -1, default, begin, to.Width - from.Width + to.Height - from.Height, from, to));
+        return this;
+    }
+
     /// <summary>A piece moves on when all before it is done.</summary>
     public Film Then(int piece, SKPoint by)
     {
@@ -148,6 +156,11 @@ public sealed class Film
 
         foreach (var step in steps.Where(step => step.Piece < 0 && step.Begin < gone))
         {
+            if (step.Line.Width == 0)
+            {
+                DrawSpread(painter, step, step.DoneAt(gone), 1 / scale);
+                continue;
+            }
             using var part = Begun(step.Line.Path, step.Length * step.DoneAt(gone));
             DrawRaised(painter, part, step.Line, 1 / scale);
         }
@@ -169,6 +182,17 @@ public sealed class Film
         }
         while (length > 0 && measure.NextContour());
         return begun.Detach();
+    }
+
+    static void DrawSpread(Painter painter, Step step, float done, float unit)
+    {
+        float Between(float a, float b) => a + (b - a) * done;
+        var (from, to, rim) = (step.From, step.To, 3 * unit);
+        painter.Canvas.Save();
+        painter.Canvas.ClipRect(new(Between(from.Left, to.Left), Between(from.Top, to.Top),
+            Between(from.Right, to.Right), Between(from.Bottom, to.Bottom) + rim));
+        DrawRaised(painter, step.Line.Path, step.Line, unit);
+        painter.Canvas.Restore();
     }
 
     /// <summary>A rim below, the colour, and on lines a streak of light near the upper edge.</summary>
