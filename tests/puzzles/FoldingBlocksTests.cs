@@ -10,7 +10,7 @@ public sealed class FoldingBlocksTests
     static UIFoldingBlocksGameFrame Frame => (UIFoldingBlocksGameFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
     static UIFoldingBlocksGameHolder Board => Frame.Children.OfType<UIFoldingBlocksGameHolder>().Single();
 
-    /// <summary>A level from the top row down: a capital is there from the start, its small letter belongs to its solution, a blank is a hole.</summary>
+    /// <summary>A level from the top row down: capitals start, their small letters belong to the solution, blanks are holes.</summary>
     static FoldingBlocksLevelData Level(string picture)
     {
         var rows = picture.Split('/');
@@ -142,12 +142,18 @@ public sealed class FoldingBlocksTests
         return model;
     }
 
+    /// <summary>The middle of a block of this colour.</summary>
+    static SKPoint BlockOf(FoldingBlocksGameModel model, int color)
+    {
+        var cell = new FoldingBlocksArea(model.levelData.width, model.levelData.height).AreaOf(model.GridsOf(color).First().gridPos);
+        return Board.LocalToGlobal(new SKPoint(cell.MidX, cell.MidY));
+    }
+
     /// <summary>Swipes a colour as <see cref="Fold"/> names it, so far and so fast that it is one step.</summary>
     static void Swipe(FoldingBlocksGameModel model, string fold, float way = 30)
     {
-        var area = new FoldingBlocksArea(model.levelData.width, model.levelData.height);
-        var cell = area.AreaOf(model.GridsOf(fold[0] - 'A').First().gridPos);
-        var (from, step) = (Board.LocalToGlobal(new SKPoint(cell.MidX, cell.MidY)), FoldingBlocksArea.StepOf((FoldDirection)" udlr".IndexOf(fold[1])));
+        var from = BlockOf(model, fold[0] - 'A');
+        var step = FoldingBlocksArea.StepOf((FoldDirection)" udlr".IndexOf(fold[1]));
         App.Input.PostPress(from);
         App.Input.PostRelease(new(from.X + step.X * way, from.Y + step.Y * way));
         HeadlessHost.Run(Time.Step * 2);
@@ -162,7 +168,11 @@ public sealed class FoldingBlocksTests
         var model = Enter(Corner);
         Swipe(model, "Ar", way: 24);
         Assert.Empty(model.lstOperation);
-        foreach (var fold in new[] { "Ar", "Ad", "Au", "Bl" })
+        // As far across as up counts as across, and a touch folds once, however far it goes on.
+        var finger = BlockOf(model, 0);
+        HeadlessHost.Drag(finger, finger + new SKPoint(30, -30), finger + new SKPoint(30, -200));
+        Assert.Equal([new(0, FoldDirection.RIGHT)], model.lstOperation);
+        foreach (var fold in new[] { "Ad", "Au", "Bl" })
             Swipe(model, fold);
         Assert.Equal("AABB/AA  ", Show(model));
         Assert.Equal((false, 3), (HasPassed, game.Sounds.Count("Sound/FoldingBlocks/fold".Equals)));
@@ -211,6 +221,7 @@ public sealed class FoldingBlocksTests
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         Assert.Equal(("...B/A.  ", 1), (Show(model), RouletteModel.inst.tryCount));
         // A swipe doesn't wait for the board to grow again.
+        HeadlessHost.Run(0.15f);
         Swipe(model, "Bl");
         Assert.Equal("..BB/A.  ", Show(model));
 
@@ -229,11 +240,10 @@ public sealed class FoldingBlocksTests
         while (model.GuideStep is { } step)
         {
             var made = game.Sounds.Count("Sound/FoldingBlocks/fold".Equals);
-            foreach (var (color, direction) in from color in new[] { 1 - step.guideColor, step.guideColor } from letter in "udlr" select (color, letter))
-                if ((color, direction) != (step.guideColor, " udlr"[(int)step.guideDirection]))
-                    Swipe(model, $"{(char)('A' + color)}{direction}");
-            Assert.Equal(made, game.Sounds.Count("Sound/FoldingBlocks/fold".Equals));
             var fold = $"{(char)('A' + step.guideColor)}{" udlr"[(int)step.guideDirection]}";
+            foreach (var other in from color in "AB" from direction in "udlr" where $"{color}{direction}" != fold select $"{color}{direction}")
+                Swipe(model, other);
+            Assert.Equal(made, game.Sounds.Count("Sound/FoldingBlocks/fold".Equals));
             Swipe(model, fold);
             Fold(model, fold);
             Assert.Equal(made + 1, game.Sounds.Count("Sound/FoldingBlocks/fold".Equals));

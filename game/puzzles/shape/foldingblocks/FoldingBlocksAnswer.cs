@@ -7,7 +7,7 @@ public static class FoldingBlocksAnswer
     public static List<FoldingBlocksOperationModel>? Find(FoldingBlocksLevelData level)
     {
         var model = new FoldingBlocksGameModel(level);
-        return Enumerable.Range(0, level.lstTipGrids.Count).All(color => Fold(model, color, [.. level.lstTipGrids[color]])) ? model.lstOperation : null;
+        return level.lstTipGrids.Index().All(tips => Fold(model, tips.Index, [.. tips.Item])) ? model.lstOperation : null;
     }
 
     /// <summary>Folds a colour until it covers these cells and no others.</summary>

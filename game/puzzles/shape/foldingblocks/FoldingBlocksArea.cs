@@ -21,7 +21,8 @@ public sealed class FoldingBlocksArea
     /// <summary>All cells together.</summary>
     public SKRect Board { get; }
 
-    public SKRect AreaOf(Position2 at) => SKRect.Create(corner.X + at.x * GridSize, corner.Y + (height - 1 - at.y) * GridSize, GridSize, GridSize);
+    public SKRect AreaOf(Position2 at) =>
+        SKRect.Create(corner.X + at.x * GridSize, corner.Y + (height - 1 - at.y) * GridSize, GridSize, GridSize);
 
     /// <summary>A place between cells, which are counted as the board does.</summary>
     public SKPoint PointOf(SKPoint cell) => new(corner.X + (cell.X + 0.5f) * GridSize, corner.Y + (height - 0.5f - cell.Y) * GridSize);

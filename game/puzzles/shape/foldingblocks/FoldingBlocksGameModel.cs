@@ -131,7 +131,8 @@ public sealed class FoldingBlocksGameModel : ModelBase
         if (tipColor < 0)
             return false;
         var targets = levelData.lstTipGrids[tipColor].ConvertAll(at => lstGridModel[at.x, at.y]!);
-        foreach (var color in targets.Select(grid => grid.color).Where(color => color != FoldingBlocksGridModel.EMPTY).Append(tipColor).Distinct().ToList())
+        var inWay = targets.Select(grid => grid.color).Where(color => color != FoldingBlocksGridModel.EMPTY);
+        foreach (var color in inWay.Append(tipColor).Distinct().ToList())
             ResetColor(color);
         targets.ForEach(grid => grid.color = tipColor);
         lstIsTipColor[tipColor] = true;
@@ -161,7 +162,8 @@ public sealed class FoldingBlocksGameModel : ModelBase
 
     /// <summary>The colour lies as in the solution.</summary>
     bool IsStandard(int color) => levelData.lstTipGrids[color] is var tips
-        && GridsOf(color).Count() == levelData.lstStartGrids[color].Count + tips.Count && tips.TrueForAll(at => lstGridModel[at.x, at.y]!.color == color);
+        && GridsOf(color).Count() == levelData.lstStartGrids[color].Count + tips.Count
+        && tips.TrueForAll(at => lstGridModel[at.x, at.y]!.color == color);
 
     /// <summary>Leaves a colour only what it had at the start, and forgets its folds.</summary>
     void ResetColor(int color)

@@ -41,7 +41,8 @@ public sealed class FoldingBlocksLevelData
             return "a list is missing";
         if (width is < 1 or > LongestSide || height is < 1 or > LongestSide)
             return $"a board of {width} by {height} can't be shown";
-        if (lstStartGrids.Count > PuzzleColors.Count || lstTipGrids.Count != lstStartGrids.Count || lstStartGrids.Exists(grids => grids.Count == 0))
+        if (lstStartGrids.Count > PuzzleColors.Count || lstTipGrids.Count != lstStartGrids.Count
+            || lstStartGrids.Exists(grids => grids.Count == 0))
             return "every colour needs a start and a solution, and there are only so many colours";
 
         var cells = lstStartGrids.Concat(lstTipGrids).SelectMany(grids => grids).ToList();

@@ -34,7 +34,8 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     {
         /// <summary>What a player sees, however the board is turned.</summary>
         public string Form { get; } = new Cells(Width, Height).Form(cell =>
-            Array.Exists(Places, place => Has(place.Start.Cells, cell)) ? '#' : Array.Exists(Places, place => Has(place.End, cell)) ? '.' : ' ');
+            Array.Exists(Places, place => Has(place.Start.Cells, cell)) ? '#'
+            : Array.Exists(Places, place => Has(place.End, cell)) ? '.' : ' ');
 
         /// <summary>Which cells each colour covers in the end, whatever it is called and however the board is turned.</summary>
         public string Picture { get; } = new Cells(Width, Height).Division(cell => Array.FindIndex(Places, place => Has(place.End, cell)));
@@ -73,7 +74,8 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         // Small boards are soon exhausted.
         const int choice = 10, tries = 30_000;
         var places = FindPlaces(batch.Width, batch.Height);
-        var found = LevelSearch.Try(seed, random => Try(batch, places, random), tries).DistinctBy(board => board.Form).Take(batch.Stages * choice).ToList();
+        var found = LevelSearch.Try(seed, random => Try(batch, places, random), tries)
+            .DistinctBy(board => board.Form).Take(batch.Stages * choice).ToList();
         var chosen = new List<Board>();
         for (var i = 0; i < batch.Stages; i++)
         {
@@ -89,8 +91,10 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     /// <summary>All places for groups that start with one or two cells.</summary>
     static Place[] FindPlaces(int width, int height)
     {
-        var all = from x in Enumerable.Range(0, width) from y in Enumerable.Range(0, height) select new Position2(x, y);
-        var pairs = from at in all from step in new[] { (0, 0), (1, 0), (0, 1), (1, 1), (1, -1), (2, 0), (0, 2) } select new[] { at, new Position2(at.x + step.Item1, at.y + step.Item2) };
+        // A single cell is a pair that lies on itself.
+        (int X, int Y)[] steps = [(0, 0), (1, 0), (0, 1), (1, 1), (1, -1), (2, 0), (0, 2)];
+        var pairs = from x in Enumerable.Range(0, width) from y in Enumerable.Range(0, height) from step in steps
+                    select new Position2[] { new(x, y), new(x + step.X, y + step.Y) };
         return [.. pairs.Where(pair => pair[1].x < width && pair[1].y >= 0 && pair[1].y < height).SelectMany(pair =>
         {
             var start = Fold(width, height, pair.Distinct().ToArray(), BlocksRange.Around(pair), []);
@@ -115,11 +119,14 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     {
         var (chosen, used) = (new Place[batch.Colors], 0ul);
         var wanted = (int)Math.Ceiling(batch.Width * batch.Height * Covered);
+        // A board that one colour fills has little to think about.
+        var most = batch.Width * batch.Height * 2 / batch.Colors;
         for (var color = 0; color < chosen.Length; color++)
         {
             // Each takes its share of what is still open, so that the last one can complete the board.
             var least = (wanted - BitOperations.PopCount(used)) / (chosen.Length - color + 1);
-            var free = places.Where(place => (place.End & used) == 0 && BitOperations.PopCount(place.End) >= least).ToArray();
+            var free = places.Where(place => (place.End & used) == 0)
+                .Where(place => BitOperations.PopCount(place.End) is var size && size >= least && size <= most).ToArray();
             if (free.Length == 0)
                 return null;
             chosen[color] = free[random.Next(free.Length)];
@@ -127,6 +134,8 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         }
         if (BitOperations.PopCount(used) < wanted || !IsWhole(batch, used))
             return null;
+        // Nothing tells by its colour how large it will be.
+        random.Shuffle(chosen);
         var share = Play(batch, chosen, used, random);
         return share == 0 ? null : new(batch.Width, batch.Height, chosen, share);
     }
@@ -136,7 +145,8 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     {
         var cells = new Cells(batch.Width, batch.Height);
         var all = Enumerable.Range(0, cells.Count).Where(cell => Has(used, cell)).ToHashSet();
-        if (all.Min(cells.Column) > 0 || all.Min(cells.Row) > 0 || all.Max(cells.Column) < batch.Width - 1 || all.Max(cells.Row) < batch.Height - 1)
+        if (all.Min(cells.Column) > 0 || all.Min(cells.Row) > 0
+            || all.Max(cells.Column) < batch.Width - 1 || all.Max(cells.Row) < batch.Height - 1)
             return false;
         var reached = new Queue<int>([all.First()]);
         all.Remove(reached.Peek());
@@ -196,10 +206,12 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
             lstTipGrids = [.. board.Places.Select(place => List(place.End & ~place.Start.Cells))],
         };
         if (isGuided)
-            level.lstGuideData = [.. FoldingBlocksAnswer.Find(level)!.Select(fold => new FoldingBlocksGuideData(fold.operationColor, fold.operationDirection))];
+            level.lstGuideData = FoldingBlocksAnswer.Find(level)!
+                .ConvertAll(fold => new FoldingBlocksGuideData(fold.operationColor, fold.operationDirection));
         return Json.Write(level);
 
         List<Position2> List(ulong cells) =>
-            [.. Enumerable.Range(0, board.Width * board.Height).Where(cell => Has(cells, cell)).Select(cell => new Position2(cell % board.Width, cell / board.Width))];
+            [.. Enumerable.Range(0, board.Width * board.Height).Where(cell => Has(cells, cell))
+                .Select(cell => new Position2(cell % board.Width, cell / board.Width))];
     }
 }

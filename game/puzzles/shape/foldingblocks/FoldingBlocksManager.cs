@@ -11,28 +11,23 @@ public sealed class FoldingBlocksManager : PuzzleEntry<FoldingBlocksGameModel>
     /// <summary>The colours spread over their edges, fold by fold.</summary>
     protected override Film? FilmOf(GameName game, FoldingBlocksGameModel model)
     {
-        const float width = 0.86f;
         if (FoldingBlocksAnswer.Find(model.levelData) is not { } answer)
             return null;
-        SKPoint Middle(Position2 at) => new(at.x, model.levelData.height - 1 - at.y);
-        var film = Film.OfCells(model.Grids.Select(grid => Middle(grid.gridPos)));
-        foreach (var start in model.Grids.Where(grid => grid.isStart))
-            film.Lay(Film.Line(Middle(start.gridPos), Middle(start.gridPos)), width, '@' + PuzzleColors.Token(start.color));
-
+        var height = model.levelData.height;
+        var film = Film.OfCells(model.Grids.Select(grid => new SKPoint(grid.gridPos.x, height - 1 - grid.gridPos.y)));
+        for (var color = 0; color < model.lstBlocksRange.Length; color++)
+            film.Lay(Sheet(color), 0, '@' + PuzzleColors.Token(color));
         foreach (var (color, direction) in answer)
         {
+            var before = Area(model.lstBlocksRange[color]);
             model.CanFoldBlocks(color, direction, out var added);
             model.FoldBlocks(color, direction, added);
-            var (away, places) = (FoldingBlocksArea.StepOf(direction), added.Select(grid => Middle(grid.gridPos)).ToHashSet());
-            foreach (var first in places.Where(at => !places.Contains(at - away)))
-            {
-                var last = first;
-                while (places.Contains(last + away))
-                    last += away;
-                // A single cell needs a line as well.
-                film.Then(Film.Line(new(first.X - away.X * 0.05f, first.Y - away.Y * 0.05f), last), width, '@' + PuzzleColors.Token(color));
-            }
+            film.Spread(Sheet(color), before, Area(model.lstBlocksRange[color]), '@' + PuzzleColors.Token(color));
         }
         return film;
+
+        SKRect Area(BlocksRange range) => new(range.xMin - 0.5f, height - range.yMax - 1.5f, range.xMax + 0.5f, height - range.yMin - 0.5f);
+        SKPath Sheet(int color) =>
+            PieceOutline.Around(model.GridsOf(color).Select(grid => Area(BlocksRange.Around([grid.gridPos]))), 0.04f, 0.14f);
     }
 }

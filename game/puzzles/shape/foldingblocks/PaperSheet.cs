@@ -47,6 +47,12 @@ sealed record PaperSheet(FoldingBlocksArea Area, Position2[] Cells, BlocksRange 
         }
         canvas.Restore();
 
+        // Blocks that lie apart show that they belong together.
+        var start = Cells.Where(Start.Contains).ToArray();
+        if (!IsTip && start.Length < Start.Columns * Start.Rows)
+            foreach (var cell in start.Select(Area.AreaOf))
+                PuzzleColors.DrawSymbol(painter, Color, new(cell.MidX, cell.MidY), Area.GridSize * 0.3f);
+
         if (IsTip)
             foreach (var at in Cells)
                 DrawArt(painter, "pin", SKRect.Inflate(Area.AreaOf(at), -Area.GridSize * 0.36f, -Area.GridSize * 0.36f));

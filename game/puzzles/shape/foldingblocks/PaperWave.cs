@@ -2,13 +2,17 @@ namespace Parlour;
 
 /// <summary>A finished board: a wave runs under the paper from the upper left corner, and light over it.</summary>
 /// <param name="area">The board.</param>
-/// <param name="paper">A picture of all sheets.</param>
-/// <param name="place">Where that picture lies.</param>
-sealed class PaperWave(FoldingBlocksArea area, SKImage paper, SKRect place) : IDrawable, IDisposable
+/// <param name="place">The paper's place.</param>
+/// <param name="capture">Makes a picture of all sheets there, in a scale.</param>
+sealed class PaperWave(FoldingBlocksArea area, SKRect place, Func<float, SKImage> capture) : IDrawable, IDisposable
 {
-    const float SecondsACell = 0.05f, Rise = 0.1f, Height = 20, Light = 0.3f;
-    /// Points of the paper that are moved, on each side of a cell.
-    const int Detail = 2;
+    const float SecondsACell = 0.05f, Rise = 0.1f, Height = 20, Light = 0.6f;
+    /// The paper bends this often on the way over a cell.
+    const int Bends = 2;
+
+    readonly (int Columns, int Rows) parts =
+        ((int)(place.Width / area.GridSize * Bends) + 1, (int)(place.Height / area.GridSize * Bends) + 1);
+    SKImage? paper;
 
     /// <summary>Seconds until the last corner lies still.</summary>
     public float Length => (area.Board.Width + area.Board.Height) / area.GridSize * SecondsACell + Rise * 2;
@@ -20,39 +24,75 @@ sealed class PaperWave(FoldingBlocksArea area, SKImage paper, SKRect place) : ID
 
     public void Draw(Painter painter)
     {
-        var (columns, rows) = ((int)(place.Width / area.GridSize * Detail) + 1, (int)(place.Height / area.GridSize * Detail) + 1);
-        var (points, texture, light) = (new List<SKPoint>(), new List<SKPoint>(), new List<SKColor>());
-        for (var row = 0; row <= rows; row++)
-            for (var column = 0; column <= columns; column++)
+        paper ??= capture(painter.Scale);
+        var (points, texture) = (new List<SKPoint>(), new List<SKPoint>());
+        for (var row = 0; row < parts.Rows; row++)
+        {
+            // Most of the paper lies still, and drawing that costs next to nothing.
+            var (first, last) = (parts.Columns, parts.Columns);
+            for (var column = 0; column < parts.Columns; column++)
             {
-                var (x, y) = (place.Width * column / columns, place.Height * row / rows);
-                var lift = LiftAt(place.Left + x, place.Top + y);
-                points.Add(new(place.Left + x, place.Top + y - lift * Height));
-                texture.Add(new(x * paper.Width / place.Width, y * paper.Height / place.Height));
-                var shine = (byte)(255 * Light * lift);
-                light.Add(new(shine, shine, shine));
+                SKPoint[] corners = [At(column, row), At(column + 1, row), At(column, row + 1), At(column + 1, row + 1)];
+                if (!Array.Exists(corners, at => LiftAt(at) > 0))
+                    continue;
+                (first, last) = (Math.Min(first, column), column + 1);
+                foreach (var corner in new[] { 0, 1, 2, 1, 2, 3 })
+                {
+                    points.Add(new(corners[corner].X, corners[corner].Y - LiftAt(corners[corner]) * Height));
+                    texture.Add(InPaper(corners[corner]));
+                }
             }
+            DrawStill(painter, At(0, row), At(first, row + 1));
+            DrawStill(painter, At(last, row), At(parts.Columns, row + 1));
+        }
 
-        var corners = from row in Enumerable.Range(0, rows) from column in Enumerable.Range(0, columns)
-                      let at = row * (columns + 1) + column
-                      from corner in new[] { at, at + 1, at + columns + 1, at + 1, at + columns + 1, at + columns + 2 } select (ushort)corner;
-        var indices = corners.ToArray();
-        using var picture = paper.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, new SKSamplingOptions(SKFilterMode.Linear));
-        using var sheet = SKVertices.CreateCopy(SKVertexMode.Triangles, [.. points], [.. texture], null, indices);
-        using var lit = SKVertices.CreateCopy(SKVertexMode.Triangles, [.. points], [.. texture], [.. light], indices);
+        if (points.Count == 0)
+            return;
+        using var picture = paper.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
+        using var bent = SKVertices.CreateCopy(SKVertexMode.Triangles, [.. points], [.. texture], null);
         var paint = painter.Fill(SKColors.White);
         paint.Shader = picture;
-        painter.Canvas.DrawVertices(sheet, SKBlendMode.Dst, paint);
-        paint.BlendMode = SKBlendMode.Plus;
-        painter.Canvas.DrawVertices(lit, SKBlendMode.Modulate, paint);
+        painter.Canvas.DrawVertices(bent, SKBlendMode.Dst, paint);
+        DrawLight(painter);
     }
 
-    /// <summary>How high a point is lifted now, from 0 to 1. Every cell rises and falls as long, one after another.</summary>
-    float LiftAt(float x, float y)
+    void DrawStill(Painter painter, SKPoint from, SKPoint to)
     {
-        var time = Time - (x - area.Board.Left + y - area.Board.Top) / area.GridSize * SecondsACell;
+        var (start, end) = (InPaper(from), InPaper(to));
+        if (end.X <= start.X)
+            return;
+        var paint = painter.Fill(SKColors.White);
+        // Soft edges would leave seams between the parts.
+        paint.IsAntialias = false;
+        painter.Canvas.DrawImage(paper, new SKRect(start.X, start.Y, end.X, end.Y), new SKRect(from.X, from.Y, to.X, to.Y),
+            new SKSamplingOptions(SKFilterMode.Nearest), paint);
+    }
+
+    /// <summary>A band of light on the crest, from the lower left to the upper right.</summary>
+    void DrawLight(Painter painter)
+    {
+        var (way, half) = (Time / SecondsACell * area.GridSize / 2, Rise / SecondsACell * area.GridSize / 2);
+        SKPoint Along(float far) => new(area.Board.Left + far, area.Board.Top + far);
+        var light = SKColors.White.WithAlpha((byte)(255 * Light));
+        using var band = SKShader.CreateLinearGradient(Along(way - half * 2), Along(way),
+            [SKColors.Transparent, light, SKColors.Transparent], null, SKShaderTileMode.Clamp);
+        var paint = painter.Fill(SKColors.White);
+        (paint.Shader, paint.BlendMode) = (band, SKBlendMode.Overlay);
+        painter.Canvas.DrawRect(area.Board, paint);
+    }
+
+    /// <summary>A corner between the parts, on whole pixels of the paper.</summary>
+    SKPoint At(int column, int row) =>
+        new(place.Left + MathF.Round(place.Width * column / parts.Columns), place.Top + MathF.Round(place.Height * row / parts.Rows));
+
+    SKPoint InPaper(SKPoint at) => new((at.X - place.Left) * paper!.Width / place.Width, (at.Y - place.Top) * paper.Height / place.Height);
+
+    /// <summary>How high a point is lifted now, from 0 to 1. Every cell rises and falls as long, one after another.</summary>
+    float LiftAt(SKPoint at)
+    {
+        var time = Time - (at.X - area.Board.Left + at.Y - area.Board.Top) / area.GridSize * SecondsACell;
         return time <= 0 || time >= Rise * 2 ? 0 : time < Rise ? Eases.QuadOut(time / Rise) : 1 - Eases.QuadOut(time / Rise - 1);
     }
 
-    public void Dispose() => paper.Dispose();
+    public void Dispose() => paper?.Dispose();
 }

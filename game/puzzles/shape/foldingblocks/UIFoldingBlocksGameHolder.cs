@@ -15,8 +15,8 @@ public partial class UIFoldingBlocksGameHolder
     int selectColor = -1;
     SKPoint touchBeginPos;
 
-    Tween? blocksRotateTweener;
-    Sequence? resetSequence, guideSequence;
+    Tween? blocksRotateTweener, resetTweener;
+    Sequence? guideSequence;
     UICommonGuideFrame? guideFinger;
 
     /// <summary>What the cells cover.</summary>
@@ -27,7 +27,8 @@ public partial class UIFoldingBlocksGameHolder
         (modelFBGame, foldSound, area) = (model, sound, new(model.levelData.width, model.levelData.height));
         cells.Content = new PaperCells(area, [.. model.Grids.Select(grid => grid.gridPos)]);
         cells.IsKept = true;
-        lstSheet = [.. model.levelData.lstStartGrids.Select(_ => sheets.AddChild(new Graph { Color = Color.Clear, IsKept = true, Width = Width, Height = Height }))];
+        lstSheet = [.. model.levelData.lstStartGrids.Select(_ =>
+            sheets.AddChild(new Graph { Color = Color.Clear, IsKept = true, Width = Width, Height = Height }))];
         RefreshAllGrid();
         RefreshGuide();
 
@@ -60,7 +61,7 @@ public partial class UIFoldingBlocksGameHolder
         return true;
     }
 
-    /// <summary>Puts a colour into its place. False when the last fold has just solved the stage.</summary>
+    /// <summary>Puts a colour into its place. False when the last fold has just solved the stage, and there is nothing to place.</summary>
     public bool GameTip()
     {
         if (!EndMotion() || !modelFBGame.Tip())
@@ -88,9 +89,10 @@ public partial class UIFoldingBlocksGameHolder
         var (dx, dy) = (Math.Abs(way.X), Math.Abs(way.Y));
         if (selectColor < 0 || Math.Max(dx, dy) < FoldingBlocksDefine.SWIPE_RESPONSE_DISTANCE)
             return;
-        var color = selectColor;
+        var (color, isAcross) = (selectColor, dx >= dy);
         selectColor = -1;
-        TryFoldBlocks(color, dx >= dy ? way.X > 0 ? FoldDirection.RIGHT : FoldDirection.LEFT : way.Y < 0 ? FoldDirection.UP : FoldDirection.DOWN);
+        TryFoldBlocks(color, isAcross ? way.X > 0 ? FoldDirection.RIGHT : FoldDirection.LEFT
+            : way.Y < 0 ? FoldDirection.UP : FoldDirection.DOWN);
     }
 
     /// <summary>A quick flick may end before it was seen to move.</summary>
@@ -136,9 +138,11 @@ public partial class UIFoldingBlocksGameHolder
     void Turn(PaperSheet sheet, int color, BlocksRange range, FoldDirection direction, Ease ease, Func<float, float> angle, Action end)
     {
         var (edge, away, all) = (area.PointOf(range.Center), FoldingBlocksArea.StepOf(direction), SKRect.Inflate(sheet.Bounds, 20, 20));
-        SKRect Half(SKPoint side) => new(side.X > 0 ? edge.X : all.Left, side.Y > 0 ? edge.Y : all.Top, side.X < 0 ? edge.X : all.Right, side.Y < 0 ? edge.Y : all.Bottom);
         lstSheet[color].Content = sheet with { Part = Half(new(-away.X, -away.Y)) };
         RunFlap(new(sheet with { Part = Half(away) }, edge, away), ease, angle, end);
+
+        SKRect Half(SKPoint side) => new(side.X > 0 ? edge.X : all.Left, side.Y > 0 ? edge.Y : all.Top,
+            side.X < 0 ? edge.X : all.Right, side.Y < 0 ? edge.Y : all.Bottom);
     }
 
     void RunFlap(PaperFlap paper, Ease ease, Func<float, float> angle, Action end)
@@ -159,7 +163,7 @@ public partial class UIFoldingBlocksGameHolder
     /// <summary>Brings what still moves to its end. False when that has solved the stage.</summary>
     bool EndMotion()
     {
-        resetSequence?.Complete();
+        resetTweener?.Kill(toEnd: true);
         blocksRotateTweener?.Kill(toEnd: true);
         return modelFBGame.gameState != GameState.COMPLETE;
     }
@@ -174,9 +178,9 @@ public partial class UIFoldingBlocksGameHolder
 
     void ShowCompleteEffect()
     {
-        const float detail = 2;
-        var place = SKRect.Inflate(area.Board, area.GridSize * 0.1f, area.GridSize * 0.1f);
-        var wave = new PaperWave(area, sheets.Capture(PaletteInForce, detail, place), place);
+        const float lips = 12;
+        SKRect place = SKRectI.Ceiling(SKRect.Inflate(area.Board, lips, lips), true);
+        var wave = new PaperWave(area, place, scale => sheets.Capture(PaletteInForce, scale, place));
         flap.Content = wave;
         sheets.Visible = false;
         Tween.Run(t =>
@@ -191,14 +195,14 @@ public partial class UIFoldingBlocksGameHolder
         });
     }
 
-    void ShowResetEffect()
-    {
-        Tween Scale(float to) => Tween.To(() => ScaleX, SetScale, to, FoldingBlocksDefine.RESET_TWEEN_TIME);
-        resetSequence = Tween.Sequence().Append(Scale(0)).Append(Scale(1)).For(this);
-    }
+    /// <summary>The board shrinks to nothing and grows again. That is only seen: it can be touched as ever.</summary>
+    void ShowResetEffect() => resetTweener = Tween.Run(t =>
+        Show(t >= 1 ? null : new(Scale: t < 0.5f ? 1 - Eases.QuadOut(t * 2) : Eases.QuadOut(t * 2 - 1))),
+        FoldingBlocksDefine.RESET_TWEEN_TIME * 2).By(Eases.Linear).For(this);
 
     void RefreshAllGrid()
     {
+        selectColor = -1;
         for (var color = 0; color < lstSheet.Length; color++)
             RefreshSheet(color);
     }
@@ -221,6 +225,6 @@ public partial class UIFoldingBlocksGameHolder
         var (from, away) = (area.AreaOf(cells[random.Next(cells.Length)].gridPos), FoldingBlocksArea.StepOf(step.guideDirection));
         var start = new SKPoint(from.MidX, from.MidY);
         guideFinger ??= AddChild(UICommonGuideFrame.CreateInstance());
-        guideSequence = guideFinger.Trace([start, new(start.X + away.X * area.GridSize, start.Y + away.Y * area.GridSize)], 0.5f);
+        guideSequence = guideFinger.Trace([start, new(start.X + away.X * area.GridSize, start.Y + away.Y * area.GridSize)], 0.5f, rest: 0);
     }
 }
