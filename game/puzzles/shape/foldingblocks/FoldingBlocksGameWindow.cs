@@ -12,9 +12,10 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
         base.OnInit();
         var frame = (UIFoldingBlocksGameFrame)ContentPane!;
         var assets = Resources.Make<FoldingBlocksAssets>(FoldingBlocksDefine.FOLDING_BLOCKS_ASSETS)!;
+        frame.AddChildAt(assets.Common.gameBgPrefab(), 0);
         gameHolder = frame.AddChildAt(assets.gameHolder(), frame.GetChildIndex(frame.face) + 1);
         gameHolder.MoveTo(frame.Width / 2 + FoldingBlocksDefine.GAME_RANGE.Left, frame.Height / 2 + FoldingBlocksDefine.GAME_RANGE.Top);
-        gameHolder.Init(model, assets.foldSound);
+        gameHolder.Init(model, assets);
 
         var (board, margin) = (gameHolder.Board, 10);
         frame.face.Resize(board.Width + margin * 2, board.Height + margin * 2);

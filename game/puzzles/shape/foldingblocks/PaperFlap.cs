@@ -51,8 +51,8 @@ sealed class PaperFlap(PaperSheet sheet, SKPoint edge, SKPoint away) : IDrawable
     {
         var canvas = painter.Canvas;
         canvas.Save();
-        canvas.Translate(0, 4 + height * 22);
-        canvas.Concat(Turned(float.PositiveInfinity));
+        canvas.Translate(0, 3);
+        canvas.Concat(Turned(float.PositiveInfinity, fall: 0.35f));
         Clip(canvas);
         var paint = painter.Fill(painter.Palette["shadow"].WithAlpha(110));
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 2 + height * 8);
@@ -78,12 +78,15 @@ sealed class PaperFlap(PaperSheet sheet, SKPoint edge, SKPoint away) : IDrawable
             canvas.ClipRect(part);
     }
 
-    SKMatrix Turned(float eye)
+    /// <param name="eye">The height of the eye.</param>
+    /// <param name="fall">How far a shadow falls down the screen, by the height of what casts it.</param>
+    SKMatrix Turned(float eye, float fall = 0)
     {
         var angle = Angle * MathF.PI / 180;
         var (cos, sin) = (MathF.Cos(angle), MathF.Sin(angle));
         var turn = SKMatrix.Identity;
         (turn.ScaleX, turn.ScaleY) = away.X != 0 ? (cos, 1f) : (1f, cos);
+        (turn.SkewY, turn.ScaleY) = (fall * sin * away.X, turn.ScaleY + fall * sin * away.Y);
         (turn.Persp0, turn.Persp1) = (-sin * away.X / eye, -sin * away.Y / eye);
         return SKMatrix.CreateTranslation(edge.X, edge.Y).PreConcat(turn).PreConcat(SKMatrix.CreateTranslation(-edge.X, -edge.Y));
     }

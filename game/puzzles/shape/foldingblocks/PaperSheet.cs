@@ -8,8 +8,6 @@ namespace Parlour;
 /// <param name="IsTip">A hint has pinned it down.</param>
 sealed record PaperSheet(FoldingBlocksArea Area, Position2[] Cells, BlocksRange Start, int Color, bool IsTip) : IDrawable
 {
-    const string Art = "pictures/puzzles/folding#";
-
     readonly PieceFace face = new(PieceOutline.Around(Cells.Select(Area.AreaOf), Area.GridSize * 0.035f, Area.GridSize * 0.14f),
         '@' + PuzzleColors.Token(Color), '@' + PuzzleColors.Token(Color) + "Rim", MathF.Round(Area.GridSize * 0.06f));
 
@@ -69,9 +67,10 @@ sealed record PaperSheet(FoldingBlocksArea Area, Position2[] Cells, BlocksRange 
         canvas.Restore();
     }
 
-    static void DrawArt(Painter painter, string name, SKRect into)
+    /// <summary>Draws a part of the game's picture.</summary>
+    public static void DrawArt(Painter painter, string name, SKRect into)
     {
-        if (Pictures.Get(Art + name, painter.Palette) is { } picture)
+        if (Pictures.Get("pictures/puzzles/folding#" + name, painter.Palette) is { } picture)
             Pictures.Draw(painter, picture, into, SKColors.White, false);
     }
 }
@@ -81,10 +80,5 @@ sealed record PaperCells(FoldingBlocksArea Area, Position2[] Cells) : IDrawable
 {
     public SKRect Bounds => Area.Board;
 
-    public void Draw(Painter painter)
-    {
-        if (Pictures.Get("pictures/puzzles/folding#cell", painter.Palette) is { } picture)
-            foreach (var at in Cells)
-                Pictures.Draw(painter, picture, Area.AreaOf(at), SKColors.White, false);
-    }
+    public void Draw(Painter painter) => Array.ForEach(Cells, at => PaperSheet.DrawArt(painter, "cell", Area.AreaOf(at)));
 }

@@ -8,7 +8,7 @@ public partial class UIFoldingBlocksGameHolder
     readonly Random random = new();
     FoldingBlocksGameModel modelFBGame = null!;
     FoldingBlocksArea area = null!;
-    Clip? foldSound;
+    FoldingBlocksAssets assets = null!;
     Graph[] lstSheet = [];
 
     /// The colour under the finger, and where the finger came down.
@@ -22,9 +22,9 @@ public partial class UIFoldingBlocksGameHolder
     /// <summary>What the cells cover.</summary>
     public SKRect Board => area.Board;
 
-    public void Init(FoldingBlocksGameModel model, Clip? sound)
+    public void Init(FoldingBlocksGameModel model, FoldingBlocksAssets from)
     {
-        (modelFBGame, foldSound, area) = (model, sound, new(model.levelData.width, model.levelData.height));
+        (modelFBGame, assets, area) = (model, from, new(model.levelData.width, model.levelData.height));
         cells.Content = new PaperCells(area, [.. model.Grids.Select(grid => grid.gridPos)]);
         cells.IsKept = true;
         lstSheet = [.. model.levelData.lstStartGrids.Select(_ =>
@@ -119,7 +119,7 @@ public partial class UIFoldingBlocksGameHolder
             Shake.Play();
             CheckComplete();
         });
-        SoundTool.inst.PlaySoundEffect(foldSound);
+        SoundTool.inst.PlaySoundEffect(assets.foldSound);
         RefreshGuide();
     }
 
@@ -224,7 +224,7 @@ public partial class UIFoldingBlocksGameHolder
         var cells = modelFBGame.GridsOf(step.guideColor).ToArray();
         var (from, away) = (area.AreaOf(cells[random.Next(cells.Length)].gridPos), FoldingBlocksArea.StepOf(step.guideDirection));
         var start = new SKPoint(from.MidX, from.MidY);
-        guideFinger ??= AddChild(UICommonGuideFrame.CreateInstance());
+        guideFinger ??= AddChild(assets.Common.guideFinger());
         guideSequence = guideFinger.Trace([start, new(start.X + away.X * area.GridSize, start.Y + away.Y * area.GridSize)], 0.5f, rest: 0);
     }
 }
