@@ -175,6 +175,19 @@ public class DominoRulesTests
         Assert.Equal((new Vec(-1, -4), new Vec(21, 0)), new BoardLine(hand, TableRatio).Bounds);
     }
 
+    /// 0-1, 1-2 and so on lie in one row, with a double at the end. That needs room, a spinner even more.
+    [Theory]
+    [InlineData(DominoRules.Draw, 5, 17, 0)]
+    [InlineData(DominoRules.AllFives, 5, 13, -4)]
+    [InlineData(DominoRules.Draw, 6, 17, -4)]
+    public void A_line_turns_earlier_before_a_double(int type, int last, int x, int y)
+    {
+        var row = Enumerable.Range(0, last).Select(i => (Id(i, i + 1), i == 0 ? 0 : Id(i - 1, i)));
+        var hand = Hand(type, [.. row, (Id(last, last), Id(last - 1, last))], "02", "03");
+        Place(hand);
+        Assert.Equal(new Vec(x, y), hand.dominoManagers[Id(last - 1, last)].top_pos);
+    }
+
     [Theory]
     [InlineData("55:", 10)]
     [InlineData("05:", 5)]

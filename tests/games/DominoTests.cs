@@ -210,8 +210,13 @@ public class DominoTests
         using var game = Open(store => store.Set("savedgame_2", text));
         Enter(DominoRules.AllFives, load: true);
         HeadlessHost.Run(2);
-        Assert.Equal((true, "15", 45), (Board.ui.endOfHandContainer.Visible, Board.ui.endOfHandContainer.scores.youHandCount.Text,
-            Stored(DominoRules.AllFives)!.You));
+        var panel = Board.ui.endOfHandContainer;
+        Assert.Equal((true, "15", 45), (panel.Visible, panel.scores.youHandCount.Text, Stored(DominoRules.AllFives)!.You));
+        Assert.Equal("First player to 150 points wins", panel.endOfHandRule.Text);
+
+        // In All Fives the highest double begins every hand.
+        Click(panel.continueBtn, 1.5f);
+        Assert.Contains(Board.ui.help.textRect.mainText.Text, new[] { Language.Get(0), Language.Get(8) });
     }
 
     [Fact]
@@ -520,6 +525,16 @@ public class DominoTests
         HeadlessHost.Run(seconds);
         Assert.True(Board.ui.help.Visible);
         Assert.StartsWith(text.TrimEnd('…'), Board.ui.help.textRect.mainText.Text);
+    }
+
+    [Fact]
+    public void A_new_game_tells_who_begins()
+    {
+        using var game = Open();
+        Enter(DominoRules.Block);
+        var hands = Stored(DominoRules.Block)!.Hands!.SelectMany(ids => ids);
+        var isDouble = hands.Any(id => new DominoManager(id).isDouble);
+        Assert.Equal(Language.Get(isDouble ? 0 : 8), Board.ui.help.textRect.mainText.Text);
     }
 
     [Theory]
