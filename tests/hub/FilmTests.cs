@@ -16,6 +16,8 @@ public sealed class FilmTests
     [InlineData(GameName.MAZE_DASH, GameMode.ELITE, 40)]
     [InlineData(GameName.MAZE_DASH, GameMode.ELITE2, 12)]
     [InlineData(GameName.MOONIE, GameMode.ELITE2, 40)]
+    [InlineData(GameName.BLOCK, GameMode.ELITE, 50)]
+    [InlineData(GameName.TANGRAM_SHAPES, GameMode.HARD, 20)]
     public void Even_stages_with_many_moving_parts_have_a_film(GameName game, GameMode mode, int stage)
     {
         using var world = TestGame.InLobby();

@@ -15,6 +15,10 @@ public static class TangramDefine
     /// <summary>Where a piece's tint lies between the game's two colours, from 0 to 1. Neighbours in the list lie far apart.</summary>
     public static float Tint(int index) => index * 4 % Tints / (Tints - 1f);
 
+    /// <summary>A piece's colour in a theme.</summary>
+    public static SKColor ColorOf(GameName game, int index, Palette palette) =>
+        Color.Mix(palette[Games.Look(game) + ".lacquer"], palette[Games.Look(game) + ".companion"], Tint(index));
+
     /// <summary>The scale of a piece in the tray: the same for all, but never too large for its well.</summary>
     public static float NotPlacedSize(GameName game, SKSize piece, SKRect well)
     {

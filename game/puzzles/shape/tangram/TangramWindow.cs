@@ -66,7 +66,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         tray.Show(page, wellHeight);
         board.Resize(_gridWidth * _levelData.columnCount, _gridWidth * _levelData.lineCount);
         LayOut(board, _frmPlay.face, _frmPlay.inlay, tray);
-        _frmPlay.face.LipColor = '@' + Lacquer;
+        _frmPlay.face.LipColor = '@' + Games.Look(_modelTangram.Game);
         board.Content = new OutlineCut(PieceOutline.Of(ToStage(_levelData.canPlaceContainer), -1, 2));
     }
 
@@ -84,8 +84,6 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         }
     }
 
-    string Lacquer => Games.Look(_modelTangram.Game);
-
     void OnGameThemeChange(object? param)
     {
         RefreshGameTheme();
@@ -95,10 +93,9 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     /// <summary>The pieces' tints lie between two colours of the theme in force.</summary>
     void RefreshGameTheme()
     {
-        var palette = App.Stage.Palette;
         foreach (var (index, view) in _lstShapeFrame.Index())
         {
-            var fill = Color.Mix(palette[Lacquer + ".lacquer"], palette[Lacquer + ".companion"], TangramDefine.Tint(index));
+            var fill = TangramDefine.ColorOf(_modelTangram.Game, index, App.Stage.Palette);
             view.Paint(fill, Color.Mix(fill, SKColors.Black, 0.4f));
         }
     }
