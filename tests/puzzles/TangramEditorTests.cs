@@ -33,7 +33,7 @@ public sealed class TangramEditorTests
             Assert.Equal(real, File.ReadAllText(file));
 
             File.WriteAllText(file, begun);
-            Assert.Equal("Level 998_1 has 0 pieces", Open("998", "1"));
+            Assert.Equal("Level 998_1 is an empty board", Open("998", "1"));
             Assert.Equal(("8", "12"), (pane.txtRowCount.Text, pane.txtColCount.Text));
             File.WriteAllText(file, "{");
             Assert.Equal("That level's file is damaged", Open("998", "1"));

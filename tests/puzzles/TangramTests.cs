@@ -167,8 +167,8 @@ public sealed class TangramTests
         var level = Halves();
         (level.lineCount, level.lstPolygon[0], level.basePoint) = (10, Square(0, 0, 2), [new(9, 9), new(3.3, 3.3), new(4.4, 3.6)]);
         var rules = new TangramModelProxy(new(GameName.TANGRAM, level) { selectIndex = 0 });
-        Vector2d[] expected = [new(2.4, 3.6), new(3.3, 3.3), new(2, 4), new(3, 3), new(2, 3), new(3, 4), new(1, 3), new(3, 5), new(1, 4), new(2, 5), new(1, 5)];
-        Assert.Collection(rules.GetAroundPos(new(2.5, 3.5)), [.. expected.Select(at => (Action<Vector2d>)(found => Assert.True(found.IsNear(at, 1e-6), $"{found} {at}")))]);
+        Assert.Equal("2.4,3.6 3.3,3.3 2,4 3,3 2,3 3,4 1,3 3,5 1,4 2,5 1,5",
+            string.Join(' ', rules.GetAroundPos(new(2.5, 3.5)).Select(at => FormattableString.Invariant($"{at.x:0.##},{at.y:0.##}"))));
     }
 
     [Theory]

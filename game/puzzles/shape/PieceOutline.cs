@@ -8,7 +8,8 @@ public static class PieceOutline
     /// <summary>One outline round all cells.</summary>
     public static SKPath Around(IEnumerable<SKRect> cells, float inset, float radius)
     {
-        var paths = new PathsD(cells.Select(cell => Clipper.MakePath([cell.Left, cell.Top, cell.Right, cell.Top, cell.Right, cell.Bottom, cell.Left, cell.Bottom])));
+        var paths = new PathsD(cells.Select(cell =>
+            Clipper.MakePath([cell.Left, cell.Top, cell.Right, cell.Top, cell.Right, cell.Bottom, cell.Left, cell.Bottom])));
         return Draw(Clipper.Union(paths, FillRule.NonZero), inset, radius);
     }
 

@@ -29,7 +29,8 @@ public sealed class WaitingTray
     /// <summary>Whether pieces of these sizes keep clear of each other.</summary>
     public bool HasRoomFor(IEnumerable<SKSize> pieces)
     {
-        var places = pieces.Zip(Wells, (size, well) => SKRect.Create(well.MidX - size.Width / 2, well.MidY - size.Height / 2, size.Width, size.Height)).ToList();
+        var places = pieces.Zip(Wells, (size, well) =>
+            SKRect.Create(well.MidX - size.Width / 2, well.MidY - size.Height / 2, size.Width, size.Height)).ToList();
         return !places.Index().Any(a => places.Take(a.Index).Any(b => b.IntersectsWith(a.Item)));
     }
 }

@@ -14,11 +14,13 @@ public sealed class BlockManager : PuzzleEntry<BlockModel>
     {
         var (level, map) = (model.levelData, model.levelData.Cells);
         SKPoint Middle(int cell) => new(map.Column(cell), map.Row(cell));
-        var film = Film.OfCells(Enumerable.Range(0, map.Count).Where(cell => level.lstMapGrid[cell] == BlockMapGridState.CAN_PLACE).Select(Middle));
+        var open = Enumerable.Range(0, map.Count).Where(cell => level.lstMapGrid[cell] == BlockMapGridState.CAN_PLACE);
+        var film = Film.OfCells(open.Select(Middle));
         foreach (var (index, shape) in level.lstShape.Index())
         {
             var cells = shape.CellsAt(map, shape.tipPos).Select(Middle).Select(at => SKRect.Create(at.X - 0.5f, at.Y - 0.5f + map.Rows, 1, 1));
-            film.Put(PieceOutline.Around(cells, 0.03f, 0.15f), '@' + PuzzleColors.Token(index % PuzzleColors.Count)).Then(index, new(0, -map.Rows));
+            film.Put(PieceOutline.Around(cells, 0.03f, 0.15f), '@' + PuzzleColors.Token(index % PuzzleColors.Count))
+                .Then(index, new(0, -map.Rows));
         }
         return film;
     }

@@ -6,7 +6,8 @@ namespace Parlour;
 public sealed class BlockRectWindow(BlockModel model) : BlockWindow(model)
 {
     /// <summary>Small boards are easier to see with larger cells.</summary>
-    protected override float _gridWidth => Math.Clamp(480f / Math.Max(_modelBlock.levelData.mapWidth, _modelBlock.levelData.mapHeight), BlockDefine.GRID_WIDTH, 84);
+    protected override float _gridWidth =>
+        Math.Clamp(480f / Math.Max(_modelBlock.levelData.mapWidth, _modelBlock.levelData.mapHeight), BlockDefine.GRID_WIDTH, 84);
 
     protected override void CreateMap()
     {

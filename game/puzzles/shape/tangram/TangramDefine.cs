@@ -5,12 +5,11 @@ public static class TangramDefine
 {
     /// The longer side of a board.
     const float BoardSize = 520;
+    /// How many tints lie between a game's two colours.
+    const int Tints = 9;
 
     /// <summary>How large a unit of the level is on the stage.</summary>
     public static float GridWidth(TangramLevelData level) => BoardSize / Math.Max(level.columnCount, level.lineCount);
-
-    /// How many tints lie between the game's two colours.
-    const int Tints = 9;
 
     /// <summary>Where a piece's tint lies between the game's two colours, from 0 to 1. Neighbours in the list lie far apart.</summary>
     public static float Tint(int index) => index * 4 % Tints / (Tints - 1f);

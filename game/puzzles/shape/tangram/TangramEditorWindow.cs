@@ -42,7 +42,7 @@ public sealed class TangramEditorWindow : WindowExtend
         }
         (opened.mode, opened.level) = (mode, level);
         (levelData, pane.txtRowCount.Text, pane.txtColCount.Text) = (opened, $"{opened.lineCount}", $"{opened.columnCount}");
-        Say($"Level {mode}_{level} has {opened.lstPolygon.Count} pieces");
+        Say($"Level {mode}_{level} " + (opened.lstPolygon.Count is > 0 and var count ? $"has {count} pieces" : "is an empty board"));
     }
 
     void OnSaveLevelClick()

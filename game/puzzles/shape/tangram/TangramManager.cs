@@ -18,6 +18,7 @@ public sealed class TangramManager : PuzzleEntry<TangramModel>
                 .Then(index, new(0, -far));
         return film;
 
-        static SKPath Outline(Polygon polygon, float down) => PieceOutline.Of(polygon.vertices.Select(v => new SKPoint((float)v.x, (float)v.y + down)), 0.02f, 0.06f);
+        static SKPath Outline(Polygon polygon, float down) =>
+            PieceOutline.Of(polygon.vertices.Select(v => new SKPoint((float)v.x, (float)v.y + down)), 0.02f, 0.06f);
     }
 }

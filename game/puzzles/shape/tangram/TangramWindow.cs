@@ -78,7 +78,8 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
             var view = _frmPlay.graphShapes.AddChild(UITangramShapeFrame.CreateInstance());
             _lstShapeFrame.Add(view);
             var place = _levelData.lstStandardPos[index];
-            view.Init(ToStage(piece), marks, new((float)-place.x * _gridWidth, (float)-place.y * _gridWidth), _gridWidth * _levelData.columnCount);
+            view.Init(ToStage(piece), marks, new((float)-place.x * _gridWidth, (float)-place.y * _gridWidth),
+                _gridWidth * _levelData.columnCount);
             SetShapeUnplace(index);
             LetCarry(index, view, _frmPlay.frmNotPlacedPos.Wells[index]);
         }
