@@ -202,6 +202,65 @@ public class RewardTests
         Assert.Equal((48, 0.36), (Math.Round(coins + coins * (1 - hints)), Math.Round(hints + hints * (1 - hints), 2)));
     }
 
+    /// <summary>Ten new stages on each of thirty days, without hints, and everything collected that waits.</summary>
+    [Fact]
+    public void A_month_of_play_pays_three_or_four_hints_a_day()
+    {
+        const int days = 30;
+        var stored = new Dictionary<string, object>();
+        int levels = 0, gifts = 0, wheels = 0, missions = 0;
+        for (var day = 0; day < days; day++)
+        {
+            using var game = TestGame.InLobby(store => Restore(store, stored), new(new DateTime(2026, 5, 1, 9, 0, 0).AddDays(day), TimeSpan.Zero));
+            FakePuzzle.Add();
+            levels += Earn(() =>
+            {
+                var name = day < 20 ? GameName.FLOW : GameName.COLOR_FILL;
+                for (var i = 0; i < 10; i++)
+                {
+                    LobbyUtils.GetFirstNotPassLevel(name, out var mode, out var stage);
+                    LobbyUtils.JoinGame(stage, mode, name);
+                    GamePlayMonitor.CompleteGame();
+                }
+            });
+            gifts += Earn(() =>
+            {
+                WindowManager.CloseAllWindow();
+                HeadlessHost.Click(((UISevenDayReward)Open(WindowId.LB_SEVENT_REWARD)).btnObtain);
+                Collect();
+            });
+            wheels += Earn(() =>
+            {
+                while (RouletteModel.inst.CanTurn)
+                {
+                    HeadlessHost.Click(((UIRoulette2Frame)Open(WindowId.ROULETTE2)).btnStartRoulette);
+                    WindowManager.Close(WindowId.ROULETTE2);
+                }
+            });
+            missions += Earn(() =>
+            {
+                MissionManager.inst.AddCheckCount(MissionCheckType.GAME_MINUTE, 20);
+                if (MissionManager.inst.TryGetAllMissionReward(out var coins))
+                    Rewards.Pay(coins, ObtainType.OT_MISSION_REWARD);
+                WindowManager.CloseAllWindow();
+            });
+            stored = Stored();
+        }
+
+        Assert.InRange(levels / days, 48, 52);
+        Assert.InRange(gifts / days, 44, 48);
+        Assert.InRange(wheels / days, 25, 75);
+        // 40 a day, and what a month brings of the lifetime's 1,290.
+        Assert.InRange(missions - 40 * days, 200, 800);
+
+        static int Earn(Action play)
+        {
+            var before = CharModel.inst.gold;
+            play();
+            return CharModel.inst.gold - before;
+        }
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(0.5f, 1)]
