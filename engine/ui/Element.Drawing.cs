@@ -86,9 +86,12 @@ public partial class Element
     protected virtual void Placed()
     {
         changed = true;
+        // What is out of sight and was before, such as a wheel that turns on a hidden page, leaves the pictures around it alone.
+        if (IsOutOfSight)
+            return;
         for (var at = Parent; at != null; at = at.Parent)
         {
-            if (at.changedBelow && at.kept == null)
+            if (at.IsOutOfSight || at.changedBelow && at.kept == null)
                 break;
             at.changedBelow = true;
             at.ForgetKept();
@@ -101,6 +104,8 @@ public partial class Element
 
     /// <summary>What the element itself covers, without children, in its parent's coordinates.</summary>
     internal SKRect DrawnInParent => ShownMatrix.MapRect(DrawnArea);
+
+    bool IsOutOfSight => !IsDrawn && Covered.IsEmpty;
 
     bool IsDrawn => IsShown && alpha > 0 && Motion is not { Alpha: 0 } && scaleX != 0 && scaleY != 0;
 
