@@ -6,7 +6,7 @@ namespace Parlour;
 /// <param name="capture">Makes a picture of all sheets there, in a scale.</param>
 sealed class PaperWave(FoldingBlocksArea area, SKRect place, Func<float, SKImage> capture) : IDrawable, IDisposable
 {
-    const float SecondsACell = 0.05f, Rise = 0.1f, Height = 20, Light = 0.6f;
+    const float SecondsACell = 0.05f, Rise = 0.1f, Height = 20, Light = 0.4f;
     /// The paper bends this often on the way over a cell.
     const int Bends = 2;
 
@@ -49,11 +49,12 @@ sealed class PaperWave(FoldingBlocksArea area, SKRect place, Func<float, SKImage
         if (points.Count == 0)
             return;
         using var picture = paper.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
+        using var light = LightOnCrest();
+        using var lit = SKShader.CreateCompose(picture, light, SKBlendMode.SrcATop);
         using var bent = SKVertices.CreateCopy(SKVertexMode.Triangles, [.. points], [.. texture], null);
         var paint = painter.Fill(SKColors.White);
-        paint.Shader = picture;
+        paint.Shader = lit;
         painter.Canvas.DrawVertices(bent, SKBlendMode.Dst, paint);
-        DrawLight(painter);
     }
 
     void DrawStill(Painter painter, SKPoint from, SKPoint to)
@@ -68,17 +69,13 @@ sealed class PaperWave(FoldingBlocksArea area, SKRect place, Func<float, SKImage
             new SKSamplingOptions(SKFilterMode.Nearest), paint);
     }
 
-    /// <summary>A band of light on the crest, from the lower left to the upper right.</summary>
-    void DrawLight(Painter painter)
+    /// <summary>A band of light from the lower left to the upper right, as wide as the wave.</summary>
+    SKShader LightOnCrest()
     {
-        var (way, half) = (Time / SecondsACell * area.GridSize / 2, Rise / SecondsACell * area.GridSize / 2);
-        SKPoint Along(float far) => new(area.Board.Left + far, area.Board.Top + far);
-        var light = SKColors.White.WithAlpha((byte)(255 * Light));
-        using var band = SKShader.CreateLinearGradient(Along(way - half * 2), Along(way),
-            [SKColors.Transparent, light, SKColors.Transparent], null, SKShaderTileMode.Clamp);
-        var paint = painter.Fill(SKColors.White);
-        (paint.Shader, paint.BlendMode) = (band, SKBlendMode.Overlay);
-        painter.Canvas.DrawRect(area.Board, paint);
+        var (front, width) = (Time / SecondsACell * area.GridSize / 2, Rise / SecondsACell * area.GridSize);
+        SKPoint Along(float far) => InPaper(new(area.Board.Left + far, area.Board.Top + far));
+        return SKShader.CreateLinearGradient(Along(front - width), Along(front),
+            [SKColors.Transparent, SKColors.White.WithAlpha((byte)(255 * Light)), SKColors.Transparent], null, SKShaderTileMode.Clamp);
     }
 
     /// <summary>A corner between the parts, on whole pixels of the paper.</summary>
