@@ -191,6 +191,35 @@ public class SolitaireTests
     }
 
     [Fact]
+    public void Who_leaves_the_table_takes_no_card_along_and_finds_the_next_deal_ready()
+    {
+        using var game = Open(LastMove);
+        Continue();
+        var (king, queen) = (Middle(Card(KingOfClubs)), Middle(Card(QueenOfClubs)));
+        App.Input.PostPress(king);
+        foreach (var at in new[] { king + new SKPoint(30, 30), queen })
+        {
+            App.Input.PostMove(at);
+            HeadlessHost.Run(0.1f);
+        }
+        Assert.True(Card(KingOfClubs).held.Visible);
+        HeadlessHost.Press(Key.Escape);
+        App.Input.PostRelease(queen);
+        HeadlessHost.Run(1);
+        Assert.Equal((LastMove.Length, false), (Stored.Length, Deal.IsWon));
+
+        Win();
+        Click(View.win.btnNext);
+        Assert.Equal("", Stored);
+        HeadlessHost.Press(Key.Escape);
+        Assert.StartsWith("14*", Stored);
+        Click(View.home.btnArcade);
+        Click(View.map.box1.level4);
+        AssertTidy();
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void The_rest_goes_up_by_itself_if_the_player_wants_it()
     {
         using var game = Open(LastCovered);
@@ -365,6 +394,10 @@ public class SolitaireTests
             (() => HeadlessHost.Click(View.map.btnNext), "Map 4"), (() => HeadlessHost.Click(View.map.btnNext), "Map 5"),
             (() => HeadlessHost.Press(Key.Right), "Map 5"), (() => HeadlessHost.Drag(new(300, 150), new(302, 150)), "Map 5"),
             (() => HeadlessHost.Drag(new(300, 150), new(500, 160)), "Map 4"),
+            // A swipe that begins on a level doesn't start it.
+            (() => HeadlessHost.Press(Key.Left), "Map 3"), (() => HeadlessHost.Press(Key.Left), "Map 2"),
+            (() => HeadlessHost.Drag(new(112, 220), new(250, 220)), "Map 1"),
+            (() => HeadlessHost.Press(Key.Right), "Map 2"), (() => HeadlessHost.Press(Key.Right), "Map 3"),
         ];
         Assert.Equal("Map 2", View.map.title.Text);
         foreach (var (turn, map) in turns)
@@ -376,6 +409,7 @@ public class SolitaireTests
         // A locked level only clicks, and a look at the maps costs nothing.
         HeadlessHost.Run(0.5f);
         HeadlessHost.Click(new SKPoint(320, 200));
+        Assert.Equal("map", View.screen.SelectedPage);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         Click(View.home.btnClassic);
