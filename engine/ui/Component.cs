@@ -277,7 +277,10 @@ public partial class Component : Element
         var layers = canvas.Save();
         if (ClipArea is { } area)
             canvas.ClipRect(area);
-        if (mask != null)
+        using var outline = (mask as Graph)?.SolidOutline(painter.Palette, ForChildren(SKMatrix.Identity));
+        if (outline != null)
+            canvas.ClipPath(outline, MaskReversed ? SKClipOperation.Difference : SKClipOperation.Intersect, antialias: true);
+        else if (mask != null)
             canvas.SaveLayer();
         Paint(painter);
         canvas.Translate(ContentOrigin.X, ContentOrigin.Y + ContentShift);
@@ -286,7 +289,7 @@ public partial class Component : Element
             if (child != mask)
                 child.Draw(painter, damage);
 
-        if (mask != null)
+        if (mask != null && outline == null)
         {
             using var cut = new SKPaint { BlendMode = MaskReversed ? SKBlendMode.DstOut : SKBlendMode.DstIn };
             canvas.SaveLayer(cut);

@@ -88,14 +88,48 @@ public class Graph : Element, IColored
         }
     }
 
+    /// <summary>
+    /// The outline of a shape that is nothing but full colour; null for any other. Such a mask cuts like scissors, without the layers
+    /// that make others dear.
+    /// </summary>
+    internal SKPath? SolidOutline(Palette palette, SKMatrix parent)
+    {
+        if (surface != Surface.Plain || lineWidth > 0 || isHeld || content != null || !IsShown || Alpha < 1 || Motion != null
+            || color.In(palette).Alpha < 255)
+            return null;
+        using var path = Outline();
+        var outline = new SKPath();
+        path.Transform(parent.PreConcat(Matrix), outline);
+        return outline;
+    }
+
+    SKPath Outline()
+    {
+        using var path = new SKPathBuilder();
+        using var rectangle = RoundRect();
+        if (form == Form.Rectangle)
+            path.AddRoundRect(rectangle);
+        else if (form == Form.Ellipse)
+            path.AddOval(Area);
+        else
+            path.AddPoly(points, true);
+        return path.Detach();
+    }
+
+    SKRoundRect RoundRect()
+    {
+        var shape = new SKRoundRect();
+        shape.SetRectRadii(Area, [.. radii.Select(r => new SKPoint(r, r))]);
+        return shape;
+    }
+
     protected override void Paint(Painter painter)
     {
         var canvas = painter.Canvas;
         var fill = color.In(painter.Palette);
         if (form == Form.Rectangle)
         {
-            using var shape = new SKRoundRect();
-            shape.SetRectRadii(Area, [.. radii.Select(r => new SKPoint(r, r))]);
+            using var shape = RoundRect();
             if (isHeld)
                 Surfaces.Shadow(painter, shape, 26, 18, 0.5f);
             var isDisabled = surface == Surface.Tile && Parent is { Enabled: false };
@@ -106,12 +140,7 @@ public class Graph : Element, IColored
         }
         else
         {
-            using var path = new SKPathBuilder();
-            if (form == Form.Ellipse)
-                path.AddOval(Area);
-            else
-                path.AddPoly(points, true);
-            using var shape = path.Detach();
+            using var shape = Outline();
             if (fill.Alpha > 0)
                 canvas.DrawPath(shape, painter.Fill(fill));
             if (lineWidth > 0)

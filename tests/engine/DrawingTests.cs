@@ -67,6 +67,36 @@ public class DrawingTests
         Assert.InRange(Toolkit.Difference(drawn, kept), 0, 12);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_solid_mask_cuts_what_a_faded_one_cuts(bool isReversed)
+    {
+        using var app = Toolkit.Start();
+        var (masked, mask) = (new Component { MaskReversed = isReversed }, new Graph { Color = SKColors.Blue, Radius = 30, Rotation = 20 });
+        masked.MoveTo(100, 200);
+        masked.Resize(400, 400);
+        masked.AddChild(new Graph { Color = SKColors.Red }).Resize(400, 400);
+        masked.AddChild(mask).MoveTo(150, 50);
+        mask.Resize(200, 150);
+        masked.Mask = mask;
+        App.Root.AddChild(masked);
+        using var screen = new Screen();
+        screen.Resize(new(640, 1136));
+        screen.Draw();
+        using var cut = screen.Copy();
+
+        mask.Alpha = 0.999f;
+        screen.Draw();
+        using var faded = screen.Copy();
+        // Their edges are smoothed in two ways.
+        Assert.InRange(Toolkit.Difference(cut, faded), 0, 32);
+        mask.Alpha = 0.5f;
+        screen.Draw();
+        using var half = screen.Copy();
+        Assert.InRange(Toolkit.Difference(cut, half), 60, 255);
+    }
+
     [Fact]
     public void Only_the_changed_places_are_drawn_and_a_still_stage_not_at_all()
     {
