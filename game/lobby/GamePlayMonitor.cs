@@ -18,8 +18,8 @@ public static class GamePlayMonitor
     /// <summary>The window in which a stage is played now. One that couldn't be opened doesn't count.</summary>
     public static WindowExtend? PlayWindow => Now.Window is { } window && WindowManager.Get(window.windowId) == window ? window : null;
 
-    /// <summary>Hints used in this stage.</summary>
-    public static int TipCount => Now.Tips;
+    /// <summary>Hints used in this stage. A puzzle that goes on with an unfinished game sets it.</summary>
+    public static int TipCount { get => Now.Tips; set => Now.Tips = value; }
 
     /// <summary>Every play window calls this when it is shown.</summary>
     public static void Enter(WindowExtend window) => Now.Window = window;

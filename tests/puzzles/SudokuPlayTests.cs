@@ -96,6 +96,12 @@ public sealed class SudokuPlayTests
             HeadlessHost.Press(Key.Digit0 + Level.lstAnswer[index]);
         }
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 4));
+
+        // The guide leaves only the first box open, so they begin there.
+        Enter(GameMode.EASY, 1);
+        foreach (var key in (Key[])[Key.Right, Key.Right, Key.Up, Key.Left, Key.Digit0 + Level.lstAnswer[10]])
+            HeadlessHost.Press(key);
+        Assert.Equal($"{Level.lstAnswer[10]}", Shown(10));
     }
 
     [Fact]
@@ -131,6 +137,60 @@ public sealed class SudokuPlayTests
         Assert.Equal((false, true), (Pad(digit).Enabled, Pad(digit % 9 + 1).Enabled));
 
         (bool, bool, bool, bool) Buttons() => (Pad(1).Enabled, Frame.btnNote.Enabled, Frame.btnClear.Enabled, Frame.btnUndo.Enabled);
+    }
+
+    [Fact]
+    public void The_chosen_cell_lights_its_lines_and_its_digit()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 1);
+        var board = Level.NewBoard();
+        var chosen = board.Nodes.First(node => node.isRaw);
+        HeadlessHost.Click(Cell(chosen.index));
+        foreach (var node in board.Nodes)
+            Assert.Equal(node.num == chosen.num ? "num" : node.Sees(chosen) ? "layout" : "none", Cell(node.index).ctrlRelate.SelectedPage);
+    }
+
+    [Fact]
+    public void Each_touch_of_the_board_has_its_sound()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 1);
+        var (cell, right) = (Open[0], Level.lstAnswer[Open[0]]);
+        Assert.Equal("click_node", Heard(() => HeadlessHost.Press(Key.Down)));
+        Assert.Equal("click_node", Heard(() => HeadlessHost.Click(Cell(cell))));
+        HeadlessHost.Press(Key.N);
+        Assert.Equal("input_candidate", Heard(() => HeadlessHost.Click(Pad(7))));
+        Assert.Equal("clear_tip", Heard(() => HeadlessHost.Click(Frame.btnClear)));
+        HeadlessHost.Press(Key.N);
+        Assert.Equal("input_candidate input_num", Heard(() => HeadlessHost.Click(Pad(right))));
+
+        string Heard(Action touch)
+        {
+            game.Sounds.Clear();
+            touch();
+            return string.Join(' ', game.Sounds.Select(Path.GetFileName));
+        }
+    }
+
+    [Fact]
+    public void Hints_count_until_the_board_begins_anew()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 6);
+        AskForHint();
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.3f);
+
+        // Help is kept from the first second on.
+        LobbyUtils.BackToStage();
+        Enter(GameMode.EASY, 6);
+        Answer(Asked, "btnConfirm");
+        Assert.Equal((1, 1), (GamePlayMonitor.TipCount, SudokuModel.GetSudokuPlayRecord(1, 6)!.nodes.Length));
+        HeadlessHost.Click(Frame.btnReplay);
+        HeadlessHost.Run(0.3f);
+        Answer(Asked, "btnConfirm");
+        Assert.Equal(0, GamePlayMonitor.TipCount);
     }
 
     [Fact]
@@ -197,9 +257,14 @@ public sealed class SudokuPlayTests
         Message.Send(MsgType.MENU_OPEN);
         HeadlessHost.Run(3);
         Assert.Equal(time, Frame.lblTimer.Title);
-        Message.Send(MsgType.MENU_CLOSE);
-        HeadlessHost.Run(2);
-        Assert.NotEqual(time, Frame.lblTimer.Title);
+        foreach (var end in (MsgType[])[MsgType.MENU_CLOSE, MsgType.SUDOKU_GUIDE_CLOSE])
+        {
+            Message.Send(MsgType.MENU_OPEN);
+            Message.Send(end);
+            HeadlessHost.Run(2);
+            Assert.NotEqual(time, Frame.lblTimer.Title);
+            time = Frame.lblTimer.Title;
+        }
     }
 
     [Fact]
@@ -226,7 +291,11 @@ public sealed class SudokuPlayTests
             (Shown(first), Marks(second), Frame.lblTimer.Title, Frame.btnUndo.Enabled));
         Assert.Equal("4,1", SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes[1].strCandidate);
 
+        // A step back counts, however soon the player leaves after it.
+        FillRight([Open[2]]);
+        HeadlessHost.Click(Frame.btnUndo);
         LobbyUtils.BackToStage();
+        Assert.Equal(2, SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Length);
         Enter(GameMode.NORMAL, 4);
         Answer(Asked, "btnCancel");
         Assert.Equal(("", "00:00"), (Shown(first), Frame.lblTimer.Title));
@@ -315,14 +384,17 @@ public sealed class SudokuPlayTests
         using var game = WithCoins(120);
         Enter(GameMode.EASY, 5);
         FillRight(Open.SkipLast(2));
+        game.Sounds.Clear();
         AskForHint();
         Assert.Equal((70, true), (CharModel.inst.gold, WindowManager.Opened(WindowId.SUDOKU_TIP)));
+        Assert.DoesNotContain("Sound/Sudoku/area_complete", game.Sounds);
         HeadlessHost.Click("SudokuTipWindow.btnExecute");
         HeadlessHost.Click("SudokuTipWindow.btnPreStep");
         HeadlessHost.Click("SudokuTipWindow.btnExecute");
         HeadlessHost.Click("SudokuTipWindow.btnExecute");
         HeadlessHost.Run(0.3f);
         Assert.Equal((false, 1), (WindowManager.Opened(WindowId.SUDOKU_TIP), Open.Count(index => Shown(index) == "")));
+        Assert.Contains("Sound/Sudoku/area_complete", game.Sounds);
 
         AskForHint();
         Assert.Equal((20, 0), (CharModel.inst.gold, Open.Count(index => Shown(index) == "")));
@@ -383,7 +455,31 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
-    public void A_step_is_told_in_words()
+    public void The_guide_hides_during_a_pause_and_begins_anew_with_the_board()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 1);
+        FillRight([.. Open.Where(index => Cell(index).Enabled)]);
+        Assert.Equal((2, true), (Frame.frmPlay.ctrlTip.SelectedIndex, Frame.frmPlay.frmGuide.Visible));
+        HeadlessHost.Click(Frame.lblTimer);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((false, false), (Frame.frmPlay.gTipLabel.Visible, Frame.frmPlay.frmGuide.Visible));
+        HeadlessHost.Click("SudokuStopWindow.btnContinue");
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((true, true), (Frame.frmPlay.gTipLabel.Visible, Frame.frmPlay.frmGuide.Visible));
+
+        HeadlessHost.Click(Frame.btnReplay);
+        HeadlessHost.Run(0.3f);
+        Answer(Asked, "btnConfirm");
+        Assert.Equal((1, true, false), (Frame.frmPlay.ctrlTip.SelectedIndex, Cell(0).Enabled, Cell(8).Enabled));
+        // A hint that was won elsewhere isn't for lessons.
+        Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((false, false), (WindowManager.Opened(WindowId.SUDOKU_TIP), Frame.comAdTips.Enabled));
+    }
+
+    [Fact]
+    public void A_step_that_needs_no_marks_is_told_in_words()
     {
         using var game = new TestGame();
         var sudoku = new Sudoku(new('.', Sudoku.COUNT));
@@ -394,6 +490,12 @@ public sealed class SudokuPlayTests
         var solver = new Solver();
         solver.TryIntuitionSolve(sudoku);
         Assert.Equal(("Look at the box of R1C1: no other cell can take a 7.", "So R1C1 must be 7."), Told(solver));
+
+        sudoku.Reset();
+        for (var cell = 0; cell < 8; cell++)
+            sudoku.FillNum(cell, cell + 1);
+        solver.TryIntuitionSolve(sudoku);
+        Assert.Equal(("Look at the row of R1C9: the only number still missing is 9.", "So R1C9 must be 9."), Told(solver));
 
         sudoku.Reset();
         foreach (var (cell, marks) in ((int, string)[])[(0, "38"), (1, "38"), (20, "35"), (7, "285"), (15, "5"), (16, "52")])
@@ -408,6 +510,75 @@ public sealed class SudokuPlayTests
 
         static (string, string) Told(Solver solver) =>
             (SudokuTipText.For(solver.lstSolution[0], false), SudokuTipText.For(solver.lstSolution[0], true));
+    }
+
+    [Fact]
+    public void A_naked_single_visits_the_digits_around_it()
+    {
+        using var game = TestGame.InLobby();
+        var sudoku = new Sudoku(new('.', Sudoku.COUNT));
+        int[] around = [36, 37, 38, 4, 13, 22, 30, 50];
+        foreach (var (i, cell) in around.Index())
+            sudoku.FillNum(cell, i + 1);
+        var solver = new Solver();
+        solver.TryIntuitionSolve(sudoku);
+        Assert.Equal("Look at the row, column, box of R5C5: the only number left for this cell is 9.",
+            SudokuTipText.For(solver.lstSolution[0], false));
+        WindowManager.Open(WindowId.SUDOKU_TIP, null, solver.lstSolution[0]);
+        HeadlessHost.Run(0.5f);
+
+        var panel = (UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!;
+        Assert.Equal([40], Marked("blue"));
+        foreach (var cell in around.Append(around[0]))
+        {
+            Assert.Equal([cell], Marked("red"));
+            HeadlessHost.Run(2);
+        }
+        HeadlessHost.Click(panel.btnExecute);
+        Assert.Empty(Marked("red"));
+
+        IEnumerable<int> Marked(string look) =>
+            from marker in panel.Children.OfType<UIAniNumTips>()
+            where marker.ctrlColor.SelectedPage == look
+            from cell in Enumerable.Range(0, Sudoku.COUNT)
+            where SKPoint.Distance(Middle(marker), Middle(panel.lstNode.GetChildAt(cell))) < 1
+            select cell;
+
+        static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2));
+    }
+
+    [Fact]
+    public void A_pattern_is_marked_by_what_its_cells_and_candidates_do()
+    {
+        using var game = TestGame.InLobby();
+        var sudoku = new Sudoku(new('.', Sudoku.COUNT));
+        // A pair in R1C1 and R1C2, in box 1 and row 1.
+        foreach (var (cell, marks) in ((int, string)[])[(0, "38"), (1, "38"), (20, "35"), (7, "285")])
+            foreach (var mark in marks)
+                sudoku.FillCandidate(cell, mark - '0');
+        Solver.TrySolve(sudoku, SolutionType.SUBSETS, out var pair, false);
+        Assert.Equal("check elicit, check exclude, layout exclude, none", Look(pair!, (0, 3), (20, 3), (7, 8), (80, 0)));
+
+        // A wing: its link lies in row 1, and the digit that one of its ends takes is the key.
+        sudoku.Reset();
+        foreach (var (cell, marks) in ((int, string)[])[(1, "4"), (6, "4"), (64, "49"), (33, "49"), (69, "9")])
+            foreach (var mark in marks)
+                sudoku.FillCandidate(cell, mark - '0');
+        Solver.TrySolve(sudoku, SolutionType.W_WING, out var wing, false);
+        Assert.Equal("layout elicit, none elicit, none key, none exclude", Look(wing!, (1, 4), (64, 4), (64, 9), (69, 9)));
+
+        static string Look(ISolution step, params (int Cell, int Mark)[] places)
+        {
+            WindowManager.Open(WindowId.SUDOKU_TIP, null, step);
+            HeadlessHost.Run(0.5f);
+            var list = ((UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!).lstNode;
+            var looks = from place in places
+                        let node = (UISudokuNode)list.GetChildAt(place.Cell)
+                        select node.ctrlRelate.SelectedPage + (place.Mark > 0 ? " " + node.Mark(place.Mark).ctrlTip.SelectedPage : "");
+            var text = string.Join(", ", looks);
+            WindowManager.Close(WindowId.SUDOKU_TIP);
+            return text;
+        }
     }
 
     [Fact]

@@ -46,8 +46,19 @@ public sealed class SudokuRulesTests
         sudoku.Reset();
         Assert.True(sudoku.IsEqual(start));
 
+        // The order in which marks were entered doesn't matter.
+        sudoku.AutoCandidate();
+        sudoku.FillCandidate(1, 6);
+        var other = start.Clone();
+        foreach (var (cell, mark) in ((int, int)[])[(2, 6), (1, 6), (1, 1), (0, 3)])
+            other.FillCandidate(cell, mark);
+        Assert.True(sudoku.IsEqual(other));
+        other.FillCandidate(0, 9);
+        Assert.Equal((false, false), (sudoku.IsEqual(other), other.IsEqual(sudoku)));
+
         _ = new Sudoku(Answer + "1");
         Assert.Equal(4, game.Complaints.Count);
+        Assert.Equal((9, null, null), (sudoku.GetRowNodes(9)!.Count, sudoku.GetRowNodes(0), sudoku.GetColNodes(10)));
     }
 
     [Theory]
@@ -66,6 +77,12 @@ public sealed class SudokuRulesTests
         // The last empty cell of an area comes before everything else.
         var solver = new Solver();
         Assert.True(solver.TryIntuitionSolve(Without(0, 1, 80).NewBoard()));
+        Assert.Equal((SolutionType.FULL_HOUSE, 80, 9, 9), Summary(solver));
+
+        // A wrong 3 beside the first cell leaves it no digit, so the next area has its turn.
+        var clashing = Without(0, 3, 80).NewBoard();
+        clashing.FillNum(3, 3);
+        Assert.True(solver.TryIntuitionSolve(clashing));
         Assert.Equal((SolutionType.FULL_HOUSE, 80, 9, 9), Summary(solver));
 
         // R5C5 sees all digits but the 9, in its three areas.
@@ -95,6 +112,7 @@ public sealed class SudokuRulesTests
     [Fact]
     public void Marks_are_read_only_when_asked_for()
     {
+        using var game = new TestGame();
         var (solver, sudoku) = (new Solver(), new Sudoku(Nothing));
         sudoku.FillCandidate(80, 3);
         Assert.False(solver.TryIntuitionSolve(sudoku));
@@ -110,6 +128,8 @@ public sealed class SudokuRulesTests
 
         Assert.False(solver.Solve(new Sudoku(Answer), true, true));
         Assert.Empty(solver.lstSolution);
+        Assert.False(Solver.TrySolve(sudoku, SolutionType.MAX + 1, out _, false));
+        Assert.Single(game.Complaints);
 
         static (int, int, int) Found(Solver solver) =>
             (solver.lstSolution[0].solutionType, solver.lstSolution[0].chain.elicitIndex, solver.lstSolution[0].chain.elicitNum);

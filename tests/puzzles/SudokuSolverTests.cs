@@ -61,6 +61,9 @@ public sealed class SudokuSolverTests
     [InlineData(SolutionType.SKYSCRAPER, "13:6 51:6 by 24:6 64:6 21:6 63:6 R2 R6", "6: 21 24 63 64 13 51 17 57 18 58")]
     [InlineData(SolutionType.SKYSCRAPER, "none", "6: 22 25 61 62 11 51 17 57 18 58")]
     [InlineData(SolutionType.STRING_KITE, "86:5 by 12:5 21:5 16:5 81:5 R1 C1", "5: 12 16 21 81 86 84 87 26 28")]
+    // Links that share a cell are no kite, and only the first way in which two links meet counts.
+    [InlineData(SolutionType.STRING_KITE, "none", "5: 11 13 31 22")]
+    [InlineData(SolutionType.STRING_KITE, "none", "5: 11 17 22 32 27 24 57")]
     [InlineData(SolutionType.TURBOT_FISH, "73:2 by 22:2 25:2 13:2 75:2 B1 C5", "2: 22 13 25 75 28 78 18 73")]
     // The block's own cells matter too. A link in one block leads nowhere.
     [InlineData(SolutionType.EMPTY_RECTANGLE, "57:5 by 12:5 17:5 with 42:5 51:5 53:5", "5: 12 17 51 53 42 57")]
@@ -73,6 +76,30 @@ public sealed class SudokuSolverTests
         "4: 12 17 82 47", "9: 82 47 88 42 87 48", "1: 42 87 48")]
     public void A_technique_strikes_out_what_its_pattern_forbids(int type, string expected, params string[] marks) =>
         Assert.Equal(expected, Explain(Marked(marks), type));
+
+    [Theory]
+    [InlineData(SolutionType.NAKED_SINGLE, "Look at the box of R9C9: the only candidate left in this cell is 3.", "So R9C9 must be 3.",
+        "3: 99")]
+    [InlineData(SolutionType.HIDDEN_SINGLE, "Look at the box of R1C1: only this cell has the candidate 4.", "So R1C1 must be 4.",
+        "4: 11", "5: 11 12")]
+    [InlineData(SolutionType.LOCKED_CANDIDATES, "Look at the box of R2C1, R2C3: in this box, the candidate 4 fits only these 2 cells. "
+        + "These 2 cells share a row with R2C5, R2C9.", "So the candidate 4 can go from R2C5, R2C9 in the same row.", "4: 21 23 25 29")]
+    [InlineData(SolutionType.SUBSETS, "Look at the box of R1C2, R1C1: in this box, the candidates 2, 9 take up these 2 cells.",
+        "So all other candidates can go from R1C2, R1C1.", "2: 11 12", "9: 11 12", "5: 11 13 21")]
+    [InlineData(SolutionType.SUBSETS, "Look at the box of R1C2, R1C1: in this box, the candidates 2, 9 take up these 2 cells. "
+        + "These 2 cells share a row with R1C7.",
+        "So all other candidates can go from R1C2, R1C1, and the candidates 2, 9 from R1C7 in the same row.",
+        "2: 11 12 17", "9: 11 12", "5: 11 13 21")]
+    [InlineData(SolutionType.EMPTY_RECTANGLE, "Look at R1C2, R1C7: the candidates 5 form the pattern Empty Rectangle.",
+        "So the candidates that were marked in red are out.", "5: 12 17 51 53 42 57")]
+    [InlineData(SolutionType.UNIQUE, "Look at R1C2, R1C7, R3C2: the candidates 1, 2 form the pattern Unique Rectangle Type 1.",
+        "So the candidates that were marked in red are out.", "1: 12 17 32 37", "2: 12 17 32 37", "6: 37")]
+    public void A_step_is_told_in_words(int type, string before, string after, params string[] marks)
+    {
+        using var game = new TestGame();
+        Assert.True(Solver.TrySolve(Marked(marks), type, out var step, false));
+        Assert.Equal((before, after), (SudokuTipText.For(step!, false), SudokuTipText.For(step!, true)));
+    }
 
     [Theory]
     [InlineData(1, "37:12 by 12:12 17:12 32:12", "1: 12 17 32 37", "2: 12 17 32 37", "6: 37")]

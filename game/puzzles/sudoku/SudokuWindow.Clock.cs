@@ -20,6 +20,7 @@ public sealed partial class SudokuWindow
         Message.AddListener(MsgType.SUDOKU_CONTINUE, _ => OnContinue());
         Message.AddListener(MsgType.MENU_OPEN, _ => _isTimerStop = true);
         Message.AddListener(MsgType.MENU_CLOSE, _ => _isTimerStop = false);
+        Message.AddListener(MsgType.SUDOKU_GUIDE_CLOSE, _ => _isTimerStop = false);
     }
 
     void OnTimerTick()
@@ -57,8 +58,7 @@ public sealed partial class SudokuWindow
     void ContinueGame(SudokuPlayRecord record)
     {
         (_useSeconds, _resetCount, _isTimerStop) = (Math.Max(0, record.iUseTime), record.resetCount, false);
-        for (var i = 0; i < record.iUseTipsCnt; i++)
-            GamePlayMonitor.UseTipOnce();
+        GamePlayMonitor.TipCount = Math.Max(0, record.iUseTipsCnt);
         record.Restore(_sudoku);
         BeginQueue();
         RefreshTimerView();
@@ -92,7 +92,7 @@ public sealed partial class SudokuWindow
     {
         if (!_sudoku.IsFull() || level.CheckErrorNum(_sudoku).Count > 0)
             return false;
-        _frmPlay.frmGuide.Visible = false;
+        _frmPlay.gTipLabel.Visible = _frmPlay.frmGuide.Visible = false;
         ShowCompleteEffect();
         RemovePlayRecord();
         Complete();
@@ -105,6 +105,10 @@ public sealed partial class SudokuWindow
         const float secondsACell = 0.03f;
         var cells = new Cells(Sudoku.PLACE, Sudoku.PLACE);
         for (var index = 0; index < Sudoku.COUNT; index++)
+        {
+            // What the guide kept closed shines with the rest.
+            NodeAt(index).Enabled = true;
             NodeAt(index).tCompleteAll.Play(1, cells.Distance(index, Math.Max(0, selectedIndex)) * secondsACell);
+        }
     }
 }

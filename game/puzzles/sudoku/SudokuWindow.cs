@@ -36,6 +36,13 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         CheckContinue();
     }
 
+    protected override void OnDispose()
+    {
+        if (!IsSolved)
+            SavePlayRecord();
+        base.OnDispose();
+    }
+
     protected override void OnKeys()
     {
         base.OnKeys();
@@ -66,6 +73,8 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         _uiPanel.lstInputNum.ItemClick.Add(click => OnInputNumClick(_uiPanel.lstInputNum.ItemIndex((Element)click.Data!) + 1));
         _uiPanel.btnReplay.Click.Add(OnReplayClick);
         _uiPanel.btnClear.Click.Add(OnClearClick);
+        // It is heard when there is something to wipe away.
+        _uiPanel.btnClear.HasQuietButtons = true;
         _uiPanel.btnNote.Click.Add(RefreshCtrlView);
         _uiPanel.TouchBegin.Add(EndRemoval);
         UseTools(_uiPanel, hintsTakeTime: true);
@@ -107,18 +116,21 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         button.ctrlMarked.SelectedPage = _uiPanel.btnNote.Selected && selected?.Holds(num) == true ? "yes" : "no";
     }
 
-    /// <summary>Goes to the next cell in that direction that the guide leaves open.</summary>
+    /// <summary>Goes to the next cell in that direction that the guide leaves open. The first one is that nearest to the middle.</summary>
     void MoveSelection(int columns, int rows)
     {
         EndRemoval();
         var cells = new Cells(Sudoku.PLACE, Sudoku.PLACE);
-        var next = selectedIndex < 0 ? Sudoku.COUNT / 2 : cells.From(selectedIndex, columns, rows);
-        while (next >= 0 && !_frmPlay.lstNode.GetChildAt(next).Enabled)
-            next = cells.From(next, columns, rows);
+        var next = selectedIndex;
         if (next < 0)
-            return;
-        selectedIndex = next;
-        RefreshView();
+            next = Enumerable.Range(0, Sudoku.COUNT).Where(index => NodeAt(index).Enabled)
+                .MinBy(index => cells.Distance(index, Sudoku.COUNT / 2));
+        else
+            do
+                next = cells.From(next, columns, rows);
+            while (next >= 0 && !NodeAt(next).Enabled);
+        if (next >= 0)
+            NodeAt(next).FireClick();
     }
 
     void OnInputNumClick(int num)
@@ -184,6 +196,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     void Restart()
     {
         ResetGuide();
+        GamePlayMonitor.TipCount = 0;
         _sudoku.Reset();
         BeginQueue();
     }

@@ -18,7 +18,7 @@ public sealed class EmptyRectangleSolution() : PatternSolution(SolutionType.EMPT
         {
             if (block == firstNode.block)
                 continue;
-            var marked = rawSudoku.GetBlockNodes(block).Where(node => node.Holds(candidate)).ToList();
+            var marked = rawSudoku.GetNodes(AreaKind.BLOCK, block).Where(node => node.Holds(candidate)).ToList();
             var lines = marked.Where(node => node.In(across) != firstNode.In(across)).Select(node => node.In(line)).Distinct().ToList();
             var target = lines.Count == 1 ? rawSudoku.GetNodes(line, lines[0])[secondNode.In(across) - 1] : null;
             if (target?.Holds(candidate) != true)

@@ -49,7 +49,7 @@ public abstract class PatternSolution(int solutionType) : Solution(solutionType)
         from i in Enumerable.Range(0, links.Count) from j in Enumerable.Range(i + 1, links.Count - i - 1) select (links[i], links[j]);
 
     /// <summary>The cells that see both a and b, but for the pattern's own: those in a's block, then in its row, then its column.</summary>
-    protected IEnumerable<SudokuNode> CommonPeers(SudokuNode a, SudokuNode b, params SudokuNode[] pattern) => 
+    protected IEnumerable<SudokuNode> CommonPeers(SudokuNode a, SudokuNode b, params SudokuNode[] pattern) =>
         Enum.GetValues<AreaKind>().SelectMany(kind => rawSudoku.GetNodes(kind, a.In(kind))).Distinct()
             .Where(node => node != a && node != b && node.Sees(b) && !pattern.Contains(node));
 

@@ -45,10 +45,14 @@ public sealed class Sudoku
     }
 
     public SudokuNode GetNode(int index) => _lstNode[index];
-    public IReadOnlyList<SudokuNode> GetBlockNodes(int block) => GetNodes(AreaKind.BLOCK, block);
-    public IReadOnlyList<SudokuNode> GetRowNodes(int row) => GetNodes(AreaKind.ROW, row);
-    public IReadOnlyList<SudokuNode> GetColNodes(int col) => GetNodes(AreaKind.COL, col);
+
+    /// <summary>The cells of an area from 1 to 9.</summary>
     public IReadOnlyList<SudokuNode> GetNodes(AreaKind kind, int number) => areas[(int)kind * PLACE + number - 1];
+
+    /// <summary>The cells of a block, row or column; null when there is none of that number.</summary>
+    public IReadOnlyList<SudokuNode>? GetBlockNodes(int block) => FindNodes(AreaKind.BLOCK, block);
+    public IReadOnlyList<SudokuNode>? GetRowNodes(int row) => FindNodes(AreaKind.ROW, row);
+    public IReadOnlyList<SudokuNode>? GetColNodes(int col) => FindNodes(AreaKind.COL, col);
 
     /// <summary>The cells that share an area with this one, itself among them.</summary>
     public List<SudokuNode> GetRelationNodes(int index) => [.. _lstNode.Where(_lstNode[index].Sees)];
@@ -178,6 +182,8 @@ public sealed class Sudoku
 
     /// <summary>How often a digit stands on the board without a clash.</summary>
     public int GetLegalNumCnt(int num) => _lstNode.Count(node => node.num == num && CanFill(node.index, num));
+
+    IReadOnlyList<SudokuNode>? FindNodes(AreaKind kind, int number) => number is > 0 and <= PLACE ? GetNodes(kind, number) : null;
 
     bool CanFillIn(AreaKind kind, int index, int inputNum)
     {

@@ -22,7 +22,7 @@ public static class SudokuTool
     public static bool IsFullHouse(IReadOnlyCollection<SudokuNode> lstNode) =>
         lstNode.All(node => node.num != 0) && lstNode.DistinctBy(node => node.num).Count() == lstNode.Count;
 
-    public static bool IsBlockFullHouse(Sudoku sudoku, int block) => IsFullHouse(sudoku.GetBlockNodes(block));
-    public static bool IsRowFullHouse(Sudoku sudoku, int row) => IsFullHouse(sudoku.GetRowNodes(row));
-    public static bool IsColFullHouse(Sudoku sudoku, int col) => IsFullHouse(sudoku.GetColNodes(col));
+    public static bool IsBlockFullHouse(Sudoku sudoku, int block) => IsFullHouse(sudoku.GetNodes(AreaKind.BLOCK, block));
+    public static bool IsRowFullHouse(Sudoku sudoku, int row) => IsFullHouse(sudoku.GetNodes(AreaKind.ROW, row));
+    public static bool IsColFullHouse(Sudoku sudoku, int col) => IsFullHouse(sudoku.GetNodes(AreaKind.COL, col));
 }

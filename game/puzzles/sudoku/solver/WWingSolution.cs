@@ -23,7 +23,7 @@ public sealed class WWingSolution() : PatternSolution(SolutionType.W_WING)
         // In the link's own line, nothing but its ends can take the digit.
         List<SudokuNode> WingsOf(SudokuNode end) =>
         [
-            .. rawSudoku.GetNodes(Across(line), end.In(Across(line))).Concat(rawSudoku.GetBlockNodes(end.block)).Distinct()
+            .. rawSudoku.GetNodes(Across(line), end.In(Across(line))).Concat(rawSudoku.GetNodes(AreaKind.BLOCK, end.block)).Distinct()
                 .Where(node => node != end && node.lstCandidate.Count == 2 && node.Holds(candidate)),
         ];
     }
