@@ -67,11 +67,11 @@ public sealed class SudokuPlayTests
 
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 3));
         Assert.InRange(StageModel.inst.GetRecord(GameName.SUDOKU, 1, 3)!.t, 20, 30);
-        Assert.Null(SudokuModel.GetSudokuPlayRecord(1, 3));
         Assert.Contains("Sound/Sudoku/input_num", game.Sounds);
         Assert.Contains("Sound/Sudoku/area_complete", game.Sounds);
         HeadlessHost.Run(1.5f);
         Assert.True(WindowManager.Opened(WindowId.FINISH));
+        Assert.Null(SudokuModel.GetSudokuPlayRecord(1, 3));
         Assert.Empty(game.Complaints);
     }
 
@@ -425,6 +425,43 @@ public sealed class SudokuPlayTests
         Assert.Equal((100, true), (CharModel.inst.gold, WindowManager.Opened(WindowId.SUDOKU_TIP)));
     }
 
+    [Fact]
+    public void Where_no_step_leads_on_a_digit_of_the_answer_is_offered()
+    {
+        using var game = WithCoins(150);
+        Enter(GameMode.NORMAL, 8);
+        var answer = Level.lstAnswer;
+        WindowManager.Close(WindowId.SUDOKU);
+        WindowManager.Open(WindowId.SUDOKU, null, new SudokuLevel(new('.', Sudoku.COUNT), answer));
+        HeadlessHost.Run(0.5f);
+        AskForHint();
+        Answer(Asked, "btnConfirm");
+        AskForHint();
+        Answer(Asked, "btnCancel");
+        Assert.Equal(100, CharModel.inst.gold);
+
+        AskForHint();
+        Answer(Asked, "btnConfirm");
+        var given = Frame.frmPlay.lstNode.SelectedIndex;
+        Assert.Equal((50, $"{answer[given]}"), (CharModel.inst.gold, Shown(given)));
+        Assert.Single(Frame.frmPlay.Children, child => child is UIAniNumTips);
+        HeadlessHost.Run(2);
+        Assert.DoesNotContain(Frame.frmPlay.Children, child => child is UIAniNumTips);
+    }
+
+    [Fact]
+    public void A_board_that_was_left_while_its_last_step_was_explained_is_solved()
+    {
+        var level = SudokuLevel.Read(Resources.Text(SudokuLevel.Path(2, 5))!)!;
+        using var game = TestGame.InLobby(store => store.Set(SudokuModel.GetPlayRecordKey(2, 5), Json.WriteRecord(new SudokuPlayRecord
+        {
+            nodes = [.. level.lstAnswer.Select((num, index) => new SudokuPlayRecordNode { index = index, num = num })],
+        })));
+        Enter(GameMode.NORMAL, 5);
+        Answer(Asked, "btnConfirm");
+        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.NORMAL, 5));
+    }
+
     [Theory]
     [InlineData(1, false)]
     [InlineData(1, true)]
@@ -461,6 +498,10 @@ public sealed class SudokuPlayTests
         Enter(GameMode.EASY, 1);
         FillRight([.. Open.Where(index => Cell(index).Enabled)]);
         Assert.Equal((2, true), (Frame.frmPlay.ctrlTip.SelectedIndex, Frame.frmPlay.frmGuide.Visible));
+        // A step back could empty a cell that is closed by now.
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        Assert.Equal((false, ""), (Frame.btnUndo.Enabled, string.Concat(Open.Where(index => Cell(index).Enabled).Select(Shown))));
+        Assert.NotEqual("", Shown(10));
         HeadlessHost.Click(Frame.lblTimer);
         HeadlessHost.Run(0.3f);
         Assert.Equal((false, false), (Frame.frmPlay.gTipLabel.Visible, Frame.frmPlay.frmGuide.Visible));
@@ -535,6 +576,7 @@ public sealed class SudokuPlayTests
             HeadlessHost.Run(2);
         }
         HeadlessHost.Click(panel.btnExecute);
+        HeadlessHost.Run(2.1f);
         Assert.Empty(Marked("red"));
 
         IEnumerable<int> Marked(string look) =>
