@@ -169,6 +169,20 @@ public sealed class SudokuRulesTests
     }
 
     [Fact]
+    public void An_unfinished_game_keeps_its_written_form()
+    {
+        using var game = new TestGame();
+        var sudoku = Without(0, 1, 2).NewBoard();
+        sudoku.FillNum(0, 3);
+        sudoku.FillCandidate(2, 6);
+        sudoku.FillCandidate(2, 1);
+        SudokuModel.SavePlayRecord(sudoku, 1, 3, 20, 2, 1);
+        Assert.Equal("""{"iLevel":1,"iStage":3,"iUseTime":20,"iUseTipsCnt":2,"resetCount":1,"nodes":"""
+            + """[{"index":0,"num":3,"strCandidate":""},{"index":2,"num":0,"strCandidate":"6,1"}]}""",
+            App.Store.Text("sudoku_play_record_1_3"));
+    }
+
+    [Fact]
     public void A_damaged_level_is_refused()
     {
         var sound = Level(GameMode.EASY, 3).ToString();
