@@ -249,7 +249,8 @@ public sealed class SudokuPlayTests
         Assert.True(Cell(0).imgStop.Visible);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.3f);
-        Assert.Equal((false, false), (Cell(0).imgStop.Visible, WindowManager.Opened(WindowId.SUDOKU_STOP)));
+        Assert.Equal((false, false, false),
+            (Cell(0).imgStop.Visible, Frame.frmPlay.frmGuide.Visible, WindowManager.Opened(WindowId.SUDOKU_STOP)));
 
         App.Current.Pause(true);
         HeadlessHost.Run(3);
@@ -578,6 +579,7 @@ public sealed class SudokuPlayTests
         HeadlessHost.Click(panel.btnExecute);
         HeadlessHost.Run(2.1f);
         Assert.Empty(Marked("red"));
+        Assert.Empty(game.Complaints);
 
         IEnumerable<int> Marked(string look) =>
             from marker in panel.Children.OfType<UIAniNumTips>()

@@ -93,14 +93,14 @@ public sealed class SudokuRulesTests
         Assert.Equal((SolutionType.NAKED_SINGLE, 40, 9, 5), Summary(solver));
         Assert.Equal((5, 5), (solver.lstSolution[0].chain.checkRow, solver.lstSolution[0].chain.checkCol));
 
-        // Four sevens around block 1 leave one cell. Each other cell names what forbids it.
+        // Four sevens around block 1 leave one cell. Each other empty cell names what forbids it.
         sudoku.Reset();
-        foreach (var (cell, num) in ((int, int)[])[(12, 7), (25, 7), (28, 7), (56, 7)])
+        foreach (var (cell, num) in ((int, int)[])[(12, 7), (25, 7), (28, 7), (56, 7), (10, 1)])
             sudoku.FillNum(cell, num);
         Assert.True(solver.TryIntuitionSolve(sudoku));
         Assert.Equal((SolutionType.HIDDEN_SINGLE, 0, 7, 1), Summary(solver));
         var chain = solver.lstSolution[0].chain;
-        Assert.Equal("1:28 2:56 9:12 10:12,28 11:12,56 18:25 19:25,28 20:25,56",
+        Assert.Equal("1:28 2:56 9:12 11:12,56 18:25 19:25,28 20:25,56",
             string.Join(' ', chain.dicExcludeIndex.Select(cell => $"{cell.Key}:{string.Join(',', cell.Value)}")));
         Assert.Equal([2, 3], chain.lstKeyRow);
         Assert.Equal([2, 3], chain.lstKeyCol);
