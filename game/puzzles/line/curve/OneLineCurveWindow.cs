@@ -39,7 +39,12 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
             touch.CaptureTouch();
             _viewPlay.Stroke.OnTouchBegin(UIPosToWorldPos(touch.Pointer));
         });
-        board.TouchMove.Add(touch => _viewPlay.Stroke.OnTouchMove(UIPosToWorldPos(touch.Pointer)));
+        // The keyboard takes back passes while the finger draws.
+        board.TouchMove.Add(touch =>
+        {
+            if (!EndMotion())
+                _viewPlay.Stroke.OnTouchMove(UIPosToWorldPos(touch.Pointer));
+        });
         board.TouchEnd.Add(_viewPlay.Stroke.OnTouchEnd);
 
         _modelOneLineCurve.AddListener(OneLineCurveEvent.CURR_START_POINT_CHANGE, CheckFailGuide);
