@@ -17,7 +17,7 @@ public sealed class Transition
     }
 
     readonly Component owner;
-    readonly List<Key> keys = [];
+    readonly Lazy<List<Key>> keys;
     readonly Dictionary<string, Action> hooks = [];
     readonly Dictionary<string, string> values = [];
     readonly int autoTimes;
@@ -36,8 +36,8 @@ public sealed class Transition
         TiedTo = (string?)source.Attribute("on");
         autoTimes = (int?)source.Attribute("auto") ?? 0;
         autoDelay = Number(source, "delay", 0);
-        foreach (var key in source.Elements())
-            keys.Add(Read(key));
+        // Most transitions of a screen never play, and a board has thousands.
+        keys = new(() => [.. source.Elements().Select(Read)], false);
     }
 
     public string Name { get; }
@@ -48,7 +48,7 @@ public sealed class Transition
     public bool Playing { get; private set; }
 
     /// <summary>Seconds of one run.</summary>
-    public float Duration => keys.Count == 0 ? 0 : keys.Max(k => k.End);
+    public float Duration => keys.Value.Count == 0 ? 0 : keys.Value.Max(k => k.End);
 
     /// <summary>Plays from the beginning, also when it is playing already; -1 times is without end.</summary>
     public void Play(int times = 1, float delay = 0, Action? onComplete = null) => Begin(times, delay, onComplete, false);
@@ -148,7 +148,7 @@ public sealed class Transition
         shown = now;
         var length = Duration;
 
-        foreach (var key in keys)
+        foreach (var key in keys.Value)
         {
             // Backwards, a key begins where it would end.
             var start = reversed ? length - key.End : key.Start;

@@ -47,6 +47,19 @@ public class PageTests
         Assert.Equal((x + 100, width + 100), (badge.star.X, badge.ground.Width));
     }
 
+    /// <summary>Transitions are read when they first play, so a slip in one would wait for its player.</summary>
+    [Fact]
+    public void Every_transition_of_the_game_can_be_read()
+    {
+        using var game = new TestGame();
+        var packages = Directory.GetDirectories(Resources.Directory("Ui")!).Select(folder => Package.Add($"Ui/{Path.GetFileName(folder)}"));
+        var all = from package in packages
+                  from item in package.Items
+                  from transition in Package.CreateObject(package.Name, item.Name)!.Transitions
+                  select transition.Duration;
+        Assert.DoesNotContain(all, seconds => seconds < 0);
+    }
+
     [Fact]
     public void A_broken_part_or_file_is_named_with_its_line_and_the_others_stand()
     {
