@@ -25,29 +25,38 @@ public partial class UIWeaveLineGuideFrame
         frmMask3.tPulse.Stop();
     }
 
-    sealed class Veil(SKRect area, (SKPoint From, SKPoint To) line, SKPoint point, SKRect goal) : IDrawable
+    sealed class Veil : IDrawable, IDisposable
     {
         const float Light = 84;
 
-        // Beside the stage the window goes on.
-        public SKRect Bounds { get; } = SKRect.Inflate(area, 3000, 3000);
+        /// One shape with holes: a layer to cut them from would be dear in every frame.
+        readonly SKPath veil;
 
-        public void Draw(Painter painter)
+        public Veil(SKRect area, (SKPoint From, SKPoint To) line, SKPoint point, SKRect goal)
         {
-            var canvas = painter.Canvas;
-            canvas.SaveLayer();
-            canvas.DrawRect(Bounds, painter.Fill(((Color)"@scrim").Fade(0.82f)));
-            var light = painter.Line(SKColors.White, Light);
-            light.BlendMode = SKBlendMode.DstOut;
+            // Beside the stage the window goes on.
+            Bounds = SKRect.Inflate(area, 3000, 3000);
             // All that the line sweeps on its way to the point.
+            using var sweep = Build(path => path.AddPoly([line.From, point, line.To], true));
+            using var pen = new SKPaint { Style = SKPaintStyle.StrokeAndFill, StrokeWidth = Light, StrokeJoin = SKStrokeJoin.Round };
+            using var swept = pen.GetFillPath(sweep);
+            using var target = Build(path => path.AddRoundRect(new SKRoundRect(SKRect.Inflate(goal, 6, 6), 28)));
+            using var holes = swept.Op(target, SKPathOp.Union);
+            using var everything = Build(path => path.AddRect(Bounds));
+            veil = everything.Op(holes, SKPathOp.Difference);
+        }
+
+        public SKRect Bounds { get; }
+
+        public void Draw(Painter painter) => painter.Canvas.DrawPath(veil, painter.Fill(((Color)"@scrim").Fade(0.82f)));
+
+        public void Dispose() => veil.Dispose();
+
+        static SKPath Build(Action<SKPathBuilder> add)
+        {
             using var builder = new SKPathBuilder();
-            builder.AddPoly([line.From, point, line.To], true);
-            using var sweep = builder.Detach();
-            canvas.DrawPath(sweep, light);
-            light.Style = SKPaintStyle.Fill;
-            canvas.DrawPath(sweep, light);
-            canvas.DrawRoundRect(SKRect.Inflate(goal, 6, 6), 28, 28, light);
-            canvas.Restore();
+            add(builder);
+            return builder.Detach();
         }
     }
 }
