@@ -186,6 +186,20 @@ public sealed class FoldingBlocksTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void Who_leaves_while_the_solving_fold_still_turns_has_solved_the_stage()
+    {
+        using var game = TestGame.InLobby();
+        var model = Enter(Corner);
+        Assert.True(Fold(model, "Ar Au"));
+        Swipe(model, "Bl");
+        Assert.False(HasPassed);
+        HeadlessHost.Click(Frame.frmBottom.btnHome);
+        HeadlessHost.Run(2);
+        Assert.Equal((true, false), (HasPassed, WindowManager.Opened(WindowId.FINISH)));
+        Assert.Empty(game.Complaints);
+    }
+
     [Theory]
     [InlineData("btnUndo")]
     [InlineData("btnReset")]

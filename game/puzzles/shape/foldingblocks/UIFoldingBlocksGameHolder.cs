@@ -161,7 +161,7 @@ public partial class UIFoldingBlocksGameHolder
     }
 
     /// <summary>Brings what still moves to its end. False when that has solved the stage.</summary>
-    bool EndMotion()
+    public bool EndMotion()
     {
         resetTweener?.Kill(toEnd: true);
         blocksRotateTweener?.Kill(toEnd: true);
