@@ -41,6 +41,20 @@ public sealed class MazeDashPlayTests
     }
 
     [Fact]
+    public void Who_leaves_while_the_solving_slide_still_runs_has_solved_the_stage()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 1);
+        App.Input.PostKey(Key.Right, true);
+        HeadlessHost.Run(Time.Step);
+        Assert.False(HasPassed(GameMode.EASY, 1));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(2);
+        Assert.Equal((true, false), (HasPassed(GameMode.EASY, 1), WindowManager.Opened(WindowId.FINISH)));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void The_guide_shows_each_swipe_of_the_first_stages()
     {
         using var game = TestGame.InLobby();

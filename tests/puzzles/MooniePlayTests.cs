@@ -37,6 +37,21 @@ public sealed class MooniePlayTests
     }
 
     [Fact]
+    public void Who_leaves_while_the_solving_slide_still_runs_has_solved_the_stage()
+    {
+        using var game = TestGame.InLobby();
+        var answer = Enter(GameMode.EASY, 1);
+        answer.SkipLast(1).ToList().ForEach(Press);
+        App.Input.PostKey(Key.Down, true);
+        HeadlessHost.Run(Time.Step);
+        Assert.False(HasPassed(GameMode.EASY, 1));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(2);
+        Assert.Equal((true, false), (HasPassed(GameMode.EASY, 1), WindowManager.Opened(WindowId.FINISH)));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void A_slide_takes_a_fiftieth_of_a_second_a_cell()
     {
         using var game = TestGame.InLobby();

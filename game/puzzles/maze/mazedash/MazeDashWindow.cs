@@ -47,6 +47,13 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         GamePlayMonitor.GameStart();
     }
 
+    protected override void OnDispose()
+    {
+        // Who leaves while the solving slide still runs has solved the stage.
+        EndMove();
+        base.OnDispose();
+    }
+
     protected override void Update()
     {
         base.Update();

@@ -65,6 +65,13 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         GamePlayMonitor.GameStart();
     }
 
+    protected override void OnDispose()
+    {
+        // Who leaves while the solving slide still runs has solved the stage.
+        EndMotion();
+        base.OnDispose();
+    }
+
     protected override void Update()
     {
         base.Update();
