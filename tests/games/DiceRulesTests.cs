@@ -210,6 +210,7 @@ public sealed class DiceRulesTests
 
         var turns = StaticGameRecorder.alphabet.Select(box => $"03Z0353102101{box}").ToArray();
         Assert.True(PlayerManager_RecordHuman.IsWholeGame(string.Concat(turns)));
+        Assert.False(PlayerManager_RecordHuman.IsWholeGame(string.Concat(turns).Replace("03Z", "\u0660\u0663Z")));
         foreach (var wrong in new[] { turns[..12], [.. turns[..12], turns[0]], [.. turns, "0"], ["03Z03561", .. turns], [] })
             Assert.Throws<FormatException>(() => new PlayerManager_RecordHuman(new(new(1)), string.Concat(wrong)));
     }

@@ -266,6 +266,22 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void A_box_filled_at_the_last_moment_counts()
+    {
+        using var game = Play(1);
+        while (!Game.Current.isDevicePlayer)
+            HeadlessHost.Run(0.5f);
+        Click(Board.btnRoll, 0.6f);
+        Click(Game.CellOf(0, 0));
+        while (Board.seat0.timer.seconds.Text != "0")
+            HeadlessHost.Run(0.01f);
+        Game.PlayButtonPressed();
+        HeadlessHost.Run(2);
+        Assert.Equal((false, 12), (Board.lostTime.Visible, Game.Players[0].figuresLeft));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void The_wait_for_a_rival_can_be_given_up()
     {
         using var game = Open();
@@ -275,6 +291,22 @@ public sealed class DiceTests
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.7f);
         Assert.Equal(DiceGame.Menu, App.Scenes.Active);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_name_counts_however_its_panel_is_closed()
+    {
+        using var game = Play(0, store => store.Set("name", "Ada\u0007 Lovelace, Countess"));
+        Assert.Equal("Ada Lovelace, Co", Board.seat0.playerName.Text);
+        Click(Board.btnOptions, 0.5f);
+        Click(Board.options.btnSettings, 0.5f);
+        HeadlessHost.Click(Board.settings.inputField);
+        App.Input.PostText("Grace");
+        HeadlessHost.Run(0.1f);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.Equal(("Grace", "Grace"), (Board.seat0.playerName.Text, App.Store.Text("name")));
         Assert.Empty(game.Complaints);
     }
 

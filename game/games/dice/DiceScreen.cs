@@ -29,6 +29,8 @@ public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
 
     protected virtual void ClosePanel()
     {
+        // A name that is still being typed counts.
+        App.Stage.Focus = null;
         PlaySound("close");
         PopUps.Close();
     }

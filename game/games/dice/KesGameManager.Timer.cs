@@ -18,13 +18,15 @@ public sealed partial class KesGameManager
         Start(StaticMove.ChangeUIObjectScale(timer, 1, Eases.BackOut, 0.5f));
         yield return Wait.Seconds(0.5f);
 
-        for (var t = 1f; left > 0; t += IsHeld && player == 1 ? 0 : App.Time.Delta)
+        for (var t = 1f; ; t += IsHeld && player == 1 ? 0 : App.Time.Delta)
         {
             if (PMs[player].figuresLeft < box || leaving != null)
             {
                 timer.Visible = false;
                 yield break;
             }
+            if (left == 0)
+                break;
             if (t >= 1)
             {
                 (t, left) = (t - 1, left - 1);

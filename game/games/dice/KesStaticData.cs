@@ -40,12 +40,11 @@ public sealed class KesStaticData
     /// <summary>The player's name: sixteen characters at most, and none that can't be seen.</summary>
     public string myName
     {
-        get => App.Store.Text("name") is { Length: > 0 } name ? name : Texts["defaultPlayerName"];
+        get => Clean(App.Store.Text("name")) is { Length: > 0 } name ? name : Texts["defaultPlayerName"];
         set
         {
-            var name = string.Concat(value.Where(c => !char.IsControl(c))).Trim();
-            if (name.Length > 0)
-                App.Store.Set("name", name.Length > 16 ? name[..16] : name);
+            if (Clean(value) is { Length: > 0 } name)
+                App.Store.Set("name", name);
         }
     }
 
@@ -63,6 +62,13 @@ public sealed class KesStaticData
         var texts = new TextTable("dice", name);
         if (Fonts.CanShow(texts["gameMode_2"], StaticLanguage.Code(name)))
             (language, Texts) = (name, texts);
+    }
+
+    /// <summary>Names that were stored before there was a limit have to fit, too.</summary>
+    static string Clean(string typed)
+    {
+        var name = string.Concat(typed.Where(c => !char.IsControl(c))).Trim();
+        return name.Length > 16 ? name[..(char.IsHighSurrogate(name[15]) ? 15 : 16)] : name;
     }
 
     /// <summary>Of these keys only the presence counts.</summary>

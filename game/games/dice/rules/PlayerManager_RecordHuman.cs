@@ -49,7 +49,7 @@ public sealed partial class PlayerManager_RecordHuman : KesPlayerManager, IRival
             ValidateScoreForThisFigure(StaticGameRecorder.alphabet.IndexOf(action[0]));
     }
 
-    [GeneratedRegex(@"^((\d\dZ[0-5]{5}(\d\d[0-4])*){1,3}\d\d[A-M]){13}\z")]
+    [GeneratedRegex(@"^(([0-9]{2}Z[0-5]{5}([0-9]{2}[0-4])*){1,3}[0-9]{2}[A-M]){13}\z")]
     private static partial Regex WholeGame();
 
     [GeneratedRegex(@"\d\d(Z\d{5}|\d|[A-M])")]
