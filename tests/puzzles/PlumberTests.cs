@@ -217,16 +217,25 @@ public sealed class PlumberTests
     [Fact]
     public void Hints_solve_a_stage_with_mixed_water_and_its_rules_are_shown()
     {
-        using var game = TestGame.InLobby(store => store.Set("gold", 5000));
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("gold", 5000);
+            store.Set("freeTipsUsedCnt", 9);
+        });
         Assert.False(Enter(GameMode.HARD, 1).groupColorTip.Visible);
         var frame = Enter(GameMode.EXPERT, 40);
         Assert.True(frame.groupColorTip.Visible);
         var traces = 0;
         PlumberSolver.Inst.Traced += () => traces++;
         HeadlessHost.Click(frame.bottomAreaFrame.comAdTips);
-        Assert.Equal(1, traces);
+        // A double click pays once.
+        HeadlessHost.Click(frame.bottomAreaFrame.comAdTips);
+        Assert.Equal((1, 5000 - GlobalData.GAME_TIPS_COST), (traces, CharModel.inst.gold));
         for (var i = 0; i < 30 && !StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EXPERT, 40); i++)
+        {
+            HeadlessHost.Run(0.4f);
             HeadlessHost.Click(frame.bottomAreaFrame.comAdTips);
+        }
         Assert.True(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EXPERT, 40));
         Assert.False(frame.Touchable);
         Assert.Empty(game.Complaints);

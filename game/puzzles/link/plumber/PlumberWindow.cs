@@ -5,6 +5,9 @@ namespace Parlour;
 /// <summary>The screen of Plumber.</summary>
 public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
 {
+    /// So long the hint button rests after each hint: a double click isn't meant to pay twice.
+    const float TipRest = 0.4f;
+
     readonly PlumberModel _plumberModel = PlumberModel.inst;
     UIPlumberWindow _plumberWindow = null!;
 
@@ -30,7 +33,15 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         base.OnDispose();
     }
 
-    protected override bool ShowTip() => PlumberTool.inst.TrySetAnswer();
+    protected override bool ShowTip()
+    {
+        if (!PlumberTool.inst.TrySetAnswer())
+            return false;
+        var button = _plumberWindow.bottomAreaFrame.comAdTips;
+        button.Touchable = false;
+        TimeManager.Add(TipRest, () => button.Touchable = true, 1, this);
+        return true;
+    }
 
     protected override void Reset()
     {
