@@ -82,4 +82,26 @@ public class ChessFreeGameTests
         Enter(new(BoardMode.PlayerVsEngine, difficulty, IsSmall: true));
         Assert.Equal((weak, strong, difficulty), (Board.searchDepthWeak, Board.searchDepthStrong, Board.Difficulty));
     }
+
+    [Fact]
+    public void After_a_free_game_no_list_of_boards_stands_open()
+    {
+        using var game = TestGame.InLobby();
+        MyMainAll.Instance.PlayChess();
+        HeadlessHost.Run(0.3f);
+        var menu = App.Scenes.Objects.OfType<ChessMenuManager>().Single();
+        HeadlessHost.Click(menu.ui.mini);
+        HeadlessHost.Run(0.5f);
+        App.Scenes.Objects.OfType<PopUp>().Single().ClosePopup();
+        HeadlessHost.Run(0.5f);
+
+        HeadlessHost.Click(menu.ui.tools.GetChildAt(0));
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(App.Scenes.Objects.OfType<PopUp>().Single().Content.GetChild("btnPlay")!);
+        HeadlessHost.Run(0.6f);
+        HeadlessHost.Click(Manager.ui.btnBack);
+        HeadlessHost.Run(0.6f);
+        Assert.Single(App.Scenes.Objects.OfType<ChessMenuManager>());
+        Assert.Empty(App.Scenes.Objects.OfType<PopUp>());
+    }
 }

@@ -48,6 +48,8 @@ public partial class UIcgMenuScript : IPopUpContent
     {
         GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
         GDManager.Instance.freeGame = new(currentBoardMode, Difficulty, boardSmall.Selected);
+        // The list of boards that was looked at before doesn't stand open afterwards.
+        GDManager.Instance.gameType = ChessGameManager.GameType.Classic;
         ChessMenuManager.StartNewGame();
     }
 }
