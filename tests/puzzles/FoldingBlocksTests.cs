@@ -200,6 +200,21 @@ public sealed class FoldingBlocksTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void Who_quits_while_the_solving_fold_still_turns_has_solved_the_stage()
+    {
+        var game = TestGame.InLobby();
+        var model = Enter(Corner);
+        Assert.True(Fold(model, "Ar Au"));
+        Swipe(model, "Bl");
+        var (stages, store) = (StageModel.inst, App.Store);
+        App.Current.Quit();
+        game.Dispose();
+        Assert.True(stages.HasPassed(GameName.FOLDING_BLOCKS, GameMode.EASY, 9));
+        Assert.True(store.Has(StageModel.GetGameRecordKey(GameName.FOLDING_BLOCKS)));
+        Assert.Empty(game.Complaints);
+    }
+
     [Theory]
     [InlineData("btnUndo")]
     [InlineData("btnReset")]

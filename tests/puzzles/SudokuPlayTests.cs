@@ -297,6 +297,12 @@ public sealed class SudokuPlayTests
         HeadlessHost.Click(Frame.btnUndo);
         LobbyUtils.BackToStage();
         Assert.Equal(2, SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Length);
+        // Escape is no answer: it leads back, and the game waits on.
+        Enter(GameMode.NORMAL, 4);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((false, true), (WindowManager.Opened(WindowId.ASK), WindowManager.Opened(WindowId.LB_GAME_STAGE)));
+        Assert.Equal(2, SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Length);
         Enter(GameMode.NORMAL, 4);
         Answer(Asked, "btnCancel");
         Assert.Equal(("", "00:00"), (Shown(first), Frame.lblTimer.Title));

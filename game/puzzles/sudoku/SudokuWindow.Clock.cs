@@ -9,7 +9,7 @@ public sealed partial class SudokuWindow
     const int SAVE_START_TIME = 15;
 
     int _useSeconds, _resetCount;
-    bool _isTimerStop;
+    bool _isTimerStop, isAskedToContinue;
 
     protected override int PlayedSeconds => _useSeconds;
 
@@ -21,6 +21,7 @@ public sealed partial class SudokuWindow
         Message.AddListener(MsgType.MENU_OPEN, _ => _isTimerStop = true);
         Message.AddListener(MsgType.MENU_CLOSE, _ => _isTimerStop = false);
         Message.AddListener(MsgType.SUDOKU_GUIDE_CLOSE, _ => _isTimerStop = false);
+        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackBeforeAnswer);
     }
 
     void OnTimerTick()
@@ -47,17 +48,25 @@ public sealed partial class SudokuWindow
     {
         if (SudokuModel.GetSudokuPlayRecord(_level, _stage) is not { } record)
             return;
-        _isTimerStop = true;
+        _isTimerStop = isAskedToContinue = true;
         Game.ShowAskWindow(GameText.SUDOKU_7, () => ContinueGame(record), () =>
         {
             RemovePlayRecord();
-            _isTimerStop = false;
+            _isTimerStop = isAskedToContinue = false;
         });
+    }
+
+    /// <summary>Escape is no answer: it leads back to the stages, and the unfinished game waits on.</summary>
+    void OnBackBeforeAnswer(object? param)
+    {
+        if (isAskedToContinue)
+            LobbyUtils.BackToStage();
     }
 
     void ContinueGame(SudokuPlayRecord record)
     {
-        (_useSeconds, _resetCount, _isTimerStop) = (Math.Max(0, record.iUseTime), record.resetCount, false);
+        (_useSeconds, _resetCount) = (Math.Max(0, record.iUseTime), record.resetCount);
+        _isTimerStop = isAskedToContinue = false;
         GamePlayMonitor.TipCount = Math.Max(0, record.iUseTipsCnt);
         record.Restore(_sudoku);
         BeginQueue();
