@@ -46,7 +46,8 @@ public class ComboBox : Button
 
     protected override void OnDispose()
     {
-        popup?.Dispose();
+        if (popup != null)
+            App.Root.HidePopup();
         base.OnDispose();
     }
 

@@ -155,12 +155,15 @@ public sealed class Root : Component
         AddChild(popupShade);
     }
 
-    public void HidePopup()
+    /// <summary>Answers whether there was one.</summary>
+    public bool HidePopup()
     {
-        var shade = popupShade;
+        if (popupShade is not { } shade)
+            return false;
         popupShade = null;
-        shade?.Send("closed");
-        shade?.Dispose();
+        shade.Send("closed");
+        shade.Dispose();
+        return true;
     }
 
     internal void Arrive(Window window)

@@ -30,6 +30,9 @@ public sealed class RandomPlayTests
             Assert.True(game.Complaints.Count == 0, $"{string.Join('\n', game.Complaints)}\nafter {Last()}");
         }
 
+        // A board game asks before it ends, and a second Escape only takes the question back.
+        if (MyMainAll._indexGame != MyMainAll._Playbrain)
+            Do("home", MyMainAll.Instance.BackToMenuFromMyGame);
         for (var i = 0; i < 12 && App.Root.TopWindow is not LobbyWindow; i++)
         {
             Do("Escape", () => HeadlessHost.Press(Key.Escape));

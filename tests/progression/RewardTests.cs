@@ -321,6 +321,19 @@ public class RewardTests
     }
 
     [Fact]
+    public void Escape_closes_a_list_that_has_dropped_down_before_the_window_below()
+    {
+        using var game = Start();
+        var pane = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
+        HeadlessHost.Click(pane.comboxSort);
+        HeadlessHost.Press(Key.Escape);
+        Assert.True(WindowManager.Opened(WindowId.LB_ACHIEVEMENT));
+        HeadlessHost.Click(pane.comboxSort);
+        WindowManager.Close(WindowId.LB_ACHIEVEMENT);
+        Assert.Null(App.Root.GetChild("popupShade"));
+    }
+
+    [Fact]
     public void Achievements_count_deeper_modes_for_more_and_pay_once()
     {
         using var game = Start();

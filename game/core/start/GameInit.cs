@@ -28,7 +28,8 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
 
     protected override void Frame()
     {
-        if (App.Input.WentDown(Key.Escape))
+        // A list that has dropped down closes first, and alone.
+        if (App.Input.WentDown(Key.Escape) && !App.Root.HidePopup())
             Message.Send(MsgType.BACK_MENU_CLICK);
         if (canTell && App.Notices.Count > 0 && !WindowManager.Opened(WindowId.CONFIRM))
             TellNext();
