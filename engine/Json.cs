@@ -28,9 +28,12 @@ public static class Json
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
 
-    /// <summary>A tree whose members keep their order.</summary>
+    /// <summary>A tree whose members keep their order. A name that stands there twice is a fault here, not when the tree is used.</summary>
     public static JsonNode Tree(string text) =>
-        JsonNode.Parse(text, documentOptions: new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip })
+        JsonNode.Parse(text, documentOptions: new()
+        {
+            AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false,
+        })
         ?? throw new JsonException("The text is null.");
 
     public static string Write(JsonNode tree) => tree.ToJsonString(Options);

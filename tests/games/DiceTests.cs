@@ -329,7 +329,7 @@ public sealed class DiceTests
     {
         using (new TestGame(store => store.Set("json_history", """{"g":{"0":3,"1":2},"b":{"0":230}}""")))
             Assert.Equal((5, 230), (KesSaveManager.Instance.Games, KesSaveManager.Instance[KesSaveManager.bestScore, 0]));
-        foreach (var other in new[] { """{"g":7}""", """{"g":{"0":-1}}""", "[", "3" })
+        foreach (var other in new[] { """{"g":7}""", """{"g":{"0":-1}}""", """{"g":{"0":1},"g":{}}""", "[", "3" })
             using (new TestGame(store => store.Set("json_history", other)))
                 Assert.Equal(0, KesSaveManager.Instance.Games);
     }
