@@ -201,9 +201,12 @@ public class SolitaireRulesTests
 
         using var game = new TestGame();
         var parts = text.Split('*');
-        (int Part, string Text)[] damages = [(0, "-2"), (2, ""), (4, "0_1_2_3_4_5_7"), (4, "0_1"), (5, "99999999999"), (7, "x"), (7, ""),
+        (int Part, string Text)[] damages = [(0, "-2"), (2, ""), (4, "0_1_2_3_4_5_7"), (4, "0_1"), (4, "0_1_2_3_4_5_3"),
+            (5, "99999999999"), (7, "x"), (7, ""),
             (3, "{\"Index\":1,\"Collum\":3,\"CollumDes\":40,\"ListCard\":[1]}"), (3, "{}"), (3, "null"), (3, "{"), (1, "0_1_1")];
-        string[] texts = [.. damages.Select(damage => string.Join('*', [.. parts[..damage.Part], damage.Text, .. parts[(damage.Part + 1)..]])), "1*2"];
+        // Two foundations of one suit would leave none for another.
+        var twins = Text(Deal([.. Enumerable.Repeat(Array.Empty<int>(), 7), [Card(1, H)], [Card(2, H)]]));
+        string[] texts = [twins, .. damages.Select(damage => string.Join('*', [.. parts[..damage.Part], damage.Text, .. parts[(damage.Part + 1)..]])), "1*2"];
         foreach (var damaged in texts)
         {
             App.Store.Set(SoluteProgress.DATA_GAME, damaged);

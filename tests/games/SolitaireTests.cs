@@ -251,7 +251,7 @@ public class SolitaireTests
     static Compute Lost()
     {
         var deal = new Compute(new Random(4));
-        for (var steps = 0; deal.HandleCheckHint() is var hints && (hints.Count > 0 || !deal.CheckLose()); steps++)
+        for (var steps = 0; deal.HandleCheckHint() is var hints && (hints.Count > 0 || deal.IsWon || !deal.CheckLose()); steps++)
             if (steps > 500 || deal.IsWon)
             {
                 deal.Restart();
@@ -437,6 +437,16 @@ public class SolitaireTests
         Click(View.play.btnSettings, 5);
         Click(View.settings.btnBack, 0.1f);
         Assert.Equal("00:03", View.play.TimeText.Text);
+    }
+
+    [Fact]
+    public void A_stored_deal_that_is_already_won_makes_way_for_the_next()
+    {
+        using var game = Open(Saved([[], [], [], [], [], [], [], .. Suits(13, 13, 13, 13)]));
+        Continue();
+        HeadlessHost.Run(4);
+        Assert.Equal((24, 28), (Deal.Draws.ListCardResult.Count, Deal.Collums.Sum(slot => slot.Count)));
+        Assert.Empty(game.Complaints);
     }
 
     [Fact]

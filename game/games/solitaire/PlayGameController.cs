@@ -95,7 +95,7 @@ public sealed partial class PlayGameController
         if (App.Store.Text(SoluteProgress.DATA_GAME).Length == 0 || Saved.Read(SoluteProgress.DATA_GAME, SavedDeal.Read) is not { } saved)
             return;
         deal.Load(saved);
-        (progress.CurrentLevel, time, hasDeal, isFirstTouch) = (saved.Level, saved.Time, true, true);
+        (progress.CurrentLevel, time, hasDeal, isFirstTouch) = (saved.Level, saved.Time, !deal.IsWon, true);
     }
 
     /// <summary>A touch of the table ends what celebrates a win, or is for the deal.</summary>

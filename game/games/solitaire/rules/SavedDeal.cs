@@ -50,10 +50,18 @@ public sealed record SavedDeal(int Level, int[] CardValues, int[][] Collums, Sol
     bool IsSound() => Level >= -1 && Time >= 0 && MoveCount >= 0 && IsDeck(CardValues)
         && Collums.Length == TOTAL_COLLUM && IsDeck(Collums.SelectMany(slot => slot).Concat(Stock).Concat(Waste))
         && CardFlip.Length == NUMBER_COLLUM
-        && CardFlip.Zip(Collums).All(column => column.First == 0 || column.First > 0 && column.First < column.Second.Length)
+        && CardFlip.Zip(Collums).All(column => HangsTogether(column.Second, column.First))
+        && Collums.Skip(NUMBER_COLLUM).All(GoesUp)
         && CanGoBack();
 
     static bool IsDeck(IEnumerable<int> cards) => cards.Order().SequenceEqual(Enumerable.Range(0, NUMBER_CARD));
+
+    /// <summary>The cards that lie open in a column are a run.</summary>
+    static bool HangsTogether(int[] cards, int hidden) =>
+        (hidden == 0 || hidden > 0 && hidden < cards.Length) && Rule.CheckInCollum(cards, hidden);
+
+    /// <summary>A foundation holds one suit, from the ace up.</summary>
+    static bool GoesUp(int[] cards) => cards.Index().All(card => card.Item == 4 * card.Index + Suit(cards[0]));
 
     /// <summary>Every stored action takes back cards that lie where it left them.</summary>
     bool CanGoBack()
