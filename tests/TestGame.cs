@@ -10,11 +10,12 @@ sealed class TestGame : IDisposable
     /// <param name="prepare">Presets stored values, before anything reads them.</param>
     /// <param name="begin">Starts with the first scene, as a player would; otherwise only the rooms stand.</param>
     /// <param name="now">When it is; the host's own day by default.</param>
-    public TestGame(Action<Store>? prepare = null, bool begin = false, DateTimeOffset? now = null)
+    /// <param name="zone">Where it is; universal time by default.</param>
+    public TestGame(Action<Store>? prepare = null, bool begin = false, DateTimeOffset? now = null, TimeZoneInfo? zone = null)
     {
         var store = new Store();
         prepare?.Invoke(store);
-        app = new(new HeadlessHost(now), store);
+        app = new(new HeadlessHost(now, zone), store);
 
         Log.Written += entry =>
         {

@@ -151,6 +151,11 @@ public class DominoRulesTests
         fives.Play(Id(3, 4), Id(3, 3));
         Assert.Equal(new Vec(0, -3), fives.dominoManagers[Id(3, 4)] is var third && Place(fives) ? third.bottom_pos : default);
 
+        // Only the first double is one.
+        var second = Hand(DominoRules.AllFives, Line((3, 3, 0, 0), (3, 5, 3, 3), (5, 5, 3, 5), (5, 6, 5, 5)), "45 34", "00");
+        second.NextTurn(false);
+        Assert.Equal([Id(3, 4)], second.possibleMoves.Keys);
+
         // One side of a lone double or of any other lone tile is listed once.
         var lone = Hand(DominoRules.Draw, Line((3, 3, 0, 0)), "34", "00");
         lone.NextTurn(false);

@@ -13,9 +13,9 @@ public class DominoTests
     static UIHand Hand => Board.ui.mainPlayerHand;
     static IEnumerable<UITile> Tiles => Hand.Children.Cast<UITile>();
 
-    static TestGame Open(Action<Store>? prepare = null)
+    static TestGame Open(Action<Store>? prepare = null, TimeZoneInfo? zone = null)
     {
-        var game = new TestGame(prepare);
+        var game = new TestGame(prepare, zone: zone);
         MyMainAll.Instance.Play(DominoGame.Game);
         HeadlessHost.Run(0.5f);
         return game;
@@ -388,6 +388,25 @@ public class DominoTests
     }
 
     [Fact]
+    public void What_is_left_in_the_hands_lies_open_beside_the_score()
+    {
+        using var game = Open(Saved(DominoRules.Block, "66 55", "00 22"));
+        Enter(DominoRules.Block, load: true);
+        HeadlessHost.Run(7);
+        Assert.True(Board.ui.endOfHandContainer.Visible);
+        Assert.All(Tiles.Concat(Board.ui.topOpponentHand.Children.Cast<UITile>()),
+            tile => Assert.True(tile is { IsOpen: true, IsDim: false }));
+
+        // Both hands have moved towards the line; the player's is as small as the rival's there.
+        using var screen = new Screen();
+        screen.Resize(new(640, 1136));
+        screen.Draw();
+        using var picture = SKBitmap.FromImage(screen.Copy());
+        Assert.All(new SKPointI[] { new(296, 645), new(344, 645), new(296, 730), new(344, 730), new(288, 255), new(345, 255) },
+            place => Assert.True(picture.GetPixel(place.X, place.Y).Red > 150));
+    }
+
+    [Fact]
     public void Continue_counts_a_hand_once()
     {
         using var game = Open(Saved(DominoRules.Draw, "14", "66 55"));
@@ -406,8 +425,8 @@ public class DominoTests
         App.Current.Pause(false);
         Assert.Equal(4, Stored(DominoRules.Draw)!.HandCount);
         HeadlessHost.Run(1.2f);
-        // Seat 0 has ended the hand, so seat 1 begins.
-        Assert.Equal(("4", 1), (Board.ui.handCount.Text, Stored(DominoRules.Draw)!.Turn));
+        // Seat 0 has ended the hand, so seat 1 begins, whoever holds the highest double.
+        Assert.Equal(("4", 1, false), (Board.ui.handCount.Text, Stored(DominoRules.Draw)!.Turn, Board.ui.help.Visible));
     }
 
     [Fact]
@@ -530,8 +549,10 @@ public class DominoTests
     [Fact]
     public void A_new_game_tells_who_begins()
     {
-        using var game = Open();
+        using var game = Open(zone: TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin"));
         Enter(DominoRules.Block);
+        // A player who travels still reads the true age of his game.
+        Assert.Equal(App.Host.Now.UtcDateTime, Stored(DominoRules.Block)!.Started!.Value, TimeSpan.FromMinutes(1));
         var hands = Stored(DominoRules.Block)!.Hands!.SelectMany(ids => ids);
         var isDouble = hands.Any(id => new DominoManager(id).isDouble);
         Assert.Equal(Language.Get(isDouble ? 0 : 8), Board.ui.help.textRect.mainText.Text);

@@ -9,6 +9,9 @@ public sealed partial class DominoGameManager
     const float PulseTime = 1 / 1.2f, BetweenEnds = 0.12f, FlightTime = 0.25f, StepTime = 0.1f;
     const float RevealTime = 0.5f, PanelTime = 0.5f, StarDelay = 1, StarTime = 1 / 3f;
 
+    /// How far what is left in the hands moves at the end of one, how much smaller the player's becomes, and the room that it takes.
+    const float RevealWay = 65, KeepWay = 275, KeepShrink = 0.36f, KeepRoom = 110;
+
     /// Points that are left to count before the numbers run faster.
     const int ManyPoints = 20;
 
@@ -101,7 +104,7 @@ public sealed partial class DominoGameManager
         Start(ShowEndOfHandContainer());
     }
 
-    /// <summary>Turns up what the rival still holds, and shows the score.</summary>
+    /// <summary>Turns up what is left in the hands, which has decided the points, and shows the score below.</summary>
     IEnumerable<Wait> ShowEndOfHandContainer()
     {
         var panel = ui.endOfHandContainer;
@@ -111,21 +114,18 @@ public sealed partial class DominoGameManager
         ShowTotals();
         yield return Wait.Seconds(0.5f);
 
-        var rest = hand.players[1].idsInHand;
-        if (rest.Count == 0)
-            yield return Wait.Seconds(1);
-        else
+        var (yours, others) = (hand.players[0].idsInHand, hand.players[1].idsInHand);
+        foreach (var id in yours.Concat(others))
+            (dominosUIRects[id].IsOpen, dominosUIRects[id].IsDim) = (true, false);
+        ui.line.MakeRoom(above: others.Count > 0 ? RevealWay : 0, below: yours.Count > 0 ? KeepRoom : 0);
+        for (var t = 0f; t < 1; t += App.Time.Delta / RevealTime)
         {
-            const float down = 65;
-            rest.ForEach(id => dominosUIRects[id].IsOpen = true);
-            ui.line.MakeRoom(above: down);
-            for (var t = 0f; t < 1; t += App.Time.Delta / RevealTime)
-            {
-                ui.topOpponentHand.Show(new(Y: down * Curves.bloopOut(t)));
-                yield return Wait.NextFrame;
-            }
-            ui.topOpponentHand.Show(new(Y: down));
+            ShowRest(Curves.bloopOut(t));
+            yield return Wait.NextFrame;
         }
+        ShowRest(1);
+        if (others.Count == 0)
+            yield return Wait.Seconds(RevealTime);
 
         if (IsLeaving)
             yield break;
@@ -135,6 +135,13 @@ public sealed partial class DominoGameManager
         ui.MoveToFront(ui.help);
         ui.help.DisplayMsg(Language.Get(hand.Rules.countsEnds ? 19 : 18), extraLong: true);
         IncrementScore();
+    }
+
+    /// <summary>The rival's hand comes down a little, and the player's leaves the place where the score will stand.</summary>
+    void ShowRest(float share)
+    {
+        ui.topOpponentHand.Show(new(Y: RevealWay * share));
+        ui.mainPlayerHand.Show(new(Y: -KeepWay * share, Scale: 1 - KeepShrink * share));
     }
 
     void ShowScores(UIScores scores)
