@@ -175,7 +175,8 @@ public sealed class LudoPlainTests
             {"gameList":[
                 {"gameName":"One","gameInstallUrl":"https://one.test/"},
                 {"gameName":"Two","gameInstallUrl":"file:///etc/passwd"},
-                {}
+                {},
+                null
             ]}
             """;
         MyMainAll.Instance.Play(LudoGame.Game);

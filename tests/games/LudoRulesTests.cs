@@ -168,6 +168,8 @@ public sealed class LudoRulesTests
     public void A_choice_is_offered_only_between_places()
     {
         var table = new Table(2, false, new Rolls(2, 1, 2), [10, 10, 20, Base]);
+        table.Game.CheckTokenOnSameSquare(10);
+        table.Events.Clear();
         table.Game.DiceTapped();
         table.Watch();
         Assert.Equal([0, 1, 2], table.Events.OfType<TokensOffered>().Single().Tokens.Select(token => token.myId));
@@ -177,9 +179,26 @@ public sealed class LudoRulesTests
         table.Watch();
         Assert.Equal([10, 10, 22, Base], table.Tokens(0));
 
+        // Those who were shown large for the choice make room for each other again.
+        Assert.Equal([0, 1], table.Events.OfType<TokensStacked>().First(stack => stack.Tokens.Count > 1).Tokens.Select(token => token.myId));
+
         table = new(2, false, new Rolls(2), [10, 10, 10, Base]);
         table.Roll();
         Assert.Equal([12, 10, 10, Base], table.Tokens(0));
+    }
+
+    [Theory]
+    // Caught a rival on square 5, stuck with a six, came home, and nothing of it.
+    [InlineData(2, 3, true)]
+    [InlineData(6, 53, true)]
+    [InlineData(3, 53, true)]
+    [InlineData(2, 4, false)]
+    [InlineData(5, 53, false)]
+    public void A_catch_a_home_or_a_six_gives_another_turn(int roll, int from, bool again)
+    {
+        var table = new Table(2, false, new Rolls(roll), [from, Home, Home, 55], [31, Base, Base, Base]);
+        table.Roll(0);
+        Assert.Equal((again ? 0 : 2, 2), (table.Game.currentPlayerTurn.playerId, table.Game.Turn));
     }
 
     [Fact]
@@ -213,6 +232,16 @@ public sealed class LudoRulesTests
         Assert.Equal([8, Base, Base, Base], table.Tokens(0));
         Assert.All(table.Events.OfType<TokensStacked>(), stack => Assert.Single(stack.Tokens));
         Assert.Equal([2, 0, 2], table.Events.OfType<TokensStacked>().Select(stack => stack.Tokens[0].myPlayer.playerId));
+    }
+
+    [Fact]
+    public void Who_leaves_the_table_makes_room_for_the_others()
+    {
+        var table = new Table(3, false, new Rolls(1), [8, Base, Base, Base], [47, Base, Base, Base]);
+        table.Game.CheckTokenOnSameSquare(8);
+        Assert.True(table.Game.playerOnBoard[0].myTokens[0].isTokenTogetherOnSameSquare);
+        table.Game.RemovePlayerFromTheGamePlay(table.Game.playerOnBoard[1]);
+        Assert.False(table.Game.playerOnBoard[0].myTokens[0].isTokenTogetherOnSameSquare);
     }
 
     [Theory]
@@ -255,6 +284,11 @@ public sealed class LudoRulesTests
         table.Game.GoOn(turn);
         Assert.Equal((1, Step.Dice, turn + 1), (table.Game.currentPlayerTurn.playerId, table.Game.WaitsFor, table.Game.Turn));
         Assert.Equal(seen == 3 ? Base : 31, table.Game.playerOnBoard[1].myTokens[0].currentPositionIndex);
+
+        // What the last turn has begun doesn't end the next player's roll either.
+        table.Game.DiceTapped();
+        table.Game.GoOn(turn);
+        Assert.IsType<DiceRolled>(table.Events[^1]);
 
         // Two must stay.
         Assert.False(table.Game.CanRemovePlayer);

@@ -14,7 +14,7 @@ public sealed class CrossPromotionUtility(SceneObject owner, UIMoreGamesPanel pa
 
     sealed record GenericCrossPromotionItem(string? gameIconUrl, string? gameName, string? gameInstallUrl);
 
-    sealed record CrossPromotion(GenericCrossPromotionItem[]? gameList);
+    sealed record CrossPromotion(GenericCrossPromotionItem?[]? gameList);
 
     /// <summary>There is something in the panel.</summary>
     public bool isJsonDataSet { get; private set; }
@@ -31,7 +31,7 @@ public sealed class CrossPromotionUtility(SceneObject owner, UIMoreGamesPanel pa
     {
         try
         {
-            foreach (var game in Json.Read<CrossPromotion>(json).gameList ?? [])
+            foreach (var game in (Json.Read<CrossPromotion>(json).gameList ?? []).OfType<GenericCrossPromotionItem>())
             {
                 isJsonDataSet = true;
                 AddNewItemToList(game);

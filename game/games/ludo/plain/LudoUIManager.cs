@@ -17,7 +17,9 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
 
     readonly TextTable texts = new("ludo");
     readonly List<int> winnerList = [];
-    readonly int count = App.Store.Int(MenuHandler.NoOfPlayers, 2), type = App.Store.Int(MenuHandler.GameType, MenuHandler.WithComputers);
+    readonly int count = Math.Clamp(App.Store.Int(MenuHandler.NoOfPlayers, 2), 2, 4);
+    readonly int type = App.Store.Int(MenuHandler.GameType, MenuHandler.WithComputers);
+
     /// How many quarter turns bring the chosen colour to the bottom left.
     readonly int turns = Math.Max(0, "RBGY".IndexOf(App.Store.Text(MenuHandler.PlayerColor, "R"), StringComparison.Ordinal));
     bool isLeft;
