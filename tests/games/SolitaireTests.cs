@@ -175,12 +175,16 @@ public class SolitaireTests
         using var game = Open(LastMove);
         Win();
         HeadlessHost.Click(View.win.btnNext);
-        HeadlessHost.Run(5.2f);
+        HeadlessHost.Run(5);
+        Assert.True(Card(KingOfClubs).SortingOrder < Card(3).SortingOrder);
+        HeadlessHost.Run(0.2f);
         // Four piles, clubs on top, and the kings lowest in each.
         SKPoint[] piles = [new(30, 510), new(280, 760), new(530, 510), new(280, 260)];
         foreach (var card in View.play.table.Children.OfType<UICard>())
             Assert.True(SKPoint.Distance(piles[Suit(card.Value)], new(card.X, card.Y)) < 30);
         HeadlessHost.Run(1.3f);
+        // They come forward as the piles turn.
+        Assert.True(Card(KingOfClubs).SortingOrder > Card(3).SortingOrder);
         Assert.Equal((piles[2], ""), (new(Card(3).X, Card(3).Y), Stored));
         HeadlessHost.Run(0.6f);
         Assert.StartsWith("14*", Stored);

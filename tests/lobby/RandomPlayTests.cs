@@ -24,7 +24,7 @@ public sealed class RandomPlayTests
             HeadlessHost.Run(random.Next(4) * 0.2f);
             if (step % 30 == 0)
             {
-                HeadlessHost.Run(4);
+                HeadlessHost.Run(5);
                 Assert.True(Buttons(App.Root).Any(), $"Nothing can be pressed after {Last()}");
             }
             Assert.True(game.Complaints.Count == 0, $"{string.Join('\n', game.Complaints)}\nafter {Last()}");

@@ -54,9 +54,11 @@ public partial class UICard
     }
 
     /// <summary>Goes somewhere over all others, and stays above them.</summary>
-    public Tween Fly(SKPoint to, float seconds)
+    /// <param name="order">How high it lies among those that fly, if that changes.</param>
+    public Tween Fly(SKPoint to, float seconds, int? order = null)
     {
         way?.Kill();
+        layer = order ?? layer;
         SortingOrder = 200 + layer;
         return way = Tween.To(() => new SKPoint(X, Y), at => MoveTo(at.X, at.Y), to, seconds).For(this);
     }

@@ -153,7 +153,7 @@ public partial class UITable
         static float ArrivalOf(int index) => 0.12f + 0.02f * index;
     }
 
-    /// <summary>Celebrates: the cards gather in four piles, and these turn clockwise.</summary>
+    /// <summary>Celebrates: the cards gather in four piles, kings first, and these turn clockwise with the kings in front.</summary>
     public void ShowAnimationWin(Action then)
     {
         Stop();
@@ -171,7 +171,7 @@ public partial class UITable
             foreach (var card in cards)
             {
                 var rank = Rank(card.Value);
-                card.Fly(ListPos[(4 - Suit(card.Value)) % 4], 1 + 0.01f * SumOf(rank)).By(Eases.QuadInOut);
+                card.Fly(ListPos[(4 - Suit(card.Value)) % 4], 1 + 0.01f * SumOf(rank), rank).By(Eases.QuadInOut);
             }
             Audio.PlaySoundSortCard();
             yield return Wait.Seconds(1 + 0.01f * SumOf(King));
