@@ -140,6 +140,7 @@ public sealed class WeaveLineTests
     [InlineData("""{"lstGoalLine":[[0,4]],"lstInitLine":[[3,3]]}""")]
     [InlineData("""{"lstGoalLine":[[0,4]],"lstInitLine":[[0,4]],"lstTips":[[0,4]]}""")]
     [InlineData("""{"lstGoalLine":[[0,4]],"lstInitLine":[[0,4]],"lstTips":null}""")]
+    [InlineData("""{"lstGoalLine":[[0,4]],"lstInitLine":[[0,4]],"lstTips":[[0,4,12],[0,4,22]]}""")]
     [InlineData("""{"levelMode":7,"lstGoalLine":[[0,4]],"lstInitLine":[[0,4]]}""")]
     public void A_broken_level_is_told_from_a_sound_one(string text) => Assert.NotNull(Json.Read<WeaveLineLevelData>(text).FindFault());
 

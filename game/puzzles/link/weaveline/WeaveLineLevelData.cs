@@ -24,8 +24,16 @@ public sealed class WeaveLineLevelData
             return "a hint doesn't name a line and a point";
         if (lstGuideMask == null || lstGuideMask.Exists(page => page is < 0 or >= WeaveLineDefine.GUIDE_MASK_COUNT))
             return "it wants a veil that there isn't";
-        return null;
+        // After a hint no other move is taken, so the player could neither follow it nor go on without it.
+        return CanFollowTips() ? null : "a hint names a move that can't be made";
 
         static bool Has(int point) => point >= 0 && point < GridSegment.Grid.Count;
+    }
+
+    bool CanFollowTips()
+    {
+        var model = new WeaveLineModel { levelData = this };
+        model.Init(isGuide: false);
+        return lstTips.TrueForAll(model.TryBend);
     }
 }

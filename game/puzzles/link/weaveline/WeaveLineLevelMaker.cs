@@ -69,7 +69,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
 
         var model = Play(level);
         foreach (var tip in level.lstTips)
-            if (model.CheckComplete() || !TryBend(model, tip))
+            if (model.CheckComplete() || !model.TryBend(tip))
                 return "is solved too early, or a hint names a move that isn't allowed";
         return model.CheckComplete() ? null : "isn't solved by its hints";
     }
@@ -96,15 +96,6 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         return model;
     }
 
-    static bool TryBend(WeaveLineModel model, int[] move)
-    {
-        var line = model.lstShowLine[0].IndexOf(model.GetLineId(move[0], move[1]));
-        if (line < 0 || !model.CanAddLine(0, line, move[2], out _))
-            return false;
-        model.AddLine(0, line, move[2]);
-        return true;
-    }
-
     /// <summary>The level whose goal these moves reach; null when one of them isn't allowed.</summary>
     static WeaveLineLevelData? Bend(int[][] start, bool isCopy, int[][] moves, int[]? veils = null)
     {
@@ -114,7 +105,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             lstGuideMask = [.. veils ?? []],
         };
         var model = Play(level);
-        if (!moves.All(move => TryBend(model, move)))
+        if (!moves.All(model.TryBend))
             return null;
         level.lstGoalLine = [.. Figure(model).Select(line => new[] { line.point1, line.point2 })];
         return level;
@@ -163,7 +154,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             var lines = model.lstShowLine[0].ConvertAll(model.GetLine);
             var line = lines[random.Next(lines.Count)];
             var to = random.Next(grid.Columns * Math.Min(lowest + 1, grid.Rows));
-            if (Corners(lines).Contains(to) || line.Has(to) || !TryBend(model, [line.point1, line.point2, to]))
+            if (Corners(lines).Contains(to) || line.Has(to) || !model.TryBend([line.point1, line.point2, to]))
             {
                 refused++;
                 continue;
@@ -173,7 +164,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             int[] image = [.. moves[^1].Select(point => grid.Turned(point, mirror))];
             if (image[2] == to && line.IsSame(new(image[0], image[1])))
                 continue;
-            if (moves.Count == batch.Bends || grid.Row(image[2]) > lowest || !TryBend(model, image))
+            if (moves.Count == batch.Bends || grid.Row(image[2]) > lowest || !model.TryBend(image))
                 return null;
             moves.Add(image);
         }
@@ -203,7 +194,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             if (missing.Count == 0)
                 return model.CheckComplete();
             var line = model.GetLine(model.lstShowLine[0][random.Next(model.lstShowLine[0].Count)]);
-            if (!TryBend(model, [line.point1, line.point2, missing[random.Next(missing.Count)]]))
+            if (!model.TryBend([line.point1, line.point2, missing[random.Next(missing.Count)]]))
                 refused++;
         }
         return false;

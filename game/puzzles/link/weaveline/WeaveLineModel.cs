@@ -190,6 +190,19 @@ public sealed class WeaveLineModel : ModelBase
         SendEvent(WeaveLineEvent.ADD_LINE, move);
     }
 
+    /// <summary>
+    /// Makes a move as a solution names it: a line by its two ends, and the point to which it is bent. False when there is no such line,
+    /// or it may not be bent like that.
+    /// </summary>
+    public bool TryBend(int[] move)
+    {
+        var line = lstShowLine[0].IndexOf(GetLineId(move[0], move[1]));
+        if (line < 0 || !CanAddLine(0, line, move[2], out _))
+            return false;
+        AddLine(0, line, move[2]);
+        return true;
+    }
+
     /// <summary>The point lies on the line, and not at an end.</summary>
     public bool IsPointOnLine(int pointIndex, int lineId) => GetLine(lineId).HasInside(pointIndex);
 
