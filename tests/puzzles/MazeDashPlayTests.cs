@@ -55,6 +55,17 @@ public sealed class MazeDashPlayTests
     }
 
     [Fact]
+    public void A_reset_that_comes_while_the_solving_slide_still_runs_takes_nothing_away()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 1);
+        App.Input.PostKey(Key.Right, true);
+        HeadlessHost.Run(Time.Step);
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        Assert.Equal((true, ""), (HasPassed(GameMode.EASY, 1), Left));
+    }
+
+    [Fact]
     public void The_guide_shows_each_swipe_of_the_first_stages()
     {
         using var game = TestGame.InLobby();

@@ -93,7 +93,9 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
 
     protected override void Reset()
     {
-        Array.Fill(_lstMoveDistance, -1);
+        EndMove();
+        if (IsSolved)
+            return;
         model.Init();
         _operationCount = 0;
         RefreshView();
