@@ -211,6 +211,18 @@ public sealed class EscapePlayTests
     }
 
     [Fact]
+    public void A_hint_can_also_show_where_a_single_cell_goes()
+    {
+        using var game = TestGame.InLobby();
+        Open("rra...", "......", "......");
+        HeadlessHost.Click(Frame.frmButtons.comAdTips);
+        HeadlessHost.Run(0.5f);
+        Assert.True(Frame.frmPlay.comArrow.Visible);
+        Drag(1, EscapeDirection.Down, 1);
+        Assert.False(Frame.frmPlay.comArrow.Visible);
+    }
+
+    [Fact]
     public void The_first_stage_is_shown_with_a_hand()
     {
         using var game = TestGame.InLobby();

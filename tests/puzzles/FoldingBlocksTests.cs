@@ -92,6 +92,8 @@ public sealed class FoldingBlocksTests
     {
         var level = Level(Corner);
         Assert.Equal(-1, new FoldingBlocksGameModel(level).GetCurrGuideIndex());
+        level.lstGuideData = [];
+        Assert.Null(new FoldingBlocksGameModel(level).GuideStep);
         level.lstGuideData = [new(0, FoldDirection.UP), new(1, FoldDirection.LEFT)];
         var model = new FoldingBlocksGameModel(level);
         Assert.Equal(folds.Length > 0, folds.Length > 0 && Fold(model, folds));

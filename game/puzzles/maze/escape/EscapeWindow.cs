@@ -216,7 +216,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         var isPast = isForward != step.direction is EscapeDirection.Right or EscapeDirection.Down;
 
         // From the bar's far end, so that there is way enough to see. The hand goes to the end, the arrow stops within the place.
-        var nearer = IsTutorial ? 0 : 1;
+        var nearer = IsTutorial || bar.Length == 1 ? 0 : 1;
         var (from, to) = isForward ? (CornerOf(bar[0]), CornerOf(target[^(1 + nearer)])) : (CornerOf(bar[^1]), CornerOf(target[nearer]));
         arrow.ctrlType.SelectedIndex = IsTutorial ? 1 : 0;
         arrow.ctrlDirection.SelectedIndex = (int)(isPast ? EscapeTool.GetMutexDirection(step.direction) : step.direction);

@@ -67,7 +67,7 @@ public sealed class FoldingBlocksGameModel : ModelBase
 
     /// <summary>The fold that a guided stage waits for; null when it waits for none.</summary>
     public FoldingBlocksGuideData? GuideStep =>
-        levelData.lstGuideData is { } steps && GetCurrGuideIndex() is var index && index < steps.Count ? steps[index] : null;
+        levelData.lstGuideData is { Count: > 0 } steps && GetCurrGuideIndex() is var index && index < steps.Count ? steps[index] : null;
 
     /// <summary>The cell at a place; null for a hole and outside the board.</summary>
     public FoldingBlocksGridModel? GridAt(int x, int y) =>
