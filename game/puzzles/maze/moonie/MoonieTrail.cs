@@ -35,12 +35,6 @@ public sealed class MoonieTrail : Graph, IDrawable
         Invalidate();
     }
 
-    public void Forget()
-    {
-        points.Clear();
-        Invalidate();
-    }
-
     void IDrawable.Draw(Painter painter)
     {
         // Drawn solid into a layer that shines through as a whole: else the pieces would show where they overlap.
