@@ -242,6 +242,10 @@ public class SolitaireTests
         // The clock stands from now on, whatever the player does.
         Click(Card(QueenOfClubs), 3);
         Assert.Equal("02:05", View.play.TimeText.Text);
+
+        // The offer outlives the program.
+        Enter();
+        Continue();
         Click(View.play.btnUndo, 2);
         Assert.Equal(("Level 14 won!", "2:05", ""), (View.win.Level.Text, View.win.YourScore.Text, Stored));
         Click(View.win.btnNext);
@@ -307,6 +311,27 @@ public class SolitaireTests
         Click(View.win.btnRetry);
         Assert.EndsWith("+1-0-0" + string.Concat(Enumerable.Repeat("*+0-0-0" + string.Concat(Enumerable.Repeat("+0-0-0", 9)), 3)), Levels);
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Deals_beyond_the_last_level_are_found_again()
+    {
+        // Were there as many maps, the player would be asked for an opinion after this one.
+        using var game = Open(LastMove.Replace("13*0_", "59*0_"), won: 50);
+        Assert.Equal("Level 60", View.home.btnArcade.Title);
+        Click(View.home.btnArcade);
+        Click(Card(KingOfClubs), 2.5f);
+        Assert.Equal((false, "Level 50 won!"), (View.rate.IsShown, View.win.Level.Text));
+        Click(View.win.btnNext);
+        Click(View.play.btnNewGame, 4);
+
+        // The maps lie on the way home.
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal("map", View.screen.SelectedPage);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal(("home", "Level 61"), (View.screen.SelectedPage, View.home.btnArcade.Title));
+        Click(View.home.btnArcade);
+        Assert.Equal(("play", "Level 61"), (View.screen.SelectedPage, View.play.LevelText.Text));
     }
 
     [Fact]

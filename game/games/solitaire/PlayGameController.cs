@@ -38,6 +38,9 @@ public sealed partial class PlayGameController
     /// <summary>A deal of this level is in play; -1 asks for a Classic one.</summary>
     public bool IsOnTable(int level) => hasDeal && progress.CurrentLevel == level;
 
+    /// <summary>The deal in play comes after the last level, and no map leads to it.</summary>
+    public bool IsBeyondMaps => hasDeal && progress.CurrentLevel >= progress.AllMapData.Length;
+
     /// <summary>Stores the deal with its clock. Once it is won there is nothing to go on with.</summary>
     public void SaveNow()
     {
@@ -96,6 +99,8 @@ public sealed partial class PlayGameController
             return;
         deal.Load(saved);
         (progress.CurrentLevel, time, hasDeal, isFirstTouch) = (saved.Level, saved.Time, !deal.IsWon, true);
+        // The offer to finish it was made before.
+        isAuto = deal.ChecAutokWin;
     }
 
     /// <summary>A touch of the table ends what celebrates a win, or is for the deal.</summary>

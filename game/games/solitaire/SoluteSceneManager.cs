@@ -69,7 +69,7 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         home.stars.Text = $"{progress.Stars}/{all}";
         home.bar.Visible = progress.Stars > 0;
         home.bar.Width = Math.Max(home.bar.Height, home.bar.InitialWidth * progress.Stars / all);
-        home.btnArcade.Say(string.Format(Texts["level"], progress.NextLevel + 1));
+        home.btnArcade.Say(string.Format(Texts["level"], (PlayGame.IsBeyondMaps ? progress.CurrentLevel : progress.NextLevel) + 1));
         home.btnClassic.Title = Texts[PlayGame.IsOnTable(-1) ? "continue" : "new_deal"];
         UIBestTime.Fill([home.time0, home.time1, home.time2]);
         ShowPage("home");
@@ -99,10 +99,15 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
             case "home": MainAll.BackMM(); break;
             case "chooser": ShowMainSetting(isPlayGame); break;
             case "settings" when isPlayGame: ShowPage("play"); break;
-            default:
+            case "play":
                 PlayGame.Leave();
-                ShowHome();
+                // Home leads straight to such a deal, so the maps are on the way back.
+                if (PlayGame.IsBeyondMaps)
+                    ShowMap();
+                else
+                    ShowHome();
                 break;
+            default: ShowHome(); break;
         }
     }
 
@@ -123,9 +128,17 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         OnClick(ui.home.btnClassic, () => PlayLevel(-1));
         OnClick(ui.home.btnArcade, () =>
         {
-            ui.map.ShowMap();
-            ShowPage("map");
+            if (PlayGame.IsBeyondMaps)
+                ShowPage("play");
+            else
+                ShowMap();
         });
+    }
+
+    void ShowMap()
+    {
+        ui.map.ShowMap();
+        ShowPage("map");
     }
 
     /// <summary>Goes on with the deal that lies on the table when it is of this level, and deals anew otherwise.</summary>
