@@ -582,9 +582,15 @@ public sealed class SudokuPlayTests
             Assert.Equal([cell], Marked("red"));
             HeadlessHost.Run(2);
         }
+        // The reasons go on beside the result, and begin anew with the step.
         HeadlessHost.Click(panel.btnExecute);
+        HeadlessHost.Run(2);
+        Assert.Equal([around[2]], Marked("red"));
+        HeadlessHost.Click(panel.btnPreStep);
+        Assert.Equal([around[0]], Marked("red"));
         HeadlessHost.Run(2.1f);
-        Assert.Empty(Marked("red"));
+        Assert.Equal([around[1]], Marked("red"));
+        Assert.Equal([40], Marked("blue"));
         Assert.Empty(game.Complaints);
 
         IEnumerable<int> Marked(string look) =>
@@ -656,7 +662,9 @@ public sealed class SudokuPlayTests
         Assert.Equal("elicit", ((UISudokuNode)panel.lstNode.GetChildAt(13)).ctrlTips.SelectedPage);
 
         HeadlessHost.Click(panel.btnExecute);
-        Assert.DoesNotContain(panel.Children, child => child is UISudokuLine);
+        HeadlessHost.Click(panel.btnPreStep);
+        HeadlessHost.Click(panel.btnExecute);
+        Assert.Equal(lines.Count, panel.Children.OfType<UISudokuLine>().Count());
         Assert.Equal("7", ((UISudokuNode)panel.lstNode.GetChildAt(0)).txtNum.Text);
     }
 }

@@ -47,20 +47,22 @@ public sealed class SudokuTipWindow : WindowExtend
             Show(true);
     }
 
-    /// <summary>Shows the board before the step or after it.</summary>
+    /// <summary>Shows the board before the step or after it. What led to the result stays in sight beside it.</summary>
     void Show(bool executed)
     {
         _executed = executed;
         _uiPanel.ctrlStep.SelectedPage = executed ? "after" : "before";
         _uiPanel.txtTips.Text = SudokuTipText.For(_solution, executed);
         _uiPanel.lstNode.ItemCount = Sudoku.COUNT;
-        ClearMarks();
+        if (executed)
+            return;
 
-        if (!executed && _solution is HiddenSingleSolution { isIntuition: true })
+        ClearMarks();
+        if (_solution is HiddenSingleSolution { isIntuition: true })
             DrawExcludeLine();
         if (_solution.chain.elicitNum > 0)
             _lstline.Add(UIAniNumTips.Over(_uiPanel, _uiPanel.lstNode, _solution.chain.elicitIndex, "blue"));
-        if (!executed && _solution is NakedSingleSolution { isIntuition: true })
+        if (_solution is NakedSingleSolution { isIntuition: true })
             TipNodes();
     }
 
