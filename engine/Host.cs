@@ -35,7 +35,10 @@ public abstract class Host : IDisposable
     public virtual float Dpi => 96;
     public virtual bool IsFullScreen { get; set; }
 
-    /// <summary>Called in every frame that waits for work on another thread. Where the clock is virtual, frames must not outrun it.</summary>
+    /// <summary>
+    /// Called in every frame that waits for work on another thread.
+    /// Where the clock is virtual, frames must not outrun it.
+    /// </summary>
     public virtual void WaitFor(Task work) { }
 
     /// <summary>Says something in a box of the system's own, when the game can't show it itself.</summary>

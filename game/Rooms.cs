@@ -66,9 +66,11 @@ public static class Rooms
             new(WindowId.LB_LOADING_SCENE, typeof(GameScenePortalWindow), UIScenePortalFrame.CreateInstance),
             new(WindowId.LB_GAME_MODE, typeof(GameModeWindow), UIGameModeFrame.CreateInstance),
             new(WindowId.LB_GAME_MODE_UNLOCK, typeof(GameModeUnlockWindow), UIGameModeUnlockFrame.CreateInstance),
-            new(WindowId.LB_GAME_MODE_ALL_PASS, typeof(GameModeAllPassWindow), UIGameModeAllPassFrame.CreateInstance, Hub(UIAllPassPanel.CreateInstance)),
+            new(WindowId.LB_GAME_MODE_ALL_PASS, typeof(GameModeAllPassWindow), UIGameModeAllPassFrame.CreateInstance,
+                Hub(UIAllPassPanel.CreateInstance)),
             new(WindowId.LB_EXTEND_GAME_ACTIVE, typeof(ExtendGameActiveWindow), UIExtendGameActiveFrame.CreateInstance),
-            new(WindowId.LB_CONTINUE_GAME, typeof(ContinueGameWindow), UIContinueGameFrame.CreateInstance, Hub(UIContinuePanel.CreateInstance)),
+            new(WindowId.LB_CONTINUE_GAME, typeof(ContinueGameWindow), UIContinueGameFrame.CreateInstance,
+                Hub(UIContinuePanel.CreateInstance)),
             new(WindowId.GAME_UNLOCK, typeof(GameUnlockWindow), UIGameUnlockFrame.CreateInstance),
             new(WindowId.GAME_OPEN, typeof(GameOpenWindow), UIGameOpenFrame.CreateInstance),
             new(WindowId.LB_ACHIEVEMENT, typeof(AchievementWindow), UIAchievementFrame.CreateInstance),
@@ -151,7 +153,10 @@ public static class Rooms
         new(() => new FoldingBlocksManager(), GameName.FOLDING_BLOCKS),
     ];
 
-    /// <summary>Screens for developers. The program opens one of them in place of the game when it is started with --edit and its name.</summary>
+    /// <summary>
+    /// Screens for developers.
+    /// The program opens one of them in place of the game when it is started with --edit and its name.
+    /// </summary>
     public static readonly Editor[] Editors =
     [
         new("colorfill", () => WindowManager.Open(WindowId.COLORFILL_EDIT)),
@@ -179,13 +184,15 @@ public static class Rooms
         ("Prefabs/MazeDash/baoz", () => new WallBurst()),
         (FoldingBlocksDefine.FOLDING_BLOCKS_ASSETS, () => new FoldingBlocksAssets()),
         ("Prefabs/Moonie/Mapl", UIMapl.CreateInstance),
-        .. Enumerable.Range(0, MoonieManager.Figures).Select(figure => ($"Prefabs/Moonie/Moonie_T{figure + 1}", (Func<object>)(() => new MoonieTrail(figure)))),
+        .. Enumerable.Range(0, MoonieManager.Figures)
+            .Select(figure => ($"Prefabs/Moonie/Moonie_T{figure + 1}", (Func<object>)(() => new MoonieTrail(figure)))),
     ];
 
     /// <summary>The board and card games, as they stand on the hub.</summary>
     public static readonly BoardGame[] BoardGames =
     [
-        G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game, Domino.DominoGame.Game, Dice.DiceGame.Game, Solitaire.SoluteGame.Game,
+        G2048.Board2048.Game, Ludo.LudoGame.Game, Chess.ChessRoom.Game, Domino.DominoGame.Game,
+        Dice.DiceGame.Game, Solitaire.SoluteGame.Game,
     ];
 }
 

@@ -59,7 +59,8 @@ static class Levels
             Console.Error.WriteLine($"{s.maker.Path(s.mode, s.stage)}: {fault}");
         Console.WriteLine($"{all.Count - faults.Count} of {all.Count} levels are sound ({clock.Elapsed.TotalSeconds:0.0} s).");
 
-        var others = Rooms.Files.Where(files => IsChosen(games, files.Name)).Select(files => (files.Name, Faults: files.Faults().ToList())).ToList();
+        var others = Rooms.Files.Where(files => IsChosen(games, files.Name))
+            .Select(files => (files.Name, Faults: files.Faults().ToList())).ToList();
         foreach (var (name, fault) in others.SelectMany(files => files.Faults.Select(fault => (files.Name, fault))))
             Console.Error.WriteLine($"{name}: {fault}");
         foreach (var (name, found) in others)

@@ -31,7 +31,8 @@ static class Sheet
 
         var count = LobbyUtils.FetchLevelBrief(name, mode)?.stageNum ?? throw new ArgumentException($"{name} has no such mode.");
         var (width, height) = ((int)(Board.Width * Scale), (int)(Board.Height * Scale));
-        using var sheet = SKSurface.Create(new SKImageInfo((width + Gap) * Columns, (height + Gap) * 2 * ((count + Columns - 1) / Columns)));
+        using var sheet = SKSurface.Create(new SKImageInfo((width + Gap) * Columns,
+            (height + Gap) * 2 * ((count + Columns - 1) / Columns)));
         sheet.Canvas.Clear(SKColors.White);
         for (var stage = 0; stage < count; stage++)
         {

@@ -67,7 +67,10 @@ public sealed partial class Stage : IDisposable
     public Func<string, string>? Strings { get; set; }
     public bool IsRightToLeft { get; set; }
 
-    /// <summary>What the texts speak, such as "ja" or "zh-TW". Scripts that Open Sans lacks take the letter forms of this language.</summary>
+    /// <summary>
+    /// What the texts speak, such as "ja" or "zh-TW".
+    /// Scripts that Open Sans lacks take the letter forms of this language.
+    /// </summary>
     public string Language { get; set; } = "zh-CN";
 
     /// <summary>The toolkit's own sounds: clicks and those of transitions.</summary>

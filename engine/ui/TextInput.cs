@@ -88,7 +88,8 @@ public sealed class TextInput : TextField
         base.Paint(painter);
         if (!HasFocus)
             return;
-        var free = Math.Max(0, Width - TextLayout.Measure(Shown, Style)) * (Align switch { Align.Center => 0.5f, Align.Right => 1, _ => 0 });
+        var free = Math.Max(0, Width - TextLayout.Measure(Shown, Style))
+            * (Align switch { Align.Center => 0.5f, Align.Right => 1, _ => 0 });
         var x = Math.Min(Width, free + TextLayout.Measure(Shown[..caret], Style)) + 1;
         painter.Canvas.DrawRect(x, (Height - Style.Line) / 2, 2, Style.Line, painter.Fill("@accent"));
     }

@@ -7,7 +7,8 @@ namespace Parlour;
 /// <param name="Skin">Makes the content pane.</param>
 /// <param name="Panel">Makes what stands above it, if anything does.</param>
 /// <param name="CanClose">Closes together with all others.</param>
-public sealed record WindowData(WindowId Id, string PackageName, Type WindowType, Func<Component> Skin, Func<Component>? Panel, bool CanClose);
+public sealed record WindowData(
+    WindowId Id, string PackageName, Type WindowType, Func<Component> Skin, Func<Component>? Panel, bool CanClose);
 
 /// <summary>Opens and closes the windows of the puzzle side.</summary>
 public static class WindowManager

@@ -55,7 +55,10 @@ public abstract class BoardScreen<T> : SceneObject where T : Component
     /// <summary>The game's own keys. This is asked in every frame in which nothing covers the screen.</summary>
     protected virtual void OnKeys() { }
 
-    /// <summary>Lets a button end something that is dear to the player, which must not happen by a slip: the first press only asks.</summary>
+    /// <summary>
+    /// Lets a button end something that is dear to the player, which must not happen by a slip:
+    /// the first press only asks.
+    /// </summary>
     /// <param name="button">Its title becomes the question for a while.</param>
     /// <param name="act">What the second press does.</param>
     /// <param name="asked">Hears of the first press, for its sound.</param>

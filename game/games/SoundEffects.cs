@@ -1,6 +1,9 @@
 namespace Parlour;
 
-/// <summary>The sound effects of a board game by name. As many sound at once as it has sources; one more takes the last one's place.</summary>
+/// <summary>
+/// The sound effects of a board game by name.
+/// As many sound at once as it has sources; one more takes the last one's place.
+/// </summary>
 /// <param name="folder">Where its sounds lie, such as "Sound/G2048/".</param>
 /// <param name="isOn">The game's switch.</param>
 /// <param name="sources">How many may sound at once.</param>

@@ -60,7 +60,10 @@ public static class StaticMove
         target.MoveTo(targetPos.X, targetPos.Y);
     }
 
-    /// <summary>Lets something rise to its place from below the screen, or sink there. For touches it is in its place all the time.</summary>
+    /// <summary>
+    /// Lets something rise to its place from below the screen, or sink there.
+    /// For touches it is in its place all the time.
+    /// </summary>
     public static IEnumerable<Wait> SlideUIObject(Element target, bool appear, float s)
     {
         var way = target.Parent!.Height - target.Y;

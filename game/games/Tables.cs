@@ -6,7 +6,8 @@ namespace Parlour;
 /// </summary>
 public static class Tables
 {
-    public const string Leather = "leather", Enamel = "enamel", Baize = "baize", Slate = "slate", Cherry = "cherry", DarkSlate = "darkslate";
+    public const string Leather = "leather", Enamel = "enamel", Baize = "baize", Slate = "slate", Cherry = "cherry",
+        DarkSlate = "darkslate";
 
     static readonly SKColor Night = new(0x05, 0x0A, 0x0E);
 

@@ -83,7 +83,8 @@ public sealed class Film
     }
 
     /// <summary>A line that is drawn when all before it is done. One of several parts leaps from each to the next.</summary>
-    public Film Then(SKPath path, float width, Color color) => Add(path, width, color, steps.Select(step => step.End).DefaultIfEmpty().Max());
+    public Film Then(SKPath path, float width, Color color) =>
+        Add(path, width, color, steps.Select(step => step.End).DefaultIfEmpty().Max());
 
     /// <summary>A line that is drawn beside the one before it.</summary>
     public Film Beside(SKPath path, float width, Color color) => Add(path, width, color, steps[^1].Begin);

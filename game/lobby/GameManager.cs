@@ -42,7 +42,8 @@ public sealed class GameManager
     }
 
     /// <summary>A stage that solves itself; null when its game can't show that.</summary>
-    public Film? FilmOf(GameName gameName, GameMode mode, int stage) => entries.GetValueOrDefault(gameName)?.Value.FilmOf(gameName, mode, stage);
+    public Film? FilmOf(GameName gameName, GameMode mode, int stage) =>
+        entries.GetValueOrDefault(gameName)?.Value.FilmOf(gameName, mode, stage);
 
     /// <summary>Tells whoever shows a video button whether there is a video.</summary>
     public void OnVideoStateChange(bool isAvaiable) => Message.Send(MsgType.AD_VIDEO_STATE_CHANGE, isAvaiable);

@@ -40,7 +40,11 @@ public class CloudSaveTests
         RemoteSaveManager.inst.UseRemoteCoverLocal(Json.Tree("""
             {
                 "gold": 120, "onlineRewardTime": 4000000000, "loginRwd": 1,
-                "oneLine": { "1_1": "{\"lv\":1,\"stg\":1,\"t\":0}", "1_2": "{\"lv\":1,\"stg\":2,\"t\":0}", "2_1": "{\"lv\":2,\"stg\":1,\"t\":0}" }
+                "oneLine": {
+                  "1_1": "{\"lv\":1,\"stg\":1,\"t\":0}",
+                  "1_2": "{\"lv\":1,\"stg\":2,\"t\":0}",
+                  "2_1": "{\"lv\":2,\"stg\":1,\"t\":0}"
+                }
             }
             """));
         Assert.Equal((120, 4_000_000_000), (CharModel.inst.gold, CharModel.inst.onlineRewardTime));

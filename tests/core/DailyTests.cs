@@ -32,7 +32,9 @@ public class DailyTests
     {
         var store = new Dictionary<string, object>
         {
-            ["dailyData"] = $$"""{"dayOfYear":{{day}},"dailyVideo":5,"consecutiveDay":3,"totalDay":17,"isShowedScoreAuto":false,"inGameWatchVideoCnt":0}""",
+            ["dailyData"] = $$"""
+                {"dayOfYear":{{day}},"dailyVideo":5,"consecutiveDay":3,"totalDay":17,"isShowedScoreAuto":false,"inGameWatchVideoCnt":0}
+                """,
         };
         Start(today, store);
         Assert.Equal(counted, store["counted"]);

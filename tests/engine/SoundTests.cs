@@ -6,7 +6,9 @@ public sealed class SoundTests
     public void Plucked_strings_are_in_tune_and_equally_loud()
     {
         var loudness = new List<double>();
-        foreach (var (name, pitch) in new[] { ("C3", 130.81), ("A4", 440), ("E5", 659.26), ("G5", 783.99), ("B5", 987.77), ("D6", 1174.66), ("E6", 1318.51) })
+        (string, double)[] pitches =
+            [("C3", 130.81), ("A4", 440), ("E5", 659.26), ("G5", 783.99), ("B5", 987.77), ("D6", 1174.66), ("E6", 1318.51)];
+        foreach (var (name, pitch) in pitches)
         {
             var samples = Score.Parse($"voice pluck volume 0.2 attack 0 decay 100000 sustain 1\nnotes {name}*2").Render();
             // How far the phase of the wanted pitch turns within a tenth of a second tells how far off the string is.
@@ -25,7 +27,8 @@ public sealed class SoundTests
         for (var i = 0; i < length; i++)
         {
             var window = Math.Pow(Math.Sin(Math.PI * i / length), 2);
-            sum += samples[from + i] * window * System.Numerics.Complex.FromPolarCoordinates(1, -2 * Math.PI * pitch * (from + i) / Clip.Rate);
+            sum += samples[from + i] * window
+                * System.Numerics.Complex.FromPolarCoordinates(1, -2 * Math.PI * pitch * (from + i) / Clip.Rate);
         }
         return sum / length;
     }

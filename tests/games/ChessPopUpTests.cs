@@ -20,7 +20,8 @@ public class ChessPopUpTests
     {
         using var game = InMenu();
         var closed = new List<PopUp>();
-        var popups = new[] { UIStatsPopup.CreateInstance(), (Component)UISoundPopup.CreateInstance() }.Select(content => PopUp.ShowPopup(content)).ToList();
+        var popups = new[] { UIStatsPopup.CreateInstance(), (Component)UISoundPopup.CreateInstance() }
+            .Select(content => PopUp.ShowPopup(content)).ToList();
         popups.ForEach(popup => popup.OnPopupClosedCallback += closed.Add);
         HeadlessHost.Run(0.5f);
         HeadlessHost.Press(Key.Escape);
@@ -232,6 +233,7 @@ public class ChessPopUpTests
         Assert.Equal([menu.classic.btnPlay], menu.GetChildrenWithTag("lead"));
         menu.EnableAllButtons(false);
         Assert.Equal((false, false), (menu.btnBack.Enabled, menu.classic.btnPlay.Enabled));
-        Assert.Equal((true, false), (new SKPoint(1, 2).EpsilonEquals(new(1.5f, 1.5f), 0.5f), new SKPoint(1, 2).EpsilonEquals(new(1, 3), 0.5f)));
+        Assert.Equal((true, false),
+            (new SKPoint(1, 2).EpsilonEquals(new(1.5f, 1.5f), 0.5f), new SKPoint(1, 2).EpsilonEquals(new(1, 3), 0.5f)));
     }
 }

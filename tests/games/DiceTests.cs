@@ -399,7 +399,10 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
-    /// <summary>A text that is too long for its place has to be shortened by its translator. Without fonts for a language it can't be seen.</summary>
+    /// <summary>
+    /// A text that is too long for its place has to be shortened by its translator.
+    /// Without fonts for a language it can't be seen.
+    /// </summary>
     [Fact]
     public void Every_text_fits_its_place_in_every_language()
     {
@@ -453,7 +456,8 @@ public sealed class DiceTests
         for (var i = 0; i < 6; i++)
             Click(Menu.debug.btnRates);
         Click(Menu.debug.btnGames);
-        Assert.Equal(("Asked 1 times", "1 games", "English"), (Menu.debug.btnRates.Title, Menu.debug.btnGames.Title, Menu.debug.btnLanguage.Title));
+        Assert.Equal(("Asked 1 times", "1 games", "English"),
+            (Menu.debug.btnRates.Title, Menu.debug.btnGames.Title, Menu.debug.btnLanguage.Title));
         Assert.False(App.Store.Has("rate"));
         Click(Menu.debug.btnLanguage);
         Click(Menu.debug.btnClose, 1.5f);
@@ -496,7 +500,8 @@ public sealed class DiceTests
     {
         using var game = new TestGame();
         Assert.Empty(TextTable.Faults("dice", "Pentaroll").Concat(TextTable.Faults("consent")));
-        Assert.Equal(22, StaticLanguage.ListOfLanguages.Select(language => new TextTable("dice", language)["rulesP1Text_0"]).Distinct().Count());
+        Assert.Equal(22, StaticLanguage.ListOfLanguages
+            .Select(language => new TextTable("dice", language)["rulesP1Text_0"]).Distinct().Count());
 
         KesStaticData.Instance.SetLanguage("Turkish");
         Assert.Equal(" puan aldınız !", string.Concat(KesStaticData.Instance.Texts.All("endGameSentence").Take(2)));

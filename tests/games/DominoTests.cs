@@ -301,7 +301,8 @@ public class DominoTests
             store.Set("savedgame_0", $$"""{"laid":{{laid}},"players":[{"ids":["21","23"]},{"ids":["18","19"]}],"turn":"0"}"""));
         Enter(DominoRules.Draw, load: true);
         HeadlessHost.Run(4);
-        var areas = Board.ui.line.Children.Cast<UITile>().Where(tile => !tile.IsGhost).Select(tile => tile.LocalToGlobal(tile.Area)).ToList();
+        var areas = Board.ui.line.Children.Cast<UITile>().Where(tile => !tile.IsGhost)
+            .Select(tile => tile.LocalToGlobal(tile.Area)).ToList();
         Assert.All(areas, area => Assert.True(new SKRect(0, 214, 640, 742).Contains(area)));
         if (width > 0)
             Assert.Equal(width, areas.Single().Width, 1f);

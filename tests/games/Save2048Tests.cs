@@ -53,7 +53,8 @@ public class Save2048Tests
         Assert.Equal(3, Data._gridType);
         (Data._gridType, Data.savedgrid[1], Data._bestScore[1]) = (1, Board, 800);
         SaveManager.SaveGame(false);
-        Assert.Equal($"{{\"v\":0,\"g\":1,\"b\":{{\"1\":900,\"3\":70}},\"l\":{{\"3\":\"old\",\"1\":\"{Board}\"}}}}", App.Store.Text("2048.json_history"));
+        Assert.Equal($"{{\"v\":0,\"g\":1,\"b\":{{\"1\":900,\"3\":70}},\"l\":{{\"3\":\"old\",\"1\":\"{Board}\"}}}}",
+            App.Store.Text("2048.json_history"));
     }
 
     [Fact]

@@ -206,7 +206,11 @@ public class SolitaireRulesTests
             (3, "{\"Index\":1,\"Collum\":3,\"CollumDes\":40,\"ListCard\":[1]}"), (3, "{}"), (3, "null"), (3, "{"), (1, "0_1_1")];
         // Two foundations of one suit would leave none for another.
         var twins = Text(Deal([.. Enumerable.Repeat(Array.Empty<int>(), 7), [Card(1, H)], [Card(2, H)]]));
-        string[] texts = [twins, .. damages.Select(damage => string.Join('*', [.. parts[..damage.Part], damage.Text, .. parts[(damage.Part + 1)..]])), "1*2"];
+        string[] texts =
+        [
+            twins, "1*2",
+            .. damages.Select(damage => string.Join('*', [.. parts[..damage.Part], damage.Text, .. parts[(damage.Part + 1)..]])),
+        ];
         foreach (var damaged in texts)
         {
             App.Store.Set(SoluteProgress.DATA_GAME, damaged);

@@ -12,7 +12,8 @@ public class SolitaireTests
     static readonly string LastMove = Saved([[KingOfClubs], [], [], [], [], [], [], .. Suits(13, 13, 13, 12)]);
 
     /// The queen of clubs covers the king, the last card that lies face down.
-    static readonly string LastCovered = Saved([[], [KingOfClubs, QueenOfClubs], [], [], [], [], [], .. Suits(13, 13, 13, 11)], [0, 1, 0, 0, 0, 0, 0]);
+    static readonly string LastCovered = Saved([[], [KingOfClubs, QueenOfClubs], [], [], [], [], [], .. Suits(13, 13, 13, 11)],
+        [0, 1, 0, 0, 0, 0, 0]);
 
     static SoluteSceneManager Scene => App.Scenes.Objects.OfType<SoluteSceneManager>().Single();
     static UIGame View => Scene.ui;
@@ -20,7 +21,8 @@ public class SolitaireTests
     static string Stored => App.Store.Text(SoluteProgress.DATA_GAME);
     static string Levels => App.Store.Text(SoluteProgress.USER_DATA);
 
-    static int[][] Suits(params int[] counts) => [.. counts.Select((count, suit) => Enumerable.Range(0, count).Select(rank => 4 * rank + suit).ToArray())];
+    static int[][] Suits(params int[] counts) =>
+        [.. counts.Select((count, suit) => Enumerable.Range(0, count).Select(rank => 4 * rank + suit).ToArray())];
 
     static string Saved(int[][] slots, int[]? flips = null) => SavedDeal.Write(SolitaireRulesTests.Deal(slots, flips), 13, 124);
 
@@ -513,7 +515,8 @@ public class SolitaireTests
                     break;
                 case > 6 when hints.Count > 0:
                     var hint = hints[random.Next(hints.Count)];
-                    HeadlessHost.Drag(Middle(Card(hint.ListCard[0])), new(60 + 88 * (hint.ListDes[0] % 7), hint.ListDes[0] < 7 ? 500 : 160));
+                    HeadlessHost.Drag(Middle(Card(hint.ListCard[0])),
+                        new(60 + 88 * (hint.ListDes[0] % 7), hint.ListDes[0] < 7 ? 500 : 160));
                     break;
             }
 

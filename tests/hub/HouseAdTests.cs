@@ -38,7 +38,10 @@ public class HouseAdTests
         Assert.Equal((0, 0), (ads._indexAds, ads.idadsbanner));
     }
 
-    /// <summary>The hub's tile tells of games that stand nowhere else, an interstitial of any that is new. Known ones aren't news.</summary>
+    /// <summary>
+    /// The hub's tile tells of games that stand nowhere else, an interstitial of any that is new.
+    /// Known ones aren't news.
+    /// </summary>
     [Theory]
     [InlineData(0, null, "TANGRAM_CLASSIC")]
     [InlineData(9, null, "TANGRAM_CLASSIC")]

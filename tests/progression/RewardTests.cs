@@ -161,7 +161,8 @@ public class RewardTests
 
         HeadlessHost.Run(40);
         Assert.Equal((true, true, 5), (SevenRewardTool.inst.IsUntaken, RouletteModel.inst.CanTurn, DailyDataModel.inst.dailyVideoCount));
-        Assert.Equal((0, 2), (MissionModel.inst.dicMissionInfo["today_stages"].checkCount, MissionModel.inst.dicMissionInfo["days"].checkCount));
+        Assert.Equal((0, 2),
+            (MissionModel.inst.dicMissionInfo["today_stages"].checkCount, MissionModel.inst.dicMissionInfo["days"].checkCount));
         Assert.Equal(Gold + 5, CharModel.inst.gold);
     }
 
@@ -211,7 +212,8 @@ public class RewardTests
         int levels = 0, gifts = 0, wheels = 0, missions = 0;
         for (var day = 0; day < days; day++)
         {
-            using var game = TestGame.InLobby(store => Restore(store, stored), new(new DateTime(2026, 5, 1, 9, 0, 0).AddDays(day), TimeSpan.Zero));
+            using var game = TestGame.InLobby(store => Restore(store, stored),
+                new(new DateTime(2026, 5, 1, 9, 0, 0).AddDays(day), TimeSpan.Zero));
             FakePuzzle.Add();
             levels += Earn(() =>
             {

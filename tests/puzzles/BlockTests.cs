@@ -10,13 +10,15 @@ public sealed class BlockTests
         mapWidth = 3, mapHeight = 3, lstMapGrid = [.. "111101111".Select(c => (BlockMapGridState)(c - '0'))],
         lstShape =
         [
-            new() { width = 2, height = 2, lstGrid = [1, 0, 1, 1], tipPos = 3 }, new() { width = 3, height = 1, lstGrid = [1, 1, 1], tipPos = 0 },
+            new() { width = 2, height = 2, lstGrid = [1, 0, 1, 1], tipPos = 3 },
+            new() { width = 3, height = 1, lstGrid = [1, 1, 1], tipPos = 0 },
             new() { width = 1, height = 1, lstGrid = [1], tipPos = 8 },
         ],
     };
 
     static UIBlockFrame Frame => (UIBlockFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
-    static UIBlockShapeFrame Shape(int index) => Frame.frmPlay.frmShapesLayer.Children.OfType<UIBlockShapeFrame>().OrderBy(view => view.Data).ElementAt(index);
+    static UIBlockShapeFrame Shape(int index) =>
+        Frame.frmPlay.frmShapesLayer.Children.OfType<UIBlockShapeFrame>().OrderBy(view => view.Data).ElementAt(index);
 
     static BlockLevelData Enter(GameMode mode, int stage)
     {
@@ -34,14 +36,16 @@ public sealed class BlockTests
     {
         var (area, shape) = (Frame.frmPlay.gpMapArea, level.lstShape[index]);
         var grid = area.Width / level.mapWidth;
-        return area.LocalToGlobal(new SKPoint((position % level.mapWidth + shape.width / 2f) * grid, (position / level.mapWidth + shape.height) * grid + 60));
+        return area.LocalToGlobal(new SKPoint((position % level.mapWidth + shape.width / 2f) * grid,
+            (position / level.mapWidth + shape.height) * grid + 60));
     }
 
     static bool LiesAt(BlockLevelData level, int index, int position)
     {
         var area = Frame.frmPlay.gpMapArea;
         var grid = area.Width / level.mapWidth;
-        return SKPoint.Distance(new(Shape(index).X, Shape(index).Y), new(area.X + position % level.mapWidth * grid, area.Y + position / level.mapWidth * grid)) < 0.1f;
+        var place = new SKPoint(area.X + position % level.mapWidth * grid, area.Y + position / level.mapWidth * grid);
+        return SKPoint.Distance(new(Shape(index).X, Shape(index).Y), place) < 0.1f;
     }
 
     [Fact]
@@ -49,7 +53,10 @@ public sealed class BlockTests
     {
         var model = new BlockModel(Ring, 2, 1);
         var rules = new BlockModelProxy(model);
-        var places = from line in Enumerable.Range(-1, 5) from column in Enumerable.Range(-1, 5) where rules.CanPlaceShape(column, line, 0) select (column, line);
+        var places = from line in Enumerable.Range(-1, 5)
+                     from column in Enumerable.Range(-1, 5)
+                     where rules.CanPlaceShape(column, line, 0)
+                     select (column, line);
         Assert.Equal([(0, 1)], places);
         Assert.Equal((0, 1), rules.GetNearestCanPlacePos(2, 3, 0));
         Assert.Null(rules.GetNearestCanPlacePos(3, 1, 0));
@@ -116,7 +123,8 @@ public sealed class BlockTests
             Assert.True(LiesAt(level, index, level.lstShape[index].tipPos), $"shape {index}");
         }
         Assert.True(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.HARD, 30));
-        Assert.Equal((level.lstShape.Count, 1), (game.Sounds.Count("Sound/Block/placeShape".Equals), game.Sounds.Count("Sound/Tangram/finish".Equals)));
+        Assert.Equal((level.lstShape.Count, 1),
+            (game.Sounds.Count("Sound/Block/placeShape".Equals), game.Sounds.Count("Sound/Tangram/finish".Equals)));
         HeadlessHost.Run(0.3f);
         Assert.NotNull(Frame.frmPlay.frmFinish.imgMask.Texture);
         Assert.Equal(0, RouletteModel.inst.tryCount);
@@ -193,7 +201,8 @@ public sealed class BlockTests
     {
         using var game = TestGame.InLobby();
         var level = Enter(GameMode.EASY, 2);
-        Assert.Equal(BlockDefine.UNPLACE_SHAPE_SCALE_ONE_LINE * BlockDefine.GRID_WIDTH * 4, Shape(0).ScaleX * Frame.frmPlay.gpMapArea.Width, 3);
+        Assert.Equal(BlockDefine.UNPLACE_SHAPE_SCALE_ONE_LINE * BlockDefine.GRID_WIDTH * 4,
+            Shape(0).ScaleX * Frame.frmPlay.gpMapArea.Width, 3);
         var home = new SKPoint(Shape(0).X, Shape(0).Y);
         Message.Send(MsgType.FREE_USE_TIP);
         HeadlessHost.Drag(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[0]), new(320, 1000));

@@ -122,8 +122,8 @@ public sealed class EscapePlayTests
                 .Select(view => view.escaper.index));
             var shadow = Frame.frmPlay.room.Children.OfType<UIEscaper>().Single(view => !view.Touchable);
             var (columns, rows) = EscapeTool.Way(step.direction);
-            Assert.Equal((Bar(step.escaperIndex).X + columns * step.moveStepCnt * 100, Bar(step.escaperIndex).Y + rows * step.moveStepCnt * 100),
-                (shadow.X, shadow.Y));
+            var (bar, way) = (Bar(step.escaperIndex), step.moveStepCnt * 100);
+            Assert.Equal((bar.X + columns * way, bar.Y + rows * way), (shadow.X, shadow.Y));
             // Short of its place, the step is still due.
             if (step.moveStepCnt > 1)
                 Drag(step.escaperIndex, step.direction, 1);

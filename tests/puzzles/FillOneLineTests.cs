@@ -63,11 +63,14 @@ public class FillOneLineTests
     }
 
     [Theory]
-    [InlineData("""{"maxCol":"2","maxRow":2,"gridData":"[]"}""")]
-    [InlineData("""{"maxCol":"2","maxRow":"1","gridData":"[{\"idx\":0,\"colorType\":0,\"pt\":0},{\"idx\":1,\"colorType\":0,\"pt\":2}]"}""")]
-    [InlineData("""{"maxCol":"2","maxRow":"1","gridData":"[{\"idx\":0,\"colorType\":0,\"pt\":0},{\"idx\":1,\"colorType\":10,\"pt\":0}]"}""")]
-    public void A_board_that_breaks_its_own_rules_is_refused(string text) =>
+    [InlineData("")]
+    [InlineData("""{"idx":0,"colorType":0,"pt":0},{"idx":1,"colorType":0,"pt":2}""")]
+    [InlineData("""{"idx":0,"colorType":0,"pt":0},{"idx":1,"colorType":10,"pt":0}""")]
+    public void A_board_that_breaks_its_own_rules_is_refused(string cells)
+    {
+        var text = $$"""{"maxCol":"2","maxRow":"1","gridData":"[{{cells.Replace("\"", "\\\"")}}]"}""";
         Assert.Throws<FormatException>(() => ColorFillLoadTool.Read(text, 1, 1));
+    }
 
     [Fact]
     public void No_board_comes_twice()

@@ -272,7 +272,8 @@ public sealed class FoldingBlocksTests
         {
             var made = game.Sounds.Count("Sound/FoldingBlocks/fold".Equals);
             var fold = $"{(char)('A' + step.guideColor)}{" udlr"[(int)step.guideDirection]}";
-            foreach (var other in from color in "AB" from direction in "udlr" where $"{color}{direction}" != fold select $"{color}{direction}")
+            var others = from color in "AB" from direction in "udlr" select $"{color}{direction}";
+            foreach (var other in others.Where(other => other != fold))
                 Swipe(model, other);
             Assert.Equal(made, game.Sounds.Count("Sound/FoldingBlocks/fold".Equals));
             Swipe(model, fold);

@@ -42,8 +42,8 @@ public sealed class GraphLogicTests
     [InlineData(0, 0, 4, 2, 4, 3, 0, 1, false)]
     [InlineData(0, 0, 4, 2, 4, 1, 0, 0, false)]
     [InlineData(0, 0, 4, 0, 0, 2, 0, 0, false)]
-    public void Sides_belong_together_when_they_run_against_each_other_on_one_line(double ax, double ay, double bx, double by, double cx, double cy,
-        double dx, double dy, bool expected) =>
+    public void Sides_belong_together_when_they_run_against_each_other_on_one_line(
+        double ax, double ay, double bx, double by, double cx, double cy, double dx, double dy, bool expected) =>
         Assert.Equal(expected, GraphLogicProxy.IsLineOverlap(new(ax, ay), new(bx, by), new(cx, cy), new(dx, dy)));
 
     [Fact]
@@ -75,11 +75,13 @@ public sealed class GraphLogicTests
     public void A_piece_is_cut_in_two_from_its_inner_corner()
     {
         // An arrowhead, whose inner corner is the third, a pentagon and a triangle.
-        List<Polygon> pieces = [Shape((0, 0), (4, 2), (1, 2), (0, 4)), Shape((0, 0), (2, 0), (3, 1), (2, 2), (0, 2)), Shape((0, 0), (1, 0), (0, 1))];
+        List<Polygon> pieces = [Shape((0, 0), (4, 2), (1, 2), (0, 4)),
+        Shape((0, 0), (2, 0), (3, 1), (2, 2), (0, 2)), Shape((0, 0), (1, 0), (0, 1))];
         var area = pieces.Sum(piece => piece.Area);
         GraphLogicProxy.SplitQuad(pieces, new(1));
         Assert.Equal((5, area), (pieces.Count, pieces.Sum(piece => piece.Area)));
-        Assert.Equal([Shape((1, 2), (0, 4), (0, 0)).vertices, Shape((0, 0), (4, 2), (1, 2)).vertices], pieces.TakeLast(2).Select(piece => piece.vertices));
+        Assert.Equal([Shape((1, 2), (0, 4), (0, 0)).vertices, Shape((0, 0), (4, 2), (1, 2)).vertices],
+            pieces.TakeLast(2).Select(piece => piece.vertices));
     }
 
     [Fact]

@@ -2,7 +2,10 @@ using Parlour.UI.Puzzle;
 
 namespace Parlour.Tests.Puzzles;
 
-/// <summary>What every new puzzle stands on, tried with the smallest one that there can be: press the board as often as the level says.</summary>
+/// <summary>
+/// What every new puzzle stands on, tried with the smallest one that there can be:
+/// press the board as often as the level says.
+/// </summary>
 public sealed class ShelfTests
 {
     sealed record Level(int Presses);
@@ -158,14 +161,16 @@ public sealed class ShelfTests
             .Select(random => $"{random.Next(100)}").Take(200));
         var chosen = LevelSearch.Spread(levels, 5, double.Parse, (a, b) => a == b, wanted: (10, 50));
         Assert.Equal(5, chosen.Distinct().Count());
-        Assert.All(chosen.Select(double.Parse).Zip([10, 20, 30, 40, 50]), pair => Assert.InRange(pair.First, pair.Second - 3, pair.Second + 3));
+        Assert.All(chosen.Select(double.Parse).Zip([10, 20, 30, 40, 50]),
+            pair => Assert.InRange(pair.First, pair.Second - 3, pair.Second + 3));
     }
 
     [Fact]
     public void A_board_is_the_same_puzzle_however_it_is_turned()
     {
         var (square, flat) = (new Cells(3, 3), new Cells(3, 2));
-        Assert.Equal(8, Enumerable.Range(0, 9).Select(c => square.Form(cell => cell == c)).Count(form => form != square.Form(cell => cell == 4)));
+        Assert.Equal(8, Enumerable.Range(0, 9).Select(c => square.Form(cell => cell == c))
+            .Count(form => form != square.Form(cell => cell == 4)));
         Assert.Equal(3, Enumerable.Range(0, 9).Select(c => square.Form(cell => cell == c)).Distinct().Count());
         Assert.Equal(flat.Division(cell => cell < 2 ? "red" : "blue"), flat.Division(cell => cell > 3 ? 7 : 0));
         Assert.Equal((-1, 4, 5), (flat.At(new SKPoint(-1, 0), 10), flat.At(new SKPoint(15, 15), 10), flat.Turned(0, 3)));

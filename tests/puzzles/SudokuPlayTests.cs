@@ -320,7 +320,8 @@ public sealed class SudokuPlayTests
                 iUseTime = -5,
                 nodes =
                 [
-                    new() { index = given.index, num = given.num % 9 + 1 }, new() { index = 99, num = 1 }, new() { index = 3, num = 12 }, null!,
+                    new() { index = given.index, num = given.num % 9 + 1 }, new() { index = 99, num = 1 },
+                    new() { index = 3, num = 12 }, null!,
                 ],
             }));
             store.Set(SudokuModel.GetPlayRecordKey(2, 6), "{");

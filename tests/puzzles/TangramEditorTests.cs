@@ -22,7 +22,8 @@ public sealed class TangramEditorTests
             Open("998", "1");
             Assert.Equal("Saved level 998_1", After(pane.btnSaveLevel));
             var begun = File.ReadAllText(file);
-            Assert.StartsWith("""{"lineCount":8,"columnCount":12,"canPlaceContainer":{"vertices":[]},"basePoint":[],"lstPolygon":[],""", begun);
+            Assert.StartsWith("""{"lineCount":8,"columnCount":12,"canPlaceContainer":{"vertices":[]},"basePoint":[],"lstPolygon":[],""",
+                begun);
 
             // A real level brings its own size, and is written as it was read.
             var real = Resources.Text(TangramIOManager.GetPath(GameName.TANGRAM, 2, 5))!;

@@ -5,7 +5,8 @@ public sealed class WaitingTrayTests
     [Fact]
     public void Up_to_nine_pieces_wait_in_a_row_and_more_in_two()
     {
-        foreach (var (page, wells, rows) in Enumerable.Range(1, 18).Select(count => ($"{count}", count, count > 9 ? 2 : 1)).Append(("Shapes", 7, 1)))
+        foreach (var (page, wells, rows) in Enumerable.Range(1, 18).Select(count => ($"{count}", count, count > 9 ? 2 : 1))
+            .Append(("Shapes", 7, 1)))
         {
             var tray = new WaitingTray(page, 80);
             Assert.Equal((wells, rows), (tray.Wells.Length, tray.Wells.DistinctBy(well => well.Top).Count()));

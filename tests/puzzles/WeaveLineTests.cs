@@ -267,7 +267,8 @@ public sealed class WeaveLineTests
         Assert.False(arrow.Visible);
         HeadlessHost.Run(0.8f);
         Assert.True(arrow.Visible);
-        Assert.All(frame.frmGoal.Children.OfType<UIWeaveLineLine>(), line => Assert.Equal(model.lstColor[0] * 2, line.ctrlColor.SelectedIndex));
+        Assert.All(frame.frmGoal.Children.OfType<UIWeaveLineLine>(),
+            line => Assert.Equal(model.lstColor[0] * 2, line.ctrlColor.SelectedIndex));
     }
 
     [Fact]

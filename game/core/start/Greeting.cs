@@ -18,13 +18,17 @@ public sealed class Greeting : Component, IDrawable
         AddChild(new Graph { Color = Color.Clear, Content = this });
     }
 
-    /// <summary>Draws itself where nobody sees it, on another thread, while there is no window yet: the first time is the dearest.</summary>
+    /// <summary>
+    /// Draws itself where nobody sees it, on another thread, while there is no window yet:
+    /// the first time is the dearest.
+    /// </summary>
     public static void WarmUp()
     {
         const int side = 64;
         using var surface = SKSurface.Create(new SKImageInfo(side, side, SKColorType.Bgra8888, SKAlphaType.Premul));
         var painter = new Painter(surface.Canvas, 1, new(0, 0, side, side)) { Palette = Palette.All.Values.First() };
-        using var light = SKShader.CreateLinearGradient(new(0, 0), new(0, side), [SKColors.White, SKColors.Black], null, SKShaderTileMode.Clamp);
+        using var light = SKShader.CreateLinearGradient(new(0, 0), new(0, side),
+            [SKColors.White, SKColors.Black], null, SKShaderTileMode.Clamp);
         painter.Fill(SKColors.White).Shader = light;
         DrawEmblem(painter);
     }

@@ -258,7 +258,8 @@ public sealed partial class KesGameManager
         var largest = Math.Min(2.5f, 600 / ui.info.TextWidth);
         for (var t = 0f; t < 2.2f && App.Input.Phase != TouchPhase.Begin; t += App.Time.Delta)
         {
-            ui.info.Show(new(Scale: float.Lerp(0.6f, largest, Math.Max(0, t - 0.2f) / 2), Alpha: Math.Clamp(Math.Min(t * 4, 2.2f - t), 0, 1)));
+            ui.info.Show(new(Scale: float.Lerp(0.6f, largest, Math.Max(0, t - 0.2f) / 2),
+                Alpha: Math.Clamp(Math.Min(t * 4, 2.2f - t), 0, 1)));
             yield return Wait.NextFrame;
         }
         ui.info.Visible = false;

@@ -109,7 +109,8 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// <summary>Keeps a die or frees it.</summary>
     public void LockOrUnlockThisDie(int die)
     {
-        if (Postpones(() => LockOrUnlockThisDie(die)) || phase != Phase.Choosing || !HasRolled || Current.rollsLeft == 0 || !Takes(Dice[die]))
+        if (Postpones(() => LockOrUnlockThisDie(die)) || phase != Phase.Choosing
+            || !HasRolled || Current.rollsLeft == 0 || !Takes(Dice[die]))
             return;
         diceManager.LockOrUnlockThisDie(die);
         PlaySound("dice");

@@ -2,7 +2,10 @@ using Parlour.Dice;
 
 namespace Parlour.UI.Dice;
 
-/// <summary>Lets developers see at once what takes a player many games, and read every language. What it counts up is forgotten again.</summary>
+/// <summary>
+/// Lets developers see at once what takes a player many games, and read every language.
+/// What it counts up is forgotten again.
+/// </summary>
 public partial class UIDebugPanel
 {
     const int Presses = 10, MostRates = 4;

@@ -79,7 +79,8 @@ public partial class UIRulesPage
     {
         foreach (var (rule, _) in rows)
             rule.title.FontSize = fontSize * Point;
-        var height = rows.Sum(row => title == null ? HeightOf(row.Rule, row.Picture) : row.Rule.title.TextHeight) + spaceBetweenLines * (rows.Count - 1);
+        var height = rows.Sum(row => title == null ? HeightOf(row.Rule, row.Picture) : row.Rule.title.TextHeight)
+            + spaceBetweenLines * (rows.Count - 1);
         if (title != null)
             height += title.TextHeight + spaceBetweenLines;
         return foot == null ? height : height + foot.Height + spaceBetweenLines;

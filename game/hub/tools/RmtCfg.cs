@@ -11,6 +11,8 @@ public sealed class RmtCfg
     /// <summary>The configuration of outside ads; nothing in it is needed here.</summary>
     const string AdCfg = "cfg/AdCfg";
 
+    const string ChannelPolicy = """{"firstChoise":"1","arrRdmSeed":[8,2],"arrOrder":[0,1]}""";
+
     static readonly Dictionary<string, object> Defaults = new()
     {
         ["Ad_Interstitial_Min"] = 0,
@@ -25,7 +27,7 @@ public sealed class RmtCfg
         ["Spec_Goods_Duration"] = 3600,
         ["Spec_Goods_Trigger_CD"] = 86400,
         ["AD_Ist_Policys"] = """{"policy":[{"totalDay":"1","cd":"120","count":"0"},{"totalDay":"99999","cd":"60","count":"0"}]}""",
-        ["AD_Ch_Policys"] = $$"""{"policy":[{{string.Join(',', Enumerable.Repeat("""{"firstChoise":"1","arrRdmSeed":[8,2],"arrOrder":[0,1]}""", 4))}}]}""",
+        ["AD_Ch_Policys"] = $$"""{"policy":[{{ChannelPolicy}},{{ChannelPolicy}},{{ChannelPolicy}},{{ChannelPolicy}}]}""",
         ["FB_Ad_Cd_Sec"] = 0,
         ["Fb_Native_Ad_Trap_Count"] = 0,
         ["Ad_Native_Itst_Daily_Click_Max"] = 0,

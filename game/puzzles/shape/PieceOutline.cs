@@ -2,7 +2,10 @@ using Clipper2Lib;
 
 namespace Parlour;
 
-/// <summary>The outlines of pieces as they are drawn: a little smaller than their place, so that neighbours stay apart, and rounded.</summary>
+/// <summary>
+/// The outlines of pieces as they are drawn:
+/// a little smaller than their place, so that neighbours stay apart, and rounded.
+/// </summary>
 public static class PieceOutline
 {
     /// <summary>One outline round all cells.</summary>
@@ -25,8 +28,9 @@ public static class PieceOutline
             var corners = path.Select(corner => new SKPoint((float)corner.x, (float)corner.y)).ToArray();
             for (var i = 0; i < corners.Length; i++)
             {
-                var (before, corner, after) = (corners[(i + corners.Length - 1) % corners.Length], corners[i], corners[(i + 1) % corners.Length]);
-                var (from, to) = (Towards(corner, before, radius), Towards(corner, after, radius));
+                var corner = corners[i];
+                var from = Towards(corner, corners[(i + corners.Length - 1) % corners.Length], radius);
+                var to = Towards(corner, corners[(i + 1) % corners.Length], radius);
                 if (i == 0)
                     outline.MoveTo(from);
                 else

@@ -60,6 +60,7 @@ public sealed class LeaderboardService
         IEnumerable<Leaderboard> Known(int id, LeaderboardType type, LeaderboardSorting sorting) =>
             from codes in settings.boards ?? []
             where codes?.id == id && codes is { publicCode.Length: > 0, privateCode.Length: > 0 }
-            select new Leaderboard(id, ChessText.Get($"ldb_board_{id}"), type, sorting) { publicCode = codes.publicCode, privateCode = codes.privateCode };
+            select new Leaderboard(id, ChessText.Get($"ldb_board_{id}"), type, sorting)
+                { publicCode = codes.publicCode, privateCode = codes.privateCode };
     }
 }

@@ -142,7 +142,8 @@ public partial class UIAllLeaderboards : IPopUpContent
             UIWaitingCircle.Hide();
             if (isDone)
                 GK.UnAuthenticatePlayer();
-            UIAlert.ShowAlert(ChessText.Get(isDone ? "ldb_success" : "ldb_error"), ChessText.Get(isDone ? "ldb_removed" : "ldb_not_removed"));
+            UIAlert.ShowAlert(ChessText.Get(isDone ? "ldb_success" : "ldb_error"),
+                ChessText.Get(isDone ? "ldb_removed" : "ldb_not_removed"));
             RefreshButtonsInteractivity();
         });
     }

@@ -61,7 +61,10 @@ public sealed class SoluteProgress
             App.Store.Set(key, value);
     }
 
-    /// <summary>Records the current level as won, unlocks the next and goes on to it. Deals beyond the last level aren't recorded.</summary>
+    /// <summary>
+    /// Records the current level as won, unlocks the next and goes on to it.
+    /// Deals beyond the last level aren't recorded.
+    /// </summary>
     public void SavePoint(int time)
     {
         (beforeWin, levelBeforeWin, maxBeforeWin) = (App.Store.Text(USER_DATA), CurrentLevel, App.Store.Int(LevelMax));

@@ -61,7 +61,10 @@ public sealed class FlowBoard
     /// <summary>The lines cover every cell, and every bridge twice. That takes all colours to be complete.</summary>
     public bool IsSolved => lines.Sum(line => line.Count) >= cellsToCover;
 
-    /// <summary>How many pairs are joined, and the share of the cells that lines cover. What the drawn line runs into is lost already.</summary>
+    /// <summary>
+    /// How many pairs are joined, and the share of the cells that lines cover.
+    /// What the drawn line runs into is lost already.
+    /// </summary>
     public (int Joined, float Covered) Progress
     {
         get

@@ -53,5 +53,6 @@ public sealed record PlumberStage(PlumberLevelData Level, PlumberAnswerData Answ
     public string? FindFault() => Level.FindFault() ?? (Answer.pathList.TrueForAll(path => path.nodes is { Count: > 1 } way
         && Has(way[0], PipeType.START) && Has(way[^1], PipeType.END)) ? null : "a way of its answer doesn't lead from a valve to a basin");
 
-    bool Has(PlumberAnswerNodeData node, PipeType type) => Level.pipeList.Exists(pipe => pipe.index == node.position && pipe.pipetype == type);
+    bool Has(PlumberAnswerNodeData node, PipeType type) =>
+        Level.pipeList.Exists(pipe => pipe.index == node.position && pipe.pipetype == type);
 }

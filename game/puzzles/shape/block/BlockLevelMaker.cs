@@ -35,8 +35,11 @@ public sealed class BlockLevelMaker : LevelMaker
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => BlockIOManager.GetPath((int)mode + 1, stage);
 
-    public override string[] Make(GameMode mode) =>
-        [.. Modes[(int)mode].Index().SelectMany(batch => Make(batch.Item, (int)mode * 200_000_000 + batch.Index * 100_000_000)).Select(Write)];
+    public override string[] Make(GameMode mode)
+    {
+        var boards = Modes[(int)mode].SelectMany((batch, index) => Make(batch, (int)mode * 200_000_000 + index * 100_000_000));
+        return [.. boards.Select(Write)];
+    }
 
     public override string? Fault(string text, GameMode mode, int stage)
     {
@@ -58,7 +61,8 @@ public sealed class BlockLevelMaker : LevelMaker
             return "two shapes of one colour touch";
         var (page, wellHeight) = BlockDefine.WaitingArea(shapes.Length);
         var grid = BlockDefine.GRID_WIDTH * BlockDefine.UnplacedScale(shapes.Length);
-        if (!new WaitingTray(page, wellHeight).HasRoomFor(level.lstShape.Select(shape => new SKSize(shape.width * grid, shape.height * grid))))
+        if (!new WaitingTray(page, wellHeight)
+            .HasRoomFor(level.lstShape.Select(shape => new SKSize(shape.width * grid, shape.height * grid))))
             return "two waiting shapes touch";
         var solver = new BlockSolver(level.Cells, shapes, int.MaxValue);
         return rules.IsGameFinish && solver.Solutions == 1 ? null : "it has another solution";
@@ -68,7 +72,8 @@ public sealed class BlockLevelMaker : LevelMaker
     {
         const int choice = 10;
         var found = LevelSearch.Try(seed, random => Try(batch, random)).DistinctBy(board => board.Form).Take(batch.Stages * choice);
-        return LevelSearch.Spread(found, batch.Stages, board => Math.Log(board.Steps), wanted: (Math.Log(batch.First), Math.Log(batch.Last)));
+        return LevelSearch.Spread(found, batch.Stages, board => Math.Log(board.Steps),
+            wanted: (Math.Log(batch.First), Math.Log(batch.Last)));
     }
 
     static Board? Try(Batch batch, Random random)
@@ -115,7 +120,8 @@ public sealed class BlockLevelMaker : LevelMaker
         for (var size = random.Next(SmallestShape, LargestShape + 1); shape.Count < size;)
         {
             var next = shape.SelectMany(cells.Around).Where(cell => free.Contains(cell) && !shape.Contains(cell)).Distinct()
-                .Where(cell => Length(shape.Append(cell).Select(cells.Column)) <= LongestSide && Length(shape.Append(cell).Select(cells.Row)) <= LongestSide)
+                .Where(cell => Length(shape.Append(cell).Select(cells.Column)) <= LongestSide
+                    && Length(shape.Append(cell).Select(cells.Row)) <= LongestSide)
                 .Order().ToArray();
             if (next.Length == 0)
                 break;
@@ -158,7 +164,8 @@ public sealed class BlockLevelMaker : LevelMaker
         return Json.Write(new BlockLevelData
         {
             mapWidth = cells.Columns, mapHeight = cells.Rows,
-            lstMapGrid = [.. Enumerable.Range(0, cells.Count).Select(cell => open.Contains(cell) ? BlockMapGridState.CAN_PLACE : BlockMapGridState.CANT_PLACE)],
+            lstMapGrid = [.. Enumerable.Range(0, cells.Count)
+                .Select(cell => open.Contains(cell) ? BlockMapGridState.CAN_PLACE : BlockMapGridState.CANT_PLACE)],
             lstShape = [.. shapes.Select(shape => Box(cells, shape))],
         });
     }
@@ -170,7 +177,8 @@ public sealed class BlockLevelMaker : LevelMaker
         return new()
         {
             width = width, height = height, tipPos = cells.At(left, top),
-            lstGrid = [.. Enumerable.Range(0, width * height).Select(k => shape.Contains(cells.At(left + k % width, top + k / width)) ? 1 : 0)],
+            lstGrid = [.. Enumerable.Range(0, width * height)
+                .Select(k => shape.Contains(cells.At(left + k % width, top + k / width)) ? 1 : 0)],
         };
     }
 }

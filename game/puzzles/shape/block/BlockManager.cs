@@ -18,7 +18,8 @@ public sealed class BlockManager : PuzzleEntry<BlockModel>
         var film = Film.OfCells(open.Select(Middle));
         foreach (var (index, shape) in level.lstShape.Index())
         {
-            var cells = shape.CellsAt(map, shape.tipPos).Select(Middle).Select(at => SKRect.Create(at.X - 0.5f, at.Y - 0.5f + map.Rows, 1, 1));
+            var cells = shape.CellsAt(map, shape.tipPos).Select(Middle)
+                .Select(at => SKRect.Create(at.X - 0.5f, at.Y - 0.5f + map.Rows, 1, 1));
             film.Put(PieceOutline.Around(cells, 0.03f, 0.15f), '@' + PuzzleColors.Token(index % PuzzleColors.Count))
                 .Then(index, new(0, -map.Rows));
         }

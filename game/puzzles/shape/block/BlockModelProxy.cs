@@ -32,7 +32,8 @@ public sealed class BlockModelProxy(BlockModel model)
             return false;
         var position = GetMapIndex(placeColumn, placeLine);
         return shape.CellsAt(Level.Cells, position).All(cell => Level.lstMapGrid[cell] == BlockMapGridState.CAN_PLACE)
-            && !model.dicPlacedShape.Any(placed => placed.Key != shapeIndex && IsShapeOverlap(shapeIndex, position, placed.Key, placed.Value));
+            && !model.dicPlacedShape.Any(placed =>
+                placed.Key != shapeIndex && IsShapeOverlap(shapeIndex, position, placed.Key, placed.Value));
     }
 
     /// <summary>Whether two shapes share a cell when they lie at these places.</summary>

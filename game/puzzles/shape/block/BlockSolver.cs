@@ -13,7 +13,8 @@ public sealed class BlockSolver
     {
         this.mostSteps = mostSteps;
         places = [.. shapes.Select(shape => Enumerable.Range(0, cells.Count).Select(first => Place(cells, shape, first)).ToArray())];
-        Search(shapes.SelectMany(shape => shape).Aggregate(UInt128.Zero, (mask, cell) => mask | UInt128.One << cell), (1u << shapes.Count) - 1);
+        var open = shapes.SelectMany(shape => shape).Aggregate(UInt128.Zero, (mask, cell) => mask | UInt128.One << cell);
+        Search(open, left: (1u << shapes.Count) - 1);
     }
 
     /// <summary>How many solutions there are; it stops at the second.</summary>

@@ -67,7 +67,8 @@ sealed class PaperFlap(PaperSheet sheet, SKPoint edge, SKPoint away) : IDrawable
         var (bounds, paint) = (sheet.Part ?? sheet.Face.Outline.Bounds, painter.Fill(SKColors.Black));
         var far = new SKPoint(edge.X + away.X * bounds.Width, edge.Y + away.Y * bounds.Height);
         SKColor Dark(float share) => SKColors.Black.WithAlpha((byte)(255 * share * height));
-        using var shade = SKShader.CreateLinearGradient(edge, far, [Dark(0.46f), Dark(0.3f), Dark(0.04f)], [0, 0.16f, 1], SKShaderTileMode.Clamp);
+        using var shade = SKShader.CreateLinearGradient(edge, far, [Dark(0.46f), Dark(0.3f), Dark(0.04f)], [0, 0.16f, 1],
+            SKShaderTileMode.Clamp);
         paint.Shader = shade;
         painter.Canvas.DrawPath(sheet.Face.Outline, paint);
     }

@@ -113,7 +113,8 @@ public partial class UIFoldingBlocksGameHolder
         }
 
         modelFBGame.FoldBlocks(foldColor, foldDirection, lstAddedGrid);
-        Turn(MakeSheet(foldColor), foldColor, modelFBGame.lstBlocksRange[foldColor], foldDirection, Eases.QuadInOut, t => 180 * (1 - t), () =>
+        var range = modelFBGame.lstBlocksRange[foldColor];
+        Turn(MakeSheet(foldColor), foldColor, range, foldDirection, Eases.QuadInOut, t => 180 * (1 - t), () =>
         {
             RefreshSheet(foldColor);
             Shake.Play();

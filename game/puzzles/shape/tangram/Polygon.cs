@@ -14,7 +14,8 @@ public sealed class Polygon
     /// <summary>The box round it; turned inside out when there are no corners.</summary>
     [JsonIgnore]
     public SKRect Bounds => vertices.Aggregate(new SKRect(float.MaxValue, float.MaxValue, float.MinValue, float.MinValue), (box, v) =>
-        new(Math.Min(box.Left, (float)v.x), Math.Min(box.Top, (float)v.y), Math.Max(box.Right, (float)v.x), Math.Max(box.Bottom, (float)v.y)));
+        new(Math.Min(box.Left, (float)v.x), Math.Min(box.Top, (float)v.y),
+            Math.Max(box.Right, (float)v.x), Math.Max(box.Bottom, (float)v.y)));
 
     [JsonIgnore]
     public double Area => Math.Abs(Sides.Sum(side => Cross(side.From, side.To))) / 2;

@@ -34,7 +34,8 @@ public sealed class TangramEditorWindow : WindowExtend
 
         var path = TangramIOManager.GetPath(Game, mode, level);
         // A level that was only begun can't be played, but it can be opened.
-        var opened = Resources.Has(path) ? Resources.Read(path, Json.Read<TangramLevelData>) : new() { lineCount = rows, columnCount = columns };
+        var opened = Resources.Has(path) ? Resources.Read(path, Json.Read<TangramLevelData>)
+            : new() { lineCount = rows, columnCount = columns };
         if (opened?.lstPolygon == null)
         {
             Say("That level's file is damaged");

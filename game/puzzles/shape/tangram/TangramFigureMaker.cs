@@ -102,7 +102,8 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
     Figure[] Read()
     {
         var name = game == GameName.TANGRAM_SHAPES ? "animals.json" : "classic.json";
-        using var file = typeof(TangramFigureMaker).Assembly.GetManifestResourceStream(name) ?? throw new FileNotFoundException($"{name} is missing");
+        using var file = typeof(TangramFigureMaker).Assembly.GetManifestResourceStream(name)
+            ?? throw new FileNotFoundException($"{name} is missing");
         using var reader = new StreamReader(file);
         return Json.Read<Figure[]>(reader.ReadToEnd());
     }

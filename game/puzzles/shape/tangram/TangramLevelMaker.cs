@@ -23,7 +23,8 @@ public sealed class TangramLevelMaker : LevelMaker
         const int choice = 10;
         var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
         var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).Take(count * choice);
-        var boards = LevelSearch.Spread(found, count, board => Math.Log(board.Steps), wanted: (Math.Log(batch.First), Math.Log(batch.Last)));
+        var boards = LevelSearch.Spread(found, count, board => Math.Log(board.Steps),
+            wanted: (Math.Log(batch.First), Math.Log(batch.Last)));
         if (mode == GameMode.EASY)
         {
             var guided = boards.First(board => board.Level.lstPolygon.Count == 4);
@@ -69,7 +70,8 @@ public sealed class TangramLevelMaker : LevelMaker
     static Polygon[] Arrange(List<Polygon> pieces, Random random)
     {
         const int tries = 40;
-        var touching = pieces.SelectMany((a, i) => pieces.Take(i).Where(b => GraphLogicProxy.HasSameEdge(a, b)).Select(b => (a, b))).ToList();
+        var touching = pieces.SelectMany((a, i) => pieces.Take(i).Where(b => GraphLogicProxy.HasSameEdge(a, b)).Select(b => (a, b)))
+            .ToList();
         return Enumerable.Range(0, tries).Select(_ =>
         {
             Polygon[] mixed = [.. pieces];

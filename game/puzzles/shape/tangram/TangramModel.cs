@@ -16,7 +16,8 @@ public sealed class TangramModel(GameName game, TangramLevelData levelData)
     public List<int> lstTipPlacedShape { get; } = [];
 
     /// <summary>The first piece that isn't on the board, or -1.</summary>
-    public int FirstWaiting => Enumerable.Range(0, levelData.lstPolygon.Count).FirstOrDefault(index => !dicPlacedPolygon.ContainsKey(index), -1);
+    public int FirstWaiting =>
+        Enumerable.Range(0, levelData.lstPolygon.Count).FirstOrDefault(index => !dicPlacedPolygon.ContainsKey(index), -1);
 
     /// <summary>The piece that a guided stage asks for.</summary>
     public int currGuideIndex => FirstWaiting;

@@ -164,7 +164,8 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     }
 
     SKPoint BoardPlace(Vector2d at) =>
-        new(MathF.Round(_frmPlay.frmCanPlaceBg.X + (float)at.x * _gridWidth), MathF.Round(_frmPlay.frmCanPlaceBg.Y + (float)at.y * _gridWidth));
+        new(MathF.Round(_frmPlay.frmCanPlaceBg.X + (float)at.x * _gridWidth),
+            MathF.Round(_frmPlay.frmCanPlaceBg.Y + (float)at.y * _gridWidth));
 
     /// <summary>In a guided stage a hand carries the next piece to its place, which pulses, again and again.</summary>
     protected override void CheckGuide()
