@@ -155,6 +155,19 @@ public class ChessPlayTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void Escape_leads_on_before_the_result_is_seen()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
+        Play("d1-d8");
+        Manager.ui.result.continueButton.FireClick();
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.Equal((ChessScenes.Menu, 2), (App.Scenes.Active, Data.coins));
+        Assert.Empty(game.Complaints);
+    }
+
     [Theory]
     [InlineData("7k/5Q2/8/6K1/8/8/8/8", "g5-g6", "A draw")]
     [InlineData("7k/8/8/8/8/6p1/5K2/8", "f2-g3", "A draw")]
@@ -223,6 +236,22 @@ public class ChessPlayTests
         Assert.True(Manager.ui.hintButton.Enabled);
         HeadlessHost.Run(2);
         Assert.Equal(cgSquareScript.Mark.None, Square("d8").Shown);
+    }
+
+    [Fact]
+    public void After_a_quick_hint_the_bar_stays_full_until_it_is_gone()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        var isFound = false;
+        Board.OnSuggestMoveFinished += () => isFound = true;
+        HeadlessHost.Click(Manager.ui.hintButton);
+        while (!isFound)
+            HeadlessHost.Run(Time.Step);
+        var bar = Manager.ui.message.progressBar;
+        Assert.True(bar.Alpha > 0);
+        for (; bar.Alpha > 0; HeadlessHost.Run(Time.Step))
+            Assert.Equal(100, bar.Value);
     }
 
     [Fact]

@@ -234,6 +234,21 @@ public class ChessRulesTests
     }
 
     [Fact]
+    public void A_rook_taken_where_it_stood_is_worth_itself_alone()
+    {
+        var board = ChessBoards.Read("r3k1nr/p7/8/8/8/8/8/4K2R");
+        var before = board.Evaluate();
+        ChessBoards.Play(board, "h1-h8");
+        // Both rooks were worth a pair, and white's was free to castle.
+        Assert.Equal(before + 5000 + 200 - 15, board.Evaluate());
+        ChessBoards.Play(board, "a7-a6", "h8-h7");
+        Assert.Equal(5000 - 5000 - 2995 - 1003 - 15 - 22, board.Evaluate());
+        ChessBoards.Play(board, "a8-b8");
+        Assert.Equal(5000 - 5005 - 2995 - 1003 - 22, board.Evaluate());
+        Assert.Equal(before, board.revertToStart().Evaluate());
+    }
+
+    [Fact]
     public void Moves_know_what_they_gain_in_standing()
     {
         var board = new cgBoard();

@@ -60,7 +60,8 @@ public sealed partial class cgChessBoardScript
 
     protected override void Update()
     {
-        if (_engineProgress.TryDequeue(out var progress))
+        // A quick search has told more than could be shown by its end. Then it is too late for that.
+        if (isThinking && _engineProgress.TryDequeue(out var progress))
             OnEngineProgressUpdated?.Invoke(progress);
     }
 

@@ -101,7 +101,11 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
             return;
         }
         if (IsClosing)
+        {
+            // Escape was quicker. What comes after the end is still the content's business.
+            (content as IPopUpContent)?.Begin(this);
             return;
+        }
         if (pauseEverything && others.Count > 0)
         {
             // Time is the business of the one that was there first.

@@ -27,7 +27,14 @@ public sealed partial class cgBoard
     int Bonus(bool white, int bishops, int rooks) =>
         (bishops > 1 ? cgValueModifiers.Value_BishopPairBonus : 0)
         + (rooks > 1 ? cgValueModifiers.Value_RookPairBonus : 0)
-        + (longCastlingRights(white) ? cgValueModifiers.Value_CastlingLongRights : 0)
-        + (shortCastlingRights(white) ? cgValueModifiers.Value_CastlingShortRights : 0)
-        + ((white ? whiteHasCastled : blackHasCastled) ? cgValueModifiers.Value_Castle : 0);
+        + ((white ? whiteHasCastled : blackHasCastled) ? cgValueModifiers.Value_Castle
+            : (IsUnmoved(white, 0) ? cgValueModifiers.Value_CastlingLongRights : 0)
+            + (IsUnmoved(white, 1) ? cgValueModifiers.Value_CastlingShortRights : 0));
+
+    /// <summary>
+    /// Neither the king nor that rook has moved by itself. Taking the rook doesn't change that, so it wins the rook's own worth and
+    /// nothing more.
+    /// </summary>
+    bool IsUnmoved(bool white, int rook) => Castling(white) is var side && rook < side.Rooks.Length && touched[side.King] == 0
+        && leftByRook[LeftAt(white, side.Rooks[rook].From)] == 0;
 }

@@ -14,6 +14,10 @@ public sealed partial class cgBoard
     /// How often a piece has left or reached each square since set-up: a king or rook whose square has none never moved.
     readonly int[] touched;
 
+    /// How often a rook has left each square since set-up, first by white's squares and then by black's. One that is taken where it
+    /// stood at set-up never left.
+    readonly int[] leftByRook;
+
     cgCastling white = null!, black = null!;
 
     /// <param name="squares">The pieces. The board plays on this very list; without one it begins with the standard position.</param>
@@ -28,13 +32,14 @@ public sealed partial class cgBoard
         (boardWidth, boardHeight, this.castlingAllowed) = (width, height, castlingAllowed);
         _allHypotheticalMoves = cgMoveSet.For(width, height);
         values = cgValueModifiers.For(width, height);
-        touched = new int[this.squares.Length];
+        (touched, leftByRook) = (new int[this.squares.Length], new int[this.squares.Length * 2]);
         findAllMoves();
     }
 
     cgBoard(cgBoard other)
     {
-        (squares, touched, moves) = ([.. other.squares], [.. other.touched], [.. other.moves.Select(move => move.duplicate())]);
+        (squares, moves) = ([.. other.squares], [.. other.moves.Select(move => move.duplicate())]);
+        (touched, leftByRook) = ([.. other.touched], [.. other.leftByRook]);
         (boardWidth, boardHeight, castlingAllowed) = (other.boardWidth, other.boardHeight, other.castlingAllowed);
         (_allHypotheticalMoves, values) = (other._allHypotheticalMoves, other.values);
         (white, black, whiteTurnToMove) = (other.white, other.black, other.whiteTurnToMove);
@@ -73,6 +78,7 @@ public sealed partial class cgBoard
     public void findAllMoves()
     {
         Array.Clear(touched);
+        Array.Clear(leftByRook);
         (white, black) = (cgCastling.Find(this, white: true), cgCastling.Find(this, white: false));
         (whiteHasCastled, blackHasCastled) = (white.Rooks.Length == 0, black.Rooks.Length == 0);
     }
@@ -106,7 +112,7 @@ public sealed partial class cgBoard
             }
         }
 
-        Touch(move, 1);
+        Touch(move, squares[move.to], 1);
         whiteTurnToMove = !whiteTurnToMove;
     }
 
@@ -135,7 +141,7 @@ public sealed partial class cgBoard
             squares[move.from] = move.queened ? (sbyte)(piece / Queen) : piece;
         }
 
-        Touch(move, -1);
+        Touch(move, squares[move.from], -1);
         whiteTurnToMove = !whiteTurnToMove;
     }
 
@@ -178,9 +184,13 @@ public sealed partial class cgBoard
             blackHasCastled = hasCastled;
     }
 
-    void Touch(cgSimpleMove move, int times)
+    void Touch(cgSimpleMove move, sbyte piece, int times)
     {
         touched[move.from] += times;
         touched[move.to] += times;
+        if (Math.Abs(piece) == Rook)
+            leftByRook[LeftAt(piece > 0, move.from)] += times;
     }
+
+    int LeftAt(bool white, int square) => white ? square : squares.Length + square;
 }
