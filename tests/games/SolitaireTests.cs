@@ -489,6 +489,24 @@ public class SolitaireTests
         Assert.Single(game.Complaints);
     }
 
+    [Fact]
+    public void Cards_can_be_touched_where_they_will_lie()
+    {
+        // The ace of hearts covers the two, and the king of clubs lies on top of the stock.
+        using var game = Open(Saved([[4, 0], [], [], [], [], [], [50, 49]], [1, 0, 0, 0, 0, 0, 1]));
+        Continue();
+        SKPoint first = new(56, 300), second = new(144, 300), waste = new(520, 200);
+        HeadlessHost.Click(first + new SKPoint(0, 20));
+        HeadlessHost.Click(first);
+        HeadlessHost.Click(View.play.table.stock);
+        HeadlessHost.Click(waste);
+        HeadlessHost.Drag(first, second);
+        Assert.Equal([[], [KingOfClubs], [0, 4]], new[] { Deal.Collums[0], Deal.Collums[1], Deal.Collums[7] });
+        Assert.Equal(5, Deal.MoveCount);
+        HeadlessHost.Run(1);
+        AssertTidy();
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -47,11 +47,11 @@ public partial class UITable
         {
             var card = cards[value] = AddChild(UICard.CreateInstance());
             card.Value = value;
-            card.TouchBegin.Add(touch => Press(card, touch));
-            card.TouchMove.Add(Drag);
-            card.TouchEnd.Add(_ => Release());
         }
 
+        felt.TouchBegin.Add(Press);
+        felt.TouchMove.Add(Drag);
+        felt.TouchEnd.Add(Release);
         stock.TouchBegin.Add(() =>
         {
             if (CanPlay())
@@ -202,20 +202,24 @@ public partial class UITable
             yield return (card, WasteAt - new SKPoint(WasteStep * Math.Min(LIMIT_CARDDRAWSHOW - 1, waste.Count - 1 - i), 0), true, i);
     }
 
-    void Press(UICard card, EventContext touch)
+    void Press(EventContext touch)
     {
         if (run.Length > 0 || !CanPlay())
             return;
         Settle();
         stock.border.Visible = false;
-        if (card.IsOpen && !deal.Draws.IsCovered(card.Value))
+        (pressed, isDragged) = (GlobalToLocal(touch.Pointer), false);
+        // What counts is where the cards belong, not how far they have come.
+        var below = Places().Where(place => SKRect.Create(place.At.X, place.At.Y, CardWidth, CardHeight).Contains(pressed));
+        if (below.OrderBy(place => place.Order).ToArray() is not [.., var (card, home, open, _)])
+            return;
+        if (open && !deal.Draws.IsCovered(card))
             Touched();
-        run = deal.Lift(card.Value);
+        run = deal.Lift(card);
         if (run.Length == 0)
             return;
         touch.CaptureTouch();
-        (pressed, isDragged) = (GlobalToLocal(touch.Pointer), false);
-        grip = pressed - card.Home;
+        grip = pressed - home;
     }
 
     void Drag(EventContext touch)
