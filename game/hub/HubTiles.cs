@@ -1,6 +1,6 @@
 namespace Parlour.UI.Hub;
 
-/// <summary>A puzzle's tile. In a larger one the picture grows with it.</summary>
+/// <summary>A puzzle's tile. In a larger one the picture grows with it, and the title too unless the tile is only wider.</summary>
 public partial class UIPuzzleTile
 {
     protected override void Resized(float dw, float dh)
@@ -8,7 +8,7 @@ public partial class UIPuzzleTile
         base.Resized(dw, dh);
         if (title == null)
             return;
-        title.FontSize = Math.Clamp(17 * Width / 138, 17, 24);
+        title.FontSize = Math.Clamp(17 * Math.Min(Width / 138, Height / 134), 17, 24);
         var room = new SKRect(12, 11, Width - 12, title.Y - 4);
         icon.MoveTo(room.Left, room.Top);
         icon.Resize(room.Width, room.Height);
@@ -75,7 +75,7 @@ public partial class UIAlsoTile
             return;
         // In a large tile the line above the picture needs one row only.
         var top = Width > 200 ? 44 : 50;
-        title.FontSize = lblAlso.FontSize = Math.Clamp(15 * Width / 138, 15, 21);
+        title.FontSize = lblAlso.FontSize = Math.Clamp(15 * Math.Min(Width / 138, Height / 134), 15, 21);
         icon.MoveTo(12, top);
         icon.Resize(Width - 24, title.Y - top - 4);
     }

@@ -42,7 +42,7 @@ public partial class UIAchievementFrame
 
     void UpdateInfo(object? _)
     {
-        txtPoint.Text = AchieveModel.Inst._achievementPoint.ToString();
+        txtPoint.Text = Amount.Text(AchieveModel.Inst._achievementPoint);
         lstAchievement.ItemCount = AchievementManager.Inst.GetAchievementListCount();
     }
 
@@ -72,7 +72,7 @@ public partial class UIAchievementRender
         Show(isReceived ? Received : _task.IsReached ? Complete : UnderWay);
         txtAchName.Text = _task._template.szName ?? "";
         txtAcheDesc.Text = _task._template.szDesc ?? "";
-        txtCheck.Text = $"{_task._progress}/{_task._maxRequire}";
+        txtCheck.Text = $"{Amount.Text(_task._progress)}/{Amount.Text(_task._maxRequire)}";
         txtGold.Text = $"+{_task._template.nRewardGolden}";
         txtAchPoint.Text = $"+{_task._template.nRewardAchieve}";
     }

@@ -27,12 +27,12 @@ public partial class UIMissionRender
         ctrlComplete.SelectedIndex = info.stageIndex >= stages.Count ? 1 : 0;
         ctrlReward.SelectedIndex = hasReward ? 1 : 0;
 
-        txtMissionDesc.Text = string.Format(missionData.desc, stage.checkCount, game > 0 ? LobbyUtils.GetGameName((GameName)game) : "",
-            missionData.specifiedLevel);
+        txtMissionDesc.Text = string.Format(missionData.desc, Amount.Text(stage.checkCount),
+            game > 0 ? LobbyUtils.GetGameName((GameName)game) : "", missionData.specifiedLevel);
         pgbMission.Max = stage.checkCount;
         pgbMission.Value = Math.Min(stage.checkCount, info.checkCount);
         pgbMission.GetChild("bar")!.Visible = info.checkCount > 0;
-        txtCount.Text = $"{Math.Min(stage.checkCount, info.checkCount)}/{stage.checkCount}";
+        txtCount.Text = $"{Amount.Text(Math.Min(stage.checkCount, info.checkCount))}/{Amount.Text(stage.checkCount)}";
         txtRewardCoin.Text = btnReward.txtCoin.Text = $"+{stage.rewardCoin}";
 
         // A mission of one game shows that game.
