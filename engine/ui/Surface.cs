@@ -99,9 +99,9 @@ public static class Surfaces
                 Shadow(painter, bottom, 8, 16, sink < 0 ? 0.34f : 0.26f);
         }
 
+        // What is disabled loses its colour, whatever that is: the faint label has to be read on it.
         if (below > 0)
-            canvas.DrawRoundRect(Deepen(face, below), painter.Fill(lipFill));
-        // Without its colour, whatever that is: the faint label has to be read on it.
+            canvas.DrawRoundRect(Deepen(face, below), painter.Fill(isDisabled ? painter.Palette["slot"] : lipFill));
         var paint = painter.Fill(isDisabled ? Color.Mix(painter.Palette["surface"], painter.Palette["slot"], 0.4f) : fill);
         if (!isDisabled)
         {
@@ -125,8 +125,10 @@ public static class Surfaces
         canvas.Restore();
     }
 
-    /// <summary>The face's colours above and below: bone from raised to surface, lacquer a little lighter at the top.</summary>
-    /// <summary>The face's colours at the top and below. A dark board stays even, or its upper cells would vanish in the light.</summary>
+    /// <summary>
+    /// The face's colours at the top and below: bone from raised to surface, lacquer a little lighter at the top. A dark board
+    /// stays even, or its upper cells would vanish in the light.
+    /// </summary>
     static (SKColor, SKColor) Lit(Painter painter, SKColor fill) =>
         fill == painter.Palette["surface"] ? (painter.Palette["raised"], fill)
         : fill == painter.Palette["board"] ? (fill, fill) : (Color.Mix(fill, SKColors.White, 0.09f), fill);

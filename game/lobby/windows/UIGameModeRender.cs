@@ -24,8 +24,6 @@ public partial class UIGameModeRender
         txtUnlockCoin.Text = info.unlockCoin.ToString();
         comPorgress.Max = info.stageNum;
         comPorgress.Value = passed;
-        // What is neither open nor begun has nothing to measure.
-        progress.Visible = passed > 0 || count > 0 && !isGameLocked;
 
         ctrlMode.SelectedIndex = (int)info.mode % ctrlMode.PageCount;
         // The one to go on with may be begun but not bought: then the way in stands in the price's place.
@@ -34,6 +32,7 @@ public partial class UIGameModeRender
         ctrlAllPassed.SelectedIndex = passed >= info.stageNum ? 1 : 0;
         ctrlGameLocked.SelectedIndex = isGameLocked ? 1 : 0;
         ctrlNext.SelectedIndex = isNext ? 1 : 0;
+        ctrlProgress.SelectedIndex = passed > 0 || count > 0 && !isGameLocked ? 1 : 0;
         imgBg.LipColor = isGameLocked ? "@lip" : $"@{Games.Look(game)}";
         badge.Color = comPorgress.bar.Color = isGameLocked ? "@edge" : $"@{Games.Look(game)}.lacquer";
     }
