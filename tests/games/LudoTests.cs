@@ -114,6 +114,75 @@ public sealed class LudoTests
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_rolls_for_another(bool withComputer)
+    {
+        var (game, rolls) = Play(withComputer);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 4);
+        Click(Seat(0).DiceHandler, 0.5f);
+        Click(Seat(0).DiceHandler, 0);
+        while (Game.currentPlayerTurn.playerId == 0)
+            HeadlessHost.Run(Time.Step);
+        Assert.Equal(Step.Dice, Game.WaitsFor);
+
+        Click(Seat(2).DiceHandler, 0);
+        Assert.Equal(withComputer ? Step.Dice : Step.Motion, Game.WaitsFor);
+    }
+
+    [Theory]
+    // The rival stands on the way, or on the square before its start.
+    [InlineData(4, 31, 2.2)]
+    [InlineData(24, OfflineTokenHandler.CIRCULAR_ROUND_LAST_POSITION, 3.1)]
+    public void Everything_takes_its_time(int from, int rival, double wayBack)
+    {
+        var (game, rolls) = Play(withComputer: true, quick: true);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, from);
+        Put(2, rival);
+        var (last, times) = (0.0, new List<(Type, double)>());
+        Game.Happened += what =>
+        {
+            if (what is not (DiceRolled or TokenMoved or TokensKilled or Paused or TurnBegan))
+                return;
+            times.Add((what.GetType(), Math.Round(App.Time.Now - last, 1)));
+            last = App.Time.Now;
+        };
+
+        Click(Seat(0).DiceHandler, 5);
+        Assert.Equal([(typeof(TokenMoved), 0.4), (typeof(TokensKilled), 0.5), (typeof(TurnBegan), wayBack)], times[1..]);
+
+        // Now the computer has a turn, and can do nothing with it.
+        times.Clear();
+        Click(Seat(0).DiceHandler, 5);
+        Assert.Equal(
+        [
+            (typeof(TokenMoved), 0.4), (typeof(Paused), 0.5), (typeof(TurnBegan), 0.5),
+            (typeof(DiceRolled), 0.3), (typeof(Paused), 0.4), (typeof(TurnBegan), 0.5),
+        ], times[1..]);
+    }
+
+    [Fact]
+    public void A_token_that_still_runs_back_can_set_out_again()
+    {
+        var (game, rolls) = Play(withComputer: false, players: 3);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 4);
+        Put(1, 44);
+        Click(Seat(0).DiceHandler, 1.2f);
+        Game.RemovePlayerFromTheGamePlay(Game.currentPlayerTurn);
+        rolls.Value = 6;
+        Click(Seat(1).DiceHandler, 3);
+        var token = Game.GetToken(1, 0)!;
+        var (at, shown) = (UIToken.OnBoard(token.PointOf(0)), View.TokenOf(token));
+        Assert.Equal((0, at.X, at.Y), (token.currentPositionIndex, shown.X, shown.Y));
+    }
+
+    [Theory]
     // While the die falls, while the token walks, while the one it has caught runs back.
     [InlineData(0.2f, 31)]
     [InlineData(0.7f, 31)]
