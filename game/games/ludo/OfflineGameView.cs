@@ -203,6 +203,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     IEnumerable<Wait> Walk(TokenMoved move)
     {
         EndOffer();
+        Tell("");
         pressed = null;
         var (token, from) = (tokens[move.Token], move.From);
         token.Retreat?.Finish();

@@ -125,6 +125,8 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         ui.localModePanel.btnPlay.Click.Add(PlayGame);
         ui.localModePanel.colors.color.Changed.Add(ShowChoice);
         ui.localModePanel.players.count.Changed.Add(ShowChoice);
+        foreach (var row in NameRows)
+            InviteName(row.input);
     }
 
     void BindPanels()
@@ -226,6 +228,16 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
     }
 
     UINameRow[] NameRows => [ui.localModePanel.name0, ui.localModePanel.name1, ui.localModePanel.name2, ui.localModePanel.name3];
+
+    /// <summary>A pale hint stands in an empty field: the name itself may stay out.</summary>
+    void InviteName(TextInput input)
+    {
+        input.Prompt = Texts["type_name"];
+        input.Edited.Add(ShowHint);
+        ShowHint();
+
+        void ShowHint() => input.Alpha = input.Text.Length > 0 ? 1 : 0.6f;
+    }
 
     void PlayGame()
     {
