@@ -39,8 +39,6 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
     /// <summary>The players' names by their seats.</summary>
     public string[] PlayerNames { get; private set; } = [];
 
-    public IReadOnlyList<int> WinnerList => winnerList;
-
     protected override UIPlainGame Make() => UIPlainGame.CreateInstance();
 
     protected override void Created()
