@@ -190,7 +190,10 @@ public sealed class MazeDashLevelMaker : LevelMaker
         var holes = Enumerable.Range(0, level.lstMapData.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CANT_PASS)
             .ToArray();
         random.Shuffle(holes);
-        foreach (var cell in holes.Take(random.Next(1, 3)))
+        // A wall among holes would stand there for nothing.
+        var seen = holes.Take(random.Next(1, 3)).Where(cell =>
+            Array.Exists(level.Cells.Around(cell), next => level.lstMapData[next] == MazeDashMapState.CAN_PASS)).ToList();
+        foreach (var cell in seen)
             (level.lstMapData[cell], level.dicItemData[cell]) = (MazeDashMapState.CAN_PASS,
                 MazeDashLevelItemData.Make(config.dicItemData[WallId], default));
     }
