@@ -1,3 +1,5 @@
+using Parlour.UI.OneLineCurve;
+
 namespace Parlour.Tests.Puzzles;
 
 public class OneLineCurveTests
@@ -13,6 +15,15 @@ public class OneLineCurveTests
 
     static OneLineCurveCurveData Line(Vector2d from, Vector2d to, bool oneWay = false, bool twice = false) =>
         new() { point1 = from, point2 = to, isOneWay = oneWay, isDoubleLink = twice };
+
+    static UIOneLineCurveFrame Pane => (UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
+
+    static (UIOneLineCurveFrame Pane, OneLineCurveModel Model) Enter(GameMode mode, int stage)
+    {
+        LobbyUtils.JoinGame(stage, mode, GameName.ONE_LINE_CURVE);
+        HeadlessHost.Run(0.5f);
+        return (Pane, OneLineCurveModel.inst);
+    }
 
     [Fact]
     public void A_finger_adds_every_pass_whose_end_it_nears_and_skips_none()
@@ -78,8 +89,7 @@ public class OneLineCurveTests
     public void A_stage_drawn_in_the_window_counts_as_passed()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.ONE_LINE_CURVE);
-        HeadlessHost.Run(0.5f);
+        Enter(GameMode.EASY, 1);
         DrawSolution();
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE_CURVE, GameMode.EASY));
         Assert.Contains("Sound/OneLine/1line_connect3", game.Sounds);
@@ -89,10 +99,7 @@ public class OneLineCurveTests
     public void Hints_draw_three_passes_each_and_cost_nothing_when_none_is_left()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(5, GameMode.EASY, GameName.ONE_LINE_CURVE);
-        HeadlessHost.Run(0.5f);
-        var model = OneLineCurveModel.inst;
-        var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
+        var (pane, model) = Enter(GameMode.EASY, 5);
         HeadlessHost.Click(pane.frmBottom.comAdTips);
         HeadlessHost.Run(2);
         Assert.Equal((3, 1), (model.lstDrawModel.Count, CharModel.inst.FreeTipCnt));
@@ -111,10 +118,7 @@ public class OneLineCurveTests
     public void A_press_ends_what_draws_itself_and_counts()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(5, GameMode.EASY, GameName.ONE_LINE_CURVE);
-        HeadlessHost.Run(0.5f);
-        var model = OneLineCurveModel.inst;
-        var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
+        var (pane, model) = Enter(GameMode.EASY, 5);
         HeadlessHost.Click(pane.frmBottom.comAdTips);
         DrawSolution(3, 6);
         Assert.Equal(6, model.lstDrawModel.Count);
@@ -130,10 +134,7 @@ public class OneLineCurveTests
     {
         using var game = TestGame.InLobby();
         // The hardest stage: who takes whatever way there is doesn't solve it.
-        LobbyUtils.JoinGame(40, GameMode.ELITE, GameName.ONE_LINE_CURVE);
-        HeadlessHost.Run(0.5f);
-        var model = OneLineCurveModel.inst;
-        var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
+        var (pane, model) = Enter(GameMode.ELITE, 40);
 
         for (var known = 0; known <= 5; known++)
         {
@@ -153,8 +154,7 @@ public class OneLineCurveTests
 
     static void DrawSolution(int first = 0, int end = int.MaxValue)
     {
-        var pane = (UI.OneLineCurve.UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
-        var model = OneLineCurveModel.inst;
+        var (pane, model) = (Pane, OneLineCurveModel.inst);
         var way = from tip in model.levelData.lstTip.Take(end).Skip(first)
                   from i in Enumerable.Range(0, 13)
                   let at = model.GetPosition(tip.curveIndex, tip.isReverse ? 1 - i / 12.0 : i / 12.0)

@@ -15,6 +15,13 @@ public class OneLineTests
         return new(figure) { IsGuided = guided };
     }
 
+    /// <summary>The same with plain lines alone, each named by its two ends: "01 12".</summary>
+    static OneLineModel Square(string solution, string links) => Square(solution, figure =>
+    {
+        foreach (var link in links.Split(' '))
+            figure.LinkPoint(link[0] - '0', link[1] - '0');
+    });
+
     static string Path(OneLineModel model) =>
         string.Concat(model.Steps.Select(s => s.End).Prepend(model.Steps is [var first, ..] ? first.Begin : -1).Where(p => p >= 0));
 
@@ -47,11 +54,7 @@ public class OneLineTests
     [Fact]
     public void A_fast_finger_skips_no_point_on_its_way()
     {
-        var model = Square("0142", f =>
-        {
-            f.LinkPoint(0, 1);
-            f.LinkPoint(1, 4);
-        });
+        var model = Square("0142", "01 14");
         model.ChooseStart(0);
         Assert.True(model.Follow(new(4.1, 0.2)));
         Assert.True(model.Follow(new(4.1, 0.2)));
@@ -126,15 +129,7 @@ public class OneLineTests
     [InlineData("", "", 3)]
     public void A_hint_keeps_what_is_right_and_reveals_three_more(string drawn, string kept, int revealed)
     {
-        var model = Square("0123024", f =>
-        {
-            f.LinkPoint(0, 1);
-            f.LinkPoint(1, 2);
-            f.LinkPoint(2, 3);
-            f.LinkPoint(3, 0);
-            f.LinkPoint(0, 2);
-            f.LinkPoint(2, 4);
-        });
+        var model = Square("0123024", "01 12 23 30 02 24");
         foreach (var (point, i) in drawn.Select((c, i) => (c - '0', i)))
             if (i == 0)
                 model.ChooseStart(point);
@@ -326,14 +321,7 @@ public class OneLineTests
     [Fact]
     public void A_reset_keeps_what_hints_cover()
     {
-        var model = Square("0123", f =>
-        {
-            f.LinkPoint(0, 1);
-            f.LinkPoint(1, 2);
-            f.LinkPoint(2, 3);
-            f.LinkPoint(3, 0);
-            f.LinkPoint(0, 2);
-        });
+        var model = Square("0123", "01 12 23 30 02");
         model.AddTip();
         foreach (var point in "0123".Select(c => c - '0'))
             if (model.End < 0)
@@ -351,11 +339,7 @@ public class OneLineTests
     [InlineData(0.37, false)]
     public void A_passing_finger_reaches_points_within_36_units(double aside, bool isReached)
     {
-        var model = Square("014", f =>
-        {
-            f.LinkPoint(0, 1);
-            f.LinkPoint(1, 4);
-        });
+        var model = Square("014", "01 14");
         model.ChooseStart(0);
         // Far enough beyond that the way runs nearly level.
         Assert.Equal(isReached, model.Follow(new(200, aside * 100)));
