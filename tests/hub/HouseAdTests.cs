@@ -66,6 +66,16 @@ public class HouseAdTests
     }
 
     [Fact]
+    public void A_game_that_is_started_before_the_list_is_read_is_known_too()
+    {
+        using var game = Hub.Start();
+        MyAds.GetInstance().InitAds();
+        MyMainAll.Instance.Play2048();
+        HeadlessHost.Run(1);
+        Assert.Equal(["2048"], MyAds.GetInstance().MyAdsClass.Where(ad => ad.HasStarted).Select(ad => ad._PackName));
+    }
+
+    [Fact]
     public void The_offer_to_end_them_keeps_touches_from_the_interstitial_below()
     {
         using var game = Hub.Start();

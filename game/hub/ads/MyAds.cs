@@ -110,10 +110,10 @@ public sealed class MyAds : SceneObject
             Advertise(0);
     }
 
-    /// <summary>The player has started a game, so it needs no more advertising.</summary>
+    /// <summary>The player has started a game, so it needs no more advertising. It may be quicker than the list is read.</summary>
     public void HasPlayed(string game)
     {
-        if (ads.Find(ad => ad._PackName == game) is { } known)
+        if (ReadAll().FirstOrDefault(ad => ad._PackName == game) is { } known)
             known.HasStarted = true;
     }
 
