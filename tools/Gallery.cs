@@ -31,7 +31,7 @@ static class Gallery
                         surface.Canvas.Clear(palette["tray"]);
                         (x, y, rowHeight) = (Gap, Gap, 0);
                     }
-                    var painter = new Painter(surface.Canvas, 1, new(0, 0, Side, Side)) { Palette = palette };
+                    using var painter = new Painter(surface.Canvas, 1, new(0, 0, Side, Side)) { Palette = palette };
                     new TextLayout(new(label, TextStyle.Named["small"]) { Width = Math.Max(picture.Width, 90), MaxLines = 1 })
                         .Draw(painter, x, y, "@groundInk");
                     surface.Canvas.DrawImage(picture, x, y + LabelHeight, new SKSamplingOptions(SKFilterMode.Linear));

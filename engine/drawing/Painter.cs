@@ -6,7 +6,7 @@ namespace Parlour.Engine;
 /// What an element draws with: the canvas in its own coordinates, the palette in force, and how strong it is to
 /// appear.
 /// </summary>
-public sealed class Painter(SKCanvas canvas, float scale, SKRect screen)
+public sealed class Painter(SKCanvas canvas, float scale, SKRect screen) : IDisposable
 {
     readonly SKPaint paint = new() { IsAntialias = true };
 
@@ -79,6 +79,8 @@ public sealed class Painter(SKCanvas canvas, float scale, SKRect screen)
         var point = matrix.MapPoint(at);
         return new(MathF.Round(point.X), MathF.Round(point.Y));
     }
+
+    public void Dispose() => paint.Dispose();
 
     public SKColor Faded(SKColor color) => Alpha >= 1 ? color : color.WithAlpha((byte)MathF.Round(color.Alpha * Math.Max(0, Alpha)));
 }

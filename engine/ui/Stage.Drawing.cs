@@ -77,7 +77,7 @@ public sealed partial class Stage
         canvas.Clear(palette["ground"]);
         canvas.Translate(offset.X, offset.Y);
         canvas.Scale(scale);
-        var painter = new Painter(canvas, scale, ScreenArea(of)) { Palette = palette };
+        using var painter = new Painter(canvas, scale, ScreenArea(of)) { Palette = palette };
         Root.Draw(painter, SKRect.Create((pixels.Left - offset.X) / scale, (pixels.Top - offset.Y) / scale, pixels.Width / scale,
             pixels.Height / scale));
         canvas.Restore();

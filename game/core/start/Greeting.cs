@@ -26,7 +26,7 @@ public sealed class Greeting : Component, IDrawable
     {
         const int side = 64;
         using var surface = SKSurface.Create(new SKImageInfo(side, side, SKColorType.Bgra8888, SKAlphaType.Premul));
-        var painter = new Painter(surface.Canvas, 1, new(0, 0, side, side)) { Palette = Palette.All.Values.First() };
+        using var painter = new Painter(surface.Canvas, 1, new(0, 0, side, side)) { Palette = Palette.All.Values.First() };
         using var light = SKShader.CreateLinearGradient(new(0, 0), new(0, side),
             [SKColors.White, SKColors.Black], null, SKShaderTileMode.Clamp);
         painter.Fill(SKColors.White).Shader = light;
