@@ -215,6 +215,23 @@ public class Board2048Tests
         Assert.Equal((LastMove, 7), (Grid, App.Store.Int("losses")));
     }
 
+    [Theory]
+    [InlineData(0, 2, false)]
+    [InlineData(0, 3, true)]
+    [InlineData(60, 0, true)]
+    public void Four_stars_end_the_question_for_good_and_so_do_sixty_lost_games(int losses, int star, bool isRated)
+    {
+        using var game = Open(Easy, losses: losses);
+        Click(Menu.ui.StartContainer.btnSettings);
+        Click(Menu.ui.SettingsContainer.btnRate);
+        var question = Menu.ui.RateBody;
+        Click(question.GetChild($"star{star}")!);
+        Click(question.RateButton, 1.5f);
+        if (question.Visible)
+            Click(question.RateButton);
+        Assert.Equal((false, isRated), (question.Visible, App.Store.Has("rated")));
+    }
+
     [Fact]
     public void Sharing_saves_a_picture_and_gives_the_panel_back()
     {

@@ -84,6 +84,19 @@ public class ChessFreeGameTests
     }
 
     [Fact]
+    public void Undo_against_the_engine_leads_back_to_the_persons_own_move()
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsEngine, 1, IsSmall: true));
+        Play("a2-a3");
+        for (var i = 0; i < 500 && Board.movesMade < 2; i++)
+            HeadlessHost.Run(Time.Step);
+        HeadlessHost.Click(Manager.ui.btnTakeBack);
+        HeadlessHost.Run(1);
+        Assert.Equal((0, true), (Board.movesMade, Board.playerCanMove));
+    }
+
+    [Fact]
     public void After_a_free_game_no_list_of_boards_stands_open()
     {
         using var game = TestGame.InLobby();

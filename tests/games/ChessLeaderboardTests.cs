@@ -174,25 +174,33 @@ public sealed class ChessLeaderboardTests : IDisposable
     }
 
     [Fact]
-    public void A_won_classic_game_counts_on_both_boards()
+    public void A_classic_game_counts_on_both_boards_when_it_is_won()
     {
         using var app = Start(out _);
         Assert.Equal(5, App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui.tools.ItemCount);
         (Data.ldb_playerName, Data.ldb_secretCode) = ("Bob", "seal");
         Data.statsDates_Won.Add(0);
-        Data.classicBoard = new(8, 8)
-        {
-            playing = true, elapsedTime = 60, piecePlacements = ChessBoards.Read("6k1/5ppp/8/8/8/8/5PPP/3R2K1").squares,
-        };
-        ChessMenuManager.StartNewGame();
-        HeadlessHost.Run(0.6f);
-        HeadlessHost.Click("d1");
-        HeadlessHost.Click("d8");
-        HeadlessHost.Run(0.4f);
-        HeadlessHost.Click(App.Scenes.Objects.OfType<ChessGameManager>().Single().ui.result.continueButton);
+        // A draw that took less time counts for nothing.
+        Play("7k/5Q2/8/6K1/8/8/8/8", 10, "g5", "g6");
+        HeadlessHost.Run(1);
+        Play("6k1/5ppp/8/8/8/8/5PPP/3R2K1", 60, "d1", "d8");
         Until(() => rows.Count == 2);
         Assert.StartsWith("Bob|0|2|seal", rows["1Bob"]);
         Assert.InRange(int.Parse(rows["2Bob"].Split('|')[2]), 6000, 6200);
+
+        static void Play(string position, float seconds, string from, string to)
+        {
+            Data.classicBoard = new(8, 8)
+            {
+                playing = true, elapsedTime = seconds, piecePlacements = ChessBoards.Read(position).squares,
+            };
+            ChessMenuManager.StartNewGame();
+            HeadlessHost.Run(0.6f);
+            HeadlessHost.Click(from);
+            HeadlessHost.Click(to);
+            HeadlessHost.Run(0.4f);
+            HeadlessHost.Click(App.Scenes.Objects.OfType<ChessGameManager>().Single().ui.result.continueButton);
+        }
     }
 
     [Fact]

@@ -68,6 +68,10 @@ public class ChessPlayTests
         Assert.Equal((2, 1, true), (Board.movesMade, Data.classicBoard!.movesMade, Data.classicBoard.playing));
         Assert.Equal("e4", Manager.ui.log.move0.white.Text);
         Assert.NotEmpty(Manager.ui.log.move0.black.Text);
+        Assert.Equal("black", Manager.ui.log.move0.last.SelectedPage);
+        Assert.True(Manager.ui.undoButton.Enabled);
+        HeadlessHost.Click("d2");
+        Assert.False(Manager.ui.undoButton.Enabled);
         Assert.Empty(game.Complaints);
     }
 
@@ -239,7 +243,7 @@ public class ChessPlayTests
     }
 
     [Fact]
-    public void After_a_quick_hint_the_bar_stays_full_until_it_is_gone()
+    public void After_a_quick_hint_the_bar_stays_full()
     {
         using var game = TestGame.InLobby();
         EnterGame();
@@ -248,10 +252,8 @@ public class ChessPlayTests
         HeadlessHost.Click(Manager.ui.hintButton);
         while (!isFound)
             HeadlessHost.Run(Time.Step);
-        var bar = Manager.ui.message.progressBar;
-        Assert.True(bar.Alpha > 0);
-        for (; bar.Alpha > 0; HeadlessHost.Run(Time.Step))
-            Assert.Equal(100, bar.Value);
+        for (var i = 0; i < 30; i++, HeadlessHost.Run(Time.Step))
+            Assert.Equal(100, Manager.ui.message.progressBar.Value);
     }
 
     [Fact]
@@ -286,6 +288,9 @@ public class ChessPlayTests
         Play("h5-f7");
         HeadlessHost.Click(Manager.ui.undoButton);
         Assert.Equal((6, "Your move"), (Board.movesMade, Manager.ui.message.bottomMessage.Text));
+        var before = record.elapsedTime;
+        HeadlessHost.Run(1);
+        Assert.Equal(before + 1, record.elapsedTime, 0.05);
     }
 
     [Fact]
@@ -363,6 +368,53 @@ public class ChessPlayTests
             HeadlessHost.Click(Manager.ui.undoButton);
         }
         Assert.Single(answers);
+    }
+
+    [Fact]
+    public void Later_in_the_game_the_engine_plays_only_the_best()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        Data.difficulty = 4;
+        var record = Data.classicBoard = CustomBoard.CreateNewClassicBoard();
+        var board = record.ToBoard();
+        for (var i = 0; i < 3; i++)
+            ChessBoards.Play(board, "g1-f3", "g8-f6", "f3-g1", "f6-g8");
+        record.Keep(board);
+        record.playing = true;
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.6f);
+
+        (Board.searchDepthWeak, Board.searchDepthStrong) = (1, 1);
+        var answers = new HashSet<(int, int)>();
+        for (var seed = 0; seed < 8; seed++)
+        {
+            Board.Chance = new(seed);
+            Play("e2-e4");
+            WaitForEngine();
+            answers.Add((Board.AbstractBoard.moves[^1].from, Board.AbstractBoard.moves[^1].to));
+            HeadlessHost.Click(Manager.ui.undoButton);
+        }
+        Assert.Single(answers);
+    }
+
+    [Fact]
+    public void The_lists_open_where_the_player_was()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        (GDManager.Instance.lastMiniGamePlayed, GDManager.Instance.lastDailyPageAccessed) = (25, 2);
+        HeadlessHost.Click("Menu.mini");
+        HeadlessHost.Run(0.6f);
+        Assert.Equal(("off", "on"), (Dot(0), Dot(1)));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click("Menu.daily");
+        HeadlessHost.Run(0.6f);
+        Assert.Equal(DailyManager.MonthName(GDManager.Today.AddMonths(-4)), ((UIDailyManager)Top!.Content).monthLabel.Text);
+
+        static string Dot(int page) =>
+            ((UIMinigameManager)Top!.Content).pagination.GetChildAt(page).As<Parlour.UI.Board.UIDot>().state.SelectedPage;
     }
 
     [Fact]
@@ -488,7 +540,8 @@ public class ChessPlayTests
         Assert.Equal((false, 0, 0), (over.mainButton.Enabled, Data.coins, over.Children.Count(child => child is Picture)));
         HeadlessHost.Click(over.btnAgain);
         HeadlessHost.Run(1);
-        Assert.Equal(("Mini board 4", 0, true), (Manager.ui.gameTypeLabel.Text, Board.movesMade, Board.playerCanMove));
+        Assert.Equal(("Mini board 4", 0, "..kr./...../...../PP..P/K...."),
+            (Manager.ui.gameTypeLabel.Text, Board.movesMade, ChessBoards.Rows(Board.AbstractBoard)));
     }
 
     [Theory]

@@ -176,6 +176,11 @@ public class ChessPopUpTests
         Assert.False(track.IsPaused);
         ChessMenuManager.StartNewGame();
         HeadlessHost.Run(1);
+        // Another game under the same track doesn't disturb it.
+        var begun = game.Sounds.Count(sound => sound.Contains("music"));
+        SceneFader.ChangeSceneWithoutTransition(ChessScenes.Game);
+        HeadlessHost.Run(1);
+        Assert.Equal(begun, game.Sounds.Count(sound => sound.Contains("music")));
         HeadlessHost.Run(220);
         // Two tracks take turns, and none comes twice.
         var tracks = game.Sounds.Where(sound => sound.Contains("music")).Skip(1).ToList();

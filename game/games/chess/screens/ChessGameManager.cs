@@ -57,6 +57,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
             + (GD.gameType == GameType.Mini ? $" {_customBoard.miniGameID + 1}" : "");
         ui.black.playerName.Text = ChessText.Get("engine");
         ui.white.playerName.Text = ChessText.Get("you");
+        ui.message.progressBar.Alpha = 0;
         SetupBoard(_customBoard.ToBoard());
     }
 

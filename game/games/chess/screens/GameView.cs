@@ -18,7 +18,7 @@ public partial class UIGame
         return board;
     }
 
-    /// <summary>Shows the last moves, and which side is ahead.</summary>
+    /// <summary>Shows the last moves, the very last one in the colour of its squares, and which side is ahead.</summary>
     public void ShowMoves(cgChessBoardScript board)
     {
         var columns = new[] { log.move0, log.move1, log.move2, log.move3 };
@@ -38,6 +38,7 @@ public partial class UIGame
             column.number.Text = at < written.Count ? $"{first + i}" : "";
             column.white.Text = written.ElementAtOrDefault(at) ?? "";
             column.black.Text = written.ElementAtOrDefault(at + 1) ?? "";
+            column.last.SelectedPage = at + 1 == written.Count ? "white" : at + 2 == written.Count ? "black" : "none";
         }
         message.number.Text = $"{number}";
         ShowAhead(board.AbstractBoard);
