@@ -383,7 +383,6 @@ public sealed class DiceTests
         Assert.Equal(wantsRules, Board.rules.Visible);
         if (wantsRules)
             Click(Board.rules.btnClose, 0.5f);
-        HeadlessHost.Click(Board.addName.inputField);
         App.Input.PostText("Ada\u0007 Lovelace, Countess");
         HeadlessHost.Run(0.1f);
         HeadlessHost.Press(Key.Enter);

@@ -203,6 +203,7 @@ public sealed partial class KesGameManager
         input.Submit.Add(CloseAddNameScreen);
         ui.addName.btnOk.Click.Add(CloseAddNameScreen);
         PopUps.Open(ui.addName, onBack: CloseAddNameScreen, lead: ui.addName.btnOk);
+        App.Stage.Focus = input;
     }
 
     void CloseAddNameScreen()
