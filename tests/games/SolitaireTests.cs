@@ -464,6 +464,9 @@ public class SolitaireTests
         App.Current.Pause(true);
         HeadlessHost.Run(5);
         App.Current.Pause(false);
+        MainAll.ViewPolicy();
+        HeadlessHost.Run(5);
+        App.Root.TopWindow!.Hide();
         Click(View.play.btnSettings, 5);
         Click(View.settings.btnBack, 0.1f);
         Assert.Equal("00:03", View.play.TimeText.Text);
