@@ -92,6 +92,42 @@ public sealed class LudoTests
     }
 
     [Fact]
+    public void The_menu_begins_anew_for_every_game()
+    {
+        using var game = Open();
+        var (mode, panel) = (Ui.selectModePanel, Ui.computerModePanel);
+        Click(Ui.mainMenuPanel.btnComputer);
+        Click(mode.quickModeButton);
+        Click(mode.btnNext);
+        Click(panel.players.button4P);
+        panel.colors.color.SelectedPage = "blue";
+        Assert.Equal("blue", panel.preview.color.SelectedPage);
+
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal("quick", mode.mode.SelectedPage);
+        Click(mode.btnNext);
+        Assert.Equal(("red", "2"), (panel.colors.color.SelectedPage, panel.players.count.SelectedPage));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Press(Key.Escape);
+        Click(Ui.mainMenuPanel.btnLocal);
+        Assert.Equal("classic", mode.mode.SelectedPage);
+    }
+
+    [Fact]
+    public void The_beginning_and_the_end_of_a_game_are_chances_for_an_ad()
+    {
+        var (game, _) = Play(withComputer: true);
+        using var world = game;
+        var ads = AdsAll.Instance;
+        // Nothing is shown, but the time of the last chance that was taken is kept.
+        (ads._RemoveAds, ads.firstDelayBetweenInterstitial, ads.interstitialFrequency) = (true, 0, 2);
+        HeadlessHost.Run(1);
+        HeadlessHost.Press(Key.Escape);
+        Click(Ui.quitPanel.btnYes, 0);
+        Assert.InRange(ads.GetElapsedTimeSinceLastInterstitial(), 0, 0.5f);
+    }
+
+    [Fact]
     public void Presses_during_the_own_motions_count()
     {
         var (game, rolls) = Play(withComputer: false);
@@ -111,6 +147,40 @@ public sealed class LudoTests
         Click(View.TokenOf(tokens[0]), 2);
         Assert.Equal((12, 2), (tokens[0].currentPositionIndex, Game.currentPlayerTurn.playerId));
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_die_shows_who_may_roll()
+    {
+        var (game, _) = Play(withComputer: false);
+        using var world = game;
+        Assert.Equal((true, 1), Die());
+        Click(Seat(0).DiceHandler, 0.4f);
+        Assert.Equal((false, 0.5f), Die());
+
+        // A token that jumps out of its base leaves no mark there.
+        HeadlessHost.Run(0.4f);
+        Assert.Empty(Ui.gamePlayParentPanel.OfflineLudoBoard.signs.Children.OfType<UISplash>());
+        HeadlessHost.Run(0.2f);
+        Assert.Equal((true, 1), Die());
+
+        (bool, float) Die() => (Seat(0).Image_ArrowTurnIndicator.Visible, Seat(0).DiceHandler.DiceSprite.Alpha);
+    }
+
+    [Fact]
+    public void Tokens_that_share_a_square_are_large_while_they_can_be_chosen()
+    {
+        var (game, rolls) = Play(withComputer: false);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 10, 10, 20);
+        Game.CheckTokenOnSameSquare(10);
+        var tokens = Game.currentPlayerTurn.myTokens;
+        Assert.Equal(0.846f, View.TokenOf(tokens[0]).ScaleX, 3);
+        Click(Seat(0).DiceHandler, 0.5f);
+        Assert.Equal(1, View.TokenOf(tokens[0]).ScaleX);
+        Click(View.TokenOf(tokens[2]));
+        Assert.Equal(0.846f, View.TokenOf(tokens[0]).ScaleX, 3);
     }
 
     [Theory]
@@ -199,8 +269,9 @@ public sealed class LudoTests
         Assert.Equal(("left", "turn"), (Seat(0).state.SelectedPage, Seat(1).state.SelectedPage));
         Assert.False(Seat(1).Button_RemovePlayerFromBoard.Visible);
 
-        var turn = Game.Turn;
+        var (turn, sounds) = (Game.Turn, game.Sounds.Count);
         HeadlessHost.Run(4);
+        Assert.Equal(sounds, game.Sounds.Count);
         Assert.Equal((turn, 1, Step.Dice), (Game.Turn, Game.currentPlayerTurn.playerId, Game.WaitsFor));
         var token = Game.playerOnBoard[1].myTokens[0];
         Assert.Equal(rival, token.currentPositionIndex);
