@@ -51,7 +51,9 @@ public sealed class LudoPlainTests
         Click(Menu.btnLocal);
         Click(Menu.panelPlayer3Selection.players.button3P);
         Menu.panelPlayer3Selection.name1.input.Text = "Bob";
+        var color = Menu.panelPlayer3Selection.name1.color.SelectedPage;
         Click(Menu.panelPlayer3Selection.btnNext);
+        Assert.Equal(Board.SeatOf(1).color.SelectedPage, color);
         Assert.Equal((2, 3), (App.Store.Int("GameType"), App.Store.Int("NoOfPlayers")));
         Assert.Equal(("Bob", "Dora"), (Board.PlayerNames[1], App.Store.Text("player4name")));
 

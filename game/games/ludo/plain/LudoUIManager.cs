@@ -34,7 +34,7 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
 
     static LudoSoundsManager Sounds => LudoSoundsManager.Instance;
 
-    int[] Corners => count == 2 ? OppositeCorners : AllCorners;
+    int[] Corners => CornersFor(count);
 
     /// <summary>The players' names by their seats.</summary>
     public string[] PlayerNames { get; private set; } = [];
@@ -57,6 +57,9 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
         App.Time.Scale = 1;
         base.Destroyed();
     }
+
+    /// <summary>Where the seats are round the board, clockwise from the first player.</summary>
+    public static int[] CornersFor(int count) => count == 2 ? OppositeCorners : AllCorners;
 
     /// <summary>The die of a seat, which turns with the board.</summary>
     public Picture DiceOf(int seat)

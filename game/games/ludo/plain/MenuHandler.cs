@@ -109,8 +109,9 @@ public sealed class MenuHandler : BoardScreen<UIPlainMenu>
 
     void ShowNames()
     {
+        var count = App.Store.Int(NoOfPlayers, 2);
         foreach (var (seat, row) in NameRows.Index())
-            row.Visible = seat < App.Store.Int(NoOfPlayers, 2);
+            (row.Visible, row.color.SelectedIndex) = (seat < count, LudoUIManager.CornersFor(count)[seat]);
     }
 
     /// <summary>A local game is always red's board. Names of players who don't take part stay as they were.</summary>
