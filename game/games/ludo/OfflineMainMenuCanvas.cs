@@ -81,6 +81,9 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
             row.color.SelectedIndex = places[place].myTokensColor;
             row.Title = places[place].playerName;
         }
+        // It is as high as its rows, and its middle stays where it is.
+        var height = 260 + 90 * places.Count;
+        (panel.Y, panel.Height) = (panel.Y + (panel.Height - height) / 2, height);
         PopUps.Open(panel, onBack: QuitGame, lead: panel.btnMenu, endsGame: true);
     }
 
