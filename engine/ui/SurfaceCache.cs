@@ -9,7 +9,8 @@ readonly record struct SurfaceKey(Surface Surface, float Width, float Height, fl
 
 /// <summary>
 /// Keeps drawn surfaces as pictures: soft shadows are the dearest thing on the screen, and most tiles look alike. A surface is
-/// kept from its second drawing on, so what changes its size at every frame leaves nothing behind.
+/// kept from its second drawing on, so what changes its size at every frame leaves nothing behind. A faded one is kept at once:
+/// drawn part by part, its lip would show through its face.
 /// </summary>
 sealed class SurfaceCache : IDisposable
 {
@@ -21,7 +22,7 @@ sealed class SurfaceCache : IDisposable
 
     public void Draw(Painter painter, SurfaceKey key, SKRect area, Action<Painter> draw)
     {
-        if (!images.TryGetValue(key, out var image))
+        if (!images.TryGetValue(key, out var image) && painter.Alpha >= 1)
         {
             images[key] = null;
             painter.Canvas.Save();

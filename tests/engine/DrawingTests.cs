@@ -49,11 +49,13 @@ public class DrawingTests
         Assert.InRange(Toolkit.Difference(drawn, kept), 0, 3);
     }
 
-    [Fact]
-    public void A_kept_tile_stands_where_the_drawn_one_did()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.4f)]
+    public void A_kept_tile_looks_as_the_drawn_one_did(float alpha)
     {
         using var app = Toolkit.Start();
-        var tile = new Graph { Surface = Surface.Tile, Color = SKColors.Green };
+        var tile = new Graph { Surface = Surface.Tile, Color = SKColors.Green, Alpha = alpha };
         tile.Resize(401, 301);
         tile.MoveTo(101, 301);
         App.Root.AddChild(tile);
