@@ -155,7 +155,7 @@ public class ChessPlayTests
 
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);
-        Assert.Equal((ChessScenes.Menu, 2), (App.Scenes.Active, Data.coins));
+        Assert.Equal((ChessRoom.Menu, 2), (App.Scenes.Active, Data.coins));
         Assert.Empty(game.Complaints);
     }
 
@@ -168,7 +168,7 @@ public class ChessPlayTests
         Manager.ui.result.continueButton.FireClick();
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);
-        Assert.Equal((ChessScenes.Menu, 2), (App.Scenes.Active, Data.coins));
+        Assert.Equal((ChessRoom.Menu, 2), (App.Scenes.Active, Data.coins));
         Assert.Empty(game.Complaints);
     }
 
@@ -454,7 +454,7 @@ public class ChessPlayTests
         HeadlessHost.Run(0.5f);
         HeadlessHost.Click(over.mainButton);
         HeadlessHost.Run(1);
-        Assert.Equal(ChessScenes.Menu, App.Scenes.Active);
+        Assert.Equal(ChessRoom.Menu, App.Scenes.Active);
     }
 
     [Fact]
@@ -462,12 +462,12 @@ public class ChessPlayTests
     {
         using var game = TestGame.InLobby();
         EnterMenu();
-        SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Game);
+        SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Board);
         HeadlessHost.Run(0.1f);
-        SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
+        SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Menu);
         HeadlessHost.Run(1);
-        Assert.Equal(ChessScenes.Game, App.Scenes.Active);
-        SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
+        Assert.Equal(ChessRoom.Board, App.Scenes.Active);
+        SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Menu);
         MyMainAll.Instance.BackToMenuFromMyGame();
         HeadlessHost.Run(1);
         Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);

@@ -34,7 +34,7 @@ public class ChessPopUpTests
         HeadlessHost.Press(Key.Escape);
         Assert.True(third.IsClosing);
         HeadlessHost.Run(0.5f);
-        Assert.Equal((2, 0, ChessScenes.Menu), (closed.Count, Open.Count(), App.Scenes.Active));
+        Assert.Equal((2, 0, ChessRoom.Menu), (closed.Count, Open.Count(), App.Scenes.Active));
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
@@ -198,13 +198,13 @@ public class ChessPopUpTests
         using var game = InMenu();
         Assert.False(App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui.btnNews.IsShown);
         Core.IsDeveloperRun = true;
-        SceneFader.ChangeSceneWithoutTransition(ChessScenes.Menu);
+        SceneFader.ChangeSceneWithoutTransition(ChessRoom.Menu);
         HeadlessHost.Run(0.5f);
         Assert.IsType<UIWhatsNew>(Open.Single().Content);
         Assert.Equal(MyDef.appBuildVersion, GDManager.Instance.Data.appBuildVersion);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
-        SceneFader.ChangeSceneWithoutTransition(ChessScenes.Menu);
+        SceneFader.ChangeSceneWithoutTransition(ChessRoom.Menu);
         HeadlessHost.Run(0.5f);
         Assert.Empty(Open);
 

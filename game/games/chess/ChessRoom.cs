@@ -1,14 +1,10 @@
 namespace Parlour.Chess;
 
-/// <summary>The names of the two scenes of chess.</summary>
-public static class ChessScenes
-{
-    public const string Menu = "ChessMain", Game = "ChessGame";
-}
-
 /// <summary>Chess as the hub knows it.</summary>
 public static class ChessRoom
 {
+    public const string Menu = "ChessMain", Board = "ChessGame";
+
     public static readonly BoardGame Game = new("chess", "Chess", MyMainAll._PlayChess, Start, SaveNow, Leave);
 
     /// <summary>The mini and daily boards, for the tools that make and prove them.</summary>
@@ -19,7 +15,7 @@ public static class ChessRoom
         public override IEnumerable<SceneObject> Objects() => [new ChessMenuManager()];
     }
 
-    sealed class GameScene : Scene
+    sealed class BoardScene : Scene
     {
         public override IEnumerable<SceneObject> Objects() =>
             [GDManager.Instance.freeGame is { } free ? new FreeGameManager(free) : new ChessGameManager()];
@@ -27,10 +23,10 @@ public static class ChessRoom
 
     static void Start()
     {
-        App.Scenes.Add(ChessScenes.Menu, () => new MenuScene());
-        App.Scenes.Add(ChessScenes.Game, () => new GameScene());
+        App.Scenes.Add(ChessRoom.Menu, () => new MenuScene());
+        App.Scenes.Add(ChessRoom.Board, () => new BoardScene());
         GDManager.Instance.gameType = ChessGameManager.GameType.Classic;
-        App.Scenes.Load(ChessScenes.Menu);
+        App.Scenes.Load(ChessRoom.Menu);
     }
 
     static void SaveNow() => GDManager.Instance.SaveData();

@@ -58,7 +58,7 @@ public partial class UIGameOverPopup : IPopUpContent
         }
     }
 
-    static void GoToMainMenu() => SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
+    static void GoToMainMenu() => SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Menu);
 
     /// <summary>To the next mini board, or to the menu after the last one.</summary>
     static void GoOn()

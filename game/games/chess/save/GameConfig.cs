@@ -19,7 +19,7 @@ public static class GameConfig
 
     /// <summary>Of these tracks another one comes each time; a scene in the list after it has its own.</summary>
     public static readonly string[] randomMusic = ["Sound/Chess/music1", "Sound/Chess/music2"];
-    public static readonly (string scene, string music)[] scenesMusicList = [(ChessScenes.Menu, defaultMenuMusic)];
+    public static readonly (string scene, string music)[] scenesMusicList = [(ChessRoom.Menu, defaultMenuMusic)];
     public const string defaultMenuMusic = "Sound/Chess/music_menu", menuClickSfx = "click";
 
     static readonly Lazy<string[]> mini = new(() => Lines(MiniBoards)), daily = new(() => Lines(DailyBoards));

@@ -74,7 +74,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
     public void StopThinking() => _board.StopThinking();
 
     /// <summary>Nothing is lost by it: the game is stored after every move.</summary>
-    protected override void Leave() => SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
+    protected override void Leave() => SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Menu);
 
     void SetupCustomBoard()
     {

@@ -67,7 +67,7 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
 
     protected override void Leave() => MainAll.BackMM();
 
-    public static void StartNewGame() => SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Game);
+    public static void StartNewGame() => SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Board);
 
     /// <summary>Opens a pop-up that may change what the menu shows.</summary>
     PopUp Open(Component content)

@@ -58,7 +58,7 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
 
     protected override void Leave() => Quit();
 
-    static void Quit() => SceneFader.Instance.ChangeSceneWithFade(ChessScenes.Menu);
+    static void Quit() => SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Menu);
 
     static Action Pressed(Action act) => () =>
     {

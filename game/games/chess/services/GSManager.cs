@@ -154,7 +154,7 @@ public sealed class GSManager
         sfxSource.IsMuted = SoundTool.inst.IsMute();
         if (SoundTool.inst.IsMute())
             StopMusic();
-        else if (App.Scenes.Active is ChessScenes.Menu or ChessScenes.Game)
+        else if (App.Scenes.Active is ChessRoom.Menu or ChessRoom.Board)
             OnNewSceneLoaded(App.Scenes.Active);
     }
 }
