@@ -16,44 +16,52 @@ static class Gallery
         foreach (var palette in Palette.All.Values)
         {
             App.Stage.Palette = palette;
-            var (sheet, x, y, rowHeight) = (0, Gap, Gap, 0);
-            SKSurface? surface = null;
+            using var sheets = new Sheets(palette, folder);
             foreach (var (label, picture) in Views(package))
-            {
                 using (picture)
-                {
-                    if (x + picture.Width + Gap > Side && x > Gap)
-                        (x, y, rowHeight) = (Gap, y + rowHeight + Gap, 0);
-                    if (surface == null || y + picture.Height + LabelHeight + Gap > Side)
-                    {
-                        Save();
-                        surface = SKSurface.Create(new SKImageInfo(Side, Side));
-                        surface.Canvas.Clear(palette["tray"]);
-                        (x, y, rowHeight) = (Gap, Gap, 0);
-                    }
-                    using var painter = new Painter(surface.Canvas, 1, new(0, 0, Side, Side)) { Palette = palette };
-                    new TextLayout(new(label, TextStyle.Named["small"]) { Width = Math.Max(picture.Width, 90), MaxLines = 1 })
-                        .Draw(painter, x, y, "@groundInk");
-                    surface.Canvas.DrawImage(picture, x, y + LabelHeight, new SKSamplingOptions(SKFilterMode.Linear));
-                    x += Math.Max(picture.Width, 90) + Gap;
-                    rowHeight = Math.Max(rowHeight, picture.Height + LabelHeight);
-                }
-            }
-            Save();
-
-            void Save()
-            {
-                if (surface == null)
-                    return;
-                using var picture = surface.Snapshot();
-                var file = Path.Combine(folder, $"{palette.Name}-{++sheet}.png");
-                HeadlessHost.Save(picture, file);
-                Console.WriteLine(file);
-                surface.Dispose();
-                surface = null;
-            }
+                    sheets.Add(label, picture);
         }
         return 0;
+    }
+
+    /// <summary>Fills sheet after sheet, row by row. A full one is saved, and the last at the end.</summary>
+    sealed class Sheets(Palette palette, string folder) : IDisposable
+    {
+        SKSurface? surface;
+        int number, x, y, rowHeight;
+
+        public void Add(string label, SKImage picture)
+        {
+            if (x + picture.Width + Gap > Side && x > Gap)
+                (x, y, rowHeight) = (Gap, y + rowHeight + Gap, 0);
+            if (surface == null || y + picture.Height + LabelHeight + Gap > Side)
+            {
+                Dispose();
+                surface = SKSurface.Create(new SKImageInfo(Side, Side));
+                surface.Canvas.Clear(palette["tray"]);
+                (x, y, rowHeight) = (Gap, Gap, 0);
+            }
+
+            using var painter = new Painter(surface.Canvas, 1, new(0, 0, Side, Side)) { Palette = palette };
+            new TextLayout(new(label, TextStyle.Named["small"]) { Width = Math.Max(picture.Width, 90), MaxLines = 1 })
+                .Draw(painter, x, y, "@groundInk");
+            surface.Canvas.DrawImage(picture, x, y + LabelHeight, new SKSamplingOptions(SKFilterMode.Linear));
+            x += Math.Max(picture.Width, 90) + Gap;
+            rowHeight = Math.Max(rowHeight, picture.Height + LabelHeight);
+        }
+
+        /// <summary>Saves the sheet that was begun.</summary>
+        public void Dispose()
+        {
+            if (surface == null)
+                return;
+            using var picture = surface.Snapshot();
+            var file = Path.Combine(folder, $"{palette.Name}-{++number}.png");
+            HeadlessHost.Save(picture, file);
+            Console.WriteLine(file);
+            surface.Dispose();
+            surface = null;
+        }
     }
 
     /// <summary>Each component as it comes, then once for every further page.</summary>
