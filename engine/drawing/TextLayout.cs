@@ -287,7 +287,7 @@ public sealed partial class TextLayout
             from.Shape(shaper);
             var infos = shaper.GetGlyphInfoSpan();
             var positions = shaper.GetGlyphPositionSpan();
-            using var font = new SKFont(from.Typeface, style.Size) 
+            using var font = new SKFont(from.Typeface, style.Size)
             {
                 Subpixel = true, Edging = SKFontEdging.Antialias, SkewX = look.Slanted ? -0.2f : 0,
             };

@@ -4,8 +4,7 @@ namespace Parlour;
 public static class LangueCode
 {
     public const string DEFAULT = "default", en_US = "en_US", zh_CN = "zh_CN", zh_TW = "zh_TW", pt = "pt", ru = "ru", ja = "ja", es = "es",
-        ko = "ko",
-        id = "id", de = "de", ms = "ms", th = "th", vi = "vi", ar = "ar", it = "it", fr = "fr";
+        ko = "ko", id = "id", de = "de", ms = "ms", th = "th", vi = "vi", ar = "ar", it = "it", fr = "fr";
 }
 
 public static class LangueDef

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Parlour;
 
 /// <summary>Records that the store keeps as text.</summary>
@@ -19,8 +21,7 @@ public static class Saved
         {
             return read(text);
         }
-        catch (Exception failure)
-            when (failure is System.Text.Json.JsonException or FormatException or OverflowException or NotSupportedException)
+        catch (Exception failure) when (failure is JsonException or FormatException or OverflowException or NotSupportedException)
         {
             Log.Error($"The stored \"{key}\" can't be read and is kept as \"{key}.damaged\"", failure);
             App.Store.Set(key + ".damaged", text);

@@ -13,6 +13,9 @@ public sealed record WindowData(
 /// <summary>Opens and closes the windows of the puzzle side.</summary>
 public static class WindowManager
 {
+    const string Damaged = "This can't be opened: some of Parlour's own files are missing or damaged."
+        + " Your progress is safe: please install Parlour again.";
+
     sealed class Windows
     {
         public readonly Dictionary<WindowId, WindowData> Datas = [];
@@ -38,9 +41,6 @@ public static class WindowManager
         Close(id);
         _datas.Remove(id);
     }
-
-    const string Damaged = "This can't be opened: some of Parlour's own files are missing or damaged."
-        + " Your progress is safe: please install Parlour again.";
 
     /// <summary>A window can be opened at all: a button that leads to a missing one should not be there.</summary>
     public static bool IsRegistered(WindowId id) => _datas.ContainsKey(id);

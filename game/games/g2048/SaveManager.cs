@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Parlour.G2048;
@@ -81,7 +82,7 @@ public static class SaveManager
             if (Json.Tree(text) is not JsonObject record || !(record.ContainsKey("v") || IsOld(record)))
                 return false;
         }
-        catch (System.Text.Json.JsonException)
+        catch (JsonException)
         {
             return false;
         }
@@ -102,6 +103,6 @@ public static class SaveManager
 
     /// <summary>The first versions knew one size only.</summary>
     static bool IsOld(JsonObject record) => !record.ContainsKey("v")
-        && record["b"]?.GetValueKind() == System.Text.Json.JsonValueKind.Number
-        && record["l"]?.GetValueKind() == System.Text.Json.JsonValueKind.String;
+        && record["b"]?.GetValueKind() == JsonValueKind.Number
+        && record["l"]?.GetValueKind() == JsonValueKind.String;
 }
