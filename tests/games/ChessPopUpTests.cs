@@ -178,7 +178,7 @@ public class ChessPopUpTests
         HeadlessHost.Run(1);
         // Another game under the same track doesn't disturb it.
         var begun = game.Sounds.Count(sound => sound.Contains("music"));
-        SceneFader.ChangeSceneWithoutTransition(ChessScenes.Game);
+        SceneFader.ChangeSceneWithoutTransition(ChessRoom.Board);
         HeadlessHost.Run(1);
         Assert.Equal(begun, game.Sounds.Count(sound => sound.Contains("music")));
         HeadlessHost.Run(220);
