@@ -262,6 +262,17 @@ public sealed class FoldingBlocksTests
     }
 
     [Fact]
+    public void A_colour_that_a_hint_has_placed_stays_there()
+    {
+        using var game = TestGame.InLobby();
+        var model = Enter("abB/Ab ");
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        Assert.True(model.CanFoldBlocks(0, FoldDirection.RIGHT, out _));
+        Swipe(model, "Ar");
+        Assert.Equal("A.B/A. ", Show(model));
+    }
+
+    [Fact]
     public void In_a_guided_stage_only_the_shown_fold_can_be_made()
     {
         using var game = TestGame.InLobby();

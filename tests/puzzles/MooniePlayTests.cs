@@ -62,6 +62,13 @@ public sealed class MooniePlayTests
         Assert.DoesNotContain("Sound/Moonie/move", game.Sounds);
         HeadlessHost.Run(0.04f);
         Assert.Contains("Sound/Moonie/move", game.Sounds);
+
+        // A finger that goes on the same way doesn't hurry it.
+        game.Sounds.Clear();
+        HeadlessHost.Hold(new(320, 660), new(320, 600));
+        Assert.DoesNotContain("Sound/Moonie/move", game.Sounds);
+        HeadlessHost.Run(0.04f);
+        Assert.Contains("Sound/Moonie/move", game.Sounds);
     }
 
     [Fact]

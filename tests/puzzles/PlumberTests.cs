@@ -87,7 +87,7 @@ public sealed class PlumberTests
     }
 
     [Fact]
-    public void A_dry_pipe_or_a_forgotten_basin_keeps_a_board_unsolved()
+    public void A_dry_pipe_a_forgotten_basin_or_an_idle_valve_keeps_a_board_unsolved()
     {
         PipeData[] way = [Pipe(0, Start, 270, Red), Pipe(1, Straight, 90), Pipe(2, End, 90, Red)];
         var (model, tool, _) = Board([.. way, Pipe(9, Straight, 0)]);
@@ -100,6 +100,12 @@ public sealed class PlumberTests
         tool.Refresh();
         Assert.True(found.Count >= model.answerCnt);
         Assert.False(model.IsSolved);
+
+        // Both basins are filled by one valve, while the other pours over the edge.
+        (model, tool, found) = Board(Pipe(0, Start, 270, Red), Pipe(1, Tee, 270), Pipe(2, End, 90, Red), Pipe(5, End, 180, Red),
+            Pipe(12, Start, 0, Red));
+        tool.Refresh();
+        Assert.Equal((2, false), (found.Count, model.IsSolved));
 
         (model, tool, _) = Board(Pipe(0, Start, 270, Red), Pipe(1, Tee, 270), Pipe(2, Tee, 270), Pipe(3, End, 90, Red), Pipe(5, Elbow, 0),
             Pipe(6, Elbow, 270));

@@ -204,6 +204,11 @@ public sealed class WeaveLineTests
         HeadlessHost.Click(frame.frmBottom.btnReset);
         Drag(frame, frame.frmPlay.At(2), 7);
         Assert.Equal("20-24 0-7 4-7", Shown(model));
+        // The goal has no corner there. Whoever takes it back needs no way out any more.
+        Assert.True(frame.frmGuide2.Visible);
+        HeadlessHost.Click(frame.frmBottom.btnUndo);
+        Assert.False(frame.frmGuide2.Visible);
+        Drag(frame, frame.frmPlay.At(2), 7);
         Assert.True(frame.frmGuide2.Visible);
 
         HeadlessHost.Click(frame.frmBottom.comAdTips);
