@@ -199,6 +199,18 @@ public sealed class EscapePlayTests
     }
 
     [Fact]
+    public void With_its_way_free_the_red_bar_leaves_when_it_is_pulled_towards_the_exit_and_no_other_does()
+    {
+        using var game = TestGame.InLobby();
+        Open(".rr..", "aa...", ".....");
+        Drag(1, EscapeDirection.Right, 2);
+        Drag(0, EscapeDirection.Left, 1);
+        Assert.False(HasPassed(GameMode.NORMAL, 2));
+        Drag(0, EscapeDirection.Right, 0.3f);
+        Assert.True(HasPassed(GameMode.NORMAL, 2));
+    }
+
+    [Fact]
     public void A_position_without_a_way_out_says_so()
     {
         using var game = TestGame.InLobby();

@@ -89,7 +89,7 @@ public sealed class MazeDashPlayTests
     {
         using var game = TestGame.InLobby(store =>
         {
-            store.Set("gold", 120);
+            store.Set("gold", 170);
             store.Set("freeTipsUsedCnt", 9);
         });
         var answer = Enter(GameMode.HARD, 30);
@@ -100,7 +100,7 @@ public sealed class MazeDashPlayTests
         HeadlessHost.Press(Keys[((int)answer[1] + 2) % 4]);
 
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
-        Assert.Equal((70, false), (CharModel.inst.gold, Frame.frmBottom.comAdTips.Enabled));
+        Assert.Equal((120, false), (CharModel.inst.gold, Frame.frmBottom.comAdTips.Enabled));
         foreach (var key in Keys.Concat(Keys))
             HeadlessHost.Press(key);
         HeadlessHost.Run(0.3f);
@@ -110,7 +110,14 @@ public sealed class MazeDashPlayTests
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
         HeadlessHost.Run(1);
         Assert.Equal($"{MazeDashAfter(answer.Take(5)).State.needFillCount} left", Left);
-        Assert.Equal(20, CharModel.inst.gold);
+        Assert.Equal(70, CharModel.inst.gold);
+
+        // After a reset it follows the player anew.
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        HeadlessHost.Press(Keys[(int)answer[0]]);
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        HeadlessHost.Run(1);
+        Assert.Equal($"{model.State.needFillCount} left", Left);
 
         static MazeDashModel MazeDashAfter(IEnumerable<MazeDashDirection> moves)
         {

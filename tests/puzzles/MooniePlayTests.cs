@@ -83,6 +83,13 @@ public sealed class MooniePlayTests
         HeadlessHost.Drag(new(200, 660), new(209, 660));
         Assert.Equal(left, Left);
 
+        // A reset begins the lesson anew.
+        Press(Direction.Right);
+        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+        Press(Direction.Up);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(left, Left);
+
         // It may begin beside the board.
         HeadlessHost.Drag(new(200, 990), new(320, 990), new(320, 890), new(200, 890), new(200, 990));
         HeadlessHost.Run(0.3f);
