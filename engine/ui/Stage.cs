@@ -252,10 +252,8 @@ public sealed partial class Stage : IDisposable
         var (before, after) = (Way(over), Way(now));
         over = now;
 
-        foreach (var left in before.Except(after).ToArray())
-        {
-            (left as Button)?.Hover(false);
-        }
+        foreach (var left in before.Except(after).OfType<Button>().ToArray())
+            left.Hover(false);
 
         foreach (var entered in after.Except(before).ToArray())
         {
