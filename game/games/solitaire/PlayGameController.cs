@@ -196,6 +196,6 @@ public sealed partial class PlayGameController
         View.LevelText.Text = isArcade ? string.Format(Texts["level"], progress.CurrentLevel + 1) : Texts["solitaire"];
         View.MoveText.Text = $"{deal.MoveCount}";
         View.TimeText.Text = $"{time / 60:00}:{time % 60:00}";
-        View.btnUndo.Title = Texts[isAuto ? "auto" : "undo"];
+        (View.btnUndo.Title, View.btnUndo.Icon) = isAuto ? (Texts["auto"], "icon:FastForward") : (Texts["undo"], "icon:UndoVariant");
     }
 }

@@ -66,7 +66,7 @@ public partial class UIMapBox
             level.SetScale(level.state.SelectedPage == "next" ? NextScale : 1);
             Picture[] stars = [level.star0, level.star1, level.star2];
             foreach (var (place, star) in stars.Index())
-                star.Color = place < data.Star ? "@solitaire.lacquer" : "@cell";
+                star.Color = place < data.Star ? "@solitaire.lacquer" : "@picture.slot";
         }
     }
 }
