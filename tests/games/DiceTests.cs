@@ -235,6 +235,22 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void A_draw_reads_as_one_and_counts_as_won()
+    {
+        using var game = Play(2);
+        while (Game.Players[0].figuresLeft > 0)
+            PlayTurn();
+        Click(Board.btnRoll, 2);
+        // Whoever would be behind gets what is missing.
+        var lead = Game.Players[0].score - Game.Players[1].score - Game.Current.Roll.scoreFigurePotential[Figures.Chance];
+        Game.Players[lead > 0 ? 1 : 0].Write(Figures.ThreeOfAKind, Math.Abs(lead));
+        Click(Game.CellOf(1, Figures.Chance));
+        Click(Board.btnPlay, 8);
+        Assert.Equal(("It is a draw!", 1), (Board.end.sentence.Text, KesSaveManager.Instance[KesSaveManager.numberOfWins, 1]));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void A_rival_who_is_held_up_doesnt_lose_time()
     {
         using var game = Play(1);
