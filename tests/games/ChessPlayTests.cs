@@ -10,7 +10,7 @@ public class ChessPlayTests
     static GameData Data => GDManager.Instance.Data;
     static ChessGameManager Manager => App.Scenes.Objects.OfType<ChessGameManager>().Single();
     static cgChessBoardScript Board => Manager.ui.boardPlace.Children.OfType<cgChessBoardScript>().Single();
-    static PopUp? Top => App.Scenes.Objects.OfType<PopUp>().LastOrDefault(popup => !popup.IsDestroyed && !popup.IsClosing);
+    static PopUp? Top => PopUp.Top;
 
     static void EnterMenu()
     {

@@ -42,6 +42,25 @@ public class ChessPopUpTests
     }
 
     [Fact]
+    public void Enter_does_what_the_topmost_is_there_for()
+    {
+        using var game = InMenu();
+        PopUp.ShowPopup(UIcgMenuScript.CreateInstance());
+        HeadlessHost.Run(0.5f);
+        var answers = new List<PopUp.PressedButtonID>();
+        UIAlert.ShowAlertWithYesNoButtons("Sure?", "Really", completion: answers.Add);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((PopUp.PressedButtonID.Yes, ChessRoom.Menu), (answers.Single(), App.Scenes.Active));
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(ChessRoom.Board, App.Scenes.Active);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void A_press_beside_the_panel_closes_it()
     {
         using var game = InMenu();
