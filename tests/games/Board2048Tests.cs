@@ -215,6 +215,36 @@ public class Board2048Tests
         Assert.Equal((LastMove, 7), (Grid, App.Store.Int("losses")));
     }
 
+    [Fact]
+    public void A_milestone_in_the_last_move_gives_way_to_the_end()
+    {
+        using var game = Play("2-4-2-4-4-2-4-2-2-4-2-64-128-128-8-32-900", best: 5000);
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(1);
+        Assert.Equal((true, false, "YOU LOST!"),
+            (Menu.ui.LostContainer.Visible, Menu.ui.MilestoneBody.Visible, Menu.ui.LostContainer.LostBody.titleText.Text));
+    }
+
+    [Fact]
+    public void A_new_game_on_the_board_asks_first_and_has_its_own_score_to_beat()
+    {
+        using var game = Play("2-2-0-0-0-0-0-0-0-0-0-0-0-0-0-0-100000", best: 100_000);
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(0.5f);
+        Click(Menu.ui.board.btnNewGame);
+        Assert.Equal("100,004", Score);
+        Click(Menu.ui.board.btnNewGame);
+        Assert.Equal("0", Score);
+
+        var (keys, lost) = (new[] { Key.Left, Key.Down, Key.Right, Key.Up }, Menu.ui.LostContainer);
+        for (var press = 0; !lost.Visible; press++)
+        {
+            Assert.InRange(press, 0, 5000);
+            HeadlessHost.Press(Menu.HasPopUp ? Key.Enter : keys[press % 4]);
+        }
+        Assert.Equal("YOU LOST!", lost.LostBody.titleText.Text);
+    }
+
     [Theory]
     [InlineData(0, 2, false)]
     [InlineData(0, 3, true)]

@@ -84,6 +84,16 @@ public class ChessFreeGameTests
     }
 
     [Fact]
+    public void Two_engines_play_on_by_themselves()
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.EngineVsEngine, 1, IsSmall: true));
+        for (var i = 0; i < 2000 && Board.movesMade < 3; i++)
+            HeadlessHost.Run(Time.Step);
+        Assert.Equal((3, false), (Board.movesMade, Manager.ui.btnTakeBack.Enabled));
+    }
+
+    [Fact]
     public void Undo_against_the_engine_leads_back_to_the_persons_own_move()
     {
         using var game = TestGame.InLobby();

@@ -458,6 +458,36 @@ public class ChessPlayTests
     }
 
     [Fact]
+    public void What_isnt_open_yet_cant_be_played()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        HeadlessHost.Click("Menu.mini");
+        HeadlessHost.Run(0.6f);
+        HeadlessHost.Click(((UIMinigameManager)Top!.Content).scroll.GetChildAt(1));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.6f);
+        HeadlessHost.Click("Menu.daily");
+        HeadlessHost.Run(0.6f);
+        var tomorrow = GDManager.Today.AddDays(1);
+        HeadlessHost.Click(((UIDailyManager)Top!.Content).scroll.Children.Cast<UIDailyButton>()
+            .Last(day => day.Visible && day.title.Text == $"{tomorrow.Day}"));
+        HeadlessHost.Run(1);
+        Assert.Equal((ChessRoom.Menu, null), (App.Scenes.Active, GDManager.Instance.otherBoard));
+    }
+
+    [Fact]
+    public void A_game_can_be_played_while_it_still_becomes_clear()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.25f);
+        HeadlessHost.Click("e2");
+        Assert.True(Square("e4").AvailableForMove);
+    }
+
+    [Fact]
     public void A_second_tap_changes_no_scene()
     {
         using var game = TestGame.InLobby();

@@ -170,6 +170,9 @@ public class ChessSaveTests
             (DailyManager.StartDate, DailyManager.MonthOf(0), DailyManager.MonthOf(6)));
         Assert.Equal([false, true, true, false],
             new[] { new DateTime(2026, 2, 27), new(2026, 2, 28), new(2026, 8, 31), new(2026, 9, 1) }.Select(DailyManager.IsOpen));
+        foreach (var day in new[] { new DateTime(2026, 7, 31), new(2026, 8, 1), new(2026, 8, 1), new(2026, 8, 31) })
+            DailyManager.SaveDailyGame(day);
+        Assert.Equal((1, 2), (DailyManager.CountWon(new(2026, 7, 1)), DailyManager.CountWon(new(2026, 8, 15))));
     }
 
     [Theory]
