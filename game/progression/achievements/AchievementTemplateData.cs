@@ -9,8 +9,7 @@ namespace Parlour;
 /// <param name="nCheckId">In which games.</param>
 /// <param name="nCheckId2">The number to reach.</param>
 public sealed record AchievementTemplate(int iAchieveID, string? szName, string? szDesc, int nAchieveType, int nCheckType, int nCheckId,
-    int nCheckId2,
-    int nRewardGolden, int nRewardAchieve, int nLinkPage);
+    int nCheckId2, int nRewardGolden, int nRewardAchieve, int nLinkPage);
 
 public static class AchievementTemplateData
 {
@@ -25,8 +24,8 @@ public static class AchievementTemplateData
             int Number(string field, int fallback = 0) => TemplateLoad.Number(row, field, fallback);
             var id = Number("iAchieveID");
             _data.Add(id, new(id, row.Element("szName")?.Value, row.Element("szDesc")?.Value, Number("nAchieveType", -1),
-                Number("nCheckType"),
-                Number("nCheckId"), Number("nCheckId2"), Number("nRewardGolden"), Number("nRewardAchieve"), Number("nLinkPage")));
+                Number("nCheckType"), Number("nCheckId"), Number("nCheckId2"),
+                Number("nRewardGolden"), Number("nRewardAchieve"), Number("nLinkPage")));
         }
     }
 

@@ -23,6 +23,13 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         public bool IsThing => Kind is not ("net" or "ring");
     }
 
+    /// <summary>A step of the solution.</summary>
+    /// <param name="From">The point that it leaves.</param>
+    /// <param name="To">The one that it reaches.</param>
+    /// <param name="IsTurned">A dynamic arrow drawn from where it leaves has been turned by then.</param>
+    /// <param name="TurnsBack">The same for one drawn from where it arrives.</param>
+    readonly record struct Step(int From, int To, bool IsTurned, bool TurnsBack);
+
     bool IsExtend => game == GameName.ONE_LINE_EXTEND;
 
     public override GameName Game => game;
@@ -197,63 +204,73 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         return null;
     }
 
-    /// <summary>Turns edges into arrows that the solution follows. Dynamic ones are drawn so as to turn the right way in time.</summary>
+    /// <summary>Turns edges into arrows that the solution follows. False when there is none that could be one.</summary>
     static bool LayArrows(PathData data, Parts parts, Random random)
     {
-        var steps = new List<(int From, int To, bool IsTurned, bool TurnsBack)>();
+        if (Trace(data) is not { } steps)
+            return false;
+        bool IsDouble(Step step) => data.dicDoublePointLink[Math.Min(step.From, step.To)].Contains(Math.Max(step.From, step.To));
+        var singles = steps.Where(step => !IsDouble(step)).OrderBy(_ => random.Next()).ToList();
+        if (parts.HasFlag(Parts.Dynamic) && !LayDynamicArrows(data, singles))
+            return false;
+        if (parts.HasFlag(Parts.Arrows))
+            foreach (var step in singles.Take(Math.Max(1, singles.Count / (2 + random.Next(3)))))
+            {
+                data.RemoveLink(step.From, step.To, true);
+                data.ArrowLinkPoint(step.From, step.To);
+            }
+        return parts.HasFlag(Parts.DoubleArrows) ? LayDoubleArrows(data, steps.Where(IsDouble))
+            : parts.HasFlag(Parts.Dynamic) || singles.Count > 0;
+    }
+
+    /// <summary>The solution's steps; null when it can't be drawn.</summary>
+    static List<Step>? Trace(PathData data)
+    {
+        var steps = new List<Step>();
         var model = new OneLineModel(data);
         var arrivals = data.dicPointPos.Keys.ToDictionary(p => p, _ => 0);
         model.Reached += point => arrivals[point]++;
         model.ChooseStart(data.lstResultPath![0]);
         foreach (var to in data.lstResultPath.Skip(1))
         {
-            steps.Add((model.End, to, arrivals[model.End] % 2 == 1, arrivals[to] % 2 == 1));
+            steps.Add(new(model.End, to, arrivals[model.End] % 2 == 1, arrivals[to] % 2 == 1));
             if (!model.TryPassPoint(to))
-                return false;
+                return null;
         }
-        bool IsDouble(int a, int b) => data.dicDoublePointLink[Math.Min(a, b)].Contains(Math.Max(a, b));
-        var singles = steps.Where(s => !IsDouble(s.From, s.To)).OrderBy(_ => random.Next()).ToList();
-        var laid = 0;
-        if (parts.HasFlag(Parts.Dynamic))
-            foreach (var step in singles.ToArray())
-            {
-                var (from, to, isTurned, turnsBack) = step;
-                // It turns whenever the stroke arrives at the point from which it is drawn. So it is drawn the way it has to point in
-                // time, or from the other end if the stroke has turned it by then.
-                var isFree = !data.lstTransferPoint.Contains(from) && !data.lstTransferPoint.Contains(to);
-                if (laid == 3 || !isFree || isTurned && !turnsBack)
-                    continue;
-                data.RemoveLink(from, to, true);
-                if (turnsBack)
-                    data.DynamicArrowLinkPoint(to, from);
-                else
-                    data.DynamicArrowLinkPoint(from, to);
-                singles.Remove(step);
-                laid++;
-            }
-        if (parts.HasFlag(Parts.Dynamic) && laid == 0)
-            return false;
-        if (parts.HasFlag(Parts.Arrows))
-            foreach (var (from, to, _, _) in singles.Take(Math.Max(1, singles.Count / (2 + random.Next(3)))))
-            {
-                data.RemoveLink(from, to, true);
-                data.ArrowLinkPoint(from, to);
-                laid++;
-            }
-        if (parts.HasFlag(Parts.DoubleArrows))
+        return steps;
+    }
+
+    /// <summary>
+    /// Lays a few arrows that turn whenever the stroke arrives at the point from which they are drawn. So each is drawn the way it has to
+    /// point in time, or from the other end if the stroke has turned it by then. What becomes one is no longer among the singles.
+    /// </summary>
+    static bool LayDynamicArrows(PathData data, List<Step> singles)
+    {
+        const int most = 3;
+        var fit = singles.Where(step => !data.lstTransferPoint.Contains(step.From) && !data.lstTransferPoint.Contains(step.To)
+            && (!step.IsTurned || step.TurnsBack)).Take(most).ToList();
+        foreach (var step in fit)
         {
-            var sameWay = steps.Where(s => IsDouble(s.From, s.To)).GroupBy(s => (s.From, s.To)).Where(g => g.Count() == 2)
-                .Select(g => g.Key).ToList();
-            if (sameWay.Count == 0)
-                return false;
-            foreach (var (from, to) in sameWay)
-            {
-                data.RemoveLink(from, to, true);
-                data.DoubleArrowLinkPoint(from, to);
-                laid++;
-            }
+            data.RemoveLink(step.From, step.To, true);
+            if (step.TurnsBack)
+                data.DynamicArrowLinkPoint(step.To, step.From);
+            else
+                data.DynamicArrowLinkPoint(step.From, step.To);
+            singles.Remove(step);
         }
-        return laid > 0;
+        return fit.Count > 0;
+    }
+
+    /// <summary>Lays an arrow for two uses wherever the stroke takes a double the same way twice.</summary>
+    static bool LayDoubleArrows(PathData data, IEnumerable<Step> doubles)
+    {
+        var sameWay = doubles.CountBy(step => (step.From, step.To)).Where(way => way.Value == 2).Select(way => way.Key).ToList();
+        foreach (var (from, to) in sameWay)
+        {
+            data.RemoveLink(from, to, true);
+            data.DoubleArrowLinkPoint(from, to);
+        }
+        return sameWay.Count > 0;
     }
 
     static IEnumerable<int> Exits(OneLineModel model) =>
