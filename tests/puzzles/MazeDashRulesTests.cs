@@ -154,6 +154,7 @@ public sealed class MazeDashRulesTests
         foreach (var spoil in new Action<MazeDashLevelData>[]
         {
             level => level.colCount = 3,
+            level => level.lstMapData[3] = (MazeDashMapState)2,
             level => level.lstPlayerData.Clear(),
             level => level.lstPlayerData[0] = new(9),
             level => level.playerColorIndex = 5,

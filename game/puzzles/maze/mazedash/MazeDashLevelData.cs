@@ -87,6 +87,8 @@ public sealed class MazeDashLevelData
     {
         if (rowCount < 1 || colCount < 1 || lstMapData.Count != (long)rowCount * colCount)
             return $"{lstMapData.Count} cells don't fill a board of {colCount} by {rowCount}";
+        if (!lstMapData.TrueForAll(Enum.IsDefined))
+            return "a cell is neither there nor missing";
         if (lstPlayerData.Count == 0 || lstPlayerData.Exists(player => !IsOpen(player.initIndex)))
             return "a snake has no cell to start on";
         if (lstPlayerData.DistinctBy(player => player.initIndex).Count() < lstPlayerData.Count)
