@@ -172,6 +172,13 @@ public sealed class MooniePlayTests
             Assert.Equal(reset < 2 ? 0 : 3, RouletteModel.inst.tryCount);
         }
 
+        // Also out of the middle of a hint.
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+        HeadlessHost.Run(3);
+        Assert.Equal(left, Left);
+
         static string Figure() => Frame.frmPlayArea.Children.OfType<UIimaPlayer>().Single().imageType.SelectedPage;
     }
 

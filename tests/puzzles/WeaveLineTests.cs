@@ -204,6 +204,8 @@ public sealed class WeaveLineTests
         HeadlessHost.Click(frame.frmBottom.btnReset);
         Drag(frame, frame.frmPlay.At(2), 7);
         Assert.Equal("20-24 0-7 4-7", Shown(model));
+        Assert.All(frame.frmPlay.Children.OfType<Component>().SelectMany(layer => layer.Children).OfType<UIWeaveLineLine>(),
+            line => Assert.Equal(1, line.imgLine.ScaleY));
         // The goal has no corner there. Whoever takes it back needs no way out any more.
         Assert.True(frame.frmGuide2.Visible);
         HeadlessHost.Click(frame.frmBottom.btnUndo);
