@@ -255,7 +255,7 @@ public sealed class LudoTests
     [Theory]
     // While the die falls, while the token walks, while the one it has caught runs back.
     [InlineData(0.2f, 31)]
-    [InlineData(0.7f, 31)]
+    [InlineData(0.5f, 31)]
     [InlineData(1.5f, -1)]
     public void Who_leaves_in_the_middle_of_something_stops_nobody_else(float after, int rival)
     {
