@@ -130,6 +130,22 @@ public class OneLineCurveTests
     }
 
     [Fact]
+    public void A_pass_that_is_taken_back_shrinks_from_its_whole_length()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(5, GameMode.EASY, GameName.ONE_LINE_CURVE);
+        HeadlessHost.Run(0.5f);
+        var model = OneLineCurveModel.inst;
+        DrawSolution(0, 2);
+        var pass = model.lstDrawModel[^1];
+        App.Input.PostKey(Key.Z, KeyModifiers.Control);
+        HeadlessHost.Run(Time.Step);
+        Assert.Equal(new(pass.curveIndex, pass.isReverse ? 0 : 1, pass.isReverse), model.currDrawingCurve);
+        HeadlessHost.Run(0.6f);
+        Assert.Equal(-1, model.currDrawingCurve.curveIndex);
+    }
+
+    [Fact]
     public void Every_reset_counts_until_dead_ends_are_understood()
     {
         using var game = TestGame.InLobby();

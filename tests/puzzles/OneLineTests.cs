@@ -220,6 +220,22 @@ public class OneLineTests
     }
 
     [Fact]
+    public void A_drawn_line_grows_from_the_point_where_it_begins()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 2);
+        var (from, to) = (At(pane, Solution()[0]), At(pane, Solution()[1]));
+        App.Input.PostPress(from);
+        App.Input.PostMove(to);
+        HeadlessHost.Run(Time.Step);
+        var line = Assert.Single(pane.frmPlayArea.Children.OfType<UIPassLine>());
+        Assert.InRange(SKPoint.Distance(from, pane.frmPlayArea.LocalToGlobal(new SKPoint(line.X, line.Y))), 0, 0.1);
+        Assert.Equal(0, line.Height);
+        HeadlessHost.Run(0.2f);
+        Assert.Equal(SKPoint.Distance(from, to), line.Height, 0.1f);
+    }
+
+    [Fact]
     public void At_a_dead_end_the_way_out_is_shown_until_it_is_known()
     {
         using var game = TestGame.InLobby();
