@@ -519,6 +519,6 @@ public sealed class DiceTests
             .Select(language => new TextTable("dice", language)["rulesP1Text_0"]).Distinct().Count());
 
         KesStaticData.Instance.SetLanguage("Turkish");
-        Assert.Equal(" puan aldınız !", string.Concat(KesStaticData.Instance.Texts.All("endGameSentence").Take(2)));
+        Assert.Equal(" puan aldınız!", string.Concat(KesStaticData.Instance.Texts.All("endGameSentence").Take(2)));
     }
 }
