@@ -136,9 +136,13 @@ public sealed class ChessLeaderboardTests : IDisposable
             HeadlessHost.Run(0.5f);
             var form = (UIPlayerName)Top!.Content;
             form.secretInput.Text = "secret";
-            HeadlessHost.Click(form.okButton);
+            HeadlessHost.Click(form.secretInput);
+            HeadlessHost.Press(Key.Enter);
             Until(() => Top?.Content is UIAlert);
             Assert.Equal(("Login", "Ann (1)"), (((UIAlert)Top!.Content).title.Text, Data.ldb_playerName));
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Press(Key.Enter);
+            Until(() => Top?.Content is UIAllLeaderboards);
         }
     }
 

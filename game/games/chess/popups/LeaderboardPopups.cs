@@ -19,7 +19,10 @@ public partial class UIPlayerName : IPopUpContent
         (playerInput.Prompt, secretInput.Prompt) = (ChessText.Get("ldb_name"), ChessText.Get("ldb_password"));
         playerInput.Text = GDManager.Instance.Data.ldb_playerName;
         foreach (var input in new[] { playerInput, secretInput })
+        {
             input.Edited.Add(() => OnValueChanged(input));
+            input.Submit.Add(okButton.FireClick);
+        }
         okButton.Click.Add(OnButtonPressedOK);
         RefreshOkButton();
     }
@@ -46,6 +49,8 @@ public partial class UIPlayerName : IPopUpContent
         }
 
         SetInputs(false);
+        // The next Enter is meant for the answer.
+        App.Stage.Focus = null;
         UIWaitingCircle.ShowFor(_popup);
         GK.GetSingleScore(playerInput.Text, GK.leaderboard_Scores, Answered);
     }
