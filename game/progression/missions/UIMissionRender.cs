@@ -33,7 +33,8 @@ public partial class UIMissionRender
         pgbMission.Value = Math.Min(stage.checkCount, info.checkCount);
         pgbMission.GetChild("bar")!.Visible = info.checkCount > 0;
         txtCount.Text = $"{Amount.Text(Math.Min(stage.checkCount, info.checkCount))}/{Amount.Text(stage.checkCount)}";
-        txtRewardCoin.Text = btnReward.txtCoin.Text = $"+{stage.rewardCoin}";
+        txtRewardCoin.Text = $"+{stage.rewardCoin}";
+        btnReward.txtCoin.Text = $"{stage.rewardCoin}";
 
         // A mission of one game shows that game.
         icon.Visible = game <= 0;
