@@ -222,8 +222,8 @@ public sealed partial class TextLayout
     static string Plain(string text) => text.Replace("&lt;", "<").Replace("&gt;", ">").Replace("&amp;", "&");
 
     /// <summary>
-    /// Cuts where a line may end: at blanks and at blanks of no width, which Thai texts carry between their words, and between the
-    /// characters of Chinese and Japanese.
+    /// Cuts where a line may end: at blanks and at blanks of no width, which Thai texts carry between their words, between the
+    /// characters of Chinese and Japanese, and after each folder of a path.
     /// </summary>
     static IEnumerable<Word> Split(string text, Look look)
     {
@@ -250,7 +250,8 @@ public sealed partial class TextLayout
 
     /// <summary>Signs stay with the character that they follow or lead.</summary>
     static bool MayBreak(char before, char after) =>
-        (IsIdeographic(before) || IsIdeographic(after)) && !NeverAtEnd.Contains(before) && !NeverAtStart.Contains(after);
+        before is '/' or '\\' && char.IsLetter(after)
+        || (IsIdeographic(before) || IsIdeographic(after)) && !NeverAtEnd.Contains(before) && !NeverAtStart.Contains(after);
 
     /// <summary>Of Chinese or Japanese. Korean syllables make words with blanks between them.</summary>
     static bool IsIdeographic(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF';

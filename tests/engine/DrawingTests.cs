@@ -181,6 +181,7 @@ public class DrawingTests
     [InlineData("「スモール」です。", 5)]
     [InlineData("친구와 함께", 2)]
     [InlineData("😀😀", 1)]
+    [InlineData("/home/maria/Parlour 1/2", 5)]
     public void Each_script_breaks_its_lines_where_it_may(string text, int lines)
     {
         using var app = Toolkit.Start();
