@@ -205,7 +205,8 @@ public partial class Element
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-area.Left, -area.Top);
         CoverBelow(SKMatrix.Identity, Everything, DrawnArea);
-        DrawAll(new(surface.Canvas, scale, area) { Palette = palette }, Everything);
+        using var painter = new Painter(surface.Canvas, scale, area) { Palette = palette };
+        DrawAll(painter, Everything);
         // The children now know their places in this picture; on the stage they have to learn theirs anew.
         if (!isKept)
             Placed();

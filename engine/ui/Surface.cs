@@ -46,8 +46,7 @@ public static class Surfaces
         }
 
         var key = new SurfaceKey(surface, shape.Width, shape.Height, shape.Radii[0].X + shape.Radii[2].X * 1000,
-            shape.Radii[1].X + shape.Radii[3].X * 1000,
-            fill, lipFill, lip, isDisabled, painter.Scale, painter.Palette.Key);
+            shape.Radii[1].X + shape.Radii[3].X * 1000, fill, lipFill, lip, isDisabled, painter.Scale, painter.Palette.Key);
 
         var area = SKRect.Inflate(shape.Rect, Reach, Reach);
         area.Bottom += lip;
@@ -68,8 +67,9 @@ public static class Surfaces
                 painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
                 break;
             case Surface.Tray:
-                painter.Canvas.DrawRoundRect(Shift(shape, 1.5f),
-                    painter.Fill(SKColors.White.WithAlpha(painter.Palette.IsDark ? (byte)18 : (byte)89)));
+                var shine = SKColors.White.WithAlpha(painter.Palette.IsDark ? (byte)18 : (byte)89);
+                using (var edge = Shift(shape, 1.5f))
+                    painter.Canvas.DrawRoundRect(edge, painter.Fill(shine));
                 painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
                 InnerShadow(painter, shape, 5, 10, 0.42f);
                 break;
@@ -93,7 +93,7 @@ public static class Surfaces
         var below = Math.Max(0, lip - sink);
         if (!isDisabled)
         {
-            var bottom = Shift(face, below);
+            using var bottom = Shift(face, below);
             Shadow(painter, bottom, 2, 3, 0.35f);
             if (sink <= 0)
                 Shadow(painter, bottom, 8, 16, sink < 0 ? 0.34f : 0.26f);
@@ -101,7 +101,11 @@ public static class Surfaces
 
         // What is disabled loses its colour, whatever that is: the faint label has to be read on it.
         if (below > 0)
-            canvas.DrawRoundRect(Deepen(face, below), painter.Fill(isDisabled ? painter.Palette["slot"] : lipFill));
+        {
+            using var whole = Deepen(face, below);
+            canvas.DrawRoundRect(whole, painter.Fill(isDisabled ? painter.Palette["slot"] : lipFill));
+        }
+
         var paint = painter.Fill(isDisabled ? Color.Mix(painter.Palette["surface"], painter.Palette["slot"], 0.4f) : fill);
         if (!isDisabled)
         {
@@ -142,7 +146,8 @@ public static class Surfaces
         var paint = painter.Fill(painter.Palette["shadow"].WithAlpha((byte)(255 * strength)));
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2);
         paint.MaskFilter = soft;
-        painter.Canvas.DrawRoundRect(Shift(shape, down), paint);
+        using var cast = Shift(shape, down);
+        painter.Canvas.DrawRoundRect(cast, paint);
     }
 
     static void InnerShadow(Painter painter, SKRoundRect shape, float down, float blur, float strength)
@@ -155,7 +160,8 @@ public static class Surfaces
         using var outside = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
 
         outside.AddRect(SKRect.Inflate(shape.Rect, 40, 40));
-        outside.AddRoundRect(Shift(shape, down));
+        using var lit = Shift(shape, down);
+        outside.AddRoundRect(lit);
         using var path = outside.Detach();
         var paint = painter.Fill(painter.Palette["shadow"].WithAlpha((byte)(255 * strength)));
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2);
@@ -209,7 +215,8 @@ public static class Surfaces
     {
         using var strip = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
         strip.AddRoundRect(shape);
-        strip.AddRoundRect(Shift(shape, width));
+        using var lower = Shift(shape, width);
+        strip.AddRoundRect(lower);
         using var both = strip.Detach();
         using var upper = new SKPathBuilder();
         upper.AddRect(new(shape.Rect.Left, shape.Rect.Top, shape.Rect.Right, shape.Rect.MidY));

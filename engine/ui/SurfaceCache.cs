@@ -4,8 +4,7 @@ namespace Parlour.Engine;
 
 /// <summary>Everything that makes one surface look unlike another.</summary>
 readonly record struct SurfaceKey(Surface Surface, float Width, float Height, float Radii, float OtherRadii, SKColor Fill, SKColor Lip,
-    float LipHeight,
-    bool IsDisabled, float Scale, string Palette);
+    float LipHeight, bool IsDisabled, float Scale, string Palette);
 
 /// <summary>
 /// Keeps drawn surfaces as pictures: soft shadows are the dearest thing on the screen, and most tiles look alike. A surface is
@@ -40,7 +39,8 @@ sealed class SurfaceCache : IDisposable
             using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
             surface.Canvas.Scale(painter.Scale);
             surface.Canvas.Translate(-area.Left, -area.Top);
-            draw(new(surface.Canvas, painter.Scale, painter.Screen) { Palette = painter.Palette });
+            using var inner = new Painter(surface.Canvas, painter.Scale, painter.Screen) { Palette = painter.Palette };
+            draw(inner);
             images[key] = image = surface.Snapshot();
         }
 

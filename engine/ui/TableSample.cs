@@ -17,7 +17,8 @@ public sealed class TableSample(Palette table, SKSize size, float radius) : IDra
         using var shape = new SKRoundRect(Bounds, radius);
         canvas.ClipRoundRect(shape, antialias: true);
         canvas.Scale(Scale);
-        Surfaces.Table(new(canvas, painter.Scale, new(0, 0, size.Width / Scale, size.Height / Scale)) { Palette = table });
+        using var small = new Painter(canvas, painter.Scale, new(0, 0, size.Width / Scale, size.Height / Scale)) { Palette = table };
+        Surfaces.Table(small);
         canvas.Restore();
     }
 }

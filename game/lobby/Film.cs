@@ -29,7 +29,8 @@ public sealed class Film
         foreach (var cell in cells)
         {
             using var path = new SKPathBuilder();
-            path.AddRoundRect(new SKRoundRect(SKRect.Create(cell.X - 0.46f, cell.Y - 0.46f, 0.92f, 0.92f), 0.14f));
+            using var shape = new SKRoundRect(SKRect.Create(cell.X - 0.46f, cell.Y - 0.46f, 0.92f, 0.92f), 0.14f);
+            path.AddRoundRect(shape);
             film.Lay(path.Detach(), 0, "@cell");
         }
         return film;

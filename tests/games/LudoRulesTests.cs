@@ -180,7 +180,8 @@ public sealed class LudoRulesTests
         Assert.Equal([10, 10, 22, Base], table.Tokens(0));
 
         // Those who were shown large for the choice make room for each other again.
-        Assert.Equal([0, 1], table.Events.OfType<TokensStacked>().First(stack => stack.Tokens.Count > 1).Tokens.Select(token => token.myId));
+        var stack = table.Events.OfType<TokensStacked>().First(stack => stack.Tokens.Count > 1);
+        Assert.Equal([0, 1], stack.Tokens.Select(token => token.myId));
 
         table = new(2, false, new Rolls(2), [10, 10, 10, Base]);
         table.Roll();

@@ -134,8 +134,8 @@ public sealed class MazeDashRulesTests
         var model = Board("1v", "T.", "TK");
         model.levelData.staAnswer = new([Up, Down, Right]);
         var text = model.levelData.ToJson();
-        Assert.StartsWith("""{"mode":1,"level":1,"rowCount":3,"colCount":2,"lstDecoration":"[]","lstMapData":"[0,0,0,0,0,0]","dicItemData":"{"""
-            + """\"1\":\"{\\\"itemId\\\":3,\\\"lstItemEffectParam\\\":[[3],[1],[]]}\",""", text);
+        Assert.StartsWith("""{"mode":1,"level":1,"rowCount":3,"colCount":2,"lstDecoration":"[]","lstMapData":"["""
+            + """0,0,0,0,0,0]","dicItemData":"{\"1\":\"{\\\"itemId\\\":3,\\\"lstItemEffectParam\\\":[[3],[1],[]]}\",""", text);
         Assert.EndsWith(""","dicPosRelation":"{\"2\":\"[4]\",\"4\":\"[2]\"}","lstAnswer":"[0,1,3]"}""", text);
 
         var again = MazeDashLevelData.FromJson(text);

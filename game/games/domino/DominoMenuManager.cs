@@ -8,8 +8,6 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
     /// How long the logo takes to fan out, and the buttons to come.
     const float LogoTime = 5, ButtonTime = 1 / 0.6f;
 
-    const float Dim = 0.5f;
-
     static StaticData Data => StaticData.inst;
 
     protected override UIMenu Make() => UIMenu.CreateInstance();

@@ -9,7 +9,8 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
     /// How much of the cover comes or goes in a second.
     const float CoverSpeed = 3;
 
-    const float Dim = 0.5f;
+    /// <summary>How dark the screen becomes below a pop-up.</summary>
+    protected const float Dim = 0.5f;
 
     UILoading loadingContainer = null!;
     UIDesign designContainer = null!;

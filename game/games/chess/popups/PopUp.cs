@@ -51,7 +51,8 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
     public event Action<PopUp>? OnPopupShownCallback, OnPopupClosedCallback;
 
     /// <summary>What lies over everything else, if anything does.</summary>
-    public static PopUp? Top => App.Scenes.Objects.OfType<PopUp>().LastOrDefault(popup => popup is { IsDestroyed: false, IsClosing: false });
+    public static PopUp? Top =>
+        App.Scenes.Objects.OfType<PopUp>().LastOrDefault(popup => popup is { IsDestroyed: false, IsClosing: false });
 
     /// <summary>Puts a pop-up over everything on the running scene's screen, or on a part of it.</summary>
     public static PopUp ShowPopup(Component content, Component? parent = null) =>

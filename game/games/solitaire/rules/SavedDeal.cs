@@ -80,7 +80,7 @@ public sealed record SavedDeal(int Level, int[] CardValues, int[][] Collums, Sol
 
     static bool Fits(Compute deal, SoluteUndo undo)
     {
-        var (stock, waste) = (deal.Draws.ListCardResult, deal.Draws.ListCardDrawed);
+        var waste = deal.Draws.ListCardDrawed;
         if (undo.Collum == SoluteUndo.Stock)
             return undo.Index == SoluteUndo.Recycled ? waste.Count == 0 : waste.TakeLast(undo.ListCard.Length).SequenceEqual(undo.ListCard);
         return undo.CollumDes is >= 0 and < TOTAL_COLLUM && undo.Collum is >= 0 and < TOTAL_COLLUM or SoluteUndo.Waste

@@ -36,8 +36,9 @@ public sealed class EscapeManager : PuzzleEntry<EscapeModel>
             const float gap = 0.05f, round = 0.18f;
             var (first, last) = (bar.curBlockIdxs[0], bar.curBlockIdxs[^1]);
             using var shape = new SKPathBuilder();
-            shape.AddRoundRect(new SKRoundRect(new(cells.Column(first) - 0.5f + gap, cells.Row(first) - 0.5f + gap,
-                cells.Column(last) + 0.5f - gap, cells.Row(last) + 0.5f - gap), round));
+            using var area = new SKRoundRect(new(cells.Column(first) - 0.5f + gap, cells.Row(first) - 0.5f + gap,
+                cells.Column(last) + 0.5f - gap, cells.Row(last) + 0.5f - gap), round);
+            shape.AddRoundRect(area);
             return shape.Detach();
         }
     }
