@@ -103,6 +103,23 @@ public class FillOneLineTests
     }
 
     [Fact]
+    public void However_often_a_touch_goes_back_it_counts_as_one_more_try()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.FILL_ONE_LINE);
+        HeadlessHost.Run(1);
+        var pane = (UI.FillOneLine.UIFillOneLineFrame)WindowManager.Get(WindowId.FILL_ONE_LINE)!.ContentPane!;
+        SKPoint At(int cell) => pane.frmPlay.ListGrid.GetChildAt(cell).LocalToGlobal(new SKPoint(53, 53));
+
+        foreach (var tries in new[] { 1, 2 })
+        {
+            HeadlessHost.Drag(At(0), At(3), At(2), At(3), At(1));
+            HeadlessHost.Run(0.3f);
+            Assert.Equal((2, tries), (FillOneLineModel.inst.lstColorPoint[ColorType.BLACK].Count, RouletteModel.inst.tryCount));
+        }
+    }
+
+    [Fact]
     public void The_board_lives_on_after_a_hint_and_the_last_one_solves_the_stage()
     {
         using var game = TestGame.InLobby();

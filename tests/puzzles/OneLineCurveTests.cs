@@ -86,6 +86,21 @@ public class OneLineCurveTests
     }
 
     [Fact]
+    public void Passes_in_quick_succession_climb_the_scale()
+    {
+        var model = Stage(Line(A, B, twice: true), Line(B, C, twice: true));
+        Assert.Equal([1, 2, 1, 2], new[] { (0, 3.0), (1, 8), (1, 13.1), (0, 14) }.Select(pass => Add(pass.Item1, pass.Item2)));
+        model.Undo(true);
+        Assert.Equal(1, Add(0, 15));
+
+        int Add(int curve, double now)
+        {
+            model.AddDrawCurve(curve, false, false, now);
+            return model.continuousAddCurveCount;
+        }
+    }
+
+    [Fact]
     public void A_stage_drawn_in_the_window_counts_as_passed()
     {
         using var game = TestGame.InLobby();
@@ -133,9 +148,7 @@ public class OneLineCurveTests
     public void A_pass_that_is_taken_back_shrinks_from_its_whole_length()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(5, GameMode.EASY, GameName.ONE_LINE_CURVE);
-        HeadlessHost.Run(0.5f);
-        var model = OneLineCurveModel.inst;
+        var (_, model) = Enter(GameMode.EASY, 5);
         DrawSolution(0, 2);
         var pass = model.lstDrawModel[^1];
         App.Input.PostKey(Key.Z, KeyModifiers.Control);

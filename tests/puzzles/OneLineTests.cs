@@ -220,6 +220,28 @@ public class OneLineTests
     }
 
     [Fact]
+    public void A_point_on_several_steps_shows_their_numbers_in_turn()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 2);
+        var way = Solution();
+        var places = Figure().dicPointPos.Keys.ToList();
+        for (var left = way.Count; left > 0; left -= OneLineModel.TIP_ADD_NUM)
+            Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(3);
+
+        var point = pane.frmPlayArea.Children.OfType<UIOneLinePoint>().ElementAt(places.IndexOf(way[0]));
+        var shown = new List<string>();
+        for (var second = 0; second < 4; second++)
+        {
+            shown.Add(point.txtHint.Text);
+            HeadlessHost.Run(1);
+        }
+        Assert.Equal((2, shown[2], shown[3]), (shown.Distinct().Count(), shown[0], shown[1]));
+        Assert.Equal(["S", $"{way.LastIndexOf(way[0]) + 1}"], shown.Distinct().OrderByDescending(text => text));
+    }
+
+    [Fact]
     public void A_drawn_line_grows_from_the_point_where_it_begins()
     {
         using var game = TestGame.InLobby();

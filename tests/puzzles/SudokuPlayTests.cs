@@ -500,6 +500,16 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
+    public void The_second_lesson_leaves_open_what_it_has_opened()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 2);
+        var first = Open.Where(index => Cell(index).Enabled).ToList();
+        FillRight(first.Where(index => SudokuTool.GetNodeBlock(index) is 2 or 3));
+        Assert.Equal((6, true), (Frame.frmPlay.ctrlTip.SelectedIndex, Open.TrueForAll(index => Cell(index).Enabled)));
+    }
+
+    [Fact]
     public void The_guide_hides_during_a_pause_and_begins_anew_with_the_board()
     {
         using var game = TestGame.InLobby();
