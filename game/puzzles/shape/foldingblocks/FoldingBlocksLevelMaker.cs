@@ -49,19 +49,6 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         [new(6, 8, 4, 20, 0.02, 0.01), new(7, 9, 5, 20, 0.01, 0.005)],
     ];
 
-    /// The one or two blocks from which a colour starts.
-    static readonly (int X, int Y)[][] Starts =
-    [
-        [(0, 0)], [(0, 0), (1, 0)], [(0, 0), (0, 1)], [(0, 0), (1, 1)], [(0, 0), (1, -1)], [(0, 0), (2, 0)], [(0, 0), (0, 2)],
-    ];
-
-    /// With only two colours such starts lead to hardly more than five solved boards. Three blocks lead to ten times as many.
-    static readonly (int X, int Y)[][] StartsOfThree =
-    [
-        [(0, 0), (1, 0), (0, 1)], [(0, 0), (1, 0), (1, 1)], [(0, 0), (0, 1), (1, 1)], [(1, 0), (0, 1), (1, 1)],
-        [(0, 0), (1, 0), (2, 0)], [(0, 0), (0, 1), (0, 2)],
-    ];
-
     public override GameName Game => GameName.FOLDING_BLOCKS;
     public override int[] Stages => [40, 40, 40, 40];
     public override string Ending => ".json";
@@ -86,7 +73,7 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     {
         // Small boards are soon exhausted.
         const int choice = 10, tries = 30_000;
-        var places = FindPlaces(batch.Width, batch.Height, batch.Colors > 2 ? Starts : [.. Starts, .. StartsOfThree]);
+        var places = FindPlaces(batch.Width, batch.Height);
         var found = LevelSearch.Try(seed, random => Try(batch, places, random), tries)
             .DistinctBy(board => board.Form).Take(batch.Stages * choice).ToList();
         var chosen = new List<Board>();
@@ -101,14 +88,16 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         return chosen.OrderByDescending(board => board.Share);
     }
 
-    /// <summary>All places for groups that start like this.</summary>
-    static Place[] FindPlaces(int width, int height, (int X, int Y)[][] starts)
+    /// <summary>All places for groups that start with one or two cells.</summary>
+    static Place[] FindPlaces(int width, int height)
     {
-        var groups = from x in Enumerable.Range(0, width) from y in Enumerable.Range(0, height) from start in starts
-                     select Array.ConvertAll(start, step => new Position2(x + step.X, y + step.Y));
-        return [.. groups.Where(cells => Array.TrueForAll(cells, at => at.x < width && at.y >= 0 && at.y < height)).SelectMany(cells =>
+        // A single cell is a pair that lies on itself.
+        (int X, int Y)[] steps = [(0, 0), (1, 0), (0, 1), (1, 1), (1, -1), (2, 0), (0, 2)];
+        var pairs = from x in Enumerable.Range(0, width) from y in Enumerable.Range(0, height) from step in steps
+                    select new Position2[] { new(x, y), new(x + step.X, y + step.Y) };
+        return [.. pairs.Where(pair => pair[1].x < width && pair[1].y >= 0 && pair[1].y < height).SelectMany(pair =>
         {
-            var start = Fold(width, height, cells, BlocksRange.Around(cells), []);
+            var start = Fold(width, height, pair.Distinct().ToArray(), BlocksRange.Around(pair), []);
             return EndsOf(start).Distinct().Select(end => new Place(start, end));
         })];
     }

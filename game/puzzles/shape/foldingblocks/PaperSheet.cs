@@ -47,8 +47,7 @@ sealed record PaperSheet(FoldingBlocksArea Area, Position2[] Cells, BlocksRange 
 
         // Blocks that lie apart show that they belong together.
         var start = Cells.Where(Start.Contains).ToArray();
-        var hangsTogether = Array.Exists(start, at => start.Contains(at with { x = at.x + 1 }) || start.Contains(at with { y = at.y + 1 }));
-        if (!IsTip && start.Length > 1 && !hangsTogether)
+        if (!IsTip && start.Length < Start.Columns * Start.Rows)
             foreach (var cell in start.Select(Area.AreaOf))
                 PuzzleColors.DrawSymbol(painter, Color, new(cell.MidX, cell.MidY), Area.GridSize * 0.3f);
 
