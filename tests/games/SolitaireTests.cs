@@ -318,11 +318,12 @@ public class SolitaireTests
     [Fact]
     public void Deals_beyond_the_last_level_are_found_again()
     {
-        using var game = Open(LastMove.Replace("13*0_", "60*0_"), won: 50);
-        Assert.Equal("Level 61", View.home.btnArcade.Title);
+        // Were there as many maps, the player would be asked for an opinion after this one.
+        using var game = Open(LastMove.Replace("13*0_", "59*0_"), won: 50);
+        Assert.Equal("Level 60", View.home.btnArcade.Title);
         Click(View.home.btnArcade);
         Click(Card(KingOfClubs), 2.5f);
-        Assert.Equal("Level 50 won!", View.win.Level.Text);
+        Assert.Equal((false, "Level 50 won!"), (View.rate.IsShown, View.win.Level.Text));
         Click(View.win.btnNext);
         Click(View.play.btnNewGame, 4);
 
@@ -330,9 +331,9 @@ public class SolitaireTests
         HeadlessHost.Press(Key.Escape);
         Assert.Equal("map", View.screen.SelectedPage);
         HeadlessHost.Press(Key.Escape);
-        Assert.Equal(("home", "Level 62"), (View.screen.SelectedPage, View.home.btnArcade.Title));
+        Assert.Equal(("home", "Level 61"), (View.screen.SelectedPage, View.home.btnArcade.Title));
         Click(View.home.btnArcade);
-        Assert.Equal(("play", "Level 62"), (View.screen.SelectedPage, View.play.LevelText.Text));
+        Assert.Equal(("play", "Level 61"), (View.screen.SelectedPage, View.play.LevelText.Text));
     }
 
     [Fact]

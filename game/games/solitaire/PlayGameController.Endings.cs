@@ -98,7 +98,7 @@ public sealed partial class PlayGameController
             Audio.PlayWinGame();
             scene.OpenPopUp(win, ShowAnimationWin, win.btnNext);
             win.Celebrate();
-            if (level == 0 || level % NumberLevelShowPopUp != 0)
+            if (level == 0 || level > progress.AllMapData.Length || level % NumberLevelShowPopUp != 0)
                 yield break;
             yield return Wait.Seconds(RateAfter);
             scene.OpenPopUp(rate, scene.ClosePopUp, rate.btnRate, over: true);
