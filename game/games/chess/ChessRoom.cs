@@ -23,10 +23,10 @@ public static class ChessRoom
 
     static void Start()
     {
-        App.Scenes.Add(ChessRoom.Menu, () => new MenuScene());
-        App.Scenes.Add(ChessRoom.Board, () => new BoardScene());
+        App.Scenes.Add(Menu, () => new MenuScene());
+        App.Scenes.Add(Board, () => new BoardScene());
         GDManager.Instance.gameType = ChessGameManager.GameType.Classic;
-        App.Scenes.Load(ChessRoom.Menu);
+        App.Scenes.Load(Menu);
     }
 
     static void SaveNow() => GDManager.Instance.SaveData();
