@@ -166,6 +166,22 @@ public class RewardTests
         Assert.Equal(Gold + 5, CharModel.inst.gold);
     }
 
+    /// <summary>The look at the clock comes once a second; a stage may be solved before it.</summary>
+    [Fact]
+    public void What_is_solved_right_after_midnight_counts_for_the_new_day_alone()
+    {
+        using var game = Start(store =>
+            store.Set("MissionInfotoday_stages", """{"stageIndex":2,"checkCount":12,"checkCountLastUpdateTime":"05/04/2026 09:00:00"}"""),
+            new(2026, 5, 4, 23, 59, 56, 500, TimeSpan.Zero));
+        while (App.Host.Now.Day == 4)
+            HeadlessHost.Run(0.02f);
+        Assert.Equal(12, MissionModel.inst.dicMissionInfo["today_stages"].checkCount);
+        MissionManager.inst.AddCheckCount(MissionCheckType.COMPLETE_GAME_ANY_LEVEL, 1, (int)GameName.FLOW, "1_1");
+        HeadlessHost.Run(2);
+        var today = MissionModel.inst.dicMissionInfo["today_stages"];
+        Assert.Equal((0, 1), (today.stageIndex, today.checkCount));
+    }
+
     [Fact]
     public void The_gift_opens_over_nothing_but_the_hub()
     {

@@ -10,6 +10,7 @@ public sealed class MissionManager
 
     readonly MissionModel model = MissionModel.inst;
     bool isInit;
+    DateTime today;
 
     public static MissionManager inst => App.One<MissionManager>();
 
@@ -54,6 +55,8 @@ public sealed class MissionManager
     /// <param name="specifiedLevel">The stage, as "1_3": level and number.</param>
     public void AddCheckCount(MissionCheckType checkType, int checkCount, int specifiedGame = 0, string? specifiedLevel = null)
     {
+        // What happens right after midnight is the new day's, which would else begin with the last one's counts.
+        CheckDate();
         foreach (var (id, data) in model.dicMissionData)
         {
             if (data.checkType != checkType || !Accepts(data, specifiedGame) || data.specifiedLevel.Length > 0
@@ -153,24 +156,22 @@ public sealed class MissionManager
 
     static void Save(string id, MissionInfo info) => Saved.Write(string.Format(PrefsDef.MISSION_INFO, id), info);
 
-    /// <summary>Begins a new day as soon as the date changes, also while the game runs.</summary>
     IEnumerable<Wait> SecondUpdate()
     {
-        var today = App.Host.Now.Date;
         while (true)
         {
-            if (App.Host.Now.Date != today)
-            {
-                today = App.Host.Now.Date;
-                BeginDay();
-            }
+            CheckDate();
             CheckDayAddMission();
             yield return Wait.RealSeconds(1);
         }
     }
 
-    void BeginDay()
+    /// <summary>Begins a new day as soon as the date changes, also while the game runs.</summary>
+    void CheckDate()
     {
+        if (App.Host.Now.Date == today)
+            return;
+        today = App.Host.Now.Date;
         DailyDataModel.inst.Init();
         foreach (var (id, data) in model.dicMissionData.Where(mission => mission.Value.missionType == MissionType.DAILY))
             model.dicMissionInfo[id] = InitMissionInfo(id, data);
