@@ -36,9 +36,10 @@ public partial class UILeadTag
 {
     public void Show(GameName game)
     {
-        LobbyUtils.GetFirstNotPassLevel(game, out var mode, out var next);
-        Visible = !LobbyUtils.EndsTrial(game, mode, next - 1);
-        stage.Text = next.ToString();
+        var next = LobbyUtils.ModeToGoOnWith(game);
+        var passed = next == null ? 0 : LobbyModel.inst.GetPassStageNum(game, next.mode);
+        Visible = next != null && !LobbyUtils.EndsTrial(game, next.mode, passed);
+        stage.Text = (passed + 1).ToString();
     }
 }
 

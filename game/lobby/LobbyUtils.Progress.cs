@@ -15,6 +15,17 @@ public static partial class LobbyUtils
     public static GameName CurrentGame =>
         FetchLevelBrief(GameSltInfo.name, GameMode.EASY) != null ? GameSltInfo.name : LobbyModel.inst.GetLastGame();
 
+    /// <summary>
+    /// There are stages to play in a mode. Who went on from the mode before may have played it without buying it: the stage list
+    /// sells the rest.
+    /// </summary>
+    public static bool HasStages(GameName name, LevelInfo info) =>
+        LobbyModel.inst.GetUnlockCount(name, info.mode) > info.freeUnlock || LobbyModel.inst.GetPassStageNum(name, info.mode) > 0;
+
+    /// <summary>A game's first mode that has stages and isn't done yet; null when the next one has to be bought, or there is none.</summary>
+    public static LevelInfo? ModeToGoOnWith(GameName name) => LobbyModel.inst.GetGameBrief(name).arrInfos
+        .Find(info => HasStages(name, info) && LobbyModel.inst.GetPassStageNum(name, info.mode) < info.stageNum);
+
     public static bool IsCompleteAllLevel(GameName gameName) =>
         LobbyModel.inst.FetchPassModeCount(gameName) == LobbyModel.inst.GetGameBrief(gameName).arrInfos.Count;
 

@@ -74,19 +74,28 @@ public class NewGamesTests
         Assert.True(WindowManager.Opened(WindowId.GAME_OPEN));
     }
 
-    /// <summary>Where the hub's tag leads, and whether there is one. Which game was played last, and what is passed of it.</summary>
+    /// <summary>
+    /// Where the hub's tag leads, and whether there is one. Which game was played last, what is passed of its first mode, and which modes
+    /// are done.
+    /// </summary>
     [Theory]
     [InlineData(GameName.FLOW, GameName.FLOW, 3, "4")]
     // The tile of Flow opens its first set, whose first stage is still to come.
     [InlineData(GameName.FLOW_EXTEND, GameName.FLOW, 0, "1")]
     [InlineData(GameName.MOONIE, GameName.MOONIE, 4, "5")]
     [InlineData(GameName.MOONIE, GameName.MOONIE, 5, null)]
-    public void The_tag_on_the_hub_names_the_stage_behind_its_tile(GameName last, GameName tile, int passed, string? stage)
+    [InlineData(GameName.FLOW, GameName.FLOW, 40, "1")]
+    // The next mode has to be bought first.
+    [InlineData(GameName.FLOW, GameName.FLOW, 40, null, GameMode.NORMAL)]
+    public void The_tag_on_the_hub_names_the_stage_behind_its_tile(GameName last, GameName tile, int passed, string? stage,
+        params GameMode[] done)
     {
         using var game = TestGame.InLobby(store =>
         {
             store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
             store.Set($"Pass{tile}_EASY", passed);
+            foreach (var mode in done)
+                store.Set($"Pass{tile}_{mode}", 40);
         });
         LobbyModel.inst.SaveLastGame(last);
         LobbyUtils.BackToLobby();

@@ -69,20 +69,11 @@ public sealed class GameModeWindow : WindowExtend
 
     UIGameModeRender Row(int index) => (UIGameModeRender)_frmGameMode.lstGameMode.GetChildAt(index);
 
-    /// <summary>The first mode that is open or begun, and isn't done yet, is the one to go on with.</summary>
     void RenderGameModeList(int index, Component row)
     {
-        var game = GameSltInfo.name;
-        var next = _gameBrief.arrInfos.FindIndex(info =>
-            HasStages(game, info) && _modelLobby.GetPassStageNum(game, info.mode) < info.stageNum);
-        ((UIGameModeRender)row).Show(game, _gameBrief.arrInfos[index], index == next);
+        var (game, info) = (GameSltInfo.name, _gameBrief.arrInfos[index]);
+        ((UIGameModeRender)row).Show(game, info, info == LobbyUtils.ModeToGoOnWith(game));
     }
-
-    /// <summary>
-    /// Who went on from the mode before may have played a mode without buying it: the stage list sells the rest.
-    /// </summary>
-    bool HasStages(GameName game, LevelInfo info) =>
-        _modelLobby.GetUnlockCount(game, info.mode) > info.freeUnlock || _modelLobby.GetPassStageNum(game, info.mode) > 0;
 
     void OnGameModelListClickItem(EventContext click)
     {
@@ -91,7 +82,7 @@ public sealed class GameModeWindow : WindowExtend
         var game = GameSltInfo.name;
         if (UIGameModeRender.NeedsGame(game, info.mode))
             WindowManager.Open(WindowId.GAME_UNLOCK, null, game, (Action)OpenStages, null);
-        else if (HasStages(game, info))
+        else if (LobbyUtils.HasStages(game, info))
             OpenStages();
         else
             WindowManager.Open(WindowId.LB_GAME_MODE_UNLOCK, null, game, info.mode, (Action)OnUnlocked, null);
