@@ -73,6 +73,7 @@ public class ProgressionTests
             foreach (var id in new[] { "days", "two games", "extension" })
                 store.Set("MissionInfo" + id, yesterday);
             store.Set("MissionInfominutes", "{\"checkCountLastUpdateTime\":\"soon\"}");
+            store.Set("MissionInfostage", yesterday.Replace("1,", "-1,"));
         });
         Assert.Equal("0 5 4 0 0 0", Counts);
         Assert.Single(game.Complaints);

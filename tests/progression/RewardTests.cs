@@ -201,6 +201,34 @@ public class RewardTests
         Assert.True(SevenRewardTool.inst.IsGetReward());
     }
 
+    [Theory]
+    [InlineData(-1, 25, 1)]
+    [InlineData(0, 25, 1)]
+    [InlineData(6, 100, 0)]
+    [InlineData(7, 25, 1)]
+    public void The_seventh_gift_is_the_largest_and_the_first_comes_again(int taken, int coins, int count)
+    {
+        using var game = Start(store =>
+        {
+            store.Delete(PrefsDef.LAST_REWARD_TIME);
+            store.Set(PrefsDef.REWARD_DAY_COUNT, taken);
+        });
+        HeadlessHost.Click(((UISevenDayReward)WindowManager.Get(WindowId.LB_SEVENT_REWARD)!.ContentPane!).btnObtain);
+        Collect();
+        Assert.Equal((Gold + coins, count), (CharModel.inst.gold, CharModel.inst.rewardDayCount));
+    }
+
+    /// <summary>A traveller's clock may fall back to a day whose gift was taken.</summary>
+    [Fact]
+    public void A_gift_that_is_taken_already_closes_without_coins()
+    {
+        using var game = Start(store => store.Delete(PrefsDef.LAST_REWARD_TIME));
+        CharModel.inst.UpdateLastRewardTime(App.Host.Now.DayOfYear, false);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.Equal((false, Gold), (WindowManager.Opened(WindowId.LB_SEVENT_REWARD), CharModel.inst.gold));
+    }
+
     [Fact]
     public void A_day_and_a_lifetime_earn_what_they_should()
     {

@@ -8,7 +8,7 @@ public sealed class SevenRewardWindow : WindowExtend
     public SevenRewardWindow() => Modal = true;
 
     /// <summary>The day whose gift is next, from 0.</summary>
-    public static int Day => CharModel.inst.rewardDayCount % GlobalData.DAY_REWARD.Count;
+    public static int Day => Math.Max(0, CharModel.inst.rewardDayCount) % GlobalData.DAY_REWARD.Count;
 
     protected override void OnInit()
     {
@@ -43,12 +43,13 @@ public sealed class SevenRewardWindow : WindowExtend
 
     void Claim(int coins)
     {
-        // A second press while the window fades is no second gift.
-        if (CharModel.inst.HasTakenReward(App.Host.Now.Date))
-            return;
-        CharModel.inst.UpdateLastRewardTime(App.Host.Now.DayOfYear, true);
-        CharModel.inst.UpdateRewardDayCount((Day + 1) % GlobalData.DAY_REWARD.Count, true);
-        Rewards.Pay(coins, ObtainType.OT_SEVEN_REWARD);
+        // A second press while the window fades is no second gift, nor is one after the clock was set back to a day that has paid.
+        if (!CharModel.inst.HasTakenReward(App.Host.Now.Date))
+        {
+            CharModel.inst.UpdateLastRewardTime(App.Host.Now.DayOfYear, true);
+            CharModel.inst.UpdateRewardDayCount((Day + 1) % GlobalData.DAY_REWARD.Count, true);
+            Rewards.Pay(coins, ObtainType.OT_SEVEN_REWARD);
+        }
         Close();
     }
 }

@@ -120,7 +120,7 @@ public sealed class MissionManager
     static MissionInfo InitMissionInfo(string id, MissionData data)
     {
         var now = App.Host.Now.DateTime;
-        if (Saved.Read<MissionInfo>(string.Format(PrefsDef.MISSION_INFO, id)) is { } stored)
+        if (Saved.Read<MissionInfo>(string.Format(PrefsDef.MISSION_INFO, id)) is { stageIndex: >= 0 } stored)
         {
             if (data.missionType != MissionType.DAILY || TimeTool.IsSameDay(stored.checkCountLastUpdateTime, now))
                 return stored;
