@@ -78,6 +78,7 @@ public sealed class App : IDisposable
         timers.Step();
         tweens.Step();
         stage.Step();
+        tweens.ShowStarts();
         draw?.Invoke();
         routines.EndFrame();
         scenes.Switch();

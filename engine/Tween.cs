@@ -95,6 +95,15 @@ public sealed class Tween
             Advance(unscaled ? App.Time.RealDelta : App.Time.Delta);
     }
 
+    /// <summary>Brings what it moves to its start, where the frame that has started it already shows it.</summary>
+    internal void ShowStart()
+    {
+        if (!IsRunning || IsPaused || born != App.Time.Frame || delay > 0)
+            return;
+        Begin();
+        apply(ease(0));
+    }
+
     internal void Advance(float seconds)
     {
         elapsed += seconds;
@@ -245,9 +254,16 @@ public sealed class Tweens
 
     internal void Step()
     {
-        foreach (var tween in running.ToArray())
-            if (!App.Guard(tween.Step))
-                tween.Kill();
+        Tell(tween => tween.Step);
         running.RemoveAll(t => !t.IsRunning);
+    }
+
+    internal void ShowStarts() => Tell(tween => tween.ShowStart);
+
+    void Tell(Func<Tween, Action> what)
+    {
+        foreach (var tween in running.ToArray())
+            if (!App.Guard(what(tween)))
+                tween.Kill();
     }
 }

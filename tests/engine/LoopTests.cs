@@ -110,6 +110,20 @@ public class LoopTests
     }
 
     [Fact]
+    public void What_a_tween_moves_is_never_seen_before_its_start()
+    {
+        using var app = Toolkit.Start();
+        var seen = new List<float>();
+        var value = 9f;
+        // One starts on a press, the other at the end of the first.
+        App.Timers.CallLater(() => Tween.Run(t => value = t, Time.Step).By(Eases.Linear)
+            .OnComplete(() => Tween.Run(t => value = 5 + t, 1).By(Eases.Linear)));
+        for (var i = 0; i < 3; i++)
+            app.Step(() => seen.Add(value));
+        Assert.Equal([0, 5, 5 + Time.Step], seen, (a, b) => Math.Abs(a - b) < 0.01f);
+    }
+
+    [Fact]
     public void A_tween_reads_its_start_when_its_delay_is_over()
     {
         using var app = Toolkit.Start();

@@ -135,9 +135,7 @@ public sealed partial class DominoGameManager
     Tween SlideBoneYard(float from, float to, Ease ease)
     {
         var panel = ui.boneYardContainer;
-        void Step(float t) => panel.Show(new(X: ui.Width * (from + (to - from) * t)));
-        Step(0);
-        return Tween.Run(Step, BoneYardTime).By(ease).For(panel);
+        return Tween.Run(t => panel.Show(new(X: ui.Width * (from + (to - from) * t))), BoneYardTime).By(ease).For(panel);
     }
 
     void ArrangeBoneYard()

@@ -168,7 +168,6 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
             content.IsKept = false;
             done();
         });
-        Step(0);
 
         void Step(float t)
         {

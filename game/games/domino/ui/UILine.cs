@@ -159,7 +159,6 @@ public partial class UILine
         Turn(tile, angle);
         App.Tweens.Kill(tile);
         Tween.Run(Step, GlideTime).By(Eases.Linear).For(tile);
-        Step(0);
 
         void Step(float t)
         {

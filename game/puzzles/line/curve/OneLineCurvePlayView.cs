@@ -267,15 +267,11 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     void Run(int curveIndex, bool isReverse, bool isBack, Action complete)
     {
         ShowDrawing(true);
-        // The tween's first step comes a frame later, and a pass that is taken back would vanish until then.
-        Show(0);
-        playing = Tween.Run(Show, OneLineCurveDefine.AUTO_DRAW_ONC_CURVE_TIME).By(Eases.Linear).For(holder).OnComplete(complete);
-
-        void Show(float t)
+        playing = Tween.Run(t =>
         {
             var along = isBack ? 1 - t : t;
             model.UpdateDrawingCurve(curveIndex, isReverse ? 1 - along : along, isReverse);
-        }
+        }, OneLineCurveDefine.AUTO_DRAW_ONC_CURVE_TIME).By(Eases.Linear).For(holder).OnComplete(complete);
     }
 
     void OnCompleted()

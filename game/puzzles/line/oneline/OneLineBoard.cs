@@ -124,8 +124,6 @@ sealed class OneLineBoard
         var line = Add(UIPassLine.CreateInstance());
         area.SetChildIndex(line, 0);
         var (from, to) = (Place(step.Begin), Place(step.End));
-        // The tween's first step comes a frame later.
-        Stretch(line, from, from);
         Tween.Run(t => Stretch(line, from, from + new SKPoint((to.X - from.X) * t, (to.Y - from.Y) * t)), 0.12f).For(line);
         return line;
     }
