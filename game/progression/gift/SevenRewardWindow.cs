@@ -43,7 +43,7 @@ public sealed class SevenRewardWindow : WindowExtend
 
     void Claim(int coins)
     {
-        // A second press while the window fades is no second gift, nor is one after the clock was set back to a day that has paid.
+        // The clock may have been set back meanwhile, to a day that has paid.
         if (!CharModel.inst.HasTakenReward(App.Host.Now.Date))
         {
             CharModel.inst.UpdateLastRewardTime(App.Host.Now.DayOfYear, true);

@@ -1,0 +1,141 @@
+using Parlour.UI.Lobby;
+
+namespace Parlour.Tests;
+
+/// <summary>What the three prize wheels do with each kind of prize.</summary>
+public class WheelTests
+{
+    /// Long enough for a wheel to turn and to show what it has won.
+    const float Turn = 8;
+
+    static T Open<T>(WindowId id, params object?[] values) where T : Component
+    {
+        WindowManager.Open(id, null, values);
+        return (T)WindowManager.Get(id)!.ContentPane!;
+    }
+
+    /// <summary>Closes the coins that are shown with their button, and answers what the purse holds then.</summary>
+    static int Collect()
+    {
+        HeadlessHost.Press(Key.Escape);
+        Assert.False(WindowManager.Opened(WindowId.COIN_ACHIEVE));
+        HeadlessHost.Run(2);
+        return CharModel.inst.gold;
+    }
+
+    [Fact]
+    public void The_first_wheel_begins_with_a_hint_for_a_video_and_comes_back_to_it_after_two_coin_prizes()
+    {
+        using var game = TestGame.InLobby();
+        Assert.Equal(4, Land());
+        Assert.True(App.Store.Has(PrefsDef.IS_FIRST_ROULETTE_REWARD));
+        DailyDataModel.inst.rouletteCoinNotWatchAd = 2;
+        for (var i = 0; i < 5; i++)
+            Assert.Equal(4, Land());
+
+        static int Land()
+        {
+            HeadlessHost.Click(Open<UIRouletteFrame>(WindowId.ROULETTE).btnStartRoulette);
+            HeadlessHost.Run(Turn);
+            var slot = ((UIRouletteRewardFrame)WindowManager.Get(WindowId.ROULETTE_REWARD)!.ContentPane!).ctrlRewardType.SelectedIndex;
+            HeadlessHost.Press(Key.Escape);
+            Assert.False(WindowManager.Opened(WindowId.ROULETTE));
+            return slot;
+        }
+    }
+
+    [Fact]
+    public void The_first_wheel_owes_its_prize_from_the_start_and_pays_it_once()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.IS_FIRST_ROULETTE_REWARD, 0));
+        var coins = 0;
+        for (var i = 0; i < 6; i++)
+        {
+            DailyDataModel.inst.rouletteCoinNotWatchAd = 0;
+            HeadlessHost.Click(Open<UIRouletteFrame>(WindowId.ROULETTE).btnStartRoulette);
+            var owed = App.Store.Int(PrefsDef.OWED_COINS);
+            HeadlessHost.Run(Turn);
+            Assert.Equal((coins, owed), (CharModel.inst.gold, App.Store.Int(PrefsDef.OWED_COINS)));
+            HeadlessHost.Press(Key.Escape);
+            WindowManager.CloseAllWindow();
+            Assert.Equal((coins += owed, 0), (CharModel.inst.gold, App.Store.Int(PrefsDef.OWED_COINS)));
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(2, 100)]
+    [InlineData(3, 0)]
+    [InlineData(4, 0)]
+    [InlineData(5, 0)]
+    public void A_prize_without_a_video_ends_the_first_wheel(int slot, int coins)
+    {
+        using var game = TestGame.InLobby();
+        Open<UIRouletteFrame>(WindowId.ROULETTE);
+        Open<UIRouletteRewardFrame>(WindowId.ROULETTE_REWARD, slot);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal((false, false, coins > 0, slot == 3), (WindowManager.Opened(WindowId.ROULETTE),
+            WindowManager.Opened(WindowId.ROULETTE_REWARD), WindowManager.Opened(WindowId.COIN_ACHIEVE), WindowManager.Opened(WindowId.CONFIRM)));
+        Assert.Equal((coins > 0 ? 1 : 0, 1), (DailyDataModel.inst.rouletteCoinNotWatchAd, RouletteModel.inst.notWatchAdCount));
+        Assert.Equal(coins, Collect());
+    }
+
+    [Fact]
+    public void A_video_makes_the_prize_bigger_and_wins_one_more_turn()
+    {
+        using var game = TestGame.InLobby();
+        var wheel = Open<UIRouletteFrame>(WindowId.ROULETTE);
+        wheel.btnStartRoulette.Enabled = false;
+        var coins = 0;
+        foreach (var isLast in new[] { false, true })
+        {
+            Open<UIRouletteRewardFrame>(WindowId.ROULETTE_REWARD, 0);
+            ((RouletteRewardWindow)WindowManager.Get(WindowId.ROULETTE_REWARD)!).OnVideoClose(true);
+            Assert.Equal(coins += 40, Collect());
+            Assert.Equal(!isLast, WindowManager.Opened(WindowId.ROULETTE));
+            Assert.Equal((1, true), (wheel.ctrlRewardRouletteCount.SelectedIndex, wheel.btnStartRoulette.Enabled));
+        }
+        Assert.Equal((0, 0), (DailyDataModel.inst.rouletteCoinNotWatchAd, RouletteModel.inst.notWatchAdCount));
+    }
+
+    [Fact]
+    public void The_daily_wheel_turns_again_after_coins_and_goes_after_the_second_prize()
+    {
+        using var game = TestGame.InLobby();
+        var wheel = Open<UIRoulette2Frame>(WindowId.ROULETTE2);
+        Land(0);
+        Assert.Equal(20, Collect());
+        Assert.Equal((1, true), (wheel.ctrlRewardRouletteCount.SelectedIndex, wheel.btnStartRoulette.Enabled));
+        Land(4);
+        Assert.Equal(120, Collect());
+        Assert.Equal((false, false), (WindowManager.Opened(WindowId.ROULETTE2), RouletteModel.inst.CanTurn));
+
+        static void Land(int slot)
+        {
+            RouletteModel.inst.UseTurn(true);
+            RouletteModel.inst.rewardIndex = slot;
+            HeadlessHost.Run(Turn);
+        }
+    }
+
+    [Fact]
+    public void A_hint_ends_the_daily_wheel_and_is_free_however_many_were_used()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, 12));
+        Open<UIRoulette2Frame>(WindowId.ROULETTE2);
+        RouletteModel.inst.rewardIndex = 2;
+        HeadlessHost.Run(Turn);
+        Assert.Equal((false, true), (WindowManager.Opened(WindowId.ROULETTE2), WindowManager.Opened(WindowId.CONFIRM)));
+        Assert.Equal(GlobalData.FREE_TIP_CNT - 1, CharModel.inst.FreeTipCnt);
+    }
+
+    [Fact]
+    public void The_third_wheel_turns_by_itself_pays_and_goes()
+    {
+        using var game = TestGame.InLobby();
+        Open<UIRoulette3Frame>(WindowId.ROULETTE3);
+        HeadlessHost.Run(Turn);
+        Assert.False(WindowManager.Opened(WindowId.ROULETTE3));
+        Assert.Equal(RouletteDefine.REWARD_LIST3[RouletteModel.inst.rewardIndex].rewardCount, Collect());
+    }
+}
