@@ -61,6 +61,23 @@ public class AdTests
     }
 
     [Fact]
+    public void The_fourth_break_of_a_run_asks_for_a_rating_instead()
+    {
+        using var game = Hub.Start();
+        var ads = AdsAll.Instance;
+        (ads.firstDelayBetweenInterstitial, ads.delayBetweenInterstitial, ads.interstitialFrequency) = (0, 0, 1);
+        Assert.Equal([4], Enumerable.Range(1, 6).Where(_ =>
+        {
+            ads.ShowInterstitial();
+            var asks = Count<UI.Hub.UIRatePrompt>() == 1;
+            Assert.Equal(asks ? 0 : 1, Interstitials);
+            InterMyAds.GetInstance().Hide();
+            MyRate.GetInstance().CloseRate();
+            return asks;
+        }));
+    }
+
+    [Fact]
     public void A_house_interstitial_holds_time_and_can_be_closed_after_a_second()
     {
         using var game = Hub.Start();
