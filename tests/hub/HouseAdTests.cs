@@ -122,6 +122,19 @@ public class HouseAdTests
     }
 
     [Fact]
+    public void Whoever_follows_an_ad_leaves_the_offer_below_it_behind()
+    {
+        using var game = TestGame.InLobby();
+        WindowManager.Open(WindowId.GAME_UNLOCK, null, GameName.MOONIE, null, null);
+        AdsAll.Instance.ShowInterstitialNow();
+        HeadlessHost.Run(1.5f);
+        InterMyAds.GetInstance().ClickAds();
+        HeadlessHost.Run(0.5f);
+        Assert.NotNull(GamePlayMonitor.PlayWindow);
+        Assert.False(WindowManager.Opened(WindowId.GAME_UNLOCK));
+    }
+
+    [Fact]
     public void A_page_of_the_web_opens_outside_and_a_game_like_its_own_button()
     {
         using var game = Hub.Start();

@@ -30,7 +30,7 @@ public static class GameLink
             // The scene comes at this frame's end. What it starts stands before routines go on, and before the next click.
             yield return Wait.NextFrame;
         }
-        else if (!WindowManager.Opened(WindowId.LOBBY))
+        else if (App.Root.TopWindow is not LobbyWindow)
         {
             // Not by the way home, which may have news to tell: they would lie over the game.
             WindowManager.CloseAllWindow();
