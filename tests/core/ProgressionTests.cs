@@ -44,6 +44,29 @@ public class ProgressionTests
     }
 
     [Fact]
+    public void Only_whole_minutes_without_a_pause_are_minutes_of_play()
+    {
+        using var game = Start();
+        HeadlessHost.Run(20);
+        App.Current.Pause(true);
+        HeadlessHost.Run(10);
+        App.Current.Pause(false);
+        Assert.Equal(0, After(30));
+        Assert.Equal(1, After(60));
+        // A long pause takes the minutes in its middle, too.
+        App.Current.Pause(true);
+        Assert.Equal(1, After(150));
+        App.Current.Pause(false);
+        Assert.Equal(2, After(90));
+
+        static int After(float seconds)
+        {
+            HeadlessHost.Run(seconds);
+            return MissionModel.inst.dicMissionInfo["minutes"].checkCount;
+        }
+    }
+
+    [Fact]
     public void Rewards_are_given_once_stage_by_stage()
     {
         using var game = Start();

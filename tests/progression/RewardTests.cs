@@ -367,6 +367,23 @@ public class RewardTests
     }
 
     [Fact]
+    public void The_last_ten_stages_of_a_mode_train_too_but_leave_the_celebration_to_the_mode()
+    {
+        using var game = Start();
+        FakePuzzle.Add();
+        var stages = LobbyModel.inst.GetLevelInfo(GameMode.EASY, GameName.FLOW).stageNum;
+        LobbyModel.inst.SavePassStageNum(GameName.FLOW, GameMode.EASY, stages - 1, true);
+        BrainModel.inst.InitBrainValue(LobbyModel.inst);
+        var before = BrainModel.inst.GetBrainValue(BrainType.LOGIC);
+        LobbyUtils.JoinGame(stages, GameMode.EASY, GameName.FLOW);
+        GamePlayMonitor.CompleteGame();
+        HeadlessHost.Run(1.5f);
+        Assert.Equal((before + 2, false), (BrainModel.inst.GetBrainValue(BrainType.LOGIC), WindowManager.Opened(WindowId.BRAIN_ADD_EFFECT)));
+        HeadlessHost.Run(1);
+        Assert.True(WindowManager.Opened(WindowId.LB_GAME_MODE_ALL_PASS));
+    }
+
+    [Fact]
     public void Escape_closes_a_list_that_has_dropped_down_before_the_window_below()
     {
         using var game = Start();
