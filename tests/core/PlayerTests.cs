@@ -18,6 +18,12 @@ public class PlayerTests
         Assert.Equal([1_000_099, 0], told);
         Assert.Equal(0, App.Store.Int("gold"));
         Assert.Equal(["-5 coins can't be added."], game.Complaints);
+
+        // So full a purse takes no more, but it can still be spent from.
+        CharModel.inst.InitGoldFromRemote(100_000_001);
+        CharModel.inst.AddGold(5);
+        CharModel.inst.UseGold(1);
+        Assert.Equal(100_000_000, CharModel.inst.gold);
     }
 
     [Fact]

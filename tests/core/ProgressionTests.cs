@@ -103,6 +103,29 @@ public class ProgressionTests
     }
 
     [Fact]
+    public void A_new_mission_counts_what_was_done_before_it()
+    {
+        using var game = Start();
+        var flow = LobbyModel.inst.GetGameBrief(GameName.FLOW).arrInfos;
+        foreach (var info in flow)
+            LobbyModel.inst.SavePassStageNum(GameName.FLOW, info.mode, info.stageNum, true);
+        foreach (var info in flow.Where(info => info.unlockCoin > 0).Take(2))
+            LobbyModel.inst.SaveUnlockCount(GameName.FLOW, info.mode, info.stageNum, false);
+        StageModel.inst.UpdateRecord(GameName.ONE_LINE, 1, 3, 0);
+        MissionModel.inst.dicMissionInfo.Clear();
+        MissionManager.inst.Begin("""
+            {
+                "bought modes": { "checkType": 4, "stageList": "1-20", "specifiedGame": "0" },
+                "a whole game": { "checkType": 7, "stageList": "1-20", "specifiedGame": "9" },
+                "not both games": { "checkType": 7, "stageList": "1-20", "specifiedGame": "9|1" },
+                "passed": { "checkType": 9, "stageList": "1-20", "specifiedGame": "0", "specifiedLevel": "1_3" },
+                "not passed": { "checkType": 9, "stageList": "1-20", "specifiedGame": "0", "specifiedLevel": "1_4" }
+            }
+            """);
+        Assert.Equal("2 1 0 1 0", Counts);
+    }
+
+    [Fact]
     public void A_mission_that_cannot_begin_does_not_stop_the_others()
     {
         using var game = Start();

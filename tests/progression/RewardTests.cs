@@ -153,6 +153,8 @@ public class RewardTests
         using var game = Start(store =>
         {
             store.Set("MissionInfotoday_stages", """{"stageIndex":0,"checkCount":4,"checkCountLastUpdateTime":"05/04/2026 09:00:00"}""");
+            // Collected already.
+            store.Set("MissionInfotoday_unaided", """{"stageIndex":1,"checkCount":6,"checkCountLastUpdateTime":"05/04/2026 09:00:00"}""");
             store.Set(PrefsDef.ROULETTE_DAY, "2026-05-04");
         }, BeforeMidnight);
         for (var i = 0; i < 5; i++)
@@ -417,5 +419,9 @@ public class RewardTests
         HeadlessHost.Click(((UIAchievementRender)list.lstAchievement.GetChildAt(0)).btnReceive);
         Assert.Equal((Gold + 10, 5, "5"), (CharModel.inst.gold, AchieveModel.Inst._achievementPoint, list.txtPoint.Text));
         Assert.True(AchieveModel.Inst.IsAchievementCompleted(1));
+
+        // By the next time it has gone to the end.
+        var last = manager.GetAchievementTask(manager.GetAchievementListCount() - 1, out var isReceived);
+        Assert.Equal(("First steps", true), (last._template.szName, isReceived));
     }
 }

@@ -106,6 +106,11 @@ public class WheelTests
         Land(0);
         Assert.Equal(20, Collect());
         Assert.Equal((1, true), (wheel.ctrlRewardRouletteCount.SelectedIndex, wheel.btnStartRoulette.Enabled));
+
+        // The second turn waits for who leaves, and stays the second.
+        WindowManager.Close(WindowId.ROULETTE2);
+        wheel = Open<UIRoulette2Frame>(WindowId.ROULETTE2);
+        Assert.Equal((1, true), (wheel.ctrlRewardRouletteCount.SelectedIndex, wheel.btnStartRoulette.Enabled));
         Land(4);
         Assert.Equal(120, Collect());
         Assert.Equal((false, false), (WindowManager.Opened(WindowId.ROULETTE2), RouletteModel.inst.CanTurn));
