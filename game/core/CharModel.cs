@@ -178,7 +178,8 @@ public sealed class CharModel : ModelBase
     {
         lastRewardDay = value;
         App.Store.Set(PrefsDef.LAST_REWARD_TIME, value);
-        App.Store.Set(PrefsDef.LAST_REWARD_YEAR, App.Host.Now.Year);
+        // A day that is still to come this year was last year's.
+        App.Store.Set(PrefsDef.LAST_REWARD_YEAR, value > App.Host.Now.DayOfYear ? App.Host.Now.Year - 1 : App.Host.Now.Year);
         if (saveToRemote)
             RemoteSaveManager.inst.SaveLastRewardDay(value);
         SendEvent(CharEvent.LAST_REWARD_UPDATE, value);

@@ -220,7 +220,22 @@ public class RewardTests
         Assert.Equal((Gold + coins, count), (CharModel.inst.gold, CharModel.inst.rewardDayCount));
     }
 
-    /// <summary>A traveller's clock may fall back to a day whose gift was taken.</summary>
+    [Theory]
+    [InlineData("2026-05-04T23:59:30Z")]
+    [InlineData("2026-12-31T23:59:30Z")]
+    public void A_gift_that_is_collected_after_midnight_leaves_the_new_days_gift(string late)
+    {
+        using var game = Start(store => store.Delete(PrefsDef.LAST_REWARD_TIME), DateTimeOffset.Parse(late));
+        HeadlessHost.Run(40);
+        HeadlessHost.Press(Key.Escape);
+        Collect();
+        Assert.Equal((Gold + 25, true), (CharModel.inst.gold, SevenRewardTool.inst.IsUntaken));
+        SevenRewardTool.inst.Offer();
+        HeadlessHost.Press(Key.Escape);
+        Collect();
+        Assert.Equal((Gold + 55, false), (CharModel.inst.gold, SevenRewardTool.inst.IsUntaken));
+    }
+
     [Fact]
     public void A_gift_that_is_taken_already_closes_without_coins()
     {

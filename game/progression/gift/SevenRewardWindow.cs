@@ -5,6 +5,9 @@ namespace Parlour;
 /// <summary>Seven days of gifts, one after the other. A day left out doesn't begin them anew. It pays however it is closed.</summary>
 public sealed class SevenRewardWindow : WindowExtend
 {
+    /// Who collects it after midnight still gets the new day's gift.
+    readonly DateTime date = App.Host.Now.Date;
+
     public SevenRewardWindow() => Modal = true;
 
     /// <summary>The day whose gift is next, from 0.</summary>
@@ -43,10 +46,9 @@ public sealed class SevenRewardWindow : WindowExtend
 
     void Claim(int coins)
     {
-        // The clock may have been set back meanwhile, to a day that has paid.
-        if (!CharModel.inst.HasTakenReward(App.Host.Now.Date))
+        if (!CharModel.inst.HasTakenReward(date))
         {
-            CharModel.inst.UpdateLastRewardTime(App.Host.Now.DayOfYear, true);
+            CharModel.inst.UpdateLastRewardTime(date.DayOfYear, true);
             CharModel.inst.UpdateRewardDayCount((Day + 1) % GlobalData.DAY_REWARD.Count, true);
             Rewards.Pay(coins, ObtainType.OT_SEVEN_REWARD);
         }
