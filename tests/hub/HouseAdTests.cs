@@ -122,16 +122,17 @@ public class HouseAdTests
     }
 
     [Fact]
-    public void Whoever_follows_an_ad_leaves_the_offer_below_it_behind()
+    public void Whoever_follows_an_ad_has_neither_the_offer_below_it_nor_news_over_the_game()
     {
         using var game = TestGame.InLobby();
+        App.Store.Set(PrefsDef.NEED_SHOW_GAME_OPEN, "[13]");
         WindowManager.Open(WindowId.GAME_UNLOCK, null, GameName.MOONIE, null, null);
         AdsAll.Instance.ShowInterstitialNow();
         HeadlessHost.Run(1.5f);
         InterMyAds.GetInstance().ClickAds();
         HeadlessHost.Run(0.5f);
         Assert.NotNull(GamePlayMonitor.PlayWindow);
-        Assert.False(WindowManager.Opened(WindowId.GAME_UNLOCK));
+        Assert.Equal([GamePlayMonitor.PlayWindow], App.Root.Windows);
     }
 
     [Fact]

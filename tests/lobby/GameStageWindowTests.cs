@@ -60,6 +60,13 @@ public class GameStageWindowTests
         Assert.Equal(40, Cells(page).Count);
         Assert.Equal(0, page.ctrlShowUnlock.SelectedIndex);
         Assert.Equal(900, CharModel.inst.gold);
+
+        // The list of modes still has the opening to show.
+        Message.Send(MsgType.BACK_MENU_CLICK);
+        var row = (UIGameModeRender)LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE).lstGameMode.GetChildAt((int)GameMode.HARD);
+        Assert.Equal("Lock", row.ctrlLockState.SelectedPage);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal("Unlock", row.ctrlLockState.SelectedPage);
     }
 
     static TestGame Start(GameName game, GameMode mode, int passed)
