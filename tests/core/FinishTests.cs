@@ -19,6 +19,7 @@ public class FinishTests
     // A game on trial ends after its fifth stage, but only there.
     [InlineData(GameName.MOONIE, GameMode.EASY, 4, GameMode.EASY, 5)]
     [InlineData(GameName.MOONIE, GameMode.NORMAL, 7, GameMode.NORMAL, 8)]
+    [InlineData(GameName.MOONIE, GameMode.EASY, 40, GameMode.NORMAL, 1)]
     public void The_way_on_leads_to_the_next_stage(GameName game, GameMode mode, int stage, GameMode nextMode, int next)
     {
         using var run = TestGame.InLobby();

@@ -34,7 +34,7 @@ public class GameModeWindowTests
     [Fact]
     public void A_bought_mode_opens_before_the_players_eyes_and_leads_on()
     {
-        using var world = LobbyWorld.Start();
+        using var world = LobbyWorld.Start((PrefsDef.GOLD, 100));
         MissionManager.inst.Init();
         LobbyUtils.OpenGameMode(GameName.COLOR_FILL, GameMode.DEF);
         var row = Row(GameMode.HARD);
@@ -44,7 +44,7 @@ public class GameModeWindowTests
         Assert.Equal(1, MissionModel.inst.dicMissionInfo["modes"].checkCount);
 
         Assert.Equal("Unlock", row.ctrlLockState.SelectedPage);
-        Assert.Equal(900, CharModel.inst.gold);
+        Assert.Equal(0, CharModel.inst.gold);
         HeadlessHost.Run(1);
         Assert.True(WindowManager.Opened(WindowId.LB_GAME_STAGE));
         Assert.False(WindowManager.Opened(WindowId.LB_GAME_MODE));

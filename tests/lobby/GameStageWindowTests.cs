@@ -36,6 +36,16 @@ public class GameStageWindowTests
         Assert.Equal(("PASS", true), (cell.ctrlState.SelectedPage, cell.Touchable));
     }
 
+    [Fact]
+    public void A_game_that_lacks_the_mode_of_the_one_before_shows_its_first()
+    {
+        using var world = Start(GameName.TANGRAM_CLASSIC, GameMode.EASY, 2);
+        GameSltInfo.mode = GameMode.EXPERT;
+        Assert.Equal(30, Cells(Page(GameMode.DEF)).Count);
+        Assert.Equal(GameMode.EASY, GameSltInfo.mode);
+        Assert.Empty(world.Complaints);
+    }
+
     [Theory]
     [InlineData(7)]
     [InlineData(33)]

@@ -7,15 +7,15 @@ public class GameUnlockWindowTests
     [Fact]
     public void Buying_takes_the_price_opens_the_game_and_tells_the_caller_last()
     {
-        using var world = LobbyWorld.Start();
+        using var world = LobbyWorld.Start((PrefsDef.GOLD, 100));
         var wasClosed = false;
         Open(() => wasClosed = !WindowManager.Opened(WindowId.GAME_UNLOCK));
         HeadlessHost.Click(LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK).btnCoinUnlock);
-        Assert.Equal(1000, CharModel.inst.gold);
+        Assert.Equal(100, CharModel.inst.gold);
         LobbyWorld.Confirm();
 
         Assert.True(wasClosed);
-        Assert.Equal(900, CharModel.inst.gold);
+        Assert.Equal(0, CharModel.inst.gold);
         Assert.Equal(UnlockState.UNLOCK, LobbyModel.inst.GetUnlockState(GameName.ESCAPE));
     }
 

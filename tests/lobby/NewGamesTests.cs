@@ -52,7 +52,7 @@ public class NewGamesTests
         Assert.Equal(all[1..], Json.Read<int[]>(Waiting));
         HeadlessHost.Run(1);
         HeadlessHost.Click(((UIGameOpenFrame)WindowManager.Get(WindowId.GAME_OPEN)!.ContentPane!).btnPlayRightNow);
-        Assert.False(WindowManager.Opened(WindowId.GAME_OPEN));
+        Assert.False(WindowManager.Opened(WindowId.GAME_OPEN) || WindowManager.Opened(WindowId.LOBBY));
         Assert.True(WindowManager.Opened(WindowId.LB_GAME_MODE));
         Assert.Equal(all[0], (int)GameSltInfo.name);
     }

@@ -26,9 +26,10 @@ public sealed class StageFlowTests
         using var game = TestGame.InLobby();
         FakePuzzle.Add();
         LobbyUtils.JoinGame(stage, mode, Game);
-        var isOver = false;
+        var (isOver, last) = (false, GamePlayMonitor.PlayWindow);
         LobbyUtils.JoinNextStage(() => isOver = true);
         Assert.Equal((nextMode, next, (mode, stage) == (nextMode, next)), (GameSltInfo.mode, GameSltInfo.num, isOver));
+        Assert.Equal(isOver, GamePlayMonitor.PlayWindow == last);
     }
 
     [Theory]

@@ -34,9 +34,8 @@ public partial class UIStageRender
     public void UpdateState()
     {
         var game = GameSltInfo.name;
-        // A stage may have been passed out of turn; then it can be played again like any other.
         var isPassed = StageModel.inst.HasPassed(game, _mode, _stage);
-        var isOpen = isPassed || LobbyUtils.IsStageAvailable(game, _mode, _stage);
+        var isOpen = LobbyUtils.IsStageAvailable(game, _mode, _stage);
         var isTenth = _stage % 10 == 0;
         ctrlState.SelectedIndex = (int)(isPassed ? StageState.PASS : isOpen ? StageState.FIRST : isTenth ? StageState.ADD_BRAIN
             : StageState.LOCK);
