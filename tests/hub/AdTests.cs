@@ -144,6 +144,8 @@ public class AdTests
             HeadlessHost.Run(50);
         }
         Assert.False(AdsNetwork.Instance.CheckVideoAvailable);
+        // A new start brings none back.
+        Assert.Contains("\"dailyVideo\":0", App.Store.Text(PrefsDef.DAILY_DATA));
     }
 
     [Fact]
