@@ -74,6 +74,28 @@ public class NewGamesTests
         Assert.True(WindowManager.Opened(WindowId.GAME_OPEN));
     }
 
+    [Fact]
+    public void Who_buys_the_game_at_its_trials_end_finds_the_next_stage_on_the_hub()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+            store.Set("PassMOONIE_EASY", 4);
+            store.Set(PrefsDef.GOLD, 100);
+        });
+        LobbyUtils.JoinGame(5, GameMode.EASY, GameName.MOONIE);
+        GamePlayMonitor.CompleteGame();
+        HeadlessHost.Run(1.2f);
+        FinishWindow._instance!.FinishNext();
+        HeadlessHost.Click(LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK).btnCoinUnlock);
+        LobbyWorld.Confirm();
+        HeadlessHost.Run(1);
+        HeadlessHost.Press(Key.Escape);
+
+        var lead = ((UI.Hub.UIPuzzleTile)App.Root.Find("HubMenu.MOONIE")!).lead;
+        Assert.Equal((true, "6"), (lead.Visible, lead.stage.Text));
+    }
+
     /// <summary>
     /// Where the hub's tag leads, and whether there is one. Which game was played last, what is passed of its first mode, and which modes
     /// are done.

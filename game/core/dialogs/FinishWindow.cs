@@ -60,7 +60,12 @@ public sealed class FinishWindow : WindowExtend
         if (isTrialOver)
         {
             LobbyUtils.GoToLobby(hasNews: false);
-            WindowManager.Open(WindowId.GAME_UNLOCK, null, _gameName, () => LobbyUtils.OpenGameMode(_gameName, GameMode.DEF), null);
+            WindowManager.Open(WindowId.GAME_UNLOCK, null, _gameName, () =>
+            {
+                LobbyUtils.OpenGameMode(_gameName, GameMode.DEF);
+                // Its hub still shows the game as it was on trial.
+                WindowManager.Close(WindowId.LOBBY);
+            }, null);
             return;
         }
         LobbyUtils.JoinNextStage(LobbyUtils.BackToStage);
