@@ -68,6 +68,8 @@ public class AdTests
         (ads.firstDelayBetweenInterstitial, ads.delayBetweenInterstitial, ads.interstitialFrequency) = (0, 0, 1);
         Assert.Equal([4], Enumerable.Range(1, 6).Where(_ =>
         {
+            // Even armed anew it comes once a run only.
+            MyRate.GetInstance()._isRate = 0;
             ads.ShowInterstitial();
             var asks = Count<UI.Hub.UIRatePrompt>() == 1;
             Assert.Equal(asks ? 0 : 1, Interstitials);
@@ -131,6 +133,16 @@ public class AdTests
     }
 
     [Fact]
+    public void A_film_tells_of_the_game_that_the_player_does_not_know()
+    {
+        using var game = TestGame.InLobby();
+        foreach (var known in Games.All.Where(name => name != GameName.MOONIE))
+            StageModel.inst.UpdateRecord(known, 1, 1, 0);
+        AdsAll.Instance.ShowVideo();
+        Assert.Equal("Moonie", ((UI.Hub.UIPreviewPanel)App.Root.TopWindow!.ContentPane!).lblName.Text);
+    }
+
+    [Fact]
     public void Five_films_a_day_pay_and_the_sixth_never_comes()
     {
         using var game = Hub.Start();
@@ -156,6 +168,8 @@ public class AdTests
         AdsAll.Instance.ShowVideo();
         HeadlessHost.Run(5);
 
+        // The next stage stands below already, and its clock has to wait.
+        Assert.True(App.Time.IsHeld);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.1f);
         Assert.False(App.Time.IsHeld);
