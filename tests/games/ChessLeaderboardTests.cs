@@ -6,34 +6,22 @@ using WebResponse = Parlour.Chess.WebResponse;
 
 namespace Parlour.Tests;
 
-/// <summary>Requests have seconds to be answered, which isn't enough while all other tests work beside them.</summary>
-[CollectionDefinition(nameof(RealRequests), DisableParallelization = true)]
-public sealed class RealRequests;
-
 /// <summary>The leaderboards, against a stand-in for the service on this computer.</summary>
-[Collection(nameof(RealRequests))]
+[Collection(nameof(LocalService))]
 public sealed class ChessLeaderboardTests : IDisposable
 {
-    readonly HttpListener service = new();
+    readonly LocalService service;
     readonly ConcurrentQueue<(string Path, double At)> asked = [];
     readonly ConcurrentDictionary<string, string> rows = [];
     readonly string folder = Directory.CreateTempSubdirectory("parlour").FullName;
-    readonly string address;
     volatile string? trouble;
     volatile int status = 200;
 
     public ChessLeaderboardTests()
     {
-        using var free = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
-        free.Start();
-        address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/lb/";
-        free.Stop();
-        service.Prefixes.Add(address);
-        service.Start();
-        // A thread of its own answers in time, however many tests keep the others busy.
-        new Thread(Serve) { IsBackground = true }.Start();
+        service = new("lb/", Serve);
         File.WriteAllText(Path.Combine(folder, LeaderboardService.File), $$"""
-            {"address":"{{address}}","boards":[{"id":1,"publicCode":"pub1","privateCode":"priv1"},
+            {"address":"{{service.Address}}","boards":[{"id":1,"publicCode":"pub1","privateCode":"priv1"},
             {"id":2,"publicCode":"pub2","privateCode":"priv2"}]}
             """);
     }
@@ -44,40 +32,27 @@ public sealed class ChessLeaderboardTests : IDisposable
 
     public void Dispose()
     {
-        service.Close();
+        service.Dispose();
         Directory.Delete(folder, true);
     }
 
     /// <summary>Knows each board by its number: "add" stores a row, unless a better one is the client's business.</summary>
-    void Serve()
+    void Serve(HttpListenerContext context)
     {
-        try
+        var path = context.Request.RawUrl![4..];
+        asked.Enqueue((path, Environment.TickCount64 / 1000.0));
+        var parts = path.Trim('/').Split('/');
+        var (board, name) = (parts[0][^1..], Uri.UnescapeDataString(parts.ElementAtOrDefault(2) ?? ""));
+        var reply = trouble ?? parts[1] switch
         {
-            while (true)
-            {
-                var context = service.GetContext();
-                var path = context.Request.RawUrl![4..];
-                asked.Enqueue((path, Environment.TickCount64 / 1000.0));
-                var parts = path.Trim('/').Split('/');
-                var (board, name) = (parts[0][^1..], Uri.UnescapeDataString(parts.ElementAtOrDefault(2) ?? ""));
-                var reply = trouble ?? parts[1] switch
-                {
-                    "add" => rows[$"{board}{name}"] = $"{name}|0|{parts[4]}|{parts.ElementAtOrDefault(5)}|today|0",
-                    "delete" => rows.TryRemove($"{board}{name}", out _) ? "OK" : "OK",
-                    "pipe-get" => rows.GetValueOrDefault($"{board}{name}", ""),
-                    _ => string.Join('\n', rows.Where(row => row.Key.StartsWith(board)).Select(row => row.Value).Order()),
-                };
-                context.Response.StatusCode = status;
-                context.Response.OutputStream.Write(System.Text.Encoding.UTF8.GetBytes(reply));
-                context.Response.Close();
-            }
-        }
-        catch (HttpListenerException)
-        {
-        }
-        catch (ObjectDisposedException)
-        {
-        }
+            "add" => rows[$"{board}{name}"] = $"{name}|0|{parts[4]}|{parts.ElementAtOrDefault(5)}|today|0",
+            "delete" => rows.TryRemove($"{board}{name}", out _) ? "OK" : "OK",
+            "pipe-get" => rows.GetValueOrDefault($"{board}{name}", ""),
+            _ => string.Join('\n', rows.Where(row => row.Key.StartsWith(board)).Select(row => row.Value).Order()),
+        };
+        context.Response.StatusCode = status;
+        context.Response.OutputStream.Write(System.Text.Encoding.UTF8.GetBytes(reply));
+        context.Response.Close();
     }
 
     App Start(out List<string> log)
@@ -254,7 +229,7 @@ public sealed class ChessLeaderboardTests : IDisposable
             answer!.scoresArray.Select(row => (row.playerName, row.score, row.Seconds, row.shortText, row.dateString)));
         Assert.EndsWith("pub2/pipe-seconds-asc", asked.Last().Path);
 
-        service.Stop();
+        service.Dispose();
         answer = null;
         GK.GetScores(board, response => answer = response);
         Until(() => answer != null);

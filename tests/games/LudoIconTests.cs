@@ -5,44 +5,24 @@ using Parlour.UI.Ludo;
 namespace Parlour.Tests;
 
 /// <summary>The pictures in Ludo's list of more games, from a stand-in for the web on this computer.</summary>
-[Collection(nameof(RealRequests))]
+[Collection(nameof(LocalService))]
 public sealed class LudoIconTests : IDisposable
 {
-    readonly HttpListener service = new();
-    readonly string address;
+    readonly LocalService service;
     volatile int served;
 
-    public LudoIconTests()
-    {
-        using var free = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
-        free.Start();
-        address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
-        free.Stop();
-        service.Prefixes.Add(address);
-        service.Start();
-        new Thread(Serve) { IsBackground = true }.Start();
-    }
+    public LudoIconTests() => service = new("", Serve);
 
-    public void Dispose() => service.Close();
+    public void Dispose() => service.Dispose();
 
     /// <summary>Answers with an empty picture of the width that is asked for.</summary>
-    void Serve()
+    void Serve(HttpListenerContext context)
     {
-        try
-        {
-            while (true)
-            {
-                var context = service.GetContext();
-                using var picture = new SKBitmap(int.Parse(context.Request.RawUrl![1..]), 1000);
-                using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
-                context.Response.OutputStream.Write(png.ToArray());
-                context.Response.Close();
-                served++;
-            }
-        }
-        catch (Exception end) when (end is HttpListenerException or ObjectDisposedException)
-        {
-        }
+        using var picture = new SKBitmap(int.Parse(context.Request.RawUrl![1..]), 1000);
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        context.Response.OutputStream.Write(png.ToArray());
+        context.Response.Close();
+        served++;
     }
 
     [Fact]
@@ -50,7 +30,7 @@ public sealed class LudoIconTests : IDisposable
     {
         using var game = TestGame.InLobby();
         LudoRemoteSettings.Instance.MoreGamesList =
-            $$"""{"gameList":[{"gameName":"Huge","gameIconUrl":"{{address}}9000"},{"gameName":"Small","gameIconUrl":"{{address}}100"}]}""";
+            $$"""{"gameList":[{"gameName":"Huge","gameIconUrl":"{{service.Address}}9000"},{"gameName":"Small","gameIconUrl":"{{service.Address}}100"}]}""";
         MyMainAll.Instance.Play(LudoGame.Game);
         HeadlessHost.Run(0.1f);
         var list = App.Scenes.Objects.OfType<OfflineMainMenuCanvas>().Single().ui.crossPromoPanel.itemParent;
