@@ -79,6 +79,7 @@ public sealed class Scenes
     public IReadOnlyList<SceneObject> Objects => objects;
 
     public void Add(string name, Func<Scene> make) => known[name] = make;
+    public bool Has(string name) => known.ContainsKey(name);
 
     /// <summary>
     /// Loads a scene at the end of this frame, also the running one again. What calls this finishes first.

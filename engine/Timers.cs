@@ -23,8 +23,13 @@ public sealed class Timers
         timers.Add(new(callback) { Interval = interval, Left = interval, Repeat = repeat });
     }
 
+    /// <summary>Calls back in every frame.</summary>
+    public void AddUpdate(Action callback) => Add(0, 0, callback);
+
     /// <summary>Calls back once, in the next frame.</summary>
     public void CallLater(Action callback) => Add(0, 1, callback);
+
+    public bool Exists(Action callback) => timers.Exists(t => !t.Removed && t.Callback == callback);
 
     public void Remove(Action callback)
     {

@@ -18,7 +18,7 @@ public sealed class Tween
     int loops = 1;
     bool yoyo, begun, unscaled;
     Ease ease = Eases.QuadOut;
-    Action? onComplete;
+    Action? onStep, onComplete;
     readonly long born = App.Time.Frame;
 
     internal object? Owner;
@@ -71,6 +71,7 @@ public sealed class Tween
     public Tween Loop(int times, bool backAndForth = false) => With(() => (loops, yoyo) = (times, backAndForth));
     /// <summary>Runs on while scaled time stands still.</summary>
     public Tween Unscaled() => With(() => unscaled = true);
+    public Tween OnStep(Action action) => With(() => onStep += action);
     public Tween OnComplete(Action action) => With(() => onComplete += action);
     /// <summary>Ends with its owner.</summary>
     public Tween For(object owner) => With(() => Owner = owner);
@@ -85,6 +86,7 @@ public sealed class Tween
             return;
         Begin();
         apply(ease(yoyo && loops % 2 == 0 ? 0 : 1));
+        onStep?.Invoke();
         onComplete?.Invoke();
     }
 
@@ -121,6 +123,7 @@ public sealed class Tween
         var run = duration > 0 ? Math.Max(0, time) / duration : 0;
         var t = run % 1;
         apply(ease(yoyo && (int)run % 2 == 1 ? 1 - t : t));
+        onStep?.Invoke();
     }
 
     /// <summary>Makes ready for another run from the same start.</summary>
@@ -152,12 +155,14 @@ public sealed class Sequence
     readonly Tween clock;
     float length, lastStart, time;
     int loops = 1;
+    bool unscaled;
     Action? onComplete;
 
     // The clock has no end of its own, since parts are added after this.
-    internal Sequence() => clock = Tween.Run(_ => Step(App.Time.Delta), 1).Loop(-1).Unscaled();
+    internal Sequence() => clock = Tween.Run(_ => Step(unscaled ? App.Time.RealDelta : App.Time.Delta), 1).Loop(-1).Unscaled();
 
     public bool IsRunning => clock.IsRunning;
+    public bool IsPaused { get => clock.IsPaused; set => clock.IsPaused = value; }
 
     /// <summary>Adds a tween after all that is there.</summary>
     public Sequence Append(Tween tween) => With(() =>
@@ -176,6 +181,7 @@ public sealed class Sequence
 
     /// <summary>Repeats the whole; -1 without end.</summary>
     public Sequence Loop(int times) => With(() => loops = times);
+    public Sequence Unscaled() => With(() => unscaled = true);
     public Sequence OnComplete(Action action) => With(() => onComplete += action);
 
     public Sequence For(object owner) => With(() =>

@@ -79,7 +79,11 @@ public partial class Element : IDisposable
     public Signal TouchEnd => On("touchEnd");
     public Signal Click => On("click");
     public Signal RollOver => On("rollOver");
+    public Signal RollOut => On("rollOut");
     public Signal AddedToStage => On("addedToStage");
+    public Signal RemovedFromStage => On("removedFromStage");
+    public Signal SizeChanged => On("sizeChanged");
+    public Signal PositionChanged => On("positionChanged");
 
     /// <summary>The listeners of a named event. Classes may have events of their own, such as "onHide".</summary>
     public Signal On(string name)
@@ -108,6 +112,8 @@ public partial class Element : IDisposable
 
         foreach (var element in way)
         {
+            if (context.IsStopped)
+                return;
             if (!element.Hears(name))
                 continue;
             context.Sender = element;
@@ -123,6 +129,7 @@ public partial class Element : IDisposable
         (x, y) = (newX, newY);
         Placed();
         Moved(dx, dy);
+        Send("positionChanged");
     }
 
     public void Resize(float newWidth, float newHeight)
@@ -133,6 +140,7 @@ public partial class Element : IDisposable
         (width, height) = (newWidth, newHeight);
         Invalidate();
         Resized(dw, dh);
+        Send("sizeChanged");
     }
 
     public void SetScale(float value) => (ScaleX, ScaleY) = (value, value);
@@ -207,10 +215,8 @@ public partial class Element : IDisposable
             return;
         IsOnStage = entered;
         if (entered)
-        {
             OnAddedToStage();
-            Send("addedToStage");
-        }
+        Send(entered ? "addedToStage" : "removedFromStage");
 
         if (this is Component component)
             foreach (var child in component.Children.ToArray())

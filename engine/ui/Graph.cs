@@ -55,12 +55,24 @@ public class Graph : Element, IColored
     /// <summary>Something that draws itself inside the graph. It ends with the graph if it can be disposed.</summary>
     public IDrawable? Content { get => content; set => Change(ref content, value, Invalidate); }
 
+    public void DrawRectangle(float line, Color lineOf, Color fill, float radius = 0)
+    {
+        (Form, LineWidth, LineColor, Color, Radius) = (Form.Rectangle, line, lineOf, fill, radius);
+    }
+
     public void DrawEllipse(Color fill) => (Form, Color) = (Form.Ellipse, fill);
 
     public void DrawPolygon(SKPoint[] corners, Color fill)
     {
         Points = corners;
         Color = fill;
+    }
+
+    /// <summary>Leaves nothing to see.</summary>
+    public void Clear()
+    {
+        (Color, LineWidth, Surface, Content) = (Color.Clear, 0, Surface.Plain, null);
+        points = [];
     }
 
     protected override SKRect DrawnArea

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Parlour.Engine;
 
 public enum ListLayout { Column, Row, Flow, Pages }
-public enum SelectionMode { None, Single }
+public enum SelectionMode { None, Single, Multiple }
 
 /// <summary>
 /// Rows or cells of one kind. Giving <see cref="ItemCount"/> calls the renderer for every item at once, also when the
@@ -12,8 +12,9 @@ public enum SelectionMode { None, Single }
 public class ListView : Component
 {
     readonly Stack<Component> pool = [];
+    readonly SortedSet<int> selection = [];
     readonly Dictionary<int, Component> rows = [];
-    int itemCount, selectedIndex = -1;
+    int itemCount;
     bool isArranging;
 
     public ListView() => Opaque = true;
@@ -67,12 +68,26 @@ public class ListView : Component
     /// <summary>-1 while nothing is selected.</summary>
     public int SelectedIndex
     {
-        get => selectedIndex;
+        get => selection.Count > 0 ? selection.Min : -1;
         set
         {
-            selectedIndex = value;
+            selection.Clear();
+            if (value >= 0)
+                selection.Add(value);
             ShowSelection();
         }
+    }
+
+    public IReadOnlyCollection<int> Selection => selection;
+
+    public void AddSelection(int index, bool scrollIntoView)
+    {
+        if (SelectionMode != SelectionMode.Multiple)
+            selection.Clear();
+        selection.Add(index);
+        ShowSelection();
+        if (scrollIntoView)
+            ScrollToView(index);
     }
 
     public void ClearSelection() => SelectedIndex = -1;
@@ -101,6 +116,24 @@ public class ListView : Component
 
     /// <summary>Makes the list as high as its items.</summary>
     public void ResizeToFit() => Height = ContentSize.Height;
+
+    /// <summary>
+    /// Lets the items in view grow into their places, one after another. All others are simply there. It is only how they
+    /// are drawn: they can be pressed at once.
+    /// </summary>
+    public void Reveal(float secondsApart)
+    {
+        var order = 0;
+        foreach (var child in Children.ToArray())
+        {
+            var top = child.Y - (ScrollPane?.PosY ?? 0);
+            if (top > Height || top + child.Height < 0)
+                continue;
+            child.Show(new(Scale: 0.9f, Alpha: 0));
+            Tween.Run(t => child.Show(t >= 1 ? null : new(Scale: 0.9f + 0.1f * t, Alpha: t)), 0.18f)
+                .After(order++ * secondsApart).By(Eases.CubicOut).Unscaled().For(child);
+        }
+    }
 
     protected override void ChildrenChanged()
     {
@@ -160,8 +193,11 @@ public class ListView : Component
     void Clicked(EventContext click)
     {
         var index = ItemIndex(click.Sender);
-        if (SelectionMode == SelectionMode.Single)
-            SelectedIndex = index;
+        if (SelectionMode == SelectionMode.Multiple && !selection.Add(index))
+            selection.Remove(index);
+        else if (SelectionMode == SelectionMode.Single)
+            (_, _) = (selection.RemoveWhere(i => i != index), selection.Add(index));
+        ShowSelection();
         if (ScrollItemToViewOnClick)
             ScrollToView(index, true);
         Send("itemClick", click.Sender);
@@ -173,14 +209,14 @@ public class ListView : Component
             return;
         foreach (var child in Children)
             if (child is Button { Mode: not ButtonMode.Push } button)
-                button.Selected = ItemIndex(child) == selectedIndex;
+                button.Selected = selection.Contains(ItemIndex(child));
     }
 
     void Render(int index, Component item)
     {
         ItemRenderer?.Invoke(index, item);
         if (SelectionMode != SelectionMode.None && item is Button { Mode: not ButtonMode.Push } button)
-            button.Selected = index == selectedIndex;
+            button.Selected = selection.Contains(index);
     }
 
     void Recycle(Element item)

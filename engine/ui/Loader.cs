@@ -55,6 +55,8 @@ public class Loader : Component, IColored
     public SKImage? Texture { get => texture; set => Change(ref texture, value, Invalidate); }
 
     public Color Color { get => picture.Color; set => picture.Color = value; }
+    public Fit Fit { get => picture.Fit; set => picture.Fit = value; }
+    public Component? Item => item;
 
     public void Succeed(string address)
     {

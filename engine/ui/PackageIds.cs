@@ -7,6 +7,7 @@ namespace Parlour.Engine;
 public static class PackageIds
 {
     public const string Scheme = "ui://";
+    public const int Length = 8;
 
     public static string Url(string package, string item) => Scheme + Id(package) + Id(item);
 

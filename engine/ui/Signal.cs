@@ -13,6 +13,10 @@ public sealed class EventContext
     public SKPoint Pointer { get; init; }
     public object? Data { get; init; }
 
+    internal bool IsStopped { get; private set; }
+
+    public void StopPropagation() => IsStopped = true;
+
     /// <summary>Sends this touch's moves and its end to the sender, wherever the pointer goes.</summary>
     public void CaptureTouch() => App.Stage.Capture(Sender);
 }

@@ -25,6 +25,7 @@ public sealed partial class Stage
             value?.Invalidate();
             before?.Send("focusOut");
             App.Host.WantText(value is TextInput ? value.LocalToGlobal(value.Area) : null);
+            value?.Send("focusIn");
         }
     }
 

@@ -80,6 +80,9 @@ public sealed partial class Stage : IDisposable
     /// <summary>What the player drags along.</summary>
     public Element? Dragged { get; internal set; }
 
+    /// <summary>The pointer is on something that takes touches.</summary>
+    public bool IsPointerOnElement => Root.Hit(App.Input.Pointer) != null;
+
     /// <summary>Lets go of all kept pictures; what is still seen is drawn again.</summary>
     public void Forget()
     {
@@ -98,6 +101,19 @@ public sealed partial class Stage : IDisposable
     {
         if (Sounds.PlayOnce(clip) is { } voice)
             voice.Volume = volume;
+    }
+
+    /// <summary>All elements under a point that take touches, from front to back.</summary>
+    public IEnumerable<Element> AllAt(SKPoint at)
+    {
+        var hidden = new List<Element>();
+        while (Root.Hit(at) is { } hit && hit.Touchable)
+        {
+            yield return hit;
+            hit.Touchable = false;
+            hidden.Add(hit);
+        }
+        hidden.ForEach(e => e.Touchable = true);
     }
 
     public bool IsCapturedBy(Element element) => captors.Contains(element);
@@ -252,8 +268,11 @@ public sealed partial class Stage : IDisposable
         var (before, after) = (Way(over), Way(now));
         over = now;
 
-        foreach (var left in before.Except(after).OfType<Button>().ToArray())
-            left.Hover(false);
+        foreach (var left in before.Except(after).ToArray())
+        {
+            (left as Button)?.Hover(false);
+            left.Send("rollOut");
+        }
 
         foreach (var entered in after.Except(before).ToArray())
         {

@@ -11,6 +11,7 @@ public sealed class TextInput : TextField
     public string Prompt { get; set; } = "";
     /// <summary>Shows dots, and gives nothing to the clipboard.</summary>
     public bool IsSecret { get; set; }
+    public Signal FocusIn => On("focusIn");
     public Signal FocusOut => On("focusOut");
     /// <summary>The player changed the text.</summary>
     public Signal Edited => On("edited");

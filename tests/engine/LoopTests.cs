@@ -72,8 +72,8 @@ public class LoopTests
         var errors = 0;
         Log.Written += entry => errors += entry.Level == LogLevel.Error ? 1 : 0;
         var calls = 0;
-        App.Timers.Add(0, 0, () => throw new InvalidOperationException("broken"));
-        App.Timers.Add(0, 0, () => calls++);
+        App.Timers.AddUpdate(() => throw new InvalidOperationException("broken"));
+        App.Timers.AddUpdate(() => calls++);
         HeadlessHost.Run(Time.Step * 4);
         Assert.Equal(4, calls);
         Assert.Equal(1, errors);

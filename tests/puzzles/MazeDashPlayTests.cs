@@ -45,7 +45,7 @@ public sealed class MazeDashPlayTests
     {
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 1);
-        App.Input.PostKey(Key.Right);
+        App.Input.PostKey(Key.Right, true);
         HeadlessHost.Run(Time.Step);
         Assert.False(HasPassed(GameMode.EASY, 1));
         HeadlessHost.Press(Key.Escape);
@@ -59,7 +59,7 @@ public sealed class MazeDashPlayTests
     {
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 1);
-        App.Input.PostKey(Key.Right);
+        App.Input.PostKey(Key.Right, true);
         HeadlessHost.Run(Time.Step);
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         Assert.Equal((true, ""), (HasPassed(GameMode.EASY, 1), Left));

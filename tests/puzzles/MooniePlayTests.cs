@@ -42,7 +42,7 @@ public sealed class MooniePlayTests
         using var game = TestGame.InLobby();
         var answer = Enter(GameMode.EASY, 1);
         answer.SkipLast(1).ToList().ForEach(Press);
-        App.Input.PostKey(Key.Down);
+        App.Input.PostKey(Key.Down, true);
         HeadlessHost.Run(Time.Step);
         Assert.False(HasPassed(GameMode.EASY, 1));
         HeadlessHost.Press(Key.Escape);

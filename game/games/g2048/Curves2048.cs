@@ -10,6 +10,7 @@ static class Curves2048
     /// <summary>The score of a best game.</summary>
     public static readonly Ease score = new Curve((0, 0), (0.5f, 0.25f), (1, 0));
 
+    public static readonly Ease popIn = Eases.SoftBackOut;
     public static readonly Ease popOut = Eases.CubicOut;
     public static readonly Ease button = Eases.BackOut;
     public static readonly Ease reveal = Eases.SoftBackOut;

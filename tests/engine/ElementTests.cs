@@ -1,0 +1,96 @@
+namespace Parlour.Tests.Engine;
+
+/// <summary>What every screen may ask of the toolkit, whether or not one asks for it today.</summary>
+public class ElementTests
+{
+    static Component Box(Component parent, float at, float size)
+    {
+        var box = parent.AddChild(new Component { Opaque = true });
+        box.MoveTo(at, at);
+        box.Resize(size, size);
+        return box;
+    }
+
+    [Fact]
+    public void An_event_rises_until_a_listener_stops_it()
+    {
+        using var app = Toolkit.Start();
+        var outer = Box(App.Root, 100, 200);
+        var inner = Box(outer, 50, 100);
+        var heard = new List<string>();
+        inner.Click.Add(() => heard.Add("inner"));
+        outer.Click.Add(() => heard.Add("outer"));
+        HeadlessHost.Click(inner);
+        inner.Click.Add(click => click.StopPropagation());
+        HeadlessHost.Click(inner);
+        Assert.Equal(["inner", "outer", "inner"], heard);
+    }
+
+    [Fact]
+    public void Elements_tell_of_the_pointer_the_stage_and_their_own_place()
+    {
+        using var app = Toolkit.Start();
+        var outer = Box(App.Root, 100, 200);
+        var inner = Box(outer, 50, 100);
+        var heard = new List<string>();
+        inner.RollOver.Add(() => heard.Add("over"));
+        inner.RollOut.Add(() => heard.Add("out"));
+        inner.PositionChanged.Add(() => heard.Add("moved"));
+        inner.SizeChanged.Add(() => heard.Add("resized"));
+        inner.RemovedFromStage.Add(() => heard.Add("removed"));
+
+        Point(new(200, 200));
+        Assert.True(App.Stage.IsPointerOnElement);
+        Assert.Equal([inner, outer], App.Stage.AllAt(new(200, 200)).Take(2));
+        Point(new(110, 110));
+        inner.MoveTo(60, 50);
+        inner.Resize(90, 100);
+        outer.RemoveFromParent();
+        Assert.Equal(["over", "out", "moved", "resized", "removed"], heard);
+
+        static void Point(SKPoint at)
+        {
+            App.Input.PostMove(at);
+            HeadlessHost.Run(Time.Step);
+        }
+    }
+
+    [Fact]
+    public void A_list_may_have_several_rows_selected()
+    {
+        using var app = Toolkit.Start();
+        var rows = Toolkit.Open<UI.Sample.UICounter>().rows;
+        (rows.SelectionMode, rows.ItemCount) = (SelectionMode.Multiple, 20);
+        foreach (var pressed in new[] { 1, 3, 2, 3 })
+            HeadlessHost.Click(rows.GetChildAt(pressed));
+        Assert.Equal([1, 2], rows.Selection);
+
+        rows.AddSelection(15, scrollIntoView: true);
+        Assert.Equal([1, 2, 15], rows.Selection);
+        Assert.True(rows.ScrollPane!.PosY > 800);
+        rows.SelectionMode = SelectionMode.Single;
+        rows.AddSelection(4, scrollIntoView: false);
+        Assert.Equal([4], rows.Selection);
+    }
+
+    [Fact]
+    public void Timers_and_tweens_can_be_followed_and_held()
+    {
+        using var app = Toolkit.Start();
+        var (updates, steps, value) = (0, 0, 0f);
+        void Update() => updates++;
+        App.Timers.AddUpdate(Update);
+        Tween.Run(_ => { }, 1).OnStep(() => steps++);
+        var sequence = Tween.Sequence().Append(Tween.Run(t => value = t, 1).By(Eases.Linear));
+        HeadlessHost.Run(0.5f);
+        Assert.True(App.Timers.Exists(Update) && updates > 20 && steps > 20);
+
+        (sequence.IsPaused, var held) = (true, value);
+        App.Timers.Remove(Update);
+        HeadlessHost.Run(0.2f);
+        Assert.Equal((false, held), (App.Timers.Exists(Update), value));
+        sequence.IsPaused = false;
+        HeadlessHost.Run(0.7f);
+        Assert.Equal(1, value);
+    }
+}
