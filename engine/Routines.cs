@@ -3,30 +3,39 @@ namespace Parlour.Engine;
 /// <summary>What a routine waits for.</summary>
 public readonly record struct Wait
 {
-    internal enum Kind { Seconds, RealSeconds, NextFrame, EndOfFrame, Routine }
+    internal enum Kind { Seconds, RealSeconds, NextFrame, EndOfFrame, Routine, Steps }
 
     internal Kind For { get; private init; }
     internal float Time { get; private init; }
     internal Routine? Other { get; private init; }
+    internal IEnumerable<Wait>? Steps { get; private init; }
 
     public static Wait NextFrame => new() { For = Kind.NextFrame };
     public static Wait EndOfFrame => new() { For = Kind.EndOfFrame };
     public static Wait Seconds(float seconds) => new() { For = Kind.Seconds, Time = seconds };
     public static Wait RealSeconds(float seconds) => new() { For = Kind.RealSeconds, Time = seconds };
     public static Wait Until(Routine other) => new() { For = Kind.Routine, Other = other };
+
+    /// <summary>Takes these steps as if they stood here: they begin at once, and what follows goes on as soon as they end.</summary>
+    public static Wait Through(IEnumerable<Wait> steps) => new() { For = Kind.Steps, Steps = steps };
 }
 
 /// <summary>A piece of code that runs over several frames: an iterator that yields what it waits for.</summary>
 public sealed class Routine
 {
-    readonly IEnumerator<Wait> steps;
+    /// <summary>The innermost steps lie on top, above those that wait for them.</summary>
+    readonly Stack<IEnumerator<Wait>> steps = new();
     internal readonly object? Owner;
     Wait wait;
     double due;
     long frame;
     bool stepping;
 
-    internal Routine(IEnumerable<Wait> steps, object? owner) => (this.steps, Owner) = (steps.GetEnumerator(), owner);
+    internal Routine(IEnumerable<Wait> steps, object? owner)
+    {
+        this.steps.Push(steps.GetEnumerator());
+        Owner = owner;
+    }
 
     public bool IsRunning { get; private set; } = true;
 
@@ -37,7 +46,7 @@ public sealed class Routine
         IsRunning = false;
         // A routine that stops itself is still inside its own step and can't be disposed there.
         if (!stepping)
-            steps.Dispose();
+            Leave();
     }
 
     /// <summary>
@@ -68,21 +77,46 @@ public sealed class Routine
     {
         stepping = true;
         var alive = false;
-        var sound = App.Guard(() => alive = steps.MoveNext());
+        var sound = App.Guard(() => alive = FindWait());
         stepping = false;
 
         if (!sound || !alive || !IsRunning)
         {
             IsRunning = false;
-            steps.Dispose();
+            Leave();
             return;
         }
 
-        wait = steps.Current;
         frame = App.Time.Frame;
 
         // Half a millisecond of grace, or rounding would make a wait of one step last two.
         due = (wait.For == Wait.Kind.Seconds ? App.Time.Now : App.Time.RealNow) + wait.Time - 0.0005;
+    }
+
+    /// <summary>Runs up to the next real wait, into steps within steps and back out of those that have ended.</summary>
+    bool FindWait()
+    {
+        while (steps.TryPeek(out var innermost))
+        {
+            if (!innermost.MoveNext())
+                steps.Pop().Dispose();
+            else if (innermost.Current.Steps is { } within)
+                steps.Push(within.GetEnumerator());
+            else
+            {
+                wait = innermost.Current;
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Lets all steps clean up, the innermost first.</summary>
+    void Leave()
+    {
+        while (steps.TryPop(out var innermost))
+            innermost.Dispose();
     }
 }
 

@@ -51,9 +51,8 @@ public sealed class PopUps(SceneObject owner, Component screen)
 
         IEnumerable<Wait> Arrive()
         {
-            foreach (var wait in Slide ? StaticMove.SlideUIObject(body, true, Seconds)
-                : StaticMove.GrowUIObject(body, true, Opening, Seconds))
-                yield return wait;
+            yield return Wait.Through(Slide ? StaticMove.SlideUIObject(body, true, Seconds)
+                : StaticMove.GrowUIObject(body, true, Opening, Seconds));
             body.Touchable = true;
         }
     }

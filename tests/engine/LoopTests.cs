@@ -66,6 +66,45 @@ public class LoopTests
     }
 
     [Fact]
+    public void Steps_within_steps_take_no_frame_of_their_own_and_clean_up_from_the_inside()
+    {
+        using var app = Toolkit.Start();
+        var log = new List<string>();
+        IEnumerable<Wait> Inner(string name)
+        {
+            try
+            {
+                log.Add($"{name} begins");
+                yield return Wait.NextFrame;
+            }
+            finally
+            {
+                log.Add($"{name} ends");
+            }
+        }
+        IEnumerable<Wait> Outer()
+        {
+            try
+            {
+                yield return Wait.Through([]);
+                yield return Wait.Through(Inner("first"));
+                yield return Wait.Through(Inner("second"));
+            }
+            finally
+            {
+                log.Add("outer ends");
+            }
+        }
+
+        var routine = App.Routines.Start(Outer());
+        Assert.Equal(["first begins"], log);
+        HeadlessHost.Run(Time.Step);
+        Assert.Equal(["first begins", "first ends", "second begins"], log);
+        routine.Stop();
+        Assert.Equal(["second ends", "outer ends"], log[3..]);
+    }
+
+    [Fact]
     public void A_failing_callback_is_logged_and_stops_nobody_else()
     {
         using var app = Toolkit.Start();

@@ -65,8 +65,7 @@ public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
         Start(StaticMove.ChangeUIAlphaOpacity(curtain, true, 1, 0.3f));
         curtain.circle.Width = 0;
         yield return Wait.Seconds(0.2f);
-        foreach (var wait in Fill(curtain, isOnline ? 2 + 2 * Random.Shared.NextSingle() : 1, isOnline))
-            yield return wait;
+        yield return Wait.Through(Fill(curtain, isOnline ? 2 + 2 * Random.Shared.NextSingle() : 1, isOnline));
         before?.Invoke();
         App.Scenes.Load(DiceGame.Board);
     }

@@ -131,8 +131,7 @@ public sealed partial class KesGameManager
     /// <summary>The dice vanish, and their points appear in the box.</summary>
     IEnumerable<Wait> ManageScoreDisplayAnimation()
     {
-        foreach (var wait in Pause(0.1f))
-            yield return wait;
+        yield return Wait.Through(Pause(0.1f));
         PlaySound("shine", 0.7f);
         foreach (var (i, die) in Dice.Index())
         {
@@ -140,11 +139,9 @@ public sealed partial class KesGameManager
             Tween.Run(t => die.Show(new(Y: 40 * t, Scale: 1 - t, Alpha: 1 - t)), 0.2f).By(Eases.QuadIn).After(0.1f * i).For(die);
         }
 
-        foreach (var wait in Pause(0.7f))
-            yield return wait;
+        yield return Wait.Through(Pause(0.7f));
         LaunchFigureScoreAnimation();
-        foreach (var wait in Pause(0.5f))
-            yield return wait;
+        yield return Wait.Through(Pause(0.5f));
     }
 
     /// <summary>The dice of a rival whose moves aren't shown come from the right, lie there, and leave to the left.</summary>
@@ -158,21 +155,17 @@ public sealed partial class KesGameManager
             die.Show(new(X: 640));
             Tween.Run(t => die.Show(new(X: 640 * (1 - t))), 0.5f).By(Eases.SoftBackOut).After(Departures[i]).For(die);
         }
-        foreach (var wait in Pause(1))
-            yield return wait;
+        yield return Wait.Through(Pause(1));
 
         if (Current.thereIsYatzy)
             LaunchYatzyAnimation();
-        foreach (var wait in Pause(Current.thereIsYatzy ? 2.6f : 0.8f))
-            yield return wait;
+        yield return Wait.Through(Pause(Current.thereIsYatzy ? 2.6f : 0.8f));
         LaunchFigureScoreAnimation();
-        foreach (var wait in Pause(0.4f))
-            yield return wait;
+        yield return Wait.Through(Pause(0.4f));
 
         foreach (var (i, die) in Dice.Index())
             Tween.Run(t => die.Show(new(X: -640 * t)), 0.4f).By(Eases.CubicIn).After(Departures[i] / 2).For(die);
-        foreach (var wait in Pause(0.7f))
-            yield return wait;
+        yield return Wait.Through(Pause(0.7f));
     }
 
     /// <summary>Takes all dice away, also those that are still on their way: a player in a hurry doesn't wait for them.</summary>
@@ -274,8 +267,7 @@ public sealed partial class KesGameManager
     IEnumerable<Wait> ManageYatzyAnimation()
     {
         Start(StaticMove.ChangeUIAlphaOpacity(ui.yatzyBG, true, 0.3f, 0.5f));
-        foreach (var wait in YaztyAnim.Run(ui.yatzy, 250))
-            yield return wait;
+        yield return Wait.Through(YaztyAnim.Run(ui.yatzy, 250));
         Start(StaticMove.ChangeUIAlphaOpacity(ui.yatzyBG, false, 0, 0.7f));
     }
 

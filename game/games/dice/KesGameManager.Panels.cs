@@ -208,7 +208,6 @@ public sealed partial class KesGameManager
         if (!IsTriumph)
             yield break;
         PlaySound("win");
-        foreach (var wait in Burst(endSparks, end.sentence, 1))
-            yield return wait;
+        yield return Wait.Through(Burst(endSparks, end.sentence, 1));
     }
 }

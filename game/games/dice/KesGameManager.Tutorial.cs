@@ -37,45 +37,36 @@ public sealed partial class KesGameManager
         lesson.Say(Sentence(0));
         (ui.btnRoll.Visible, ui.btnPlay.Visible, lesson.cup.Visible, lesson.btnNext.Visible) = (false, false, true, true);
         lesson.PointAt(1, false, lesson.btnNext);
-        foreach (var wait in lesson.Next())
-            yield return wait;
+        yield return Wait.Through(lesson.Next());
 
         (lesson.cup.Visible, lesson.speech.Visible) = (false, false);
         Current.MakeTheDiceRolling([0, 3, 3, 5, 3]);
         var showing = Start(ShowRoll());
-        foreach (var wait in lesson.Pause(0.5f))
-            yield return wait;
+        yield return Wait.Through(lesson.Pause(0.5f));
         lesson.btnNext.Title = Sentence(3);
         lesson.PointAt(1, true, lesson.btnNext);
-        foreach (var wait in lesson.Next())
-            yield return wait;
+        yield return Wait.Through(lesson.Next());
 
         PlaySound("play");
         showing.Finish();
         showing = Start(Score(Fours));
-        foreach (var wait in lesson.Pause(0.5f))
-            yield return wait;
+        yield return Wait.Through(lesson.Pause(0.5f));
         lesson.Say(Sentence(1));
-        foreach (var wait in lesson.Pause(0.7f))
-            yield return wait;
+        yield return Wait.Through(lesson.Pause(0.7f));
         lesson.PointAt(0.5f, false, lesson.btnNext);
-        foreach (var wait in lesson.Next())
-            yield return wait;
+        yield return Wait.Through(lesson.Next());
 
         PlaySound("play");
         lesson.Hush();
         showing.Finish();
         FillSheets();
         Start(Score(Threes, EndOfGame));
-        foreach (var wait in lesson.Pause(1.7f))
-            yield return wait;
+        yield return Wait.Through(lesson.Pause(1.7f));
         Start(StaticMove.ChangeUIAlphaOpacity(lesson.veil, false, 0, 0.2f));
-        foreach (var wait in lesson.Pause(2))
-            yield return wait;
+        yield return Wait.Through(lesson.Pause(2));
         lesson.Say(Sentence(2));
         lesson.PointAt(1.8f, false, lesson.btnNext);
-        foreach (var wait in lesson.Next())
-            yield return wait;
+        yield return Wait.Through(lesson.Next());
 
         PlaySound("play");
         Data.gameMode = KesStaticData.Training;
@@ -85,8 +76,7 @@ public sealed partial class KesGameManager
     IEnumerable<Wait> Score(int figure, Action? then = null)
     {
         Current.ValidateScoreForThisFigure(figure);
-        foreach (var wait in ManageScoreDisplayAnimation())
-            yield return wait;
+        yield return Wait.Through(ManageScoreDisplayAnimation());
         then?.Invoke();
     }
 
@@ -117,16 +107,14 @@ public sealed partial class KesGameManager
         Begin(lesson);
         lesson.speech.MoveTo(20, 14);
 
-        foreach (var wait in Ask(Sentence(4), 1.3f, true, () => Current.rollsLeft == 2, [2, 5, 0, 5, 3], ui.btnRoll)
-            .Concat(Ask(Sentence(5), 1.7f, true, () => diceManager.IsKept(1) && diceManager.IsKept(3), null, Dice[1], Dice[3]))
-            .Concat(Ask(Sentence(6), 0.7f, false, () => Current.rollsLeft == 1, [5, 5, 1, 5, 4], ui.btnRoll))
-            .Concat(Ask(Sentence(7), 1.2f, true, () => diceManager.IsKept(0), null, Dice[0]))
-            .Concat(Ask(Sentence(8), 0.7f, false, () => Current.rollsLeft == 0, [5, 5, 5, 5, 2], ui.btnRoll)))
-            yield return wait;
+        yield return Wait.Through(Ask(Sentence(4), 1.3f, true, () => Current.rollsLeft == 2, [2, 5, 0, 5, 3], ui.btnRoll));
+        yield return Wait.Through(Ask(Sentence(5), 1.7f, true, () => diceManager.IsKept(1) && diceManager.IsKept(3), null, Dice[1], Dice[3]));
+        yield return Wait.Through(Ask(Sentence(6), 0.7f, false, () => Current.rollsLeft == 1, [5, 5, 1, 5, 4], ui.btnRoll));
+        yield return Wait.Through(Ask(Sentence(7), 1.2f, true, () => diceManager.IsKept(0), null, Dice[0]));
+        yield return Wait.Through(Ask(Sentence(8), 0.7f, false, () => Current.rollsLeft == 0, [5, 5, 5, 5, 2], ui.btnRoll));
         lesson.Cover(SheetMiddle, SheetTop, TrayTop);
-        foreach (var wait in Ask(Sentence(9), 1.2f, true, () => figureSelected == Sixes, null, CellOf(0, Sixes))
-            .Concat(Ask("", 0.5f, true, () => Current.figureIsDone[Sixes], null, ui.btnPlay)))
-            yield return wait;
+        yield return Wait.Through(Ask(Sentence(9), 1.2f, true, () => figureSelected == Sixes, null, CellOf(0, Sixes)));
+        yield return Wait.Through(Ask("", 0.5f, true, () => Current.figureIsDone[Sixes], null, ui.btnPlay));
 
         lesson.Cover(0, 0, 5000);
         (ui.btnRoll.Visible, ui.btnPlay.Visible, lesson.btnNext.Visible) = (false, false, true);
@@ -134,14 +122,12 @@ public sealed partial class KesGameManager
         lesson.Widen();
         lesson.Say(Sentence(10));
         lesson.PointAt(1.7f, true, lesson.btnNext);
-        foreach (var wait in lesson.Next())
-            yield return wait;
+        yield return Wait.Through(lesson.Next());
 
         PlaySound("play");
         lesson.Say(Sentence(11));
         lesson.PointAt(0.9f, false, lesson.btnNext);
-        foreach (var wait in lesson.Next())
-            yield return wait;
+        yield return Wait.Through(lesson.Next());
 
         PlaySound("play");
         lesson.btnNext.Visible = false;

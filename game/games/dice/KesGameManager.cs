@@ -84,8 +84,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
 
         IEnumerable<Wait> Roll()
         {
-            foreach (var wait in ShowRoll())
-                yield return wait;
+            yield return Wait.Through(ShowRoll());
             phase = Phase.Choosing;
             ShowTurn();
             if (Current.thereIsYatzy)
@@ -168,8 +167,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     IEnumerable<Wait> GameStart()
     {
         if (IsOnline)
-            foreach (var wait in Fill(ui.curtain, ConnectTime, true))
-                yield return wait;
+            yield return Wait.Through(Fill(ui.curtain, ConnectTime, true));
         LiftCurtain();
         if (isLesson)
             Start(Teach());
@@ -177,13 +175,11 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
             OpenRateScreen();
         ShowTurn();
 
-        foreach (var wait in Pause(0.5f))
-            yield return wait;
+        yield return Wait.Through(Pause(0.5f));
         for (var turn = 0; turn < Figures.totalFigures * PMs.Length; turn++)
         {
             numberOfRoundsDone = turn / PMs.Length;
-            foreach (var wait in PlayTurn())
-                yield return wait;
+            yield return Wait.Through(PlayTurn());
             while (Data.showTutorial)
                 yield return Wait.NextFrame;
             currentPlayerId = (currentPlayerId + 1) % PMs.Length;
@@ -201,8 +197,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         DisplayPlayerStartInfo();
         if (Current is IRival rival)
         {
-            foreach (var wait in PlayRival(rival))
-                yield return wait;
+            yield return Wait.Through(PlayRival(rival));
             yield break;
         }
 
@@ -215,8 +210,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         }
         while (phase != Phase.Scoring)
             yield return Wait.NextFrame;
-        foreach (var wait in ManageScoreDisplayAnimation())
-            yield return wait;
+        yield return Wait.Through(ManageScoreDisplayAnimation());
     }
 
     /// <summary>A rival whose moves aren't shown plays at once; then the dice come in with the box they go to.</summary>
@@ -225,8 +219,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         if (PopUps.Top == ui.options)
             PopUps.Close();
         rival.IsWatched = IsOnline ? Data.showMovesOfOpponent : Data.showMovesOfAI;
-        foreach (var wait in rival.IsWatched || !IsOnline ? Pause(waitTimer) : LaunchWaitingTimer())
-            yield return wait;
+        yield return Wait.Through(rival.IsWatched || !IsOnline ? Pause(waitTimer) : LaunchWaitingTimer());
 
         if (rival.IsWatched)
             Start(StaticMove.ChangeUIAlphaOpacity(ui.waitingBG, true, 0.2f, 0.2f));
@@ -234,8 +227,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         while (Current.figuresLeft == left)
         {
             if (rival.IsWatched)
-                foreach (var wait in Pause(rival.ThinkingTime(Random.Shared)))
-                    yield return wait;
+                yield return Wait.Through(Pause(rival.ThinkingTime(Random.Shared)));
             var (rolls, kept) = (Current.rollsLeft, diceManager.KeptDice);
             rival.Act();
             if (!rival.IsWatched)
@@ -248,21 +240,18 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
             }
             if (Current.rollsLeft == rolls)
                 continue;
-            foreach (var wait in ShowRoll())
-                yield return wait;
+            yield return Wait.Through(ShowRoll());
             ShowTurn();
             if (!Current.thereIsYatzy)
                 continue;
             LaunchYatzyAnimation();
-            foreach (var wait in Pause(1.5f))
-                yield return wait;
+            yield return Wait.Through(Pause(1.5f));
         }
 
         EndTurn();
         if (rival.IsWatched)
             Start(StaticMove.ChangeUIAlphaOpacity(ui.waitingBG, false, 0, 0.2f));
-        foreach (var wait in rival.IsWatched ? ManageScoreDisplayAnimation() : ManageOpponentDiceAnimation())
-            yield return wait;
+        yield return Wait.Through(rival.IsWatched ? ManageScoreDisplayAnimation() : ManageOpponentDiceAnimation());
     }
 
     /// <summary>The last box ends the game: its result counts at once, whatever the player does while it is being shown.</summary>

@@ -79,13 +79,11 @@ public partial class UIStartManager
             ShowRest(0);
             (GridBody.Visible, Logo.Visible) = (false, true);
             yield return Wait.Seconds(1.8f);
-            foreach (var wait in StaticMove.ChangeUIObjectScale(Logo, 0, Curves2048.logo, 0.7f))
-                yield return wait;
+            yield return Wait.Through(StaticMove.ChangeUIObjectScale(Logo, 0, Curves2048.logo, 0.7f));
             yield return Wait.Seconds(0.4f);
             GridBody.SetScale(0);
             GridBody.Visible = true;
-            foreach (var wait in StaticMove.ChangeUIObjectScale(GridBody, 1, Curves2048.reveal, 0.7f))
-                yield return wait;
+            yield return Wait.Through(StaticMove.ChangeUIObjectScale(GridBody, 1, Curves2048.reveal, 0.7f));
             yield return Wait.Seconds(0.4f);
             for (var t = 0f; t < 0.3f; t += App.Time.Delta)
             {

@@ -130,8 +130,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
 
         IEnumerable<Wait> Run()
         {
-            foreach (var wait in steps)
-                yield return wait;
+            yield return Wait.Through(steps);
             game.GoOn(turn);
         }
     }
