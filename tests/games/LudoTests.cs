@@ -80,13 +80,14 @@ public sealed class LudoTests
         Click(Ui.localModePanel.players.button3P);
         Assert.Equal((true, false), (Ui.localModePanel.name2.Visible, Ui.localModePanel.name3.Visible));
 
-        foreach (var page in new[] { "mode", "menu", "menu" })
+        foreach (var page in new[] { "mode", "menu" })
         {
             HeadlessHost.Press(Key.Escape);
             Assert.Equal(page, Ui.screen.SelectedPage);
         }
-        HeadlessHost.Run(0.6f);
-        Click(Ui.quitPanel.btnYes, 1);
+        // A menu has nothing to lose, so it asks nothing.
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
         Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
         Assert.Empty(game.Complaints);
     }
@@ -123,7 +124,7 @@ public sealed class LudoTests
         (ads._RemoveAds, ads.firstDelayBetweenInterstitial, ads.interstitialFrequency) = (true, 0, 2);
         HeadlessHost.Run(1);
         HeadlessHost.Press(Key.Escape);
-        Click(Ui.quitPanel.btnYes, 0);
+        Click(Ui.quitPanel.btnLeave, 0);
         Assert.InRange(ads.GetElapsedTimeSinceLastInterstitial(), 0, 0.5f);
     }
 

@@ -93,7 +93,8 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         {
             case "mode": Open("menu", "choose_game"); break;
             case "computer" or "local": OpenMode(); break;
-            default: OpenQuitPanel(); break;
+            case "board": PopUps.Open(ui.quitPanel, lead: ui.quitPanel.btnStay); break;
+            default: MainAll.BackMM(); break;
         }
     }
 
@@ -109,7 +110,6 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
 
     void BindMenu()
     {
-        ui.btnHome.Click.Add(MainAll.BackMM);
         ui.btnBack.Click.Add(GoBack);
         ui.btnSound.Click.Add(HandleSound);
         ui.mainMenuPanel.btnComputer.Click.Add(() => OpenSelectModePanel(OfflineGamePlayWithLocalOrComputer.WITH_COMPUTER_PLAYER));
@@ -144,8 +144,9 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
 
         ui.rulesPanel.btnClose.Click.Add(PopUps.Close);
         ui.rulesPanel.btnOk.Click.Add(PopUps.Close);
-        ui.quitPanel.btnNo.Click.Add(PopUps.Close);
-        ui.quitPanel.btnYes.Click.Add(QuitGame);
+        ui.quitPanel.Say(Texts["leave_game"], Texts["not_saved"], Texts["play_on"], Texts["leave"]);
+        ui.quitPanel.btnStay.Click.Add(PopUps.Close);
+        ui.quitPanel.btnLeave.Click.Add(QuitGame);
         ui.removePlayerConfirmationPanel.Button_No.Click.Add(PopUps.Close);
         ui.winnerPanel.btnMenu.Click.Add(QuitGame);
     }
@@ -263,20 +264,9 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         PopUps.Open(panel, lead: panel.btnOk);
     }
 
-    void OpenQuitPanel()
-    {
-        ui.quitPanel.title.Text = Texts[game == null ? "leave_ludo" : "leave_game"];
-        PopUps.Open(ui.quitPanel, lead: ui.quitPanel.btnNo);
-    }
-
-    /// <summary>Leads from a game to the menu, and from there to the hub.</summary>
+    /// <summary>Leads from a game to the menu.</summary>
     void QuitGame()
     {
-        if (game == null)
-        {
-            MainAll.BackMM();
-            return;
-        }
         PopUps.Close();
         EndGame();
         boardManager.Reset();
