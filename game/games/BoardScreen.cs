@@ -5,7 +5,7 @@ namespace Parlour;
 /// and has the keys as long as nothing lies over it.
 /// </summary>
 /// <typeparam name="T">The component that holds all of it.</typeparam>
-public abstract class BoardScreen<T> : SceneObject where T : Component
+public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
 {
     const float QuestionTime = 3;
 
@@ -19,6 +19,9 @@ public abstract class BoardScreen<T> : SceneObject where T : Component
 
     /// <summary>One of <see cref="Tables"/>.</summary>
     protected abstract Palette Table { get; }
+
+    /// <summary>A game that never says so is never interrupted.</summary>
+    public virtual bool IsMatchOver => false;
 
     protected abstract T Make();
 

@@ -25,7 +25,9 @@ public sealed class BoardShelfTests
         public UIBtnPlain Button = null!;
         public UIDialog Question = null!;
         public readonly List<string> Told = [];
+        public bool IsOver;
 
+        public override bool IsMatchOver => IsOver;
         protected override string Package => "Board";
         protected override Palette Table => Tables.Get(Tables.Slate);
         protected override UICover Make() => UICover.CreateInstance();
@@ -95,6 +97,23 @@ public sealed class BoardShelfTests
         Assert.IsType<AskWindow>(App.Root.TopWindow);
         HeadlessHost.Press(Key.Escape);
         Assert.Equal(("no", 0), (answer, screen.Told.Count));
+    }
+
+    [Fact]
+    public void A_break_waits_for_the_end_of_the_match()
+    {
+        using var game = TestGame.InLobby();
+        var ads = AdsAll.Instance;
+        (ads.firstDelayBetweenInterstitial, ads.delayBetweenInterstitial, ads.interstitialFrequency) = (0, 0, 3);
+        var screen = Enter();
+        for (var i = 0; i < 5; i++)
+            ads.ShowInterstitial();
+        Assert.Null(App.Root.TopWindow);
+
+        // The chances that passed by meanwhile have counted.
+        screen.IsOver = true;
+        ads.ShowInterstitial();
+        Assert.IsType<UI.Hub.UIHouseInterstitial>(App.Root.TopWindow!.ContentPane);
     }
 
     [Fact]

@@ -45,6 +45,11 @@ public sealed class LudoTests
     static (TestGame Game, Rolls Rolls) Play(bool withComputer, int players = 2, bool quick = false)
     {
         var game = Open();
+        return (game, Begin(withComputer, players, quick));
+    }
+
+    static Rolls Begin(bool withComputer, int players = 2, bool quick = false)
+    {
         var rolls = new Rolls();
         Menu.Random = rolls;
         Click(withComputer ? Ui.mainMenuPanel.btnComputer : Ui.mainMenuPanel.btnLocal);
@@ -54,7 +59,7 @@ public sealed class LudoTests
         var count = withComputer ? Ui.computerModePanel.players : Ui.localModePanel.players;
         Click(players == 2 ? count.button2P : players == 3 ? count.button3P : count.button4P);
         Click(withComputer ? Ui.computerModePanel.btnPlay : Ui.localModePanel.btnPlay);
-        return (game, rolls);
+        return rolls;
     }
 
     static void Put(int player, params int[] places)
@@ -394,6 +399,23 @@ public sealed class LudoTests
         HeadlessHost.Run(1);
         Assert.Equal(("menu", 0), (Ui.screen.SelectedPage, App.Scenes.Objects.OfType<OfflineGameView>().Count()));
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_break_comes_after_the_winners_and_never_as_a_game_begins()
+    {
+        using var game = Open();
+        var ads = AdsAll.Instance;
+        (ads.firstDelayBetweenInterstitial, ads.delayBetweenInterstitial, ads.interstitialFrequency) = (0, 0, 1);
+        var rolls = Begin(withComputer: false, quick: true);
+        Assert.Null(App.Root.TopWindow);
+
+        rolls.Value = 1;
+        Put(0, 55);
+        Game.currentPlayerTurn.isAllowToEnterTokenIntoHomePath = true;
+        Click(Seat(0).DiceHandler, 3);
+        Click(Ui.winnerPanel.btnMenu);
+        Assert.IsType<UI.Hub.UIHouseInterstitial>(App.Root.TopWindow?.ContentPane);
     }
 
     [Fact]

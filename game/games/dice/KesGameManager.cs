@@ -45,6 +45,8 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// <summary>The options lie over the board only until the rival's turn begins, so a box is written on below them.</summary>
     bool IsHeld => PopUps.Top != null && !(PopUps.Top == ui.options && phase == Phase.Scoring);
 
+    public override bool IsMatchOver => phase == Phase.Over && IsOver;
+
     protected override UIBoard Make() => UIBoard.CreateInstance();
 
     protected override void Created()

@@ -22,6 +22,8 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
     DominoHand hand = null!;
     bool handEnded, gameEnded, hasContinued;
 
+    public override bool IsMatchOver => ui.endOfGameContainer.Visible;
+
     static StaticData Data => StaticData.inst;
 
     UIHand[] Hands => [ui.mainPlayerHand, ui.topOpponentHand, ui.leftOpponentHand, ui.rightOpponentHand];

@@ -68,13 +68,13 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
     protected void GoTo(string scene, float seconds = 0.2f + 1 / CoverSpeed)
     {
         IsLeaving = true;
+        AdsAll.Instance.ShowInterstitial();
         Start(Leave());
 
         IEnumerable<Wait> Leave()
         {
             Start(AnimationLoadingContainer(true));
             yield return Wait.Seconds(seconds);
-            AdsAll.Instance.ShowInterstitial();
             App.Scenes.Load(scene);
         }
     }

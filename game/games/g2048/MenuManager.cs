@@ -19,6 +19,8 @@ public sealed class MenuManager : BoardScreen<UIGame>
     /// <summary>Something lies over the board.</summary>
     public bool HasPopUp => PopUps.Top != null;
 
+    public override bool IsMatchOver => ui.LostContainer.Visible && ui.screen.SelectedPage == "board";
+
     static StaticData2048 Data => StaticData2048.inst;
 
     protected override UIGame Make() => UIGame.CreateInstance();

@@ -25,6 +25,9 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
 
     static LudoSoundManager Sounds => LudoSoundManager.Instance;
 
+    /// <summary>Whoever leaves a game ends it: nothing of it is stored.</summary>
+    public override bool IsMatchOver => game == null;
+
     protected override UIGame Make() => UIGame.CreateInstance();
 
     protected override void Created()

@@ -35,6 +35,9 @@ public sealed partial class PlayGameController
     static AudioController Audio => AudioController.Instance;
     static TextTable Texts => SoluteSceneManager.Texts;
 
+    /// <summary>The last deal was won, and the next one isn't there yet.</summary>
+    public bool IsDancing => isDancing;
+
     /// <summary>A deal of this level is in play; -1 asks for a Classic one.</summary>
     public bool IsOnTable(int level) => hasDeal && progress.CurrentLevel == level;
 

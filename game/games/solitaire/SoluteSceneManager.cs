@@ -20,6 +20,8 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
 
     static AudioController Audio => AudioController.Instance;
 
+    public override bool IsMatchOver => PlayGame.IsDancing;
+
     protected override UIGame Make() => UIGame.CreateInstance();
 
     protected override void Created()

@@ -51,6 +51,9 @@ public sealed class AdsAll : SceneObject
 
     float DelayBetweenInterstitial => FirstInterstitial ? firstDelayBetweenInterstitial : delayBetweenInterstitial;
 
+    /// <summary>No break comes while a match goes on or begins. Puzzles ask only after a finished stage.</summary>
+    static bool IsInMatch => MyMainAll._indexGame != MyMainAll._Playbrain && !App.Scenes.Objects.OfType<IMatch>().Any(m => m.IsMatchOver);
+
     bool HasNoInterstitials => _RemoveAds || _removeFullScreenIn1Section;
 
     protected override void Created()
@@ -84,6 +87,8 @@ public sealed class AdsAll : SceneObject
     public void ShowInterstitial() => App.Guard(() =>
     {
         interstitialOpportunityCount++;
+        if (IsInMatch)
+            return;
         if (GetElapsedTimeSinceLastInterstitial() < DelayBetweenInterstitial || interstitialOpportunityCount < interstitialFrequency)
             return;
         FirstInterstitial = false;

@@ -36,6 +36,8 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
     static GDManager GD => GDManager.Instance;
     static GameData Data => GD.Data;
 
+    public override bool IsMatchOver => _isGameOver;
+
     protected override UIGame Make() => UIGame.CreateInstance();
 
     protected override void Created()

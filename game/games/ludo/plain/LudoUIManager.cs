@@ -39,6 +39,8 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
     /// <summary>The players' names by their seats.</summary>
     public string[] PlayerNames { get; private set; } = [];
 
+    public override bool IsMatchOver => ui.winPanel.Visible;
+
     protected override UIPlainGame Make() => UIPlainGame.CreateInstance();
 
     protected override void Created()
