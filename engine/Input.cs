@@ -26,7 +26,8 @@ public sealed class Input
         KeyModifiers Modifiers = KeyModifiers.None, bool Repeat = false);
 
     readonly Queue<Event> posted = [];
-    readonly HashSet<Key> down = [], wentDown = [];
+    readonly HashSet<Key> down = [];
+    readonly List<Key> keys = [];
 
     public SKPoint Pointer { get; private set; }
     public bool IsPressed { get; private set; }
@@ -37,10 +38,16 @@ public sealed class Input
     /// <summary>Every position that the pointer took in this step, so that a fast drag skips nothing.</summary>
     public List<SKPoint> Trail { get; } = [];
 
+    /// <summary>
+    /// The keys that went down in this step, in their order and each as often as it was pressed: fast fingers press several within a
+    /// step. Whoever moves something by keys goes through them one by one.
+    /// </summary>
+    public IReadOnlyList<Key> Keys => keys;
+
     /// <summary>What was held together with the last key.</summary>
     public KeyModifiers Modifiers { get; private set; }
 
-    public bool WentDown(Key key) => wentDown.Contains(key);
+    public bool WentDown(Key key) => keys.Contains(key);
 
     /// <summary>The key went down together with Ctrl, as shortcuts do.</summary>
     public bool WentDownWithControl(Key key) => WentDown(key) && Modifiers.HasFlag(KeyModifiers.Control);
@@ -58,7 +65,7 @@ public sealed class Input
 
     internal void Step()
     {
-        wentDown.Clear();
+        keys.Clear();
         Trail.Clear();
         Phase = IsPressed ? TouchPhase.Move : TouchPhase.None;
         while (posted.TryPeek(out var next))
@@ -117,7 +124,7 @@ public sealed class Input
                 Modifiers = e.Modifiers;
                 // A text field or a focused button may take the key for itself.
                 if (!App.Stage.Press(e.Key, e.Modifiers) && !e.Repeat)
-                    wentDown.Add(e.Key);
+                    keys.Add(e.Key);
                 break;
         }
     }

@@ -144,6 +144,16 @@ public class Board2048Tests
         Assert.False(Grid.StartsWith("256-4-"));
     }
 
+    [Fact]
+    public void An_arrow_key_that_is_pressed_twice_within_one_frame_makes_two_moves()
+    {
+        using var game = Play("2-2-4-0-0-0-0-0-0-0-0-0-0-0-0-0-0");
+        App.Input.PostKey(Key.Left, true);
+        App.Input.PostKey(Key.Left, true);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal("12", Score);
+    }
+
     /// <summary>A press every 0.15 s comes before the last move has ended, and counts all the same.</summary>
     [Fact]
     public void A_hasty_player_comes_to_the_end_of_a_game_without_losing_a_press()

@@ -41,6 +41,16 @@ public sealed class MazeDashPlayTests
     }
 
     [Fact]
+    public void Keys_that_fall_into_one_frame_count_in_their_order()
+    {
+        using var game = TestGame.InLobby();
+        foreach (var move in Enter(GameMode.NORMAL, 21))
+            App.Input.PostKey(Keys[(int)move], true);
+        HeadlessHost.Run(1);
+        Assert.True(HasPassed(GameMode.NORMAL, 21));
+    }
+
+    [Fact]
     public void Who_leaves_while_the_solving_slide_still_runs_has_solved_the_stage()
     {
         using var game = TestGame.InLobby();

@@ -37,6 +37,16 @@ public sealed class MooniePlayTests
     }
 
     [Fact]
+    public void Keys_that_fall_into_one_frame_count_in_their_order()
+    {
+        using var game = TestGame.InLobby();
+        foreach (var slide in Enter(GameMode.NORMAL, 14))
+            App.Input.PostKey(Enum.Parse<Key>(slide.ToString()), true);
+        HeadlessHost.Run(1);
+        Assert.True(HasPassed(GameMode.NORMAL, 14));
+    }
+
+    [Fact]
     public void Who_leaves_while_the_solving_slide_still_runs_has_solved_the_stage()
     {
         using var game = TestGame.InLobby();

@@ -5,8 +5,10 @@ namespace Parlour.G2048;
 /// <summary>Leads between the screens of 2048 and opens its pop-ups.</summary>
 public sealed class MenuManager : BoardScreen<UIGame>
 {
-    static readonly (Key Key, int Move)[] Arrows =
-        [(Key.Left, Grid2048.Left), (Key.Right, Grid2048.Right), (Key.Down, Grid2048.Down), (Key.Up, Grid2048.Up)];
+    static readonly Dictionary<Key, int> Arrows = new()
+    {
+        [Key.Left] = Grid2048.Left, [Key.Right] = Grid2048.Right, [Key.Down] = Grid2048.Down, [Key.Up] = Grid2048.Up,
+    };
 
     GameManager2048? gm;
 
@@ -51,7 +53,7 @@ public sealed class MenuManager : BoardScreen<UIGame>
         if (!ui.StartContainer.IsAnimated)
             base.Frame();
         else if (App.Root.TopWindow == null
-            && (App.Input.Phase == TouchPhase.Begin || Enum.GetValues<Key>().Any(App.Input.WentDown)))
+            && (App.Input.Phase == TouchPhase.Begin || App.Input.Keys.Count > 0))
             ui.StartContainer.EndAnimation();
     }
 
@@ -183,8 +185,8 @@ public sealed class MenuManager : BoardScreen<UIGame>
     {
         if (ui.MenuBG.Visible || ui.screen.SelectedPage != "board" || ui.LostContainer.Visible)
             return;
-        foreach (var (key, move) in Arrows)
-            if (App.Input.WentDown(key))
+        foreach (var key in App.Input.Keys)
+            if (Arrows.TryGetValue(key, out var move))
                 gm?.MoveCells(move);
     }
 

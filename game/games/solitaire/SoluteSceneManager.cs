@@ -117,10 +117,9 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     {
         if (ui.screen.SelectedPage != "map")
             return;
-        if (App.Input.WentDown(Key.Right))
-            ui.map.OnChangeMapClick(true);
-        else if (App.Input.WentDown(Key.Left))
-            ui.map.OnChangeMapClick(false);
+        foreach (var key in App.Input.Keys)
+            if (key is Key.Left or Key.Right)
+                ui.map.OnChangeMapClick(key == Key.Right);
     }
 
     void BindHome()

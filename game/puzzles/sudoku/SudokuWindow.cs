@@ -46,17 +46,17 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     protected override void OnKeys()
     {
         base.OnKeys();
-        for (var num = 1; num <= Sudoku.PLACE; num++)
-            if (App.Input.WentDown(Key.Digit0 + num))
-                Press((Button)_uiPanel.lstInputNum.GetChildAt(num - 1));
-        if (App.Input.WentDown(Key.Delete) || App.Input.WentDown(Key.Backspace))
-            Press(_uiPanel.btnClear);
-        if (App.Input.WentDown(Key.N))
-            Press(_uiPanel.btnNote);
-
-        foreach (var (key, columns, rows) in ((Key, int, int)[])[(Key.Left, -1, 0), (Key.Right, 1, 0), (Key.Up, 0, -1), (Key.Down, 0, 1)])
-            if (App.Input.WentDown(key))
-                MoveSelection(columns, rows);
+        foreach (var key in App.Input.Keys.TakeWhile(_ => !IsSolved))
+            switch (key)
+            {
+                case >= Key.Digit1 and <= Key.Digit9: Press((Button)_uiPanel.lstInputNum.GetChildAt(key - Key.Digit1)); break;
+                case Key.Delete or Key.Backspace: Press(_uiPanel.btnClear); break;
+                case Key.N: Press(_uiPanel.btnNote); break;
+                case Key.Left: MoveSelection(-1, 0); break;
+                case Key.Right: MoveSelection(1, 0); break;
+                case Key.Up: MoveSelection(0, -1); break;
+                case Key.Down: MoveSelection(0, 1); break;
+            }
 
         void Press(Button button)
         {

@@ -64,9 +64,9 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     protected override void OnKeys()
     {
         base.OnKeys();
-        foreach (var (key, _, direction) in Ways)
-            if (App.Input.WentDown(key))
-                Swiped(direction);
+        foreach (var key in App.Input.Keys)
+            foreach (var way in Ways.Where(way => way.Key == key))
+                Swiped(way.Direction);
     }
 
     /// <summary>A hint plays the next moves of the answer, from the last point at which the player was on its way.</summary>

@@ -15,8 +15,10 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     /// After so many resets, or hints that painted nothing new, the prize wheel counts the stage as a hard one.
     const int _showTurntableNum = 3;
 
-    static readonly (Key Key, Direction Direction)[] Keys =
-        [(Key.Right, Direction.Right), (Key.Up, Direction.Up), (Key.Left, Direction.Left), (Key.Down, Direction.Down)];
+    static readonly Dictionary<Key, Direction> Ways = new()
+    {
+        [Key.Right] = Direction.Right, [Key.Up] = Direction.Up, [Key.Left] = Direction.Left, [Key.Down] = Direction.Down,
+    };
 
     readonly MoonieModel model = new(stage.Level);
     readonly List<Direction> answer = stage.Level.FindAnswer()!;
@@ -85,8 +87,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     protected override void OnKeys()
     {
         base.OnKeys();
-        foreach (var (key, way) in Keys)
-            if (App.Input.WentDown(key))
+        foreach (var key in App.Input.Keys)
+            if (Ways.TryGetValue(key, out var way))
                 Swiped(way);
     }
 
