@@ -48,8 +48,8 @@ public sealed partial class TextLayout
 
     const char ZeroWidthSpace = '\u200B';
 
-    const string NeverAtEnd = "(（[［{｛〔〈《「『【",
-        NeverAtStart = ")）]］}｝〕〉》」』】、。，．,.・：；:;？！?!…‥%％ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
+    const string NeverAtEnd = "(（[［{｛〔〈《「『【“‘",
+        NeverAtStart = ")）]］}｝〕〉》」』】”’、。，．,.・：；:;？！?!…‥%％ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
 
     [ThreadStatic] static HarfBuzzSharp.Buffer? buffer;
 
@@ -141,7 +141,7 @@ public sealed partial class TextLayout
                 {
                     IsCut = true;
                     Cut(lines[^1], order);
-                    return lines;
+                    break;
                 }
                 lines.Add([]);
                 width = 0;
@@ -152,11 +152,13 @@ public sealed partial class TextLayout
             width += word.Width;
         }
 
-        if (order.MaxLines == lines.Count && LineWidth(lines[^1]) > order.Width + 0.5f)
-        {
-            IsCut = true;
-            Cut(lines[^1], order);
-        }
+        // A word that is wider than its line has no place to break, however many lines there are.
+        if (order.MaxLines < int.MaxValue)
+            foreach (var line in lines.Where(line => LineWidth(line) > order.Width + 0.5f))
+            {
+                IsCut = true;
+                Cut(line, order);
+            }
 
         return lines;
     }

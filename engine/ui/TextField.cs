@@ -131,15 +131,16 @@ public class TextField : Element, IColored
             order = order with { MaxLines = int.MaxValue, Width = Width > 0 && wraps ? Width : Math.Max(Width, 0) };
         if (autoSize != AutoSize.Shrink || Width <= 0)
             return new(order with { Width = wraps || align != Align.Left ? order.Width : float.PositiveInfinity });
+        var last = order;
         foreach (var step in Narrower(order))
         {
+            last = step;
             var tried = new TextLayout(step);
             if (!tried.IsCut && tried.Width <= Width + 0.5f && (!wraps || Height <= 0 || tried.Height <= Height + 1))
                 return tried;
         }
 
-        var lines = Math.Max(1, (int)((Height + gap) / (style.Line + gap)));
-        return new(order with { MaxLines = wraps ? lines : Math.Min(2, lines) });
+        return new(wraps ? last with { MaxLines = Math.Max(1, (int)((Height + gap) / (last.Style.Line + gap))) } : last);
     }
 
     IEnumerable<TextOrder> Narrower(TextOrder order)

@@ -163,6 +163,9 @@ public class DrawingTests
     [InlineData("Some quite long title", 160, 30, 1, false)]
     [InlineData("A title that needs two lines to be read", 200, 60, 2, false)]
     [InlineData("A title that is far too long for the little room which it has been given here", 150, 30, 1, true)]
+    [InlineData("Wolfgangschmidt", 118, 60, 1, false)]
+    [InlineData("Wolfgangschmidthausen", 118, 60, 1, true)]
+    [InlineData("Wolfgangschmidthausen von Wien", 118, 60, 2, true)]
     public void A_text_gives_way_before_it_is_cut(string text, float width, float height, int lines, bool cut)
     {
         using var app = Toolkit.Start();
@@ -179,6 +182,7 @@ public class DrawingTests
     [InlineData("ยินดี\u200Bต้อนรับ\u200Bสู่ PENTAROLL!", 4)]
     [InlineData("你得到 187 分！", 5)]
     [InlineData("「スモール」です。", 5)]
+    [InlineData("点“一”和‘二’。", 4)]
     [InlineData("친구와 함께", 2)]
     [InlineData("😀😀", 1)]
     [InlineData("/home/maria/Parlour 1/2", 5)]
