@@ -134,24 +134,37 @@ public static class Rooms
     /// <summary>A panel of the hub, for the window of another room.</summary>
     static Func<Component> Hub(Func<Component> create) => () => Layers.Make("Hub", create);
 
-    /// <summary>The puzzles with the objects that enter them.</summary>
+    /// <summary>The puzzles, in the order of their numbers.</summary>
     public static readonly Puzzle[] Puzzles =
     [
-        new(() => new OneLine.OneLineManager(), GameName.ONE_LINE, GameName.ONE_LINE_EXTEND),
-        new(() => new OneLineCurveManager(), GameName.ONE_LINE_CURVE),
-        new(() => new ColorFillMain(), GameName.COLOR_FILL),
-        new(() => new FillOneLineMain(), GameName.FILL_ONE_LINE),
-        new(() => new FlowManager(), GameName.FLOW, GameName.FLOW_EXTEND),
-        new(() => new SudokuInit(), GameName.SUDOKU),
-        new(() => new MazeDashManager(), GameName.MAZE_DASH),
-        new(() => new WeaveLineManager(), GameName.WEAVE_LINE),
-        new(() => new PlumberInit(), GameName.PLUMBER),
-        new(() => new EscapeManager(), GameName.ESCAPE),
-        new(() => new MoonieManager(), GameName.MOONIE),
-        new(() => new BlockManager(), GameName.BLOCK),
-        new(() => new TangramManager(), GameName.TANGRAM, GameName.TANGRAM_SHAPES, GameName.TANGRAM_CLASSIC),
-        new(() => new FoldingBlocksManager(), GameName.FOLDING_BLOCKS),
+        new(GameName.ONE_LINE, "oneline", () => GameText.GAME_ONE_LINE,
+            new OneLine.OneLineLevelMaker(GameName.ONE_LINE), () => new OneLine.OneLineManager()),
+        new(GameName.COLOR_FILL, "colorfill", () => GameText.GAME_COLOR_FILL, new ColorFillLevelMaker(), () => new ColorFillMain()),
+        new(GameName.PLUMBER, "plumber", () => GameText.GAME_PLUMBER, new PlumberLevelMaker(), () => new PlumberInit()),
+        new(GameName.MAZE_DASH, "maze", () => GameText.GAME_MAZE_DASH, new MazeDashLevelMaker(), () => new MazeDashManager()),
+        new(GameName.TANGRAM, "tangram", () => GameText.GAME_TANGRAM, new TangramLevelMaker(), () => new TangramManager()),
+        new(GameName.TANGRAM_SHAPES, "tangrams", () => GameText.GAME_TANGRAM_SHAPES,
+            new TangramFigureMaker(GameName.TANGRAM_SHAPES), () => new TangramManager()),
+        new(GameName.TANGRAM_CLASSIC, "tangramc", () => GameText.GAME_TANGRAM,
+            new TangramFigureMaker(GameName.TANGRAM_CLASSIC), () => new TangramManager()),
+        new(GameName.ONE_LINE_EXTEND, "onelinex", () => GameText.GAME_ONE_LINE,
+            new OneLine.OneLineLevelMaker(GameName.ONE_LINE_EXTEND), () => new OneLine.OneLineManager()),
+        new(GameName.FLOW, "flow", () => GameText.GAME_FLOW, new FlowLevelMaker(GameName.FLOW), () => new FlowManager()),
+        new(GameName.BLOCK, "blocks", () => GameText.GAME_BLOCK, new BlockLevelMaker(), () => new BlockManager()),
+        new(GameName.FLOW_EXTEND, "flowx", () => GameText.GAME_FLOW, new FlowLevelMaker(GameName.FLOW_EXTEND), () => new FlowManager()),
+        new(GameName.SUDOKU, "sudoku", () => GameText.GAME_SUDOKU, new SudokuLevelMaker(), () => new SudokuInit()),
+        new(GameName.FILL_ONE_LINE, "fillone", () => GameText.GAME_FILL_ONE_LINE, new FillOneLineLevelMaker(), () => new FillOneLineMain()),
+        new(GameName.ESCAPE, "escape", () => GameText.GAME_ESCAPE, new EscapeLevelMaker(), () => new EscapeManager()),
+        new(GameName.WEAVE_LINE, "weave", () => GameText.GAME_WEAVE_LINE, new WeaveLineLevelMaker(), () => new WeaveLineManager()),
+        new(GameName.ONE_LINE_CURVE, "curves", () => GameText.GAME_ONE_LINE_CURVE,
+            new OneLineCurveLevelMaker(), () => new OneLineCurveManager()),
+        new(GameName.MOONIE, "moonie", () => GameText.GAME_MOONIE, new MoonieLevelMaker(), () => new MoonieManager()),
+        new(GameName.FOLDING_BLOCKS, "folding", () => GameText.GAME_FOLDING_BLOCKS,
+            new FoldingBlocksLevelMaker(), () => new FoldingBlocksManager()),
     ];
+
+    /// <summary>The row of a puzzle; null for what is none.</summary>
+    public static Puzzle? PuzzleOf(GameName game) => Array.Find(Puzzles, puzzle => puzzle.Game == game);
 
     /// <summary>
     /// Screens for developers.
@@ -196,8 +209,12 @@ public static class Rooms
     ];
 }
 
-/// <summary>One or more games that are entered by the same object. It is made at its first use and kept for the run.</summary>
-public sealed record Puzzle(Func<IGameEntry> Make, params GameName[] Games);
+/// <summary>A puzzle.</summary>
+/// <param name="Look">What its picture and its colours are called.</param>
+/// <param name="Title">Its name in the player's language.</param>
+/// <param name="Levels">Makes its levels, and knows where they lie.</param>
+/// <param name="Entry">Makes the object that leads into its stages. That happens at its first use, and it is kept for the run.</param>
+public sealed record Puzzle(GameName Game, string Look, Func<string> Title, LevelMaker Levels, Func<IGameEntry> Entry);
 
 /// <summary>A developer's screen. Its packages load with its window.</summary>
 public sealed record Editor(string Name, Action Open);
@@ -209,8 +226,7 @@ public interface IGameEntry
     /// The game's first level is there; without it the game is nowhere offered. Every start asks all games, so this doesn't
     /// read the level.
     /// </summary>
-    bool HasLevels(GameName game) =>
-        Array.Exists(LevelMaker.All, maker => maker.Game == game && Resources.Has(maker.Path(GameMode.EASY, 1)));
+    bool HasLevels(GameName game) => Rooms.PuzzleOf(game) is { } puzzle && Resources.Has(puzzle.Levels.Path(GameMode.EASY, 1));
 
     /// <summary>The stage's level can be read and played. This is asked before anything is stored or closed.</summary>
     bool CanEnter(GameName game, GameMode mode, int stage);

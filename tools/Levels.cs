@@ -20,7 +20,7 @@ static class Levels
             Console.WriteLine($"{files.Name}: {made.Count} files");
         }
 
-        foreach (var maker in Chosen(names))
+        foreach (var (game, maker) in Chosen(names))
             for (var mode = GameMode.EASY; (int)mode < maker.Stages.Length; mode++)
             {
                 if (only != null && only != mode)
@@ -29,10 +29,10 @@ static class Levels
                 var texts = maker.Make(mode);
                 if (texts.Length != maker.Stages[(int)mode])
                     throw new ArgumentException(
-                        $"{maker.Game} made {texts.Length} stages for {mode} instead of {maker.Stages[(int)mode]}.");
+                        $"{game} made {texts.Length} stages for {mode} instead of {maker.Stages[(int)mode]}.");
                 for (var i = 0; i < texts.Length; i++)
                     LevelFiles.Write(maker.Path(mode, i + 1) + maker.Ending, texts[i]);
-                Console.WriteLine($"{maker.Game} {mode}: {texts.Length} levels in {clock.Elapsed.TotalSeconds:0.0} s");
+                Console.WriteLine($"{game} {mode}: {texts.Length} levels in {clock.Elapsed.TotalSeconds:0.0} s");
             }
 
         return 0;
@@ -43,11 +43,11 @@ static class Levels
         var clock = Stopwatch.StartNew();
         var config = GameCfg.Read(Resources.Text(GameCfg.Path) ?? "",
             Json.Read<Dictionary<string, CharLevelData>>(Resources.Text(CharModel.LEVEL_DATA_PATH) ?? "").Values);
-        foreach (var maker in Chosen(games))
-            if (!maker.Stages.SequenceEqual(config.arrGameBrief[(int)maker.Game].arrInfos.Select(info => info.stageNum)))
-                throw new FormatException($"{GameCfg.Path} has other stages of {maker.Game} than its level maker.");
+        foreach (var (game, maker) in Chosen(games))
+            if (!maker.Stages.SequenceEqual(config.arrGameBrief[(int)game].arrInfos.Select(info => info.stageNum)))
+                throw new FormatException($"{GameCfg.Path} has other stages of {game} than its level maker.");
 
-        var stages = from maker in Chosen(games)
+        var stages = from maker in Chosen(games).Select(chosen => chosen.Maker)
                      from mode in Enumerable.Range(0, maker.Stages.Length)
                      from stage in Enumerable.Range(1, maker.Stages[mode])
                      select (maker, mode: (GameMode)mode, stage);
@@ -82,13 +82,13 @@ static class Levels
 
     static bool IsChosen(string[] names, string name) => names.Length == 0 || names.Contains(name, StringComparer.OrdinalIgnoreCase);
 
-    static IEnumerable<LevelMaker> Chosen(string[] names)
+    static IEnumerable<(GameName Game, LevelMaker Maker)> Chosen(string[] names)
     {
         foreach (var name in names)
-            if (!Array.Exists(LevelMaker.All, maker => IsChosen([name], maker.Game.ToString()))
+            if (!Array.Exists(Rooms.Puzzles, puzzle => IsChosen([name], puzzle.Game.ToString()))
                 && !Array.Exists(Rooms.Files, files => IsChosen([name], files.Name)))
                 throw new ArgumentException($"There are no levels of \"{name}\". Known: "
-                    + string.Join(", ", LevelMaker.All.Select(m => m.Game.ToString()).Concat(Rooms.Files.Select(f => f.Name))));
-        return LevelMaker.All.Where(maker => IsChosen(names, maker.Game.ToString()));
+                    + string.Join(", ", Rooms.Puzzles.Select(puzzle => puzzle.Game.ToString()).Concat(Rooms.Files.Select(f => f.Name))));
+        return Rooms.Puzzles.Where(puzzle => IsChosen(names, puzzle.Game.ToString())).Select(puzzle => (puzzle.Game, puzzle.Levels));
     }
 }

@@ -14,28 +14,8 @@ public static class Games
     public static readonly IReadOnlyList<GameName> All = [.. Enum.GetValues<GameName>().Where(game => game != GameName.DEF)];
 
     /// <summary>What a game's picture and its colours are called.</summary>
-    public static string Look(GameName game) => game switch
-    {
-        GameName.ONE_LINE => "oneline",
-        GameName.ONE_LINE_EXTEND => "onelinex",
-        GameName.ONE_LINE_CURVE => "curves",
-        GameName.COLOR_FILL => "colorfill",
-        GameName.FILL_ONE_LINE => "fillone",
-        GameName.FLOW => "flow",
-        GameName.FLOW_EXTEND => "flowx",
-        GameName.SUDOKU => "sudoku",
-        GameName.BLOCK => "blocks",
-        GameName.TANGRAM => "tangram",
-        GameName.TANGRAM_CLASSIC => "tangramc",
-        GameName.TANGRAM_SHAPES => "tangrams",
-        GameName.FOLDING_BLOCKS => "folding",
-        GameName.MAZE_DASH => "maze",
-        GameName.ESCAPE => "escape",
-        GameName.MOONIE => "moonie",
-        GameName.WEAVE_LINE => "weave",
-        GameName.PLUMBER => "plumber",
-        _ => throw new ArgumentOutOfRangeException(nameof(game), game, null),
-    };
+    public static string Look(GameName game) =>
+        Rooms.PuzzleOf(game)?.Look ?? throw new ArgumentOutOfRangeException(nameof(game), game, null);
 }
 
 /// <summary>The difficulty modes. Level files and records number a mode as its value plus 1.</summary>

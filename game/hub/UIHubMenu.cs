@@ -13,19 +13,6 @@ public partial class UIHubMenu
 
     readonly List<Component> tiles = [];
 
-    /// <summary>The puzzles in their places, each with what its button does.</summary>
-    static readonly (GameName Game, Action<MyMainAll> Play)[] Puzzles =
-    [
-        (GameName.ONE_LINE, hub => hub.PLAY_ONE_LINE()), (GameName.ONE_LINE_CURVE, hub => hub.PLAY_ONE_LINE_CURVE()),
-        (GameName.COLOR_FILL, hub => hub.PLAY_COLOR_FILL()), (GameName.FILL_ONE_LINE, hub => hub.PLAY_FILL_ONE_LINE()),
-        (GameName.FLOW, hub => hub.PLAY_FLOW()), (GameName.SUDOKU, hub => hub.PLAY_SUDOKUK()), (GameName.BLOCK, hub => hub.PLAY_BLOCK()),
-        (GameName.TANGRAM, hub => hub.PLAY_TANGRAM()), (GameName.FOLDING_BLOCKS, hub => hub.PLAY_FOLDING_BLOCKS()),
-        (GameName.MAZE_DASH, hub => hub.PLAY_MAZE_DASH()), (GameName.ESCAPE, hub => hub.PLAY_ESCAPE()),
-        (GameName.MOONIE, hub => hub.PLAY_MOONIE()),
-        (GameName.WEAVE_LINE, hub => hub.PLAY_WEAVE_LINE()), (GameName.PLUMBER, hub => hub.PLAY_PLUMBER()),
-        (GameName.TANGRAM_SHAPES, hub => hub.PLAY_ANIMALTANG()),
-    ];
-
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
@@ -37,8 +24,7 @@ public partial class UIHubMenu
 
         // A second set of levels stands under its first.
         var last = LobbyUtils.FirstSet(LobbyModel.inst.GetLastGame());
-        var puzzles = Puzzles.Where(p => GameManager.inst.IsPresent(p.Game)).Select(p => MakeTile(p.Game, p.Play, p.Game == last))
-            .ToList<Component>();
+        var puzzles = LobbyModel.inst.arrGameShowOrder.Select(game => MakeTile(game, game == last)).ToList<Component>();
         if (UIAlsoTile.Unknown().Length > 0)
             puzzles.Add(UIAlsoTile.CreateInstance());
         LayOut(puzzles, [.. Rooms.BoardGames.Select(MakeTile)]);
@@ -85,14 +71,14 @@ public partial class UIHubMenu
             tiles.ForEach(landed => landed.IsKept = false);
     }
 
-    static UIPuzzleTile MakeTile(GameName game, Action<MyMainAll> play, bool isLast)
+    static UIPuzzleTile MakeTile(GameName game, bool isLast)
     {
         var tile = UIPuzzleTile.CreateInstance();
         tile.Name = game.ToString();
         tile.Title = LobbyUtils.GetGameName(game);
         tile.Icon = "pictures/" + Games.Look(game);
         tile.face.LipColor = "@" + Games.Look(game);
-        tile.Click.Add(() => play(MyMainAll.Instance));
+        tile.Click.Add(() => MyMainAll.Instance.Play(game));
         if (isLast)
             tile.lead.Show(game);
         return tile;
@@ -114,7 +100,7 @@ public partial class UIHubMenu
 
     /// <summary>The game has a tile of its own.</summary>
     public static bool Shows(string game) =>
-        Rooms.BoardGames.Any(board => board.Id == game) || Puzzles.Any(puzzle => puzzle.Game.ToString() == game);
+        Rooms.BoardGames.Any(board => board.Id == game) || LobbyModel.inst.arrGameShowOrder.Any(puzzle => puzzle.ToString() == game);
 
     static int[] BoardRows => Rows(Rooms.BoardGames.Length, (Rooms.BoardGames.Length + BoardsInRow - 1) / BoardsInRow);
 

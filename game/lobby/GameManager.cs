@@ -8,16 +8,16 @@ public sealed class GameManager
     public GameManager()
     {
         foreach (var puzzle in Rooms.Puzzles)
-            Add(puzzle);
+            Add(puzzle.Entry, puzzle.Game);
     }
 
     public static GameManager inst => App.One<GameManager>();
 
-    /// <summary>Enters a puzzle into this run.</summary>
-    public void Add(Puzzle puzzle)
+    /// <summary>Enters games into this run, all by the same object.</summary>
+    public void Add(Func<IGameEntry> make, params GameName[] games)
     {
-        var entry = new Lazy<IGameEntry>(puzzle.Make);
-        foreach (var game in puzzle.Games)
+        var entry = new Lazy<IGameEntry>(make);
+        foreach (var game in games)
             entries[game] = entry;
     }
 

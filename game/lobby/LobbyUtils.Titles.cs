@@ -20,27 +20,10 @@ public static partial class LobbyUtils
 
     public static string GetGameName(GameName name)
     {
-        switch (name)
-        {
-            case GameName.ONE_LINE or GameName.ONE_LINE_EXTEND: return GameText.GAME_ONE_LINE;
-            case GameName.COLOR_FILL: return GameText.GAME_COLOR_FILL;
-            case GameName.PLUMBER: return GameText.GAME_PLUMBER;
-            case GameName.MAZE_DASH: return GameText.GAME_MAZE_DASH;
-            case GameName.TANGRAM or GameName.TANGRAM_CLASSIC: return GameText.GAME_TANGRAM;
-            case GameName.TANGRAM_SHAPES: return GameText.GAME_TANGRAM_SHAPES;
-            case GameName.FLOW or GameName.FLOW_EXTEND: return GameText.GAME_FLOW;
-            case GameName.BLOCK: return GameText.GAME_BLOCK;
-            case GameName.SUDOKU: return GameText.GAME_SUDOKU;
-            case GameName.FILL_ONE_LINE: return GameText.GAME_FILL_ONE_LINE;
-            case GameName.ESCAPE: return GameText.GAME_ESCAPE;
-            case GameName.WEAVE_LINE: return GameText.GAME_WEAVE_LINE;
-            case GameName.ONE_LINE_CURVE: return GameText.GAME_ONE_LINE_CURVE;
-            case GameName.MOONIE: return GameText.GAME_MOONIE;
-            case GameName.FOLDING_BLOCKS: return GameText.GAME_FOLDING_BLOCKS;
-            default:
-                Log.Warning($"un handel game name!{name}");
-                return "";
-        }
+        if (Rooms.PuzzleOf(name) is { } puzzle)
+            return puzzle.Title();
+        Log.Warning($"un handel game name!{name}");
+        return "";
     }
 
     /// <summary>A mode's title: its own, with the known words in the player's language, or that of its difficulty.</summary>

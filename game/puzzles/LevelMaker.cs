@@ -6,8 +6,6 @@ namespace Parlour;
 /// </summary>
 public abstract class LevelMaker
 {
-    public abstract GameName Game { get; }
-
     /// <summary>How many stages each mode has, from EASY on.</summary>
     public abstract int[] Stages { get; }
 
@@ -22,27 +20,4 @@ public abstract class LevelMaker
 
     /// <summary>Reads a level and solves it. Answers what is wrong with it, or null.</summary>
     public abstract string? Fault(string text, GameMode mode, int stage);
-
-    /// <summary>The makers of all games that have levels.</summary>
-    public static readonly LevelMaker[] All =
-    [
-        new OneLine.OneLineLevelMaker(GameName.ONE_LINE),
-        new OneLine.OneLineLevelMaker(GameName.ONE_LINE_EXTEND),
-        new OneLineCurveLevelMaker(),
-        new FillOneLineLevelMaker(),
-        new ColorFillLevelMaker(),
-        new FlowLevelMaker(GameName.FLOW),
-        new FlowLevelMaker(GameName.FLOW_EXTEND),
-        new MazeDashLevelMaker(),
-        new EscapeLevelMaker(),
-        new MoonieLevelMaker(),
-        new WeaveLineLevelMaker(),
-        new PlumberLevelMaker(),
-        new SudokuLevelMaker(),
-        new BlockLevelMaker(),
-        new TangramLevelMaker(),
-        new TangramFigureMaker(GameName.TANGRAM_SHAPES),
-        new TangramFigureMaker(GameName.TANGRAM_CLASSIC),
-        new FoldingBlocksLevelMaker(),
-    ];
 }

@@ -14,7 +14,7 @@ static class Hub
     {
         // The welcome of the first start would lie over everything.
         var game = new TestGame(store => store.Set("COUT_TIMETOPLAYZZZ", 3), begin: true);
-        GameManager.inst.Add(new(() => new Entry(), GameName.ONE_LINE, GameName.FLOW, GameName.TANGRAM_CLASSIC));
+        GameManager.inst.Add(() => new Entry(), GameName.ONE_LINE, GameName.FLOW, GameName.TANGRAM_CLASSIC);
         HeadlessHost.Run(4);
         return game;
     }

@@ -16,7 +16,7 @@ sealed class FakePuzzle : IGameEntry
     public static FakePuzzle Add(Func<GameName, GameMode, int, bool>? isSound = null)
     {
         var puzzle = new FakePuzzle(isSound ?? ((_, _, _) => true));
-        GameManager.inst.Add(new Puzzle(() => puzzle, [.. Games.All]));
+        GameManager.inst.Add(() => puzzle, [.. Games.All]);
         WindowManager.Add(Window, "Lobby", typeof(PlayWindow), () => new Component());
         return puzzle;
     }

@@ -26,7 +26,8 @@ public sealed class BrokenLevelTests
     {
         const int sound = 801, faulty = 802;
         using var game = new TestGame();
-        var maker = Array.Find(LevelMaker.All, maker => maker.Game == name)!;
+        var puzzle = Rooms.PuzzleOf(name)!;
+        var maker = puzzle.Levels;
         var text = Resources.Text(maker.Path(GameMode.EASY, 2))!;
         Assert.Contains(part, text);
 
@@ -39,7 +40,7 @@ public sealed class BrokenLevelTests
             File.WriteAllText(file, level);
         }
 
-        var entry = Array.Find(Rooms.Puzzles, puzzle => puzzle.Games.Contains(name))!.Make();
+        var entry = puzzle.Entry();
         Assert.True(entry.CanEnter(name, GameMode.EASY, sound));
         Assert.False(entry.CanEnter(name, GameMode.EASY, faulty));
         Directory.Delete(folder, true);

@@ -59,7 +59,7 @@ public sealed class ShelfTests
 
     static PressWindow Enter(int stage)
     {
-        GameManager.inst.Add(new Puzzle(() => new Entry(), GameName.SUDOKU));
+        GameManager.inst.Add(() => new Entry(), GameName.SUDOKU);
         if (!WindowManager.IsRegistered(WindowId.AD_BREAK))
             WindowManager.Add(WindowId.AD_BREAK, "Puzzle", typeof(PressWindow), () => new Component());
         LobbyUtils.JoinGame(stage, GameMode.EASY, GameName.SUDOKU);

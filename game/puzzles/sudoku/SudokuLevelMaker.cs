@@ -29,7 +29,6 @@ public sealed class SudokuLevelMaker : LevelMaker
     /// <summary>What a stage asks for: boards that fit, and of these the one that comes nearest.</summary>
     sealed record Wish(Func<Board, bool> Fits, Func<Board, double> Distance);
 
-    public override GameName Game => GameName.SUDOKU;
     public override int[] Stages => [60, 60, 60, 60];
     public override string Path(GameMode mode, int stage) => SudokuLevel.Path((int)mode + 1, stage);
 

@@ -38,9 +38,8 @@ public sealed class ColorFillLevelMaker : LevelMaker
             new(7, 7, 5, 9, Keys: 2, Locks: 3, Arrows: 3, Numbers: 2), new(7, 8, 5, 9, Keys: 2, Locks: 3, Arrows: 3, Numbers: 3)],
     ];
 
-    public override GameName Game => GameName.COLOR_FILL;
     public override int[] Stages => [.. Modes.Select(mode => mode.Length * PerBatch)];
-    public override string Path(GameMode mode, int stage) => ColorFillLoadTool.Path(Game, (int)mode + 1, stage);
+    public override string Path(GameMode mode, int stage) => ColorFillLoadTool.Path(GameName.COLOR_FILL, (int)mode + 1, stage);
     public override string Ending => ".json";
 
     public override string[] Make(GameMode mode)

@@ -15,9 +15,8 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         public double Grade => -Math.Log(Luck);
     }
 
-    public override GameName Game => GameName.FILL_ONE_LINE;
     public override int[] Stages => [40, 40, 40, 40, 40];
-    public override string Path(GameMode mode, int stage) => ColorFillLoadTool.Path(Game, (int)mode + 1, stage);
+    public override string Path(GameMode mode, int stage) => ColorFillLoadTool.Path(GameName.FILL_ONE_LINE, (int)mode + 1, stage);
 
     public override string[] Make(GameMode mode)
     {

@@ -33,7 +33,6 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
 
     Batch[][] Modes => game == GameName.FLOW ? Flow : FlowExtend;
 
-    public override GameName Game => game;
     public override int[] Stages => [.. Modes.Select(mode => mode.Sum(batch => batch.Stages))];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => FlowIOManager.GetPath(game, (int)mode + 1, stage);

@@ -46,7 +46,6 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         new(8, 24, 1, Never, 0.35, 0.15), new(10, Most, 20, 1, 0.15, 0.02),
     ];
 
-    public override GameName Game => GameName.ONE_LINE_CURVE;
     public override int[] Stages => [40, 40, 40, 40];
     public override string Path(GameMode mode, int stage) => OneLineCurveManager.Path(mode, stage);
 

@@ -32,7 +32,6 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
 
     bool IsExtend => game == GameName.ONE_LINE_EXTEND;
 
-    public override GameName Game => game;
     public override int[] Stages => IsExtend ? [40, 40, 40] : [40, 40, 40, 40];
     public override string Path(GameMode mode, int stage) => OneLineManager.Path(game, (int)mode + 1, stage);
 

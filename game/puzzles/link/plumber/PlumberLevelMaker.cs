@@ -34,7 +34,6 @@ public sealed class PlumberLevelMaker : LevelMaker
         [new(40, 9, 4, 2, 100, 130)],
     ];
 
-    public override GameName Game => GameName.PLUMBER;
     public override int[] Stages => [40, 40, 40, 40, 40, 40];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => PlumberLoadTool.Path((int)mode + 1, stage);

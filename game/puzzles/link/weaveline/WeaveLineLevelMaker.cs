@@ -46,7 +46,6 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         [(GameMode.ELITE2, 1)] = () => Bend([[0, 10], [4, 14]], true, [[0, 10, 6], [4, 14, 8]], [3, 4])!,
     };
 
-    public override GameName Game => GameName.WEAVE_LINE;
     public override int[] Stages => [.. Modes.Select((batches, mode) => batches.Sum(b => b.Stages) + LessonsOf((GameMode)mode).Count())];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => WeaveLineManager.Path(mode, stage);

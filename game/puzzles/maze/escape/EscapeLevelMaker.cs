@@ -23,7 +23,6 @@ public sealed class EscapeLevelMaker : LevelMaker
     static readonly Batch[] Modes =
         [new(5, 5, 8, 3, 8), new(6, 8, 14, 8, 13), new(6, 8, 14, 13, 18), new(6, 8, 14, 18, 24), new(6, 8, 14, 25, 35)];
 
-    public override GameName Game => GameName.ESCAPE;
     public override int[] Stages => [40, 40, 40, 40, 40];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => EscapeMap.Path((int)mode + 1, stage);

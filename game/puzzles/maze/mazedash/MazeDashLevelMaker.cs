@@ -41,7 +41,6 @@ public sealed class MazeDashLevelMaker : LevelMaker
 
     readonly MazeDashConfigData config = MazeDashConfigData.BuiltIn();
 
-    public override GameName Game => GameName.MAZE_DASH;
     public override int[] Stages => [.. Modes.Select(mode => mode.Sum(batch => batch.Stages))];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => MazeDashIOTool.GetPath((int)mode + 1, stage);

@@ -26,7 +26,6 @@ public sealed class MoonieLevelMaker : LevelMaker
     static readonly Batch[] Modes =
         [new(new(5, 5), 4, 7), new(new(6, 6), 7, 9), new(new(7, 7), 10, 12), new(new(7, 8), 13, 15), new(new(8, 9), 16, 20)];
 
-    public override GameName Game => GameName.MOONIE;
     public override int[] Stages => [40, 40, 40, 40, 40];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => MoonieLevelData.Path((int)mode + 1, stage);

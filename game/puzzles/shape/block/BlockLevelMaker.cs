@@ -30,7 +30,6 @@ public sealed class BlockLevelMaker : LevelMaker
         [new(8, 8, 25, 12, 14, 1000, 3000), new(8, 9, 25, 13, 16, 3000, 12000)],
     ];
 
-    public override GameName Game => GameName.BLOCK;
     public override int[] Stages => [50, 50, 50, 50];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => BlockIOManager.GetPath((int)mode + 1, stage);

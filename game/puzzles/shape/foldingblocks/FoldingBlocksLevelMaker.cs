@@ -49,7 +49,6 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         [new(6, 8, 4, 20, 0.02, 0.01), new(7, 9, 5, 20, 0.01, 0.005)],
     ];
 
-    public override GameName Game => GameName.FOLDING_BLOCKS;
     public override int[] Stages => [40, 40, 40, 40];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => FoldingBlocksLevelData.GetPath((int)mode + 1, stage);

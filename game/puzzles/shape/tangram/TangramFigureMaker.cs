@@ -10,7 +10,6 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
     /// <param name="marks">SVG elements that lie over the pieces, in units of the board.</param>
     sealed record Figure(string name, double[][][] pieces, string[]? marks);
 
-    public override GameName Game => game;
     public override int[] Stages => game == GameName.TANGRAM_SHAPES ? [20, 20, 20] : [30, 30, 30];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => TangramIOManager.GetPath(game, (int)mode + 1, stage);

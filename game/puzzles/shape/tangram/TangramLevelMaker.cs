@@ -13,10 +13,9 @@ public sealed class TangramLevelMaker : LevelMaker
 
     static readonly Batch[] Modes = [new(4, 5, 6, 38), new(6, 6, 15, 80), new(7, 8, 30, 165), new(9, 9, 100, 900)];
 
-    public override GameName Game => GameName.TANGRAM;
     public override int[] Stages => [40, 40, 40, 40];
     public override string Ending => ".json";
-    public override string Path(GameMode mode, int stage) => TangramIOManager.GetPath(Game, (int)mode + 1, stage);
+    public override string Path(GameMode mode, int stage) => TangramIOManager.GetPath(GameName.TANGRAM, (int)mode + 1, stage);
 
     public override string[] Make(GameMode mode)
     {
@@ -34,7 +33,7 @@ public sealed class TangramLevelMaker : LevelMaker
         return [.. boards.Select(board => Json.Write(board.Level))];
     }
 
-    public override string? Fault(string text, GameMode mode, int stage) => TangramFigureMaker.FindFault(Game, TangramIOManager.Read(text));
+    public override string? Fault(string text, GameMode mode, int stage) => TangramFigureMaker.FindFault(GameName.TANGRAM, TangramIOManager.Read(text));
 
     static Board? Try(Batch batch, Random random)
     {
