@@ -18,6 +18,27 @@ public class PuzzleTests
     }
 
     [Fact]
+    public void Each_way_in_leads_to_its_puzzle()
+    {
+        using var game = TestGame.InLobby();
+        var hub = MyMainAll.Instance;
+        Assert.All<(Action Play, GameName Game)>(
+        [
+            (hub.PLAY_ONE_LINE, GameName.ONE_LINE), (hub.PLAY_ONE_LINE_CURVE, GameName.ONE_LINE_CURVE),
+            (hub.PLAY_COLOR_FILL, GameName.COLOR_FILL), (hub.PLAY_FILL_ONE_LINE, GameName.FILL_ONE_LINE),
+            (hub.PLAY_FLOW, GameName.FLOW), (hub.PLAY_SUDOKUK, GameName.SUDOKU), (hub.PLAY_BLOCK, GameName.BLOCK),
+            (hub.PLAY_TANGRAM, GameName.TANGRAM), (hub.PLAY_FOLDING_BLOCKS, GameName.FOLDING_BLOCKS),
+            (hub.PLAY_MAZE_DASH, GameName.MAZE_DASH), (hub.PLAY_ESCAPE, GameName.ESCAPE), (hub.PLAY_MOONIE, GameName.MOONIE),
+            (hub.PLAY_WEAVE_LINE, GameName.WEAVE_LINE), (hub.PLAY_PLUMBER, GameName.PLUMBER),
+            (hub.PLAY_ANIMALTANG, GameName.TANGRAM_SHAPES),
+        ], way =>
+        {
+            way.Play();
+            Assert.Equal(way.Game, GameSltInfo.name);
+        });
+    }
+
+    [Fact]
     public void A_puzzle_whose_first_stage_is_passed_opens_its_modes()
     {
         using var game = TestGame.InLobby();
