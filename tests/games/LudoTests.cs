@@ -42,7 +42,7 @@ public sealed class LudoTests
     }
 
     /// <summary>Goes through the menu as fast as one can.</summary>
-    static (TestGame Game, Rolls Rolls) Play(bool withComputer, int players = 2, bool quick = false)
+    static (TestGame Game, Rolls Rolls) Play(bool withComputer, int players = 2, bool quick = false, Random? dice = null)
     {
         var game = Open();
         return (game, Begin(withComputer, players, quick));
@@ -51,7 +51,7 @@ public sealed class LudoTests
     static Rolls Begin(bool withComputer, int players = 2, bool quick = false)
     {
         var rolls = new Rolls();
-        Menu.Random = rolls;
+        Menu.Random = dice ?? rolls;
         Click(withComputer ? Ui.mainMenuPanel.btnComputer : Ui.mainMenuPanel.btnLocal);
         if (quick)
             Click(Ui.selectModePanel.quickModeButton);
@@ -61,6 +61,9 @@ public sealed class LudoTests
         Click(withComputer ? Ui.computerModePanel.btnPlay : Ui.localModePanel.btnPlay);
         return rolls;
     }
+
+    /// <summary>Anywhere but on a token or a button.</summary>
+    static void PressBoard() => HeadlessHost.Click(new SKPoint(320, 560));
 
     static void Put(int player, params int[] places)
     {
@@ -428,13 +431,91 @@ public sealed class LudoTests
         Game.currentPlayerTurn.isAllowToEnterTokenIntoHomePath = true;
         Click(Seat(0).DiceHandler, 1);
         Assert.Equal(Step.Nothing, Game.WaitsFor);
-        HeadlessHost.Run(0.2f);
+
+        // The last token bursts into the light before the places cover it, and nothing disturbs that.
+        PressBoard();
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.6f);
+        Assert.Equal((false, false), (Ui.winnerPanel.Visible, Ui.quitPanel.Visible));
+        HeadlessHost.Run(0.5f);
+        Assert.Equal("Red has won!", Ui.winnerPanel.title.Text);
         Click(Ui.winnerPanel.btnMenu, 0);
         HeadlessHost.Press(Key.Enter);
         Assert.Equal("board", Ui.screen.SelectedPage);
         HeadlessHost.Run(0.4f);
         Click(Ui.winnerPanel.btnMenu);
         Assert.Equal("menu", Ui.screen.SelectedPage);
+    }
+
+    [Theory]
+    [InlineData(true, "You are first! The others play on", "You are first! The others play on")]
+    // Who sits at the table reads it until the next one rolls.
+    [InlineData(false, "Red is first! The others play on", "Choose a token")]
+    public void Who_is_through_before_the_others_is_told_so(bool withComputer, string told, string later)
+    {
+        var (game, rolls) = Play(withComputer, players: 4);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 55, 56, 56, 56);
+        Put(1, 10, 20);
+        Click(Seat(0).DiceHandler, 2);
+        Assert.Equal(1, Game.currentPlayerTurn.playerId);
+        Assert.Equal(told, Ui.gamePlayParentPanel.status.Text);
+        Click(Seat(1).DiceHandler, 0.5f);
+        Assert.Equal(later, Ui.gamePlayParentPanel.status.Text);
+    }
+
+    [Fact]
+    public void One_press_on_the_board_is_enough_for_each_computer_player()
+    {
+        var (game, rolls) = Play(withComputer: true, players: 4);
+        using var _ = game;
+        rolls.Value = 3;
+        for (var player = 0; player < 4; player++)
+            Put(player, 10);
+        Click(Seat(0).DiceHandler);
+        while (Game.currentPlayerTurn.playerId == 0)
+            PressBoard();
+        foreach (var next in new[] { 2, 3, 0, 0 })
+        {
+            PressBoard();
+            Assert.Equal(next, Game.currentPlayerTurn.playerId);
+        }
+        // Nobody rolls for the player, and the tokens stand where they belong.
+        Assert.Equal(Step.Dice, Game.WaitsFor);
+        HeadlessHost.Run(0.2f);
+        foreach (var token in Enumerable.Range(0, 4).Select(player => Game.GetToken(player, 0)!))
+        {
+            var at = UIToken.OnBoard(token.PointOf(13));
+            Assert.Equal((13, at.X, at.Y), (token.currentPositionIndex, View.TokenOf(token).X, View.TokenOf(token).Y));
+        }
+    }
+
+    /// <summary>The same game twice: one hand waits for its turn, the other presses every third of a second.</summary>
+    [Fact]
+    public void An_impatient_hand_is_through_in_less_than_half_of_the_time()
+    {
+        Assert.InRange(PlayThrough(isImpatient: true) / PlayThrough(isImpatient: false), 0, 0.5);
+
+        static double PlayThrough(bool isImpatient)
+        {
+            var (game, _) = Play(withComputer: true, players: 4, quick: true, dice: new Random(5));
+            using var world = game;
+            var start = App.Time.Now;
+            while (Game.WaitsFor != Step.Nothing)
+            {
+                HeadlessHost.Run(0.3f);
+                if (Game.currentPlayerTurn.IsComputer || Game.WaitsFor == Step.Motion)
+                {
+                    if (isImpatient)
+                        PressBoard();
+                }
+                else
+                    HeadlessHost.Press(Key.Space);
+            }
+            Assert.Empty(game.Complaints);
+            return App.Time.Now - start;
+        }
     }
 
     [Theory]

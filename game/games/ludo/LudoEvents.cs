@@ -29,8 +29,8 @@ public sealed record TokensKilled(IReadOnlyList<(OfflineTokenHandler Token, int 
 
 public sealed record TokenReachedHome(OfflineTokenHandler Token) : LudoEvent;
 
-/// <summary>A player has won a place. In a quick game the other tokens are home with the first.</summary>
-public sealed record PlayerFinished(OfflinePlayerManager Player) : LudoEvent;
+/// <summary>A player has won a place, counted from 1. In a quick game the other tokens are home with the first.</summary>
+public sealed record PlayerFinished(OfflinePlayerManager Player, int Place) : LudoEvent;
 
 /// <summary>A player leaves the table with its tokens.</summary>
 public sealed record PlayerRemoved(OfflinePlayerManager Player) : LudoEvent;

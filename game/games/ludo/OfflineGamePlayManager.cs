@@ -34,6 +34,9 @@ public sealed class OfflineGamePlayManager(IReadOnlyList<OfflinePlayerManager> p
 
     public int diceValue => dice.diceValue;
 
+    /// <summary>All places are taken.</summary>
+    public bool IsOver => playerOnBoard.Count == 1;
+
     /// <summary>A game needs two players.</summary>
     public bool CanRemovePlayer => playerOnBoard.Count > 2;
 
@@ -179,7 +182,7 @@ public sealed class OfflineGamePlayManager(IReadOnlyList<OfflinePlayerManager> p
         winPlayerList.Add(currentPlayerTurn);
         if (IsQuick)
             PutAll(currentPlayerTurn, OfflineTokenHandler.FINAL_POSITION);
-        Happened?.Invoke(new PlayerFinished(currentPlayerTurn));
+        Happened?.Invoke(new PlayerFinished(currentPlayerTurn, winPlayerList.Count));
         if (playerOnBoard.Count > 1)
         {
             Show(new Paused(), ChangeTurn);

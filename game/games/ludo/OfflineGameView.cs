@@ -4,8 +4,8 @@ using static Parlour.Ludo.OfflineGamePlayManager;
 namespace Parlour.Ludo;
 
 /// <summary>
-/// Shows a game of Ludo as it goes on, each thing for its time, and hands the players' presses to it. A press that comes while the
-/// player's own motion runs waits for its end.
+/// Shows a game of Ludo as it goes on, each thing for its time, and hands the players' presses to it. Whoever presses while something
+/// moves has seen enough: it comes to its end at once, and then the press counts.
 /// </summary>
 public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardManager choice) : SceneObject
 {
@@ -16,6 +16,10 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     OfflinePlayerManager? lastPlayer, askedToLeave;
     Routine? motion;
     object? pressed;
+    bool isHurried;
+
+    /// What the player who has just finished is told. It stays below the board until somebody rolls.
+    string news = "";
 
     public OfflineGamePlayManager Game => game;
 
@@ -24,17 +28,49 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     UISeat[] Seats => [View.seat0, View.seat1, View.seat2, View.seat3];
     static LudoSoundManager Sounds => LudoSoundManager.Instance;
 
+    bool CanRoll => game.WaitsFor == Step.Dice && !game.currentPlayerTurn.IsComputer;
+
+    /// The frontmost of the tokens that can be chosen: no other one covers it.
+    UIToken NearestOffered => game.currentPlayerTurn.myTokens.Select(TokenOf).Where(token => token.Touchable).MaxBy(token => token.SortingOrder)!;
+
     public UIToken TokenOf(OfflineTokenHandler token) => tokens[token];
 
     /// <summary>A press on the die of the player whose turn it is; the others have none.</summary>
     public void PressDice()
     {
-        if (game.currentPlayerTurn.IsComputer)
-            return;
-        if (game.WaitsFor == Step.Dice)
+        if (CanRoll)
+        {
             game.DiceTapped();
-        else if (game.WaitsFor == Step.Motion)
-            pressed = this;
+            return;
+        }
+        pressed = this;
+        Hurry();
+    }
+
+    /// <summary>Enter and Space do what is due: they roll, show the tokens to choose from, or go on.</summary>
+    public void PressKey()
+    {
+        if (CanRoll)
+        {
+            var dice = Seats[game.currentPlayerTurn.playerId].DiceHandler;
+            App.Stage.Focus = dice;
+            dice.FireClick();
+        }
+        else if (game.WaitsFor == Step.Token)
+            App.Stage.Focus = NearestOffered;
+        else
+            Hurry();
+    }
+
+    /// <summary>Brings the running motion to its end. Of a computer player's turn that is everything.</summary>
+    public void Hurry()
+    {
+        var turn = game.Turn;
+        isHurried = true;
+        do
+            motion?.Finish();
+        while (motion is { IsRunning: true } && game.Turn == turn && game.currentPlayerTurn.IsComputer);
+        isHurried = false;
     }
 
     /// <summary>Asks whether a player shall leave the table.</summary>
@@ -85,9 +121,12 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     void PressToken(OfflineTokenHandler token)
     {
         if (game.WaitsFor == Step.Token)
+        {
             game.TokenTapped(token);
-        else
-            pressed = token;
+            return;
+        }
+        pressed = token;
+        Hurry();
     }
 
     /// <summary>A sign turns before a home column until its player has sent somebody back.</summary>
@@ -100,7 +139,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         });
         var at = UIToken.OnBoard(GlobalStorage.playersPathPositions[player.playerId][51]);
         sign.MoveTo(at.X, at.Y);
-        Tween.Run(t => sign.Rotation = 180 * t, 1).By(Eases.Linear).Loop(-1).For(sign);
+        Tween.Run(t => sign.Rotation = 180 * t, 4).By(Eases.NowAndThen).Loop(-1).For(sign);
     }
 
     void Show(LudoEvent what)
@@ -115,9 +154,9 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
             case TokensStacked stack: PutTokensTogether(stack.Tokens); break;
             case TokensKilled kill: Play(Kill(kill.Tokens)); break;
             case TokenReachedHome home: ReachHome(home.Token); break;
-            case PlayerFinished finish: Finish(finish.Player); break;
+            case PlayerFinished finish: Finish(finish.Player, finish.Place); break;
             case PlayerRemoved leave: Remove(leave.Player); break;
-            case GameOver end: menu.OpenWinnerPanel(end.Places); break;
+            case GameOver end: Start(End(end.Places)); break;
             case Paused pause: Play(Pause(pause)); break;
         }
     }
@@ -166,6 +205,8 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     IEnumerable<Wait> Roll(DiceRolled roll)
     {
         Sounds.PlaySound("rollDice");
+        if (!roll.Player.IsComputer)
+            news = "";
         Tell("");
         Seats[roll.Player.playerId].ShowTurnIndicator(false);
         // Who is quick may choose before the die lies still.
@@ -188,6 +229,8 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
             tokens[token].IsOffered = tokens[token].Touchable = choices.Contains(token);
         ways.Show(choices, game.diceValue);
         Tell(game.diceValue == 6 ? "choose_six" : "choose");
+        if (App.Stage.Focus is Button)
+            App.Stage.Focus = NearestOffered;
         if (pressed is OfflineTokenHandler wanted)
             game.TokenTapped(wanted);
     }
@@ -213,15 +256,22 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         {
             token.Step(place, 0.1f, hops: true);
             yield return Wait.Seconds(0.1f);
-            token.Pulse();
-            if (from != OfflineTokenHandler.START_POSITION)
-                EffectsManager.PlayPlayerStepEffect(Board.signs, move.Token.myPlayer.myTokensColor, move.Token.PointOf(from));
-            Sounds.PlaySound("tokenMove");
+            // Who hurries it sees it glide to its place in one go.
+            if (!isHurried || place == move.Way[^1])
+                ComeDown();
             yield return Wait.Seconds(0.2f);
             from = place;
         }
 
         token.IsWalking = false;
+
+        void ComeDown()
+        {
+            token.Pulse();
+            if (from != OfflineTokenHandler.START_POSITION)
+                EffectsManager.PlayPlayerStepEffect(Board.signs, move.Token.myPlayer.myTokensColor, move.Token.PointOf(from));
+            Sounds.PlaySound("tokenMove");
+        }
     }
 
     IEnumerable<Wait> Kill(IReadOnlyList<(OfflineTokenHandler Token, int From)> killed)
@@ -232,17 +282,20 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
             sign.Dispose();
         foreach (var (token, from) in killed)
             tokens[token].Retreat = Start(RunBack(tokens[token], from));
-        foreach (var (token, _) in killed)
-            yield return Wait.Until(tokens[token].Retreat!);
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(0.6f + killed.Max(caught => 0.05f * SquaresBack(caught.From)));
     }
 
-    /// <summary>The whole way back, which goes on even when the player who has caught the token leaves.</summary>
+    static int SquaresBack(int from) => from == OfflineTokenHandler.CIRCULAR_ROUND_LAST_POSITION ? 50 : from;
+
+    /// <summary>
+    /// The whole way back. It goes on beside the game when somebody hurries that, or when the player who has caught the token leaves:
+    /// nobody shall miss being caught.
+    /// </summary>
     static IEnumerable<Wait> RunBack(UIToken token, int from)
     {
         token.Stack(0, 1);
         token.IsWalking = true;
-        for (var place = from == OfflineTokenHandler.CIRCULAR_ROUND_LAST_POSITION ? 50 : from; place > 0; place--)
+        for (var place = SquaresBack(from); place > 0; place--)
         {
             token.Step(place, 0.05f);
             yield return Wait.Seconds(0.05f);
@@ -268,7 +321,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         Seats[player.playerId].ShowTokensHome(player.TokensHome);
     }
 
-    void Finish(OfflinePlayerManager player)
+    void Finish(OfflinePlayerManager player, int place)
     {
         var seat = Seats[player.playerId];
         seat.EndTurn();
@@ -278,6 +331,17 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
             foreach (var token in player.myTokens)
                 tokens[token].Put(OfflineTokenHandler.FINAL_POSITION);
         CheckPlayerOnTheBoardForRemoveButtonPerformance();
+
+        if (game.playerOnBoard.Count > 1)
+            news = menu.Say(player, place == 1 ? "first" : "second");
+        Tell("");
+    }
+
+    /// <summary>The burst over the last token is seen before the places cover it.</summary>
+    IEnumerable<Wait> End(IReadOnlyList<OfflinePlayerManager> places)
+    {
+        yield return Wait.Seconds(1);
+        menu.OpenWinnerPanel(places);
     }
 
     void Remove(OfflinePlayerManager player)
@@ -304,6 +368,6 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
             menu.CloseRemovePlayerConfirmationPanel();
     }
 
-    /// <summary>One line below the board says what to do.</summary>
-    void Tell(string text) => View.status.Text = text.Length > 0 ? menu.Texts[text] : "";
+    /// <summary>One line below the board says what to do, or what has happened.</summary>
+    void Tell(string text) => View.status.Text = news.Length > 0 && text is "" or "roll" ? news : text.Length > 0 ? menu.Texts[text] : "";
 }

@@ -66,6 +66,15 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         PopUps.Open(panel, lead: panel.Button_No);
     }
 
+    /// <summary>A sentence about a player. Whoever plays against the computer is spoken to, and who has no name has a colour.</summary>
+    public string Say(OfflinePlayerManager player, string text)
+    {
+        if (boardManager.IsWithComputer && !player.IsComputer)
+            return Texts[text + "_you"];
+        var name = player.playerName.Length > 0 ? player.playerName : Texts[GlobalStorage.playersColors[player.myTokensColor]];
+        return string.Format(Texts[text], name);
+    }
+
     public void CloseRemovePlayerConfirmationPanel()
     {
         if (PopUps.Top == ui.removePlayerConfirmationPanel)
@@ -84,6 +93,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
             row.color.SelectedIndex = places[place].myTokensColor;
             row.Title = places[place].playerName;
         }
+        panel.title.Text = Say(places[0], "won");
         // It is as high as its rows, and its middle stays where it is.
         var height = 260 + 90 * places.Count;
         (panel.Y, panel.Height) = (panel.Y + (panel.Height - height) / 2, height);
@@ -96,16 +106,25 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         {
             case "mode": Open("menu", "choose_game"); break;
             case "computer" or "local": OpenMode(); break;
+            case "board" when game!.Game.IsOver: break;
             case "board": PopUps.Open(ui.quitPanel, lead: ui.quitPanel.btnStay); break;
             default: MainAll.BackMM(); break;
         }
+    }
+
+    protected override void OnKeys()
+    {
+        foreach (var key in App.Input.Keys)
+            if (key is Key.Enter or Key.Space)
+                game?.PressKey();
     }
 
     void LetButtonsClick(Component screen)
     {
         foreach (var child in screen.Children.OfType<Component>())
         {
-            if (child is Button)
+            // The die has a sound of its own.
+            if (child is Button and not UIDice)
                 child.Click.Add(Sounds.PlayButtonClickSound);
             LetButtonsClick(child);
         }
@@ -138,6 +157,11 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
     void BindPanels()
     {
         var board = ui.gamePlayParentPanel;
+        ui.TouchBegin.Add(touch =>
+        {
+            if (touch.Initiator is not Button && PopUps.Top == null)
+                game?.Hurry();
+        });
         board.btnRules.Click.Add(() => OpenRules(boardManager.offlineGamePlayMode));
         foreach (var (playerId, seat) in new[] { board.seat0, board.seat1, board.seat2, board.seat3 }.Index())
         {

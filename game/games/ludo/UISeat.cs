@@ -43,7 +43,7 @@ public partial class UISeat
         ShowTurnIndicator(false);
     }
 
-    /// <summary>An arrow nods towards the die of a player who may roll.</summary>
+    /// <summary>Now and then an arrow nods towards the die of a player who may roll.</summary>
     public void ShowTurnIndicator(bool isShown)
     {
         var arrow = Image_ArrowTurnIndicator;
@@ -54,8 +54,8 @@ public partial class UISeat
         // There is room between the seat and the board.
         var isAbove = Y < Parent!.Height / 2;
         (arrow.Y, arrow.Rotation) = isAbove ? (86, -90) : (-32, 90);
-        nodding = Tween.Run(t => arrow.Show(new(Y: isAbove ? 8 * t : -8 * t)), 0.4f).By(Eases.SineInOut)
-            .Loop(-1, backAndForth: true).For(arrow);
+        nodding = Tween.Run(t => arrow.Show(new(Y: MathF.Sin(MathF.PI * t) * (isAbove ? 8 : -8))), 2.4f).By(Eases.NowAndThen)
+            .Loop(-1).For(arrow);
     }
 
     /// <summary>The die tumbles, shows the roll, and turns pale: it is used.</summary>

@@ -26,14 +26,14 @@ public partial class UIToken
     /// <summary>Its way back to the base, which goes on beside the game.</summary>
     public Routine? Retreat { get; set; }
 
-    /// <summary>It can be chosen: it stands large and its ring turns.</summary>
+    /// <summary>It can be chosen: it stands large, and now and then its ring turns.</summary>
     public bool IsOffered
     {
         set
         {
             (isOffered, tokenAnimChip.Visible, tokenAnimChip.Rotation) = (value, value, 0);
             turning?.Kill();
-            turning = value ? Tween.Run(t => tokenAnimChip.Rotation = 180 * t, 0.5f).By(Eases.Linear).Loop(-1).For(this) : null;
+            turning = value ? Tween.Run(t => tokenAnimChip.Rotation = 180 * t, 2).By(Eases.NowAndThen).Loop(-1).For(this) : null;
             Place();
         }
     }
