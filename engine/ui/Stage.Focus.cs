@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Parlour.Engine;
 
 /// <summary>
-/// The keyboard. Tab starts a focus among the buttons of what stands in front; while it shows, the arrow keys move it and
-/// Enter or Space presses. Until then the game has these keys for itself.
+/// The keyboard. Tab starts a focus among the buttons and text fields of what stands in front; while a button has it, the arrow keys
+/// move it and Enter or Space presses. Until then the game has these keys for itself.
 /// </summary>
 public sealed partial class Stage
 {
-    readonly Graph focusRing;
+    readonly FocusRing focusRing = new() { Name = "focusRing", Touchable = false, Visible = false, SortingOrder = int.MaxValue - 1 };
     Element? focus;
 
     /// <summary>The text field that takes typing, or the button that Enter presses.</summary>
@@ -40,7 +40,7 @@ public sealed partial class Stage
         switch (key)
         {
             case Key.Tab:
-                ShowFocus(Next(button, modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1));
+                ShowFocus(Next(isBack: modifiers.HasFlag(KeyModifiers.Shift)));
                 return true;
             case Key.Enter or Key.Space when button != null:
                 button.FireClick();
@@ -53,10 +53,10 @@ public sealed partial class Stage
         }
     }
 
-    void ShowFocus(Button? button)
+    void ShowFocus(Element? next)
     {
-        if (button != null || focus is Button)
-            Focus = button;
+        if (next != null || focus is Button)
+            Focus = next;
     }
 
     void FollowFocus()
@@ -72,19 +72,17 @@ public sealed partial class Stage
             return;
         if (focusRing.Parent == null)
             Root.AddChild(focusRing);
-        var area = button.LocalToGlobal(button.Area);
-        focusRing.MoveTo(area.Left - 6, area.Top - 6);
-        focusRing.Resize(area.Width + 12, area.Height + 12);
-        focusRing.Radius = (button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16) + 6;
+        focusRing.Surround(button.LocalToGlobal(button.Area), button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16);
     }
 
-    Button? Next(Button? from, int step)
+    /// <summary>What Tab leads to. Behind a text field the next one comes first: names are typed one after another.</summary>
+    Element? Next(bool isBack)
     {
-        var buttons = Buttons();
-        if (buttons.Count == 0)
-            return null;
-        var at = from == null ? -1 : buttons.IndexOf(from);
-        return buttons[at < 0 ? step > 0 ? 0 : buttons.Count - 1 : (at + step + buttons.Count) % buttons.Count];
+        var stops = Stops();
+        if (isBack)
+            stops.Reverse();
+        var ahead = stops.Skip(focus == null ? 0 : stops.IndexOf(focus) + 1).ToList();
+        return (focus is TextInput ? ahead.Find(stop => stop is TextInput) : null) ?? ahead.FirstOrDefault() ?? stops.FirstOrDefault();
     }
 
     /// <summary>The nearest button in a direction; the same when there is none.</summary>
@@ -92,7 +90,7 @@ public sealed partial class Stage
     {
         var start = Middle(from);
         var best = (Button: from, Distance: float.MaxValue);
-        foreach (var button in Buttons())
+        foreach (var button in Stops().OfType<Button>())
         {
             var (dx, dy) = (Middle(button).X - start.X, Middle(button).Y - start.Y);
             var (along, aside) = way switch { Key.Left => (-dx, dy), Key.Right => (dx, dy), Key.Up => (-dy, dx), _ => (dy, dx) };
@@ -103,15 +101,15 @@ public sealed partial class Stage
         return best.Button;
     }
 
-    static SKPoint Middle(Button b) => b.LocalToGlobal(new SKPoint(b.Width / 2, b.Height / 2));
+    static SKPoint Middle(Element e) => e.LocalToGlobal(new SKPoint(e.Width / 2, e.Height / 2));
 
     /// <summary>A finger could press it now: it is there, and nothing lies over it.</summary>
-    bool CanPress(Button button) => button.IsOnStage && Way(Root.Hit(Middle(button))).Contains(button);
+    bool CanPress(Element element) => element.IsOnStage && Way(Root.Hit(Middle(element))).Contains(element);
 
-    /// <summary>The buttons that could be pressed now, in the frontmost thing that has any.</summary>
-    List<Button> Buttons()
+    /// <summary>The buttons and text fields that could be pressed now, in the frontmost thing that has any.</summary>
+    List<Element> Stops()
     {
-        var found = new List<Button>();
+        var found = new List<Element>();
         for (var i = Root.NumChildren - 1; i >= 0 && found.Count == 0; i--)
             foreach (var part in Root.Together(Root.GetChildAt(i)))
                 Add(part);
@@ -121,8 +119,8 @@ public sealed partial class Stage
         {
             if (!element.IsShown || !element.Touchable || !element.Enabled)
                 return;
-            if (element is Button button && CanPress(button))
-                found.Add(button);
+            if (element is Button or TextInput && CanPress(element))
+                found.Add(element);
             else if (element is Component component)
                 foreach (var child in component.Children)
                     Add(child);

@@ -30,8 +30,6 @@ public sealed partial class Stage : IDisposable
     {
         Root = new Root();
         Root.EnterStage(true);
-        focusRing = new Graph { Name = "focusRing", Touchable = false, Visible = false, Color = Color.Clear, LineWidth = 4,
-            LineColor = "@accent", SortingOrder = int.MaxValue - 1 };
     }
 
     public Root Root { get; }

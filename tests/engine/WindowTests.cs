@@ -172,6 +172,28 @@ public class WindowTests
     }
 
     [Fact]
+    public void Tab_leads_from_a_text_field_to_the_next_one_first()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        Element[] stops = [new Button(), new TextInput(), new Button(), new TextInput(), new Button()];
+        foreach (var (i, stop) in stops.Index())
+        {
+            (stop.Width, stop.Height, stop.Y) = (200, 60, 100 * i);
+            screen.AddChild(stop);
+        }
+        HeadlessHost.Click(stops[1]);
+        Assert.Equal([3, 4, 0, 1], Enumerable.Range(0, 4).Select(_ => Tab()));
+        Assert.Equal([0, 4, 3, 1, 0], Enumerable.Range(0, 5).Select(_ => Tab(KeyModifiers.Shift)));
+
+        int Tab(KeyModifiers modifiers = KeyModifiers.None)
+        {
+            HeadlessHost.Press(Key.Tab, modifiers);
+            return Array.IndexOf(stops, App.Stage.Focus);
+        }
+    }
+
+    [Fact]
     public void Transitions_run_complete_and_stop()
     {
         using var app = Toolkit.Start();

@@ -1,0 +1,36 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>
+/// The mark round the button that the keys are on. Any colour lies below it, since every board game has a table of its own, so it is a
+/// dark and a light line: one of them stands out everywhere.
+/// </summary>
+sealed class FocusRing : Element
+{
+    const float Gap = 4, Ring = 4, Rim = 3;
+
+    float radius;
+
+    protected override float Overhang => Gap + Ring + Rim;
+
+    /// <summary>Lies round something, given in the stage's units.</summary>
+    public void Surround(SKRect area, float corners)
+    {
+        MoveTo(area.Left, area.Top);
+        Resize(area.Width, area.Height);
+        Change(ref radius, corners, Invalidate);
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        Draw("@onAccent", Gap, Ring + Rim);
+        Draw("@accent", Gap, Ring);
+
+        void Draw(Color color, float from, float width)
+        {
+            var middle = from + width / 2;
+            painter.Canvas.DrawRoundRect(SKRect.Inflate(Area, middle, middle), radius + middle, radius + middle, painter.Line(color, width));
+        }
+    }
+}
