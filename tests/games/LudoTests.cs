@@ -45,10 +45,10 @@ public sealed class LudoTests
     static (TestGame Game, Rolls Rolls) Play(bool withComputer, int players = 2, bool quick = false, Random? dice = null)
     {
         var game = Open();
-        return (game, Begin(withComputer, players, quick));
+        return (game, Begin(withComputer, players, quick, dice));
     }
 
-    static Rolls Begin(bool withComputer, int players = 2, bool quick = false)
+    static Rolls Begin(bool withComputer, int players = 2, bool quick = false, Random? dice = null)
     {
         var rolls = new Rolls();
         Menu.Random = dice ?? rolls;
