@@ -5,6 +5,8 @@ namespace Parlour.Engine;
 /// <summary>A text that the player can edit.</summary>
 public sealed class TextInput : TextField
 {
+    const float PromptAlpha = 0.65f;
+
     int caret;
 
     public int MaxLength { get; set; } = int.MaxValue;
@@ -30,7 +32,7 @@ public sealed class TextInput : TextField
         }
     }
 
-    protected override string Shown => Text.Length == 0 && !HasFocus ? Prompt : IsSecret ? new('•', Text.Length) : Text;
+    protected override string Shown => Text.Length == 0 ? Prompt : IsSecret ? new('•', Text.Length) : Text;
     protected override bool CatchesTouches => true;
 
     /// What the player sees as one letter may be several characters, which stay together.
@@ -85,9 +87,14 @@ public sealed class TextInput : TextField
 
     protected override void Paint(Painter painter)
     {
+        // Once the player can type, the prompt must not look like something that has been typed.
+        var alpha = painter.Alpha;
+        painter.Alpha *= HasFocus && Text.Length == 0 ? PromptAlpha : 1;
         base.Paint(painter);
+        painter.Alpha = alpha;
         if (!HasFocus)
             return;
+
         var free = Math.Max(0, Width - TextLayout.Measure(Shown, Style))
             * (Align switch { Align.Center => 0.5f, Align.Right => 1, _ => 0 });
         var x = Math.Min(Width, free + TextLayout.Measure(Shown[..caret], Style)) + 1;
