@@ -19,7 +19,11 @@ public static class Tables
     {
         var theme = App.Stage.Palette;
         var material = table == DarkSlate ? TableMaterial.Slate : Enum.Parse<TableMaterial>(table, true);
-        return theme.On(table, material, Known.Value[table].Colors.ToDictionary(c => c.Key,
-            c => theme.IsDark && !c.Key.EndsWith("Ink") && !c.Key.EndsWith("Faint") ? Color.Mix(c.Value, Night, 0.45f) : c.Value));
+        var colors = Known.Value[table].Colors.ToDictionary(c => c.Key,
+            c => theme.IsDark && !c.Key.EndsWith("Ink") && !c.Key.EndsWith("Faint") ? Color.Mix(c.Value, Night, 0.45f) : c.Value);
+        // Cells lie in tiles here, not in a board as those of puzzles do, and at night the two would look the same.
+        if (theme.IsDark)
+            colors["cell"] = theme["slot"];
+        return theme.On(table, material, colors);
     }
 }
