@@ -13,7 +13,7 @@ public sealed partial class Stage : IDisposable
     /// A touch that moved further is no click.
     const float ClickSlack = 10;
     /// Two presses within this time are one double click.
-    const double DoubleClick = 0.3;
+    public const double DoubleClick = 0.3;
 
     readonly List<Element> captors = [];
     readonly List<SKRect> damage = [];

@@ -32,8 +32,7 @@ public sealed class DiceTests
     static TestGame Play(int mode, Action<Store>? prepare = null)
     {
         var game = Open(prepare);
-        Click(new[] { Menu.game0, Menu.game1, Menu.game2, Menu.game3 }[mode], mode == 1 ? 9.5f : 2);
-        HeadlessHost.Run(0.6f);
+        Click(new[] { Menu.game0, Menu.game1, Menu.game2, Menu.game3 }[mode], 0.6f);
         return game;
     }
 
@@ -64,7 +63,7 @@ public sealed class DiceTests
 
         HeadlessHost.Run(6);
         Assert.All(Game.Players, player => Assert.Equal(0, player.figuresLeft));
-        Assert.Equal(Game.Players[0].score.ToString(), Board.end.total0.Text);
+        Assert.Equal(Game.Players[0].score.ToString(), Board.end.column0.total.Text);
         var results = KesSaveManager.Instance;
         Assert.Equal((1, Game.Players[0].score), (results.Games, results[KesSaveManager.average, mode == 0 ? 0 : 1]));
 
@@ -150,7 +149,7 @@ public sealed class DiceTests
         [
             Board.btnRoll, Board.btnRoll, Board.btnPlay, Board.btnHome, Board.btnOptions, Board.die0, Board.die2, Board.options.btnStat,
             Board.options.btnSettings, Board.options.btnRules, Board.stat.btnClose, Board.settings.btnClose, Board.rules.btnClose,
-            Board.settings.moves, Board.settings.movesAI, Board.rules.btnRight, Board.leaving.btnClose, Board.options.btnClose,
+            Board.settings.moves, Board.settings.movesAI, Board.rules.btnRight, Board.leaving.btnStay, Board.options.btnClose,
         ];
         for (var i = 0; i < 400; i++)
         {
@@ -226,7 +225,7 @@ public sealed class DiceTests
         HeadlessHost.Run(0.5f);
         Assert.True(Board.leaving.Visible);
         Assert.Equal(0, KesSaveManager.Instance.Games);
-        Click(Board.leaving.btnClose, 0.5f);
+        Click(Board.leaving.btnStay, 0.5f);
 
         PlayTurn();
         Click(Board.btnHome, 0.8f);
@@ -234,19 +233,114 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
-    [Fact]
-    public void A_draw_reads_as_one_and_counts_as_won()
+    /// <summary>A draw counts as won by the player whose screen this is.</summary>
+    [Theory]
+    [InlineData(1, "Player 1 won!", "winner", "loser", 1)]
+    [InlineData(0, "It is a draw!", "draw", "draw", 1)]
+    [InlineData(-1, "Player 2 won!", "loser", "winner", 0)]
+    public void Who_has_more_points_wins_a_friends_game(int lead, string sentence, string first, string second, int wins)
     {
         using var game = Play(2);
         while (Game.Players[0].figuresLeft > 0)
             PlayTurn();
         Click(Board.btnRoll, 2);
         // Whoever would be behind gets what is missing.
-        var lead = Game.Players[0].score - Game.Players[1].score - Game.Current.Roll.scoreFigurePotential[Figures.Chance];
-        Game.Players[lead > 0 ? 1 : 0].Write(Figures.ThreeOfAKind, Math.Abs(lead));
+        var missing = lead - (Game.Players[0].score - Game.Players[1].score - Game.Current.Roll.scoreFigurePotential[Figures.Chance]);
+        Game.Players[missing > 0 ? 0 : 1].Write(Figures.ThreeOfAKind, Math.Abs(missing));
         Click(Game.CellOf(1, Figures.Chance));
         Click(Board.btnPlay, 8);
-        Assert.Equal(("It is a draw!", 1), (Board.end.sentence.Text, KesSaveManager.Instance[KesSaveManager.numberOfWins, 1]));
+        Assert.Equal((sentence, wins), (Board.end.sentence.Text, KesSaveManager.Instance[KesSaveManager.numberOfWins, 1]));
+        Assert.Equal((first, second), (Board.end.column0.place.SelectedPage, Board.end.column1.place.SelectedPage));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Only_more_points_than_ever_are_a_new_best_score()
+    {
+        using var game = Play(0);
+        foreach (var sentence in new[] { "Amazing! New best score!", "You have scored " })
+        {
+            KesStaticData.Instance.Random = new Random(11);
+            Click(Board.btnOptions, 0.5f);
+            Click(Board.options.btnNew, 0.8f);
+            while (Game.Current.figuresLeft > 0)
+                PlayTurn();
+            HeadlessHost.Run(8);
+            Assert.StartsWith(sentence, Board.end.sentence.Text);
+            Click(Board.end.btnClose, 0.5f);
+        }
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_lost_game_ends_the_row_of_won_ones()
+    {
+        using var game = Open();
+        var results = KesSaveManager.Instance;
+        var rows = new[] { true, true, false, true }.Select(hasWon =>
+        {
+            results.SaveGame(new(new(Random.Shared)), hasWon, 1);
+            return results[KesSaveManager.winRow, 1];
+        });
+        Assert.Equal([1, 2, 0, 1], rows);
+    }
+
+    /// <summary>Gives the numbers that it was told.</summary>
+    sealed class Told(params int[] numbers) : Random
+    {
+        readonly Queue<int> left = new(numbers);
+
+        public override int Next(int maxValue) => left.TryDequeue(out var number) ? number : base.Next(maxValue);
+    }
+
+    /// <summary>One computer in three plays the odds coolly, and chance decides who begins. Between friends the first does.</summary>
+    [Theory]
+    [InlineData(3, 0, 0, false)]
+    [InlineData(3, 1, 1, true)]
+    [InlineData(1, 2, 1, true)]
+    [InlineData(1, 0, 1, false)]
+    public void Chance_draws_the_rival_and_who_begins(int mode, int rival, int beginner, bool isProtective)
+    {
+        using var game = Open();
+        KesStaticData.Instance.Random = new Told(rival, beginner);
+        Click(new[] { Menu.game0, Menu.game1, Menu.game2, Menu.game3 }[mode], 0.1f);
+        Assert.Equal((isProtective, Game.Players[beginner]), (Game.Players[1] is PlayerManager_ProtectiveAI, Game.Current));
+        Assert.IsAssignableFrom<PlayerManager_WiseAI>(Game.Players[1]);
+    }
+
+    /// <summary>Nothing has been filled yet, but the clock of an online game runs from its start.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(3, false)]
+    public void An_online_game_asks_before_it_is_left(int mode, bool asks)
+    {
+        using var game = Play(mode);
+        Click(Board.btnHome, 0.5f);
+        Assert.Equal(asks ? DiceGame.Board : DiceGame.Menu, App.Scenes.Active);
+        if (!asks)
+            return;
+        Assert.Equal(("Leave this game?", "Stay"), (Board.leaving.question.Text, Board.leaving.btnStay.Title));
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        Assert.False(Board.leaving.Visible);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Click(Board.leaving.btnLeave, 0.1f);
+        Assert.Equal(DiceGame.Menu, App.Scenes.Active);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Any_press_hurries_a_rival()
+    {
+        using var game = Play(1);
+        while (Game.Current.isDevicePlayer)
+            PlayTurn();
+        var left = Game.Players[1].figuresLeft;
+        for (var presses = 0; presses < 8; presses++)
+            Click(Board.round);
+        Assert.Equal((left - 1, true), (Game.Players[1].figuresLeft, Game.Current.isDevicePlayer));
+        Assert.Equal(KesPlayerManager.RollsInATurn, Game.Current.rollsLeft);
         Assert.Empty(game.Complaints);
     }
 
@@ -271,7 +365,11 @@ public sealed class DiceTests
         using var game = Play(1);
         while (!Game.Current.isDevicePlayer)
             HeadlessHost.Run(0.5f);
-        HeadlessHost.Run(40);
+        HeadlessHost.Run(20);
+        App.Current.Pause(true);
+        HeadlessHost.Run(100);
+        App.Current.Pause(false);
+        HeadlessHost.Run(20);
         Assert.False(Board.lostTime.Visible);
         Click(Board.btnOptions, 25);
         Assert.True(Board.lostTime.Visible);
@@ -297,16 +395,25 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>The dice of the last round still roll, and the presses that wait for them would fill the last box.</summary>
     [Fact]
-    public void The_wait_for_a_rival_can_be_given_up()
+    public void A_game_that_is_lost_takes_nothing_more()
     {
-        using var game = Open();
-        Click(Menu.game1, 1);
-        Click(Menu.curtain.btnBack, 0.3f);
-        Click(Menu.game1, 6);
-        HeadlessHost.Press(Key.Escape);
-        HeadlessHost.Run(0.7f);
-        Assert.Equal(DiceGame.Menu, App.Scenes.Active);
+        using var game = Play(1, store => store.Set("nomoves", 1));
+        while (Game.Players[0].figuresLeft > 1 || !Game.Current.isDevicePlayer)
+            if (Game.Current.isDevicePlayer)
+                PlayTurn();
+            else
+                HeadlessHost.Run(0.5f);
+        while (Board.seat0.timer.seconds.Text != "1")
+            HeadlessHost.Run(0.1f);
+        HeadlessHost.Run(0.6f);
+        Click(Board.btnRoll, 0);
+        Click(Game.CellOf(0, Figures.Chance), 0);
+        Click(Board.btnPlay, 3);
+        Assert.Equal((true, 1, 0), (Board.lostTime.Visible, Game.Players[0].figuresLeft, KesSaveManager.Instance.Games));
+        Click(Board.lostTime.btnYes, 0.8f);
+        Assert.Equal(13, Game.Players[0].figuresLeft);
         Assert.Empty(game.Complaints);
     }
 
@@ -360,7 +467,7 @@ public sealed class DiceTests
         MyMainAll.Instance.Play(DiceGame.Game);
         HeadlessHost.Run(0.3f);
         Assert.Equal("2026-05-04", App.Store.Text("install_date"));
-        Click(Menu.btnHome, 1);
+        Click(Menu.btnBack, 1);
         MyMainAll.Instance.Play(DiceGame.Game);
         HeadlessHost.Run(0.3f);
         Assert.Equal("first", Menu.visit.SelectedPage);
@@ -369,7 +476,7 @@ public sealed class DiceTests
         for (var i = 0; i < 3; i++)
             Click(Board.tutorial.btnNext, patience);
         HeadlessHost.Run(4);
-        Assert.Equal(("266", "215"), (Board.end.total0.Text, Board.end.total1.Text));
+        Assert.Equal(("266", "215"), (Board.end.column0.total.Text, Board.end.column1.total.Text));
         HeadlessHost.Press(Key.Escape);
         Assert.True(Board.end.Visible);
         Click(Board.tutorial.btnNext, 1);

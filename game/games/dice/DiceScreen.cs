@@ -21,10 +21,10 @@ public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
         KesSoundManager.Instance.Music.Enter();
     }
 
-    protected void OpenPanel(Component panel)
+    protected void OpenPanel(Component panel, Button? lead = null)
     {
         PlaySound("open");
-        PopUps.Open(panel, onBack: ClosePanel);
+        PopUps.Open(panel, onBack: ClosePanel, lead: lead);
     }
 
     protected virtual void ClosePanel()
@@ -56,38 +56,7 @@ public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
         OpenPanel(stat);
     }
 
-    /// <summary>Makes a game ready behind the curtain.</summary>
-    /// <param name="before">What is done before the board appears.</param>
-    protected IEnumerable<Wait> LaunchBoardSceneAnimation(UICurtain curtain, Action? before = null)
-    {
-        var isOnline = Data.gameMode == KesStaticData.Online;
-        yield return Wait.Seconds(0.5f);
-        Start(StaticMove.ChangeUIAlphaOpacity(curtain, true, 1, 0.3f));
-        curtain.circle.Width = 0;
-        yield return Wait.Seconds(0.2f);
-        yield return Wait.Through(Fill(curtain, isOnline ? 2 + 2 * Random.Shared.NextSingle() : 1, isOnline));
-        before?.Invoke();
-        App.Scenes.Load(DiceGame.Board);
-    }
-
-    /// <summary>Covers the screen while a game is made ready.</summary>
-    /// <param name="seconds">How long the bar takes to fill.</param>
-    /// <param name="isUneven">It fills in jumps, as when something comes from afar.</param>
-    protected static IEnumerable<Wait> Fill(UICurtain curtain, float seconds, bool isUneven)
-    {
-        var (random, next, full) = (new Random(), 0f, curtain.circle.InitialWidth);
-        (curtain.Visible, curtain.circle.Width) = (true, 0);
-        for (var t = 0f; t < seconds; t += App.Time.Delta)
-        {
-            if (t >= next)
-            {
-                next = isUneven ? t + random.NextSingle() * seconds * 0.1f : t;
-                curtain.circle.Width = full * t / seconds;
-            }
-            curtain.cup.Rotation = 9 * MathF.Sin(t * 14);
-            yield return Wait.NextFrame;
-        }
-
-        curtain.circle.Width = full;
-    }
+    /// <summary>Lets a scene come out of the bare table.</summary>
+    protected static void Uncover(Element cover) =>
+        Tween.Run(t => cover.Alpha = 1 - t, 0.22f).For(cover).OnComplete(() => cover.Visible = false);
 }

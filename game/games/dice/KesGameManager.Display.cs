@@ -1,3 +1,4 @@
+using System.Numerics;
 using Parlour.UI.Dice;
 
 namespace Parlour.Dice;
@@ -52,12 +53,7 @@ public sealed partial class KesGameManager
             ShowBonus(player, 0, false);
         ui.btnRoll.Click.Add(RollButtonPressed);
         ui.btnPlay.Click.Add(PlayButtonPressed);
-    }
-
-    void LiftCurtain()
-    {
-        ui.curtain.Visible = true;
-        Start(StaticMove.ChangeUIAlphaOpacity(ui.curtain, false, 0, 0.3f));
+        Uncover(ui.cover);
     }
 
     void ShowNames()
@@ -110,12 +106,13 @@ public sealed partial class KesGameManager
             die.state.SelectedPage = diceManager.IsKept(i) ? "kept" : "free";
     }
 
-    /// <summary>Lets all dice tumble that aren't kept.</summary>
+    /// <summary>Lets all dice tumble that aren't kept. They start together and land one after another.</summary>
     IEnumerable<Wait> ShowRoll()
     {
         PlaySound("shake");
         ShowKeptDice();
         ShowTurn();
+        var free = diceManager.KeptDice ^ 0b11111;
         foreach (var (i, die) in Dice.Index())
         {
             die.IsRival = !Current.isDevicePlayer || currentPlayerId == 1;
@@ -123,9 +120,14 @@ public sealed partial class KesGameManager
                 die.ShowFace(Random.Shared.Next(DiceManager.numberOfSides));
             die.Visible = true;
             if (!diceManager.IsKept(i))
-                die.Roll(diceManager.diceResult[i], 0.02f * i);
+                die.Roll(diceManager.diceResult[i], BitOperations.PopCount((uint)free >> i + 1), i % 2 == 0);
         }
-        yield return Wait.Seconds(0.05f + UIDie.RollTime);
+
+        // A press on the player's own dice waits for them, and one during a rival's roll ends that.
+        yield return Current.isDevicePlayer ? Wait.Seconds(UIDie.RollTime) : Wait.NextFrame;
+        if (!Current.isDevicePlayer)
+            yield return Wait.Through(Pause(UIDie.RollTime));
+        Array.ForEach(Dice, die => die.Land());
     }
 
     /// <summary>The dice vanish, and their points appear in the box.</summary>
@@ -152,8 +154,8 @@ public sealed partial class KesGameManager
         {
             (die.IsRival, die.Visible, die.state.SelectedPage) = (true, true, "free");
             die.ShowFace(diceManager.diceResult[i]);
-            die.Show(new(X: 640));
-            Tween.Run(t => die.Show(new(X: 640 * (1 - t))), 0.5f).By(Eases.SoftBackOut).After(Departures[i]).For(die);
+            die.Show(new(X: 640, Alpha: 0));
+            Tween.Run(t => die.Show(new(X: 640 * (1 - t), Alpha: Math.Min(t, 1))), 0.5f).By(Eases.SoftBackOut).After(Departures[i]).For(die);
         }
         yield return Wait.Through(Pause(1));
 
@@ -164,7 +166,7 @@ public sealed partial class KesGameManager
         yield return Wait.Through(Pause(0.4f));
 
         foreach (var (i, die) in Dice.Index())
-            Tween.Run(t => die.Show(new(X: -640 * t)), 0.4f).By(Eases.CubicIn).After(Departures[i] / 2).For(die);
+            Tween.Run(t => die.Show(new(X: -640 * t, Alpha: 1 - t)), 0.4f).By(Eases.CubicIn).After(Departures[i] / 2).For(die);
         yield return Wait.Through(Pause(0.7f));
     }
 

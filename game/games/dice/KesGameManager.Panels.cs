@@ -9,9 +9,6 @@ public sealed partial class KesGameManager
     /// <summary>The leaving question was asked for a new game, not for the menu.</summary>
     bool redo;
 
-    /// <summary>Leads to another scene.</summary>
-    Routine? leaving;
-
     bool IsOver => numberOfRoundsDone == Figures.totalFigures || Array.TrueForAll(PMs, player => player.figuresLeft == 0);
 
     protected override void GoBack() => GoToMenu(finish: false);
@@ -20,7 +17,6 @@ public sealed partial class KesGameManager
     {
         Bind(ui.settings, ui.stat, ui.rules);
         ui.btnHome.Click.Add(GoBack);
-        ui.curtain.btnBack.Click.Add(GoBack);
         ui.btnOptions.Click.Add(OpenOptionsScreen);
         ui.options.btnClose.Click.Add(ClosePanel);
         ui.options.btnNew.Click.Add(() => RelaunchThisGame());
@@ -28,7 +24,9 @@ public sealed partial class KesGameManager
         ui.options.btnSettings.Click.Add(() => OpenPanel(ui.settings));
         ui.options.btnRules.Click.Add(() => OpenRulesScreen(ui.rules));
 
-        ui.leaving.btnClose.Click.Add(ClosePanel);
+        var words = Texts.All("leaveSentence");
+        ui.leaving.Say(words[0], words[1], stay: words[3], leave: words[2]);
+        ui.leaving.btnStay.Click.Add(ClosePanel);
         ui.leaving.btnLeave.Click.Add(() =>
         {
             if (redo)
@@ -82,16 +80,16 @@ public sealed partial class KesGameManager
         game?.Stop();
         ShowTurn();
         PlaySound("open");
-        PopUps.Open(ui.lostTime, onBack: () => GoToMenu(finish: true), lead: ui.lostTime.btnYes);
+        PopUps.Open(ui.lostTime, onBack: () => GoToMenu(finish: true), lead: ui.lostTime.btnYes, endsGame: true);
     }
 
-    /// <summary>Asks before a game under way is given up. One against a rival from afar is under way once it has begun.</summary>
-    bool MustAsk => !IsOver && phase != Phase.Over && (numberOfRoundsDone > 0 || IsOnline && !ui.curtain.Visible);
+    /// <summary>Asks before a game under way is given up. One against the clock is under way from the start.</summary>
+    bool MustAsk => !IsOver && phase != Phase.Over && (numberOfRoundsDone > 0 || IsOnline);
 
     void OpenLeavingScreen(bool forNewGame)
     {
         redo = forNewGame;
-        OpenPanel(ui.leaving);
+        OpenPanel(ui.leaving, ui.leaving.btnStay);
     }
 
     void RelaunchThisGame()
@@ -104,24 +102,20 @@ public sealed partial class KesGameManager
 
     void GoToTheSameGame()
     {
-        if (leaving != null)
-            return;
         PlaySound("pop");
-        Leave(LaunchBoardSceneAnimation(ui.curtain));
+        GoTo(DiceGame.Board);
     }
 
     /// <summary>Whatever is still going on in this game doesn't count any more.</summary>
-    void Leave(IEnumerable<Wait> way)
+    void GoTo(string scene)
     {
-        phase = Phase.Over;
         game?.Stop();
-        leaving?.Stop();
-        leaving = Start(way);
+        App.Scenes.Load(scene);
     }
 
     void GoToMenu(bool finish)
     {
-        if (Data.showTutorial || ui.cover.Visible)
+        if (Data.showTutorial)
             return;
         if (!finish && MustAsk)
         {
@@ -129,14 +123,7 @@ public sealed partial class KesGameManager
             return;
         }
         PlaySound("back");
-        Leave(LaunchMenuSceneAnimation());
-    }
-
-    IEnumerable<Wait> LaunchMenuSceneAnimation()
-    {
-        Start(StaticMove.ChangeUIAlphaOpacity(ui.cover, true, 1, 0.5f));
-        yield return Wait.Seconds(0.5f);
-        App.Scenes.Load(DiceGame.Menu);
+        GoTo(DiceGame.Menu);
     }
 
     void SaveResult()
@@ -163,7 +150,7 @@ public sealed partial class KesGameManager
             PopUps.Open(ui.end, onBack: () => { });
             return;
         }
-        PopUps.Open(ui.end, onBack: ClosePanel, lead: ui.end.btnReplay);
+        PopUps.Open(ui.end, onBack: ClosePanel, lead: ui.end.btnReplay, endsGame: true);
         Start(ScorePlayerAnimation());
     }
 
@@ -201,7 +188,7 @@ public sealed partial class KesGameManager
         }
 
         end.ShowTotals(PMs, int.MaxValue);
-        Bounce(end.total0, 0.3f);
+        Bounce(end.column0.total, 0.3f);
         end.sentence.SetScale(0);
         end.sentence.Visible = true;
         Start(StaticMove.ChangeUIObjectScale(end.sentence, 1, Eases.BackOut, 0.5f));

@@ -8,7 +8,7 @@ namespace Parlour.Dice;
 /// </summary>
 public sealed partial class KesGameManager
 {
-    const float TrayTop = 820, SheetTop = 206, SheetMiddle = 297;
+    const float TrayTop = 820;
     const int Fours = 3, Sixes = 5, Threes = 2, Open = -1;
 
     /// <summary>The boxes of two people who have played all but one.</summary>
@@ -32,7 +32,6 @@ public sealed partial class KesGameManager
     IEnumerable<Wait> Demonstrate()
     {
         var lesson = ui.tutorial;
-        LiftCurtain();
         Begin(lesson);
         lesson.Say(Sentence(0));
         (ui.btnRoll.Visible, ui.btnPlay.Visible, lesson.cup.Visible, lesson.btnNext.Visible) = (false, false, true, true);
@@ -76,6 +75,7 @@ public sealed partial class KesGameManager
     IEnumerable<Wait> Score(int figure, Action? then = null)
     {
         Current.ValidateScoreForThisFigure(figure);
+        yield return Wait.NextFrame;
         yield return Wait.Through(ManageScoreDisplayAnimation());
         then?.Invoke();
     }
@@ -112,11 +112,11 @@ public sealed partial class KesGameManager
         yield return Wait.Through(Ask(Sentence(6), 0.7f, false, () => Current.rollsLeft == 1, [5, 5, 1, 5, 4], ui.btnRoll));
         yield return Wait.Through(Ask(Sentence(7), 1.2f, true, () => diceManager.IsKept(0), null, Dice[0]));
         yield return Wait.Through(Ask(Sentence(8), 0.7f, false, () => Current.rollsLeft == 0, [5, 5, 5, 5, 2], ui.btnRoll));
-        lesson.Cover(SheetMiddle, SheetTop, TrayTop);
+        lesson.Cover(TrayTop, CellOf(0, Sixes));
         yield return Wait.Through(Ask(Sentence(9), 1.2f, true, () => figureSelected == Sixes, null, CellOf(0, Sixes)));
         yield return Wait.Through(Ask("", 0.5f, true, () => Current.figureIsDone[Sixes], null, ui.btnPlay));
 
-        lesson.Cover(0, 0, 5000);
+        lesson.Cover(5000);
         (ui.btnRoll.Visible, ui.btnPlay.Visible, lesson.btnNext.Visible) = (false, false, true);
         lesson.btnNext.Title = Sentence(3);
         lesson.Widen();
@@ -153,7 +153,7 @@ public sealed partial class KesGameManager
     void Begin(UITutorial lesson)
     {
         lesson.Initialize(this);
-        lesson.Cover(0, 0, TrayTop);
+        lesson.Cover(TrayTop);
         (lesson.Visible, expected) = (true, []);
     }
 

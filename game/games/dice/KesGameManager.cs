@@ -10,7 +10,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
 {
     enum Phase { Waiting, Choosing, Rolling, Scoring, Over }
 
-    const float waitTimer = 0.02f, ConnectTime = 4;
+    const float waitTimer = 0.02f;
 
     readonly DiceManager diceManager = new(Data.Random);
     KesPlayerManager[] PMs = [];
@@ -23,11 +23,11 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     Phase phase;
     Routine? game;
 
-    /// <summary>The player has asked for the next roll before the turn has begun.</summary>
-    bool rollIsWanted;
+    /// <summary>What has been pressed too early, in its order. It counts as soon as the dice lie and the turn is the player's.</summary>
+    readonly Queue<Action> early = [];
 
-    /// <summary>What has been pressed while the dice still rolled. It counts as soon as they lie.</summary>
-    readonly Queue<Action> presses = [];
+    Action? lastPress;
+    double pressedAt;
 
     readonly bool isLesson = Data.showTutorial;
 
@@ -66,52 +66,57 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     }
 
     /// <summary>The player presses ROLL.</summary>
-    public void RollButtonPressed()
+    public void RollButtonPressed() => Press(RollDice);
+
+    /// <summary>Keeps a die or frees it.</summary>
+    public void LockOrUnlockThisDie(int die) => Press(() => KeepDie(die));
+
+    /// <summary>Chooses an open box, or gives the choice up.</summary>
+    public void ShowScoreForThisFigure(int player, int figure) => Press(() => ChooseBox(player, figure));
+
+    /// <summary>Writes the dice into the chosen box.</summary>
+    public void PlayButtonPressed() => Press(FillBox);
+
+    /// <summary>A press counts at once, or waits for the player's dice. Nothing waits for a rival's, or for a game that is over.</summary>
+    void Press(Action act)
     {
-        var isNext = phase == Phase.Scoring ? PMs[(currentPlayerId + 1) % PMs.Length].isDevicePlayer
-            : phase == Phase.Waiting && Current.isDevicePlayer;
-        if (isNext && expected == null)
-            rollIsWanted = true;
-        // Pressed twice it is one roll, since nobody wants to lose dice unseen. But who has kept one meanwhile means the next.
-        if (presses.Count > 0 && Postpones(RollButtonPressed))
-            return;
-        if (phase != Phase.Choosing || Current.rollsLeft == 0 || !Takes(ui.btnRoll))
+        var isForNextTurn = phase == Phase.Scoring && IsNextAtThisScreen || phase == Phase.Waiting && Current.isDevicePlayer;
+        if (phase != Phase.Choosing && phase != Phase.Rolling && !isForNextTurn)
             return;
 
+        // Pressed twice it is one roll, since nobody wants to lose dice unseen. But who has kept one meanwhile means the next.
+        var isSameRoll = act == RollDice && act == lastPress && (phase != Phase.Choosing || App.Time.Now - pressedAt < Stage.DoubleClick);
+        (lastPress, pressedAt) = (act, App.Time.Now);
+        if (isSameRoll)
+            return;
+        if (phase == Phase.Choosing)
+            act();
+        else
+            early.Enqueue(act);
+    }
+
+    /// <summary>The dice lie, and the turn is the player's.</summary>
+    void LetChoose()
+    {
+        phase = Phase.Choosing;
+        ShowTurn();
+        while (phase == Phase.Choosing && early.TryDequeue(out var press))
+            press();
+    }
+
+    void RollDice()
+    {
+        if (Current.rollsLeft == 0 || !Takes(ui.btnRoll))
+            return;
         figureSelected = -1;
         Current.MakeTheDiceRolling(faces);
         Record(time => Recorder.RecordRoll(time, diceManager.diceResult));
         phase = Phase.Rolling;
-        Start(Roll());
-
-        IEnumerable<Wait> Roll()
-        {
-            yield return Wait.Through(ShowRoll());
-            phase = Phase.Choosing;
-            ShowTurn();
-            if (Current.thereIsYatzy)
-                LaunchYatzyAnimation();
-            while (phase != Phase.Rolling && presses.TryDequeue(out var press))
-            {
-                press();
-                yield return Wait.NextFrame;
-            }
-        }
     }
 
-    /// <summary>True while the dice roll: the press is kept until they lie.</summary>
-    bool Postpones(Action press)
+    void KeepDie(int die)
     {
-        if (phase == Phase.Rolling)
-            presses.Enqueue(press);
-        return phase == Phase.Rolling;
-    }
-
-    /// <summary>Keeps a die or frees it.</summary>
-    public void LockOrUnlockThisDie(int die)
-    {
-        if (Postpones(() => LockOrUnlockThisDie(die)) || phase != Phase.Choosing
-            || !HasRolled || Current.rollsLeft == 0 || !Takes(Dice[die]))
+        if (!HasRolled || Current.rollsLeft == 0 || !Takes(Dice[die]))
             return;
         diceManager.LockOrUnlockThisDie(die);
         PlaySound("dice");
@@ -119,27 +124,26 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         Record(time => Recorder.RecordDiceLockedOrUnlocked(time, die));
     }
 
-    /// <summary>Chooses an open box, or gives the choice up.</summary>
-    public void ShowScoreForThisFigure(int player, int figure)
+    void ChooseBox(int player, int figure)
     {
-        if (Postpones(() => ShowScoreForThisFigure(player, figure)) || phase != Phase.Choosing || !HasRolled
-            || player != currentPlayerId || Current.figureIsDone[figure] || !Takes(CellOf(player, figure)))
+        if (!HasRolled || player != currentPlayerId || Current.figureIsDone[figure] || !Takes(CellOf(player, figure)))
             return;
         figureSelected = figureSelected == figure ? -1 : figure;
         PlaySound("click");
         ShowTurn();
     }
 
-    /// <summary>Writes the dice into the chosen box.</summary>
-    public void PlayButtonPressed()
+    void FillBox()
     {
-        if (Postpones(PlayButtonPressed) || phase != Phase.Choosing || figureSelected < 0 || !Takes(ui.btnPlay))
+        if (figureSelected < 0 || !Takes(ui.btnPlay))
             return;
         PlaySound("play");
         Record(time => Recorder.RecordPlay(time, figureSelected));
         Current.ValidateScoreForThisFigure(figureSelected);
         EndTurn();
     }
+
+    bool IsNextAtThisScreen => PMs[(currentPlayerId + 1) % PMs.Length].isDevicePlayer;
 
     bool HasRolled => Current.rollsLeft < KesPlayerManager.RollsInATurn;
 
@@ -168,9 +172,6 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
 
     IEnumerable<Wait> GameStart()
     {
-        if (IsOnline)
-            yield return Wait.Through(Fill(ui.curtain, ConnectTime, true));
-        LiftCurtain();
         if (isLesson)
             Start(Teach());
         else if (Data.showRate)
@@ -198,21 +199,28 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         diceManager.ResetDiceBoard();
         DisplayPlayerStartInfo();
         if (Current is IRival rival)
-        {
             yield return Wait.Through(PlayRival(rival));
-            yield break;
-        }
+        else
+            yield return Wait.Through(PlayHere());
 
-        phase = Phase.Choosing;
-        ShowTurn();
-        if (rollIsWanted)
-        {
-            rollIsWanted = false;
-            RollButtonPressed();
-        }
+        // The press that has filled the box, or hurried the rival, doesn't hide what came of it.
+        yield return Wait.NextFrame;
+        yield return Wait.Through(Current is IRival { IsWatched: false } ? ManageOpponentDiceAnimation() : ManageScoreDisplayAnimation());
+    }
+
+    IEnumerable<Wait> PlayHere()
+    {
+        LetChoose();
         while (phase != Phase.Scoring)
+        {
             yield return Wait.NextFrame;
-        yield return Wait.Through(ManageScoreDisplayAnimation());
+            if (phase != Phase.Rolling)
+                continue;
+            yield return Wait.Through(ShowRoll());
+            if (Current.thereIsYatzy)
+                LaunchYatzyAnimation();
+            LetChoose();
+        }
     }
 
     /// <summary>A rival whose moves aren't shown plays at once; then the dice come in with the box they go to.</summary>
@@ -221,7 +229,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         if (PopUps.Top == ui.options)
             PopUps.Close();
         rival.IsWatched = IsOnline ? Data.showMovesOfOpponent : Data.showMovesOfAI;
-        yield return Wait.Through(rival.IsWatched || !IsOnline ? Pause(waitTimer) : LaunchWaitingTimer());
+        yield return Wait.Through(Pause(waitTimer));
 
         if (rival.IsWatched)
             Start(StaticMove.ChangeUIAlphaOpacity(ui.waitingBG, true, 0.2f, 0.2f));
@@ -253,7 +261,6 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         EndTurn();
         if (rival.IsWatched)
             Start(StaticMove.ChangeUIAlphaOpacity(ui.waitingBG, false, 0, 0.2f));
-        yield return Wait.Through(rival.IsWatched ? ManageScoreDisplayAnimation() : ManageOpponentDiceAnimation());
     }
 
     /// <summary>The last box ends the game: its result counts at once, whatever the player does while it is being shown.</summary>
@@ -261,14 +268,19 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     {
         phase = Phase.Scoring;
         ShowTurn();
+        if (!IsNextAtThisScreen)
+            early.Clear();
         if (Array.TrueForAll(PMs, player => player.figuresLeft == 0))
             SaveResult();
     }
 
-    /// <summary>Waits in the game's own time: it stands while a panel lies over the board, and a player in a hurry ends it.</summary>
+    /// <summary>
+    /// Waits in the game's own time: it stands while a panel lies over the board. Any press ends it, but only when the finger lifts:
+    /// until then what it has pressed must stay below it.
+    /// </summary>
     IEnumerable<Wait> Pause(float seconds)
     {
-        for (var t = 0f; t < seconds && !rollIsWanted || IsHeld; t += IsHeld ? 0 : App.Time.Delta)
+        for (var t = 0f; t < seconds && early.Count == 0 && App.Input.Phase != TouchPhase.End || IsHeld; t += IsHeld ? 0 : App.Time.Delta)
             yield return Wait.NextFrame;
     }
 }

@@ -5,8 +5,6 @@ namespace Parlour.Dice;
 /// <summary>The menu of dice: four ways to play, and the panels.</summary>
 public sealed partial class KesMenuManager : DiceScreen<UIMenu>
 {
-    bool isLeaving;
-
     UIModeTile[] GameBody => [ui.game0, ui.game1, ui.game2, ui.game3];
 
     protected override UIMenu Make() => UIMenu.CreateInstance();
@@ -15,8 +13,7 @@ public sealed partial class KesMenuManager : DiceScreen<UIMenu>
     {
         base.Created();
         Bind(ui.settings, ui.stat, ui.rules);
-        ui.btnHome.Click.Add(MainAll.BackMM);
-        ui.curtain.btnBack.Click.Add(GoBack);
+        ui.btnBack.Click.Add(GoBack);
         ui.btnSettings.Click.Add(() => OpenPanel(ui.settings));
         ui.btnStat.Click.Add(() => OpenStatScreen(ui.stat));
         ui.btnRules.Click.Add(() => OpenRulesScreen(ui.rules));
@@ -32,42 +29,24 @@ public sealed partial class KesMenuManager : DiceScreen<UIMenu>
         ui.visit.SelectedPage = Data.showTutorial ? "first" : "later";
         ui.btnWelcome.Click.Add(StartTutorial);
         StartFloatingDice();
-        Start(StaticMove.ChangeUIAlphaOpacity(ui.cover, false, 0, 1));
+        Uncover(ui.cover);
     }
 
-    protected override void GoBack()
-    {
-        if (isLeaving)
-            App.Scenes.Load(DiceGame.Menu);
-        else
-            MainAll.BackMM();
-    }
+    protected override void GoBack() => MainAll.BackMM();
 
     void LaunchGame(int mode)
     {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        PlaySound("pop");
-        Data.gameMode = KesStaticData.Modes[mode];
-        Start(LaunchBoardSceneAnimation(ui.curtain, AdsAll.Instance.ShowInterstitial));
+        AdsAll.Instance.ShowInterstitial();
+        OpenBoard(KesStaticData.Modes[mode]);
     }
 
     /// <summary>It begins with two people at one table.</summary>
-    void StartTutorial()
-    {
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        PlaySound("pop");
-        Data.gameMode = KesStaticData.Device;
-        Start(LaunchTutorial());
-    }
+    void StartTutorial() => OpenBoard(KesStaticData.Device);
 
-    IEnumerable<Wait> LaunchTutorial()
+    static void OpenBoard(string mode)
     {
-        Start(StaticMove.ChangeUIAlphaOpacity(ui.curtain, true, 1, 0.3f));
-        yield return Wait.Seconds(0.3f);
+        PlaySound("pop");
+        Data.gameMode = mode;
         App.Scenes.Load(DiceGame.Board);
     }
 

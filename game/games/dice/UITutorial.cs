@@ -3,11 +3,8 @@ namespace Parlour.UI.Dice;
 /// <summary>What lies over the board for a newcomer: a veil, a sentence, a button, and arrows to what is to be pressed.</summary>
 public partial class UITutorial
 {
-    /// <summary>How far above its target an arrow rests, and how far it leaps from there.</summary>
-    const float Distance = 128, Leap = 128, LeapTime = 1.2f;
-
-    /// <summary>The second half of a double click isn't meant for the next sentence.</summary>
-    const double DoubleClick = 0.3;
+    /// <summary>Where an arrow has its tip, and how far it leaps up from its target.</summary>
+    const float Tip = 80, Leap = 32, LeapTime = 1.2f;
 
     readonly List<(Element Target, UIArrow? Arrow, Routine Motion)> pointers = [];
     SceneObject owner = null!;
@@ -19,17 +16,22 @@ public partial class UITutorial
         owner = screen;
         btnNext.Click.Add(() =>
         {
-            isPressed |= App.Time.Now - pressedAt > DoubleClick;
+            // The second half of a double click isn't meant for the next sentence.
+            isPressed |= App.Time.Now - pressedAt > Stage.DoubleClick;
             pressedAt = App.Time.Now;
         });
     }
 
-    /// <summary>Puts the veil over a part of the board, and over what lies beside it in the window.</summary>
-    public void Cover(float left, float top, float bottom)
+    /// <summary>Puts the veil over the board, and over what lies beside it in the window.</summary>
+    /// <param name="bottom">How far down it reaches.</param>
+    /// <param name="except">Stays as bright as it is.</param>
+    public void Cover(float bottom, Element? except = null)
     {
         veil.Visible = true;
-        veil.MoveTo(left > 0 ? left : -4000, top > 0 ? top : -4000);
-        veil.Resize(4640 - veil.X, bottom - veil.Y);
+        veil.shade.Height = bottom - veil.shade.Y;
+        var bright = except == null ? SKRect.Empty : SKRect.Inflate(AreaOf(except), 8, 8);
+        veil.hole.MoveTo(bright.Left, bright.Top);
+        veil.hole.Resize(bright.Width, bright.Height);
     }
 
     /// <summary>Says something. The first sentence grows in; each other one takes the place of the last.</summary>
@@ -120,17 +122,23 @@ public partial class UITutorial
     IEnumerable<Wait> Point(float after, Element target, UIArrow? arrow)
     {
         yield return Wait.Seconds(after);
-        var middle = GlobalToLocal(target.LocalToGlobal(new SKPoint(target.Width / 2, target.Height / 2)));
+        var area = AreaOf((target as UIDie)?.face ?? target);
         for (var t = 0f; ; t += App.Time.Delta)
         {
             target.Show(new(Scale: 1 + 0.12f * MathF.Abs(MathF.Sin(t % 1 * 3 * MathF.PI)) * (1 - t % 1)));
             if (arrow != null)
             {
-                var height = Distance + Leap * MathF.Pow(MathF.Sin(t / LeapTime * MathF.PI), 2);
-                arrow.MoveTo(middle.X - arrow.Width / 2, middle.Y - height - arrow.Height / 2);
+                var height = Leap * MathF.Pow(MathF.Sin(t / LeapTime * MathF.PI), 2);
+                arrow.MoveTo(area.MidX - arrow.Width / 2, area.Top - Tip - height);
                 (arrow.Visible, arrow.Alpha) = (true, Math.Min(1, t / 0.1f));
             }
             yield return Wait.NextFrame;
         }
+    }
+
+    SKRect AreaOf(Element target)
+    {
+        var corner = GlobalToLocal(target.LocalToGlobal(SKPoint.Empty));
+        return SKRect.Create(corner.X, corner.Y, target.Width, target.Height);
     }
 }
