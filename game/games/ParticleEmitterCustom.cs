@@ -10,6 +10,10 @@ public sealed class ParticleEmitterCustom(int type) : IDrawable
         public SKColor Color;
     }
 
+    /// Bits of paper.
+    static readonly SKColor[] Paper =
+        [new(0xF2, 0xB1, 0x34), new(0xDE, 0x52, 0x39), new(0x7F, 0xB8, 0xAB), new(0xE8, 0xA3, 0xB5), new(0xFF, 0xF8, 0xE9)];
+
     readonly List<Particle> preparedParticles = [];
     readonly Random random = new();
     float elapsed, lifetime;
@@ -22,9 +26,9 @@ public sealed class ParticleEmitterCustom(int type) : IDrawable
         return this;
     }
 
-    /// <param name="color">The colour of each particle by its number.</param>
+    /// <param name="color">The colour of each particle by its number; a winner's bright paper by default.</param>
     /// <param name="size">How large they are; 1 suits a celebration in the middle of the screen.</param>
-    public void ActivatePreparedParticles(Func<int, SKColor> color, float size = 1)
+    public void ActivatePreparedParticles(Func<int, SKColor>? color = null, float size = 1)
     {
         elapsed = 0;
         for (var i = 0; i < preparedParticles.Count; i++)
@@ -41,8 +45,20 @@ public sealed class ParticleEmitterCustom(int type) : IDrawable
             };
             particle.Size *= size;
             (particle.Along, particle.Fallen, particle.Alpha, particle.Rate) = (0, 0, 1, particle.Size / lifetime);
-            particle.Color = color(i);
+            particle.Color = color?.Invoke(i) ?? Paper[i % Paper.Length];
         }
+    }
+
+    /// <summary>Shows the particles round a place until they are gone.</summary>
+    public IEnumerable<Wait> Fly(Graph place)
+    {
+        (place.Content, place.Visible) = (this, true);
+        while (Step(App.Time.Delta))
+        {
+            place.Invalidate();
+            yield return Wait.NextFrame;
+        }
+        place.Visible = false;
     }
 
     /// <summary>Moves all particles on. False once they are gone.</summary>

@@ -184,7 +184,7 @@ public class DominoTests
         App.Current.Pause(true);
         App.Current.Pause(false);
         Assert.Equal((null, 1), (Stored(DominoRules.AllFives), App.Store.Int("stars")));
-        HeadlessHost.Run(2);
+        HeadlessHost.Run(3);
         var panel = Board.ui.endOfGameContainer;
         Assert.Equal(("150", true), (panel.scores.youTotalCount.Text, panel.starFullEndOfGame.Visible));
         Assert.Contains("Sound/Domino/win", game.Sounds);
@@ -289,6 +289,50 @@ public class DominoTests
         Assert.InRange(SKPoint.Distance(before.Location, after.LocalToGlobal(after.Area).Location), 0, 3);
     }
 
+    [Fact]
+    public void Where_the_line_has_to_make_room_first_no_ghost_lies_on_it()
+    {
+        using var game = Open(store => store.Set("savedgame_2", """
+            {"laid":[["27","0"],["24","27"],["26","27"],["17","27"],["12","27"],["14","17"],["18","14"]],
+            "players":[{"ids":["3","15"]},{"ids":["5","25"]}],"turn":"0"}
+            """));
+        Enter(DominoRules.AllFives, load: true);
+        HeadlessHost.Run(2);
+        HeadlessHost.Hold(Tile(0, 3).LocalToGlobal(new SKPoint(30, 60)), Board.ui.line.MiddleOf(DominoRulesTests.Id(3, 3)));
+        Assert.False(Board.ui.line.Children.Cast<UITile>().Single(tile => tile.IsGhost).Visible);
+        Assert.Equal(1, Board.ui.line[DominoRulesTests.Id(3, 3)].Halo);
+    }
+
+    /// The double 5-5 ends a short line, or a long one.
+    [Theory]
+    [InlineData("""[["18","0"],["9","18"],["20","18"],["25","20"]]""", "11")]
+    [InlineData("""
+        [["27","0"],["12","27"],["7","12"],["8","7"],["13","8"],["15","13"],["22","15"],["24","22"],["17","27"],["14","17"],["20","14"],
+        ["25","20"]]
+        """, "21")]
+    public void Signs_stand_beside_the_ends_and_hide_no_pips(string laid, string tile)
+    {
+        using var game = Open(store =>
+            store.Set("savedgame_2", $$"""{"laid":{{laid}},"players":[{"ids":["{{tile}}","0","1"]},{"ids":["19","26"]}],"turn":"0"}"""));
+        Enter(DominoRules.AllFives, load: true);
+        HeadlessHost.Run(3);
+        var hand = Tiles.First(tile => !tile.IsDim).LocalToGlobal(new SKPoint(30, 60));
+        HeadlessHost.Hold(hand, hand);
+        Check();
+        HeadlessHost.Hold(hand, Table);
+        HeadlessHost.Run(2);
+        Check();
+
+        static void Check()
+        {
+            HeadlessHost.Run(0.1f);
+            var tiles = Board.ui.line.Children.Cast<UITile>().Where(tile => tile.Visible).Select(tile => tile.LocalToGlobal(tile.Area));
+            var signs = Board.ui.ends.Children.Select(sign => SKRect.Inflate(sign.LocalToGlobal(sign.Area), -8, -8)).ToList();
+            Assert.NotEmpty(signs);
+            Assert.All(signs, sign => Assert.DoesNotContain(tiles, tile => tile.IntersectsWith(sign)));
+        }
+    }
+
     [Theory]
     [InlineData("""[["25","0"]]""", 113.6f)]
     [InlineData("""
@@ -377,15 +421,60 @@ public class DominoTests
     }
 
     [Fact]
-    public void A_lost_game_leaves_its_last_save()
+    public void A_lost_game_cannot_be_lost_again()
     {
         using var game = Open(Saved(DominoRules.Block, "14 66", "44", you: 20, opponent: 95));
         Enter(DominoRules.Block, load: true);
         Tap(Tile(1, 4));
-        HeadlessHost.Run(4);
+        HeadlessHost.Run(5);
         Assert.Equal(("You lost the game", "100"),
             (Board.ui.endOfGameContainer.endOfGameTitle.Text, Board.ui.endOfGameContainer.scores.opponentTotalCount.Text));
-        Assert.Equal((95, 0), (Stored(DominoRules.Block)!.Opponent, App.Store.Int("stars")));
+        Assert.Equal((null, 0), (Stored(DominoRules.Block), App.Store.Int("stars")));
+    }
+
+    [Fact]
+    public void The_last_tile_lands_and_the_rest_is_counted_before_the_games_result()
+    {
+        using var game = Open(Saved(DominoRules.Block, "14", "55 00", you: 92));
+        Enter(DominoRules.Block, load: true);
+        Tap(Tile(1, 4));
+        var (panel, rest) = (Board.ui.endOfGameContainer, Board.ui.topOpponentHand.Children.Cast<UITile>());
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((false, true), (panel.Visible, rest.All(tile => !tile.IsOpen)));
+        HeadlessHost.Run(0.9f);
+        Assert.Equal((false, true), (panel.Visible, rest.All(tile => tile.IsOpen)));
+
+        // Who has seen enough doesn't wait for the count, and the banner makes way.
+        HeadlessHost.Click(Table);
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(("100:0", true, false), (Points, panel.Visible, Board.ui.help.Visible));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_break_comes_after_the_game_and_not_between_two_hands()
+    {
+        using var game = TestGame.InLobby(Saved(DominoRules.Block, "14", "66 55", you: 60));
+        MyMainAll.Instance.Play(DominoGame.Game);
+        HeadlessHost.Run(0.5f);
+        var ads = AdsAll.Instance;
+        (ads.firstDelayBetweenInterstitial, ads.delayBetweenInterstitial, ads.interstitialFrequency) = (0, 0, 1);
+        Enter(DominoRules.Block, load: true);
+        Tap(Tile(1, 4));
+        HeadlessHost.Run(3);
+        Click(Board.ui.endOfHandContainer.continueBtn);
+        Assert.Equal(("4", null), (Board.ui.handCount.Text, App.Root.TopWindow));
+
+        while (!Board.ui.endOfGameContainer.Visible)
+        {
+            Act();
+            if (Board.ui.endOfHandContainer.Visible)
+                Click(Board.ui.endOfHandContainer.continueBtn);
+            Assert.Null(App.Root.TopWindow);
+        }
+        HeadlessHost.Run(1);
+        Click(Board.ui.endOfGameContainer.btnMenu);
+        Assert.IsType<UI.Hub.UIHouseInterstitial>(App.Root.TopWindow?.ContentPane);
     }
 
     [Fact]
@@ -425,17 +514,33 @@ public class DominoTests
         App.Current.Pause(true);
         App.Current.Pause(false);
         Assert.Equal(4, Stored(DominoRules.Draw)!.HandCount);
-        HeadlessHost.Run(1.2f);
+        HeadlessHost.Run(0.5f);
         // Seat 0 has ended the hand, so seat 1 begins, whoever holds the highest double.
         Assert.Equal(("4", 1, false), (Board.ui.handCount.Text, Stored(DominoRules.Draw)!.Turn, Board.ui.help.Visible));
     }
 
-    [Fact]
-    public void A_game_left_between_two_hands_goes_on_with_the_seat_that_ended_the_last()
+    /// The line is 3-3, 3-1. Whoever can join the 1 plays out.
+    [Theory]
+    [InlineData("14", "66 55", 0)]
+    [InlineData("14 66", "24", 1)]
+    public void A_game_left_between_two_hands_goes_on_with_the_seat_that_ended_the_last(string yours, string others, int seat)
     {
-        using var game = Open(Saved(DominoRules.Draw, "14", "66 55", you: 12, opponent: 34, handEnded: true));
+        string text;
+        using (Open(Saved(DominoRules.Draw, yours, others, you: 12, opponent: 34)))
+        {
+            Enter(DominoRules.Draw, load: true);
+            Tap(Tile(1, 4));
+            HeadlessHost.Run(4);
+            Assert.True(Board.ui.endOfHandContainer.Visible);
+            text = App.Store.Text("savedgame_0");
+        }
+
+        using var game = Open(store => store.Set("savedgame_0", text));
         Enter(DominoRules.Draw, load: true);
-        Assert.Equal(("12:34", 7, true), (Points, Tiles.Count(), Board.ui.hint.Visible));
+        Assert.Equal((7, seat, seat == 0), (Tiles.Count(), Stored(DominoRules.Draw)!.Turn, Board.ui.hint.Visible));
+        // A seat that begins may play any of its tiles.
+        HeadlessHost.Run(1);
+        Assert.Equal(seat, Stored(DominoRules.Draw)!.Laid.Length);
     }
 
     [Fact]
@@ -611,7 +716,7 @@ public class DominoTests
     public void The_texts_have_numbers()
     {
         using var game = new TestGame();
-        Assert.Equal(("Rate", "", ""), (Language.Get(58), Language.Get(59), Language.Get(-1)));
+        Assert.Equal(("Rate", ""), (Language.Get(58), Language.Get(-1)));
         Assert.Equal("Started 12 minutes ago", Language.Get(36, "3", 12));
     }
 

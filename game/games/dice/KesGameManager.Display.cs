@@ -279,13 +279,9 @@ public sealed partial class KesGameManager
     IEnumerable<Wait> Burst(ParticleEmitterCustom emitter, Element at, float size)
     {
         var middle = ui.GlobalToLocal(at.LocalToGlobal(new SKPoint(at.Width / 2, at.Height / 2)));
-        var sparks = ui.AddChild(new Graph { X = middle.X, Y = middle.Y, Content = emitter, Touchable = false });
+        var sparks = ui.AddChild(new Graph { X = middle.X, Y = middle.Y, Touchable = false });
         emitter.ActivatePreparedParticles(i => Confetti[i % Confetti.Length], size);
-        while (emitter.Step(App.Time.Delta))
-        {
-            sparks.Invalidate();
-            yield return Wait.NextFrame;
-        }
+        yield return Wait.Through(emitter.Fly(sparks));
         sparks.Dispose();
     }
 }

@@ -7,13 +7,15 @@ public sealed partial class DominoGameManager
 {
     /// Seconds.
     const float PulseTime = 1 / 1.2f, BetweenEnds = 0.12f, FlightTime = 0.25f, StepTime = 0.1f;
-    const float RevealTime = 0.5f, PanelTime = 0.5f, StarDelay = 1, StarTime = 1 / 3f;
+    const float LandingTime = 0.5f, RevealTime = 0.5f, LookTime = 1, PanelTime = 0.5f, StarDelay = 0.5f, StarTime = 1 / 3f;
 
     /// How far what is left in the hands moves at the end of one, how much smaller the player's becomes, and the room that it takes.
     const float RevealWay = 65, KeepWay = 275, KeepShrink = 0.36f, KeepRoom = 110;
 
     /// Points that are left to count before the numbers run faster.
     const int ManyPoints = 20;
+
+    readonly ParticleEmitterCustom paper = new ParticleEmitterCustom(2).PrepareBurstEmitter(50);
 
     Routine? scoring, counting;
 
@@ -44,11 +46,12 @@ public sealed partial class DominoGameManager
     {
         var isYours = hand.IsYourSide(hand.playerTurn);
         var ends = hand.Ends();
+
         yield return Wait.Seconds(0.5f);
         PlaySound("match");
         ui.help.DisplayMsg(Language.Get(isYours ? 55 : 56, "10", points));
 
-        ui.ends.Show(ends.Select(end => (LabelPlace(end.Id), end.Pips)));
+        ui.ends.Show(ends);
         (ui.points.title.Text, ui.points.Visible) = ($"+{points}", true);
         for (var t = 0f; t < 1; t += App.Time.Delta / PulseTime)
         {
@@ -70,6 +73,7 @@ public sealed partial class DominoGameManager
             ui.points.Show(new(way.X * a, way.Y * a, 1 - 0.8f * a));
             yield return Wait.NextFrame;
         }
+
         ui.points.Show(null);
         ui.points.Visible = false;
         IncrementScore();
@@ -77,7 +81,7 @@ public sealed partial class DominoGameManager
         if (gameEnded)
         {
             handEnded = true;
-            EndOfGame();
+            Start(ShowEnd());
         }
         else
             NextTurn(true);
@@ -89,48 +93,80 @@ public sealed partial class DominoGameManager
     {
         handEnded = true;
         PlaySound("hint");
+
         var result = hand.EndOfHand();
         var isYours = hand.IsYourSide(result.winningPlayer);
         ui.help.DisplayMsg(Language.Get(result.IsBlocked ? hand.players.Length > 2 ? 10 : 9 : isYours ? 6 : 7));
         playersHandPoints = isYours ? (result.Points, 0) : (0, result.Points);
+
         if (Data.AddPoints(isYours, result.Points))
-        {
             DecideGame();
-            IncrementScore();
-            EndOfGame();
-            return;
-        }
         Store();
-        Start(ShowEndOfHandContainer());
+        Start(ShowEnd());
     }
 
-    /// <summary>Turns up what is left in the hands, which has decided the points, and shows the score below.</summary>
-    IEnumerable<Wait> ShowEndOfHandContainer()
+    /// <summary>
+    /// Lets the last tile land, and turns up what is left in the hands, which has decided the points. The score of the round comes then,
+    /// or that of the game.
+    /// </summary>
+    IEnumerable<Wait> ShowEnd()
     {
-        var panel = ui.endOfHandContainer;
-        (panel.endOfHandTitle.Text, panel.continueBtn.Title) = (Language.Get(16), Language.Get(17));
-        panel.endOfHandRule.Text = Language.Get(20, "100", hand.Rules.pointsTarget);
-        ShowScores(panel.scores);
-        ShowTotals();
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(LandingTime);
+        yield return Wait.Through(RevealRest());
+        if (gameEnded)
+            yield return Wait.Through(WatchScore());
 
+        if (IsLeaving)
+            yield break;
+        if (gameEnded)
+            EndOfGame();
+        else
+            ShowEndOfHandContainer();
+    }
+
+    IEnumerable<Wait> RevealRest()
+    {
         var (yours, others) = (hand.players[0].idsInHand, hand.players[1].idsInHand);
         foreach (var id in yours.Concat(others))
             (dominosUIRects[id].IsOpen, dominosUIRects[id].IsDim) = (true, false);
         ui.line.MakeRoom(above: others.Count > 0 ? RevealWay : 0, below: yours.Count > 0 ? KeepRoom : 0);
+
         for (var t = 0f; t < 1; t += App.Time.Delta / RevealTime)
         {
             ShowRest(Curves.bloopOut(t));
             yield return Wait.NextFrame;
         }
         ShowRest(1);
+
         if (others.Count == 0)
             yield return Wait.Seconds(RevealTime);
+    }
 
-        if (IsLeaving)
-            yield break;
+    /// <summary>The totals run to their end before the game's result covers the table. A press has seen enough.</summary>
+    IEnumerable<Wait> WatchScore()
+    {
+        IncrementScore();
+        for (var t = 0f; t < LookTime || counting!.IsRunning; t += App.Time.Delta)
+        {
+            if (App.Input.Phase == TouchPhase.Begin)
+                break;
+            yield return Wait.NextFrame;
+        }
+        counting!.Finish();
+        ui.help.Hide();
+    }
+
+    void ShowEndOfHandContainer()
+    {
+        var panel = ui.endOfHandContainer;
+        (panel.endOfHandTitle.Text, panel.continueBtn.Title) = (Language.Get(16), Language.Get(17));
+        panel.endOfHandRule.Text = Language.Get(20, "100", hand.Rules.pointsTarget);
+        ShowScores(panel.scores);
+        ShowTotals();
+
         PopUps.Seconds = PanelTime;
         PopUps.Open(panel, 0.2f, GoToMenuBtn, panel.continueBtn);
+
         // The banner goes on telling how the points came about.
         ui.MoveToFront(ui.help);
         ui.help.DisplayMsg(Language.Get(hand.Rules.countsEnds ? 19 : 18), extraLong: true);
@@ -174,14 +210,13 @@ public sealed partial class DominoGameManager
         }
     }
 
-    /// <summary>A total has reached its target. A won game brings a star and is forgotten; a lost one keeps its last save.</summary>
+    /// <summary>A total has reached its target. There is nothing left to go on with, and a won game brings a star.</summary>
     void DecideGame()
     {
         gameEnded = true;
-        if (!IsWon)
-            return;
-        DominoShop.inst.WinStar();
         App.Store.Delete(StaticData.SavedGameKey(Data.gameType));
+        if (IsWon)
+            DominoShop.inst.WinStar();
     }
 
     void EndOfGame()
@@ -202,6 +237,8 @@ public sealed partial class DominoGameManager
         PlaySound("win");
         var star = ui.endOfGameContainer.starFullEndOfGame;
         star.Visible = true;
+        paper.ActivatePreparedParticles();
+        Start(paper.Fly(ui.endOfGameContainer.ParticleEmitter));
         for (var t = 0f; t < 1; t += App.Time.Delta / StarTime)
         {
             star.SetScale(Curves.bloopOut(t));
@@ -219,7 +256,7 @@ public sealed partial class DominoGameManager
         hasContinued = true;
         Data.handCount++;
         Data.playerTurn = hand.playerTurn;
-        GoTo(DominoGame.Board, 1);
+        GoTo(DominoGame.Board);
     }
 
     void RestartGame()
@@ -260,6 +297,7 @@ public sealed partial class DominoGameManager
 
     void Bind()
     {
+        ui.btnBack.Click.Add(GoToMenuBtn);
         ui.menuBtn.Click.Add(OpenSettingsOfHand);
         settingsContainer.scene.SelectedPage = "board";
         settingsContainer.btnMenu.Click.Add(GoToMenuBtn);

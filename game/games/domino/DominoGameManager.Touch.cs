@@ -32,7 +32,8 @@ public sealed partial class DominoGameManager
             tile.IsHeld = true;
             ui.mainPlayerHand.MoveToFront(tile);
             closestMove = null;
-            ShowPlaces(tile);
+            ui.line.HighLightPossibleMoves(tile.domino_id, hand.possibleMoves[tile.domino_id]);
+            ShowEstimates(tile);
         });
         carry.Moved.Add(() => FindClosest(tile));
         carry.Landed.Add(() => LetGo(tile, isOnTable: true));
@@ -40,14 +41,12 @@ public sealed partial class DominoGameManager
         tile.TouchBegin.Add(() => DrawFromBoneYard(tile));
     }
 
-    /// <summary>Lights the places where a tile fits. In All Fives each tells what the free ends would make there.</summary>
-    void ShowPlaces(UITile tile)
+    /// <summary>In All Fives each place where a tile fits tells what the free ends would make there.</summary>
+    void ShowEstimates(UITile tile)
     {
-        var targets = hand.possibleMoves[tile.domino_id];
-        ui.line.HighLightPossibleMoves(tile.domino_id, targets);
         if (hand.Rules.countsEnds && hand.layed_ids.Count > 0)
-            ui.ends.Show(targets.Select(on => (LabelPlace(on), Total: hand.EstimateAllFivesPoints(tile.domino_id, on)))
-                .Where(end => end.Total > 0));
+            ui.ends.Show([.. hand.possibleMoves[tile.domino_id].Select(on => (on, Total: hand.EstimateAllFivesPoints(tile.domino_id, on)))
+                .Where(end => end.Total > 0)]);
     }
 
     void FindClosest(UITile tile)
@@ -61,6 +60,7 @@ public sealed partial class DominoGameManager
             return;
         closestMove = closest;
         ui.line.HighLightClosestMove(closest);
+        ShowEstimates(tile);
     }
 
     void LetGo(UITile tile, bool isOnTable)
@@ -68,6 +68,7 @@ public sealed partial class DominoGameManager
         tile.IsHeld = false;
         ui.line.HighLightPossibleMoves(tile.domino_id, []);
         ui.ends.Show([]);
+
         var targets = hand.possibleMoves[tile.domino_id];
         // In All Fives even a single place is worth a look at its points.
         var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds && targets.Count == 1;
@@ -80,16 +81,6 @@ public sealed partial class DominoGameManager
     {
         if (scoring != null && hand.NextToAct == 0)
             scoring.Finish();
-    }
-
-    /// <summary>
-    /// A place on the line's grid beside the middle of a laid tile: above one that lies across the screen, else towards the middle line.
-    /// </summary>
-    SKPoint LabelPlace(int id)
-    {
-        var tile = hand.dominoManagers[id];
-        var (x, y) = ((tile.bottom_pos.x + tile.top_pos.x) / 2f, (tile.bottom_pos.y + tile.top_pos.y) / 2f);
-        return tile.bottom_pos.y == tile.top_pos.y ? new(x, y + 2) : new(x + (tile.top_pos.x >= 0 ? -2 : 2), y);
     }
 
     /// <summary>Tells an idle player whose turn it is.</summary>
@@ -157,6 +148,7 @@ public sealed partial class DominoGameManager
         SaveGame();
         if (turn == Turn.Draws)
             return;
+
         HideBoneYard();
         if (turn == Turn.Plays)
             return;

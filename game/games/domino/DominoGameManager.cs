@@ -41,14 +41,18 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
         var left = saved?.ToHand(Data.gameType, Random.Shared);
         if (saved?.Hands != null && left == null)
             Log.Warning("The tiles of the saved game can't be right, so its hand is dealt anew.");
+
         hand = left ?? Deal();
         Bind();
+
         ui.help.Initialize();
         ui.line.Show(hand);
         ui.ends.Line = ui.line;
+
         ui.pile.Visible = hand.Rules.gameHasBoneyard;
         if (!ui.pile.Visible)
             ui.topOpponentHand.X = (ui.Width - ui.topOpponentHand.Width) / 2;
+
         DisplayHandAndScoreTexts();
         MakeTiles();
 
@@ -88,6 +92,7 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
     {
         if (gameEnded)
             return;
+
         // Once a hand is over, the next one is stored.
         var next = handEnded && !hasContinued ? 1 : 0;
         var game = SavedGame.Of(hand, App.Host.Now.UtcDateTime, Data.handCount + next, Data.yourPoints, Data.opponentPoints, handEnded);
@@ -176,6 +181,7 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
         var from = dominosUIRects[id].LocalToGlobal(dominosUIRects[id].Area);
         dominosUIRects.Remove(id, out var widget);
         widget!.Dispose();
+
         var isSpinner = hand.Play(id, on);
         ui.line.LayDominoesOnBoard(from);
         DisplayPlayerHands();
@@ -188,6 +194,7 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
             NextTurn(true);
             return;
         }
+
         // They count from here on, whatever happens while the player still watches them.
         if (Data.AddPoints(hand.IsYourSide(hand.playerTurn), points))
             DecideGame();

@@ -6,7 +6,7 @@ namespace Parlour.Domino;
 public sealed class DominoMenuManager : DominoScreen<UIMenu>
 {
     /// How long the logo takes to fan out, and the buttons to come.
-    const float LogoTime = 5, ButtonTime = 1 / 0.6f;
+    const float LogoTime = 5, ButtonTime = 0.22f;
 
     static StaticData Data => StaticData.inst;
 
@@ -19,6 +19,7 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
         ui.settingsBtn.Click.Add(ShowSettings);
         ui.designBtn.Click.Add(ShowDesignContainer);
         (ui.designBtn.Title, ui.settingsBtn.Title) = (Language.Get(21), Language.Get(42));
+
         foreach (var (mode, button) in new[] { ui.gameModeBtn0, ui.gameModeBtn1, ui.gameModeBtn2 }.Index())
         {
             button.Title = Language.Get(24 + mode);
@@ -29,6 +30,7 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
         ui.newGameContainer.ways.newGameLoadSaveGameBtn.Click.Add(LoadSavedGame);
         ui.newGameContainer.ways.newGameStartNewGameBtn.Click.Add(StartNewGame);
         ui.newGameContainer.ways.newGameStartAnewBtn.Click.Add(StartNewGame);
+
         ChangeDesign();
         FanOutLogo();
         RaiseButtons();
@@ -53,8 +55,10 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
         var saved = ReadSavedGame(mode);
         if (saved != null)
             Data.savedGame = saved;
+
         ui.newGameContainer.Prepare(mode, saved);
         ui.newGameContainer.Center();
+
         var ways = ui.newGameContainer.ways;
         var lead = saved != null ? ways.newGameLoadSaveGameBtn : ways.newGameStartNewGameBtn;
         PopUps.Open(ui.newGameContainer, Dim, HideNewGameContainer, lead);

@@ -6,8 +6,8 @@ namespace Parlour.Domino;
 /// <typeparam name="T">The component that holds all of it.</typeparam>
 public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
 {
-    /// How much of the cover comes or goes in a second.
-    const float CoverSpeed = 3;
+    /// Seconds. The cover only softens the change of scenes: there is nothing to wait for.
+    const float CoverTime = 0.11f, PopUpTime = 1 / 3f;
 
     /// <summary>How dark the screen becomes below a pop-up.</summary>
     protected const float Dim = 0.5f;
@@ -26,7 +26,7 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
     protected override void Created()
     {
         base.Created();
-        (PopUps.Slide, PopUps.Seconds) = (true, 1 / CoverSpeed);
+        (PopUps.Slide, PopUps.Seconds) = (true, PopUpTime);
         DominoSoundManager.Instance.Music.Enter();
 
         settingsContainer = ui.AddChild(UISettings.CreateInstance());
@@ -40,7 +40,7 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
         designContainer.Initialize(ChangeDesign, HideDesign);
 
         loadingContainer = ui.AddChild(UILoading.CreateInstance());
-        (loadingContainer.title.Text, loadingContainer.SortingOrder, loadingContainer.Touchable) = (Language.Get(41), 1, false);
+        loadingContainer.SortingOrder = 1;
         Start(AnimationLoadingContainer(false));
     }
 
@@ -64,8 +64,7 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
 
     /// <summary>Covers this scene and goes to another.</summary>
     /// <param name="scene">May be the running one, which then begins anew.</param>
-    /// <param name="seconds">How long it takes.</param>
-    protected void GoTo(string scene, float seconds = 0.2f + 1 / CoverSpeed)
+    protected void GoTo(string scene)
     {
         IsLeaving = true;
         AdsAll.Instance.ShowInterstitial();
@@ -73,8 +72,7 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
 
         IEnumerable<Wait> Leave()
         {
-            Start(AnimationLoadingContainer(true));
-            yield return Wait.Seconds(seconds);
+            yield return Wait.Through(AnimationLoadingContainer(true));
             App.Scenes.Load(scene);
         }
     }
@@ -105,7 +103,7 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
     IEnumerable<Wait> AnimationLoadingContainer(bool show)
     {
         (loadingContainer.Visible, loadingContainer.Touchable) = (true, show);
-        for (var t = 0f; t < 1; t += CoverSpeed * App.Time.Delta)
+        for (var t = 0f; t < 1; t += App.Time.Delta / CoverTime)
         {
             loadingContainer.Alpha = show ? t : 1 - t;
             yield return Wait.NextFrame;

@@ -30,7 +30,9 @@ public sealed class StaticData
     public void RefreshDataForNewGame()
     {
         App.Store.Delete(SavedGameKey(gameType));
-        (handCount, yourPoints, opponentPoints, playerCount) = (1, 0, 0, 2);
+        handCount = 1;
+        yourPoints = opponentPoints = 0;
+        playerCount = 2;
     }
 
     /// <summary>Gives points to one side. No total goes beyond the target, which ends the game.</summary>

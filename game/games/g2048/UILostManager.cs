@@ -7,8 +7,9 @@ public partial class UILostManager
 {
     static readonly string[] end_message = ["YOU LOST!", "NICE GAME!"];
 
+    readonly ParticleEmitterCustom emitter = new ParticleEmitterCustom(2).PrepareBurstEmitter(50);
+
     MenuManager mm = null!;
-    ParticleEmitterCustom emitter = null!;
     bool isSharing;
 
     static StaticData2048 data => StaticData2048.inst;
@@ -16,7 +17,6 @@ public partial class UILostManager
     public void Initialize(MenuManager menu)
     {
         mm = menu;
-        LostBody.ParticleEmitter.Content = emitter = new ParticleEmitterCustom(2).PrepareBurstEmitter(50);
         LostBody.btnStart.Click.Add(GoToStart);
         LostBody.btnPreviousMove.Click.Add(GoBackToPreviousMove);
         LostBody.btnShare.Click.Add(ShareScore);
@@ -93,17 +93,10 @@ public partial class UILostManager
         }
 
         LostBody.Score.SetScale(1);
-        LostBody.ParticleEmitter.Visible = true;
         var theme = ThemeManager.Get(data.themeChosen);
         emitter.ActivatePreparedParticles(i => ThemeManager.ColorOf(4 << i % 9, theme));
 
-        while (emitter.Step(App.Time.Delta))
-        {
-            LostBody.ParticleEmitter.Invalidate();
-            yield return Wait.NextFrame;
-        }
-
-        LostBody.ParticleEmitter.Visible = false;
+        yield return Wait.Through(emitter.Fly(LostBody.ParticleEmitter));
     }
 
     IEnumerable<Wait> AskToRate(float after)

@@ -5,8 +5,6 @@ namespace Parlour.UI.Solitaire;
 /// <summary>A won deal: the stars of a level, or the best times so far.</summary>
 public partial class UIWin
 {
-    static readonly string[] Colours = ["#F2B134", "#DE5239", "#7FB8AB", "#E8A3B5", "#FFF8E9"];
-
     readonly ParticleEmitterCustom emitter = new ParticleEmitterCustom(2).PrepareBurstEmitter(50);
 
     static TextTable Texts => SoluteSceneManager.Texts;
@@ -44,19 +42,7 @@ public partial class UIWin
             Tween.Run(star.SetScale, 0.3f).By(Eases.SoftBackOut).After(0.3f + 0.2f * i).For(star);
         }
 
-        ParticleEmitter.Content = emitter;
-        ParticleEmitter.Visible = true;
-        emitter.ActivatePreparedParticles(i => SKColor.Parse(Colours[i % Colours.Length]));
-        App.Routines.Start(Fly(), this);
-
-        IEnumerable<Wait> Fly()
-        {
-            while (emitter.Step(App.Time.Delta))
-            {
-                ParticleEmitter.Invalidate();
-                yield return Wait.NextFrame;
-            }
-            ParticleEmitter.Visible = false;
-        }
+        emitter.ActivatePreparedParticles();
+        App.Routines.Start(emitter.Fly(ParticleEmitter), this);
     }
 }

@@ -9,6 +9,9 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
 {
     const int NarrowestTable = 20;
 
+    /// From the middle of a tile to that of the next, if none of them is a double.
+    public const int Ahead = 4;
+
     int maxX, maxY;
     Vec min_point, max_point;
 
@@ -48,6 +51,18 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
         Vec FromNow(Vec place) =>
             now.bottom_pos + (place - then.bottom_pos).Turn(then.top_pos - then.bottom_pos, now.top_pos - now.bottom_pos);
         return (FromNow(tile.bottom_pos), FromNow(tile.top_pos));
+    }
+
+    /// <summary>Nothing lies there yet. Else the line would turn elsewhere, to make room.</summary>
+    public bool IsFree((Vec Bottom, Vec Top) place) =>
+        hand.layed_ids.Select(id => hand.dominoManagers[id]).All(tile => !Overlap(tile, place.Bottom) && !Overlap(tile, place.Top));
+
+    /// <summary>Where the line would go on from a tile at its end; a lone one has that place above it.</summary>
+    public Vec Beyond(int id)
+    {
+        var tile = hand.dominoManagers[id];
+        var way = tile.connected_count == 0 ? new Vec(0, 1) : tile.Middle - hand.dominoManagers[tile.connected_dominoes.Keys.First()].Middle;
+        return tile.Middle + Ahead * way.Axis;
     }
 
     bool LayAll()
@@ -108,7 +123,7 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
 
     void JoinDouble(DominoManager tile, DominoManager laid, int joint)
     {
-        var middle = (laid.bottom_pos + laid.top_pos) / 2;
+        var middle = laid.Middle;
         Vec near, far;
         if (laid.isSpinner && laid.connected_so_far >= 2)
         {
@@ -162,9 +177,9 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
 
     static void Place(DominoManager tile, Vec bottom, Vec top) => (tile.bottom_pos, tile.top_pos) = (bottom, top);
 
-    static bool Overlap(DominoManager a, DominoManager b) =>
-        OverlapHalves(a.bottom_pos, b.bottom_pos) || OverlapHalves(a.bottom_pos, b.top_pos)
-        || OverlapHalves(a.top_pos, b.bottom_pos) || OverlapHalves(a.top_pos, b.top_pos);
+    static bool Overlap(DominoManager a, DominoManager b) => Overlap(a, b.bottom_pos) || Overlap(a, b.top_pos);
+
+    static bool Overlap(DominoManager tile, Vec half) => OverlapHalves(tile.bottom_pos, half) || OverlapHalves(tile.top_pos, half);
 
     static bool OverlapHalves(Vec a, Vec b) => Math.Abs(a.x - b.x) < 2 && Math.Abs(a.y - b.y) < 2;
 }

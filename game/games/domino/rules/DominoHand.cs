@@ -84,6 +84,7 @@ public sealed partial class DominoHand
             hand.LayDomino(id, isFirst ? Table : on);
             hand.boneyardDominoes.Remove(id);
         }
+
         foreach (var player in hand.players)
         {
             Array.ForEach(hands[player.player_id], id => hand.Give(id, player));

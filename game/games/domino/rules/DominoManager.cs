@@ -40,6 +40,8 @@ public sealed class DominoManager
     public Vec bottom_pos { get; internal set; }
     public Vec top_pos { get; internal set; }
 
+    public Vec Middle => (bottom_pos + top_pos) / 2;
+
     /// <summary>The way in which the line leaves a double.</summary>
     internal Vec initVec;
 

@@ -1,24 +1,29 @@
 namespace Parlour.UI.Domino;
 
-/// <summary>Small numbers beside the ends of the line, which they follow when it moves.</summary>
+/// <summary>Small numbers at the ends of the line, which they follow when it moves.</summary>
 public partial class UIEnds
 {
     readonly List<(SKPoint At, UIEnd Sign)> signs = [];
 
-    /// <summary>The line beside which they stand.</summary>
+    /// <summary>The line at whose ends they stand.</summary>
     public UILine Line { get; set; } = null!;
 
     /// <summary>Shows these numbers and no others.</summary>
-    /// <param name="ends">The middle of each on the line's grid, and its number.</param>
-    public void Show(IEnumerable<(SKPoint At, int Number)> ends)
+    /// <param name="ends">The laid tile at each end, and its number.</param>
+    public void Show(IReadOnlyList<(int Id, int Number)> ends)
     {
         RemoveChildren(dispose: true);
         signs.Clear();
-        foreach (var (at, number) in ends)
+        if (ends.Count == 0)
+            return;
+
+        UIEnd[] made = [.. ends.Select(_ => AddChild(UIEnd.CreateInstance()))];
+        var (middles, scale) = Line.PlaceSigns(ends.Select(end => end.Id), made[0].Width);
+        foreach (var (i, sign) in made.Index())
         {
-            var sign = AddChild(UIEnd.CreateInstance());
-            sign.title.Text = number.ToString();
-            signs.Add((at, sign));
+            sign.title.Text = ends[i].Number.ToString();
+            sign.SetScale(scale);
+            signs.Add((middles[i], sign));
         }
         Update();
     }

@@ -18,11 +18,20 @@ public partial class UILine
 
     const float HaloReach = 12;
 
+    /// The room round a sign and at the table's edges, and how small signs become.
+    const float SignGap = 4, EdgeGap = 4, SmallestSign = 0.72f;
+
     readonly Dictionary<int, UITile> tiles = [];
     readonly UITile ghost = UITile.CreateInstance();
 
     /// The places of the lifted tile by the laid tiles that it can join.
     Dictionary<int, (Vec Bottom, Vec Top)> places = [];
+
+    /// The laid tile beside which the ghost lies.
+    int? ghostOn;
+
+    /// The lifted tile is over the table.
+    bool isChoosing;
 
     DominoHand hand = null!;
     BoardLine line = null!;
@@ -60,8 +69,8 @@ public partial class UILine
     /// <summary>The middle of a laid tile on the screen.</summary>
     public SKPoint MiddleOf(int id)
     {
-        var tile = hand.dominoManagers[id];
-        return ToScreen(new((tile.bottom_pos.x + tile.top_pos.x) / 2f, (tile.bottom_pos.y + tile.top_pos.y) / 2f));
+        var (x, y) = hand.dominoManagers[id].Middle;
+        return ToScreen(new(x, y));
     }
 
     /// <summary>Gives every tile its place.</summary>
@@ -87,21 +96,56 @@ public partial class UILine
         HighLightClosestMove(null);
     }
 
-    /// <summary>Shows where the lifted tile would land. While one place is the nearest, only that one shines.</summary>
+    /// <summary>
+    /// Shows where the lifted tile would land. While one place is the nearest, only that one shines; it does so alone where the line
+    /// would have to move first to make room.
+    /// </summary>
     /// <param name="closest">The laid tile there; null while the lifted one isn't over the table.</param>
     public void HighLightClosestMove(int? closest)
     {
         foreach (var (id, tile) in tiles)
             tile.Halo = !places.ContainsKey(id) ? 0 : closest == null || closest == id ? 1 : 0.3f;
 
-        ghost.Visible = closest != null;
-        if (closest is { } on)
+        ghostOn = closest is { } on && line.IsFree(places[on]) ? on : null;
+        ghost.Visible = ghostOn != null;
+        if (ghost.Visible)
         {
-            var (bottom, end) = places[on];
+            var (bottom, end) = places[ghostOn!.Value];
             Turn(ghost, AngleOf(end - bottom));
             ghost.MoveTo(bottom.x * Unit, -bottom.y * Unit);
         }
+        isChoosing = closest != null;
         AdjustCamera();
+    }
+
+    /// <summary>
+    /// Finds places for signs at some ends of the line: where a lifted tile would lie, beyond the ghost once it lies there, and
+    /// otherwise beyond the end itself.
+    /// </summary>
+    /// <param name="size">How wide a sign is at its full size.</param>
+    /// <returns>Their middles on the grid, and how large they may be: a long line has small ones.</returns>
+    public (List<SKPoint> Middles, float Scale) PlaceSigns(IEnumerable<int> ids, float size)
+    {
+        var unit = UnitOf(targetCameraSize);
+        var scale = Math.Clamp(2 * unit / size, SmallestSign, 1);
+        var table = new SKRect(EdgeGap, top, ScreenWidth - EdgeGap, bottom);
+        table.Offset(-ScreenWidth / 2, -ScreenHeight / 2);
+        var (left, low) = (targetCameraPos.X + table.Left / unit, targetCameraPos.Y - table.Bottom / unit);
+
+        IEnumerable<(Vec, Vec)> laid = hand.layed_ids.Select(id => hand.dominoManagers[id]).Select(tile => (tile.bottom_pos, tile.top_pos));
+        var signs = new SignPlaces(ghostOn is { } on ? laid.Append(places[on]) : laid,
+            SKRect.Create(left, low, table.Width / unit, table.Height / unit), (size * scale / 2 + SignGap) / unit);
+        return ([.. ids.Select(Place)], scale);
+
+        SKPoint Place(int id)
+        {
+            var tile = hand.dominoManagers[id];
+            if (!places.TryGetValue(id, out var place))
+                return signs.Next((tile.bottom_pos, tile.top_pos), line.Beyond(id));
+            var middle = (place.Bottom + place.Top) / 2;
+            return id == ghostOn ? signs.Next(place, middle + BoardLine.Ahead * (middle - tile.Middle).Axis)
+                : signs.Next((tile.bottom_pos, tile.top_pos), middle);
+        }
     }
 
     /// <summary>Lets a counted end swell and fade.</summary>
@@ -172,7 +216,7 @@ public partial class UILine
     {
         var (min, max) = line.Bounds;
         // All places of the lifted tile can be seen, not only the nearest: the table mustn't move while it looks for one.
-        foreach (var place in ghost.Visible ? places.Values.SelectMany(place => new[] { place.Bottom, place.Top }) : [])
+        foreach (var place in isChoosing ? places.Values.SelectMany(place => new[] { place.Bottom, place.Top }) : [])
             (min, max) = (new(Math.Min(min.x, place.x), Math.Min(min.y, place.y)), new(Math.Max(max.x, place.x), Math.Max(max.y, place.y)));
         var wide = (Math.Abs(min.x) + Math.Abs(max.x) + 3) / FreeWidth / (ScreenWidth / ScreenHeight);
         var high = ScreenHeight * (Math.Abs(min.y) + Math.Abs(max.y) + 4) / (bottom - top);
@@ -181,9 +225,12 @@ public partial class UILine
         targetCameraPos = new((min.x + max.x) / 2f, (min.y + max.y) / 2f - 2 * targetCameraSize * aboveMiddle / ScreenHeight);
     }
 
+    /// <summary>How large a grid unit is on the screen.</summary>
+    static float UnitOf(float camera) => ScreenHeight / (2 * camera);
+
     void Zoom()
     {
-        var unit = ScreenHeight / (2 * cameraSize);
+        var unit = UnitOf(cameraSize);
         SetScale(unit / Unit);
         MoveTo(ScreenWidth / 2 - cameraPos.X * unit, ScreenHeight / 2 + cameraPos.Y * unit);
     }

@@ -15,6 +15,7 @@ public partial class UINewGame
         newGameTitle.Text = Language.Get(24 + mode);
         (newGameMainRule.Text, newGameBoneyard.Text, newGameSpinner.Text) =
             (Language.Get(Rules[mode][0]), Language.Get(Rules[mode][1]), Language.Get(Rules[mode][2]));
+
         var y = newGameMainRule.Y + newGameMainRule.Height + Gap;
         foreach (var (dot, text) in new[] { (newGameDot0, newGameBoneyard), (newGameDot1, newGameSpinner) })
         {
@@ -27,6 +28,7 @@ public partial class UINewGame
         ways.newGameLoadSaveGameBtn.Title = Language.Get(31);
         if (game != null)
             (ways.newGameSavedStats.Text, ways.newGameStarted.Text) = (Stats(game), Age(game, App.Host.Now.UtcDateTime));
+
         ways.Y = y + Gap;
         Height = ways.Y + (game == null ? ways.newGameStartNewGameBtn.Height : ways.Height) + Margin;
         dialog.Height = Height;

@@ -5,7 +5,7 @@ namespace Parlour.UI.Domino;
 /// <summary>The banner: one short message at a time. A new one cuts the last one's stay short, and waits until it has gone.</summary>
 public partial class UITextHelp
 {
-    const float SlideTime = 0.5f, ShortestStay = 0.5f, Stay = 2, LongStay = 6;
+    const float SlideTime = 0.5f, ShortestStay = 0.5f, Stay = 2, LongStay = 6, HideTime = 0.16f;
 
     bool isDisplaying, newRequest;
     float lineWidth;
@@ -20,6 +20,15 @@ public partial class UITextHelp
     {
         newRequest = true;
         App.Routines.Start(Display(msg, extraLong ? LongStay : Stay), this);
+    }
+
+    /// <summary>Says nothing more: what shows goes at once, and what waits never comes.</summary>
+    public void Hide()
+    {
+        App.Routines.Stop(this);
+        isDisplaying = false;
+        var alpha = Alpha;
+        Tween.Run(t => Alpha = alpha * (1 - t), HideTime).For(this).OnComplete(() => Visible = false);
     }
 
     IEnumerable<Wait> Display(string msg, float stay)
