@@ -52,6 +52,9 @@ public abstract class SceneObject
     /// <summary>Starts a routine that ends with this object.</summary>
     public Routine Start(IEnumerable<Wait> steps) => App.Routines.Start(steps, this);
 
+    /// <summary>It couldn't be created or started. Without a word of its own it goes on with what it has.</summary>
+    protected internal virtual void Failed() { }
+
     protected internal virtual void Created() { }
     protected internal virtual void Enabled() { }
     protected internal virtual void Started() { }
@@ -119,7 +122,8 @@ public sealed class Scenes
             if (!item.IsStarted)
             {
                 item.IsStarted = true;
-                App.Guard(item.Started);
+                if (!App.Guard(item.Started))
+                    item.Failed();
             }
             if (item is { IsDestroyed: false, IsEnabled: true })
                 App.Guard(item.Frame);
@@ -163,7 +167,8 @@ public sealed class Scenes
 
     static void Create(SceneObject item)
     {
-        App.Guard(item.Created);
+        if (!App.Guard(item.Created))
+            item.Failed();
         if (item is { IsDestroyed: false, IsEnabled: true })
             App.Guard(item.Enabled);
     }

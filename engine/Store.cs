@@ -26,8 +26,7 @@ public sealed class Store : IDisposable
         try
         {
             file = StoreFile.Open(folder, Notices);
-            foreach (var (key, value) in file.Read())
-                values[key] = value;
+            Take(file.Read());
             Folder = folder;
         }
         catch (Exception failure) when (failure is IOException and not AlreadyOpenException or UnauthorizedAccessException
@@ -35,8 +34,15 @@ public sealed class Store : IDisposable
         {
             file?.Dispose();
             file = null;
-            Log.Error($"The data folder {folder} can't be used", failure);
-            Notices.Add($"Parlour can't write to its data folder, so this time nothing will be saved.\n{folder}");
+            Log.Error($"The data folder {folder} can't be written", failure);
+            Notices.Add($"Parlour can't write to its data folder, so nothing new will be saved this time. Is the disk full?\n{folder}");
+            Take(StoreFile.Peek(folder));
+        }
+
+        void Take(IEnumerable<(string, object)> stored)
+        {
+            foreach (var (key, value) in stored)
+                values[key] = value;
         }
     }
 

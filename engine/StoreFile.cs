@@ -36,7 +36,41 @@ sealed class StoreFile : IDisposable
         }
     }
 
-    public IEnumerable<(string, object)> Read()
+    /// <summary>The values of a folder that can't be written: from its file, or else from the newest sound copy.</summary>
+    public static IReadOnlyList<(string, object)> Peek(string folder)
+    {
+        var path = Path.Combine(folder, Name);
+        var files = Directory.Exists(folder) ? Copies(folder).Prepend(path).Where(File.Exists) : [];
+
+        foreach (var file in files)
+            foreach (var source in Sources(file))
+            {
+                try
+                {
+                    using var reader = Connect(source, SqliteOpenMode.ReadOnly);
+                    return [.. Read(reader)];
+                }
+                catch (SqliteException failure)
+                {
+                    Log.Warning($"{source}: {failure.Message}");
+                }
+            }
+
+        return [];
+
+        static IEnumerable<string> Sources(string file)
+        {
+            // A killed program has left a log with its newest values.
+            if (new FileInfo(file + "-wal") is { Exists: true, Length: > 0 })
+                yield return file;
+            // Even a reader would make a log, unless it is told that the file never changes.
+            yield return new Uri(file).AbsoluteUri + "?immutable=1";
+        }
+    }
+
+    public IEnumerable<(string, object)> Read() => Read(connection);
+
+    static IEnumerable<(string, object)> Read(SqliteConnection connection)
     {
         using var command = connection.CreateCommand();
         command.CommandText = "select key, value from setting";
@@ -88,7 +122,7 @@ sealed class StoreFile : IDisposable
         using (var copy = Connect(unfinished))
             connection.BackupDatabase(copy);
         File.Move(unfinished, Path.Combine(folder, $"{CopyPrefix}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db"));
-        foreach (var old in Copies().Skip(CopiesKept))
+        foreach (var old in Copies(folder).Skip(CopiesKept))
             File.Delete(old);
     }
 
@@ -127,7 +161,7 @@ sealed class StoreFile : IDisposable
         else
             Log.Error("The settings file is missing.");
 
-        foreach (var copy in Copies())
+        foreach (var copy in Copies(folder))
             if (Replace(copy))
             {
                 notices.Add($"Your saved progress was damaged."
@@ -171,7 +205,7 @@ sealed class StoreFile : IDisposable
     bool TryOpen(string path, bool mayBeNew = false)
     {
         // A power cut may leave an empty file, or a tidy hand none at all. SQLite would take both for a new one.
-        if (!mayBeNew && new FileInfo(path) is not { Exists: true, Length: > 0 } && Copies().Any())
+        if (!mayBeNew && new FileInfo(path) is not { Exists: true, Length: > 0 } && Copies(folder).Any())
             return false;
 
         var opened = Connect(path);
@@ -205,13 +239,14 @@ sealed class StoreFile : IDisposable
         }
     }
 
-    static SqliteConnection Connect(string path)
+    static SqliteConnection Connect(string path, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        var way = new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false };
+        var connection = new SqliteConnection(way.ToString());
         connection.Open();
         return connection;
     }
 
     /// <summary>The newest first.</summary>
-    IEnumerable<string> Copies() => Directory.GetFiles(folder, CopyPrefix + "*.db").OrderDescending();
+    static IEnumerable<string> Copies(string folder) => Directory.GetFiles(folder, CopyPrefix + "*.db").OrderDescending();
 }

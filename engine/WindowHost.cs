@@ -56,7 +56,7 @@ public sealed unsafe class WindowHost : Host
     }
 
     public override bool OpenLink(Uri address) =>
-        address.Scheme is "https" or "mailto" or "file" && SDL_OpenURL(address.AbsoluteUri);
+        address.Scheme is "https" or "mailto" && SDL_OpenURL(address.AbsoluteUri);
 
     public override void WantText(SKRect? field)
     {
@@ -89,12 +89,23 @@ public sealed unsafe class WindowHost : Host
         set => SDL_SetWindowFullscreen(window, value);
     }
 
-    public override void Alert(string message) => Tell(message);
+    public override void Alert(string message)
+    {
+        // The program may be ended while the box is open.
+        App.Store.Flush();
+        Tell(message);
+    }
 
     /// <summary>The same before there is a window. Whoever started the program from a terminal reads it there too.</summary>
     public static void Tell(string message)
     {
         Console.Error.WriteLine(message);
+
+        // The box takes the whole thread, so nobody else would hear that the program shall end.
+        using var term = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        static void End(PosixSignalContext signal) => Environment.Exit(0);
+
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Parlour", message, null);
     }
 

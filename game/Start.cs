@@ -73,8 +73,8 @@ public static class Start
 
     public static int Run(string[] args)
     {
-        // A new account has no such folder yet, and the answer for one that is missing is none at all.
-        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        // Only asked for: the store makes it, and tells what is wrong with it.
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var folder = Path.Combine(home, "Parlour");
         var isDeveloper = false;
         Editor? editor = null;
@@ -94,6 +94,7 @@ public static class Start
         // Numbers and dates on screen look the same everywhere, as the texts do.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
         WarmUp();
+        var hasBegun = false;
         try
         {
             // The file and the window take the same time, and neither needs the other.
@@ -109,6 +110,7 @@ public static class Start
                 Begin();
             if (isDeveloper)
                 App.Scenes.Add(new Debugger());
+            hasBegun = true;
             host.Run(app, ShowIcon);
             return 0;
         }
@@ -122,7 +124,7 @@ public static class Start
             WindowHost.Tell(reason.Message);
             return 1;
         }
-        catch (Exception reason) when (reason is IOException or FormatException)
+        catch (Exception reason) when (!hasBegun || reason is IOException or FormatException)
         {
             Log.Error("Parlour can't start", reason);
             WindowHost.Tell(Trouble.Text);

@@ -1,9 +1,12 @@
 namespace Parlour;
 
-/// <summary>The game's own files are so damaged that there is nothing to play. The player reads that, and what helps.</summary>
+/// <summary>Some of the game's own files are damaged. The player reads that, and what helps.</summary>
 public static class Trouble
 {
     public const string Text = "Some of Parlour's own files are missing or damaged, so it can't go on."
+        + " Your progress is safe: please install Parlour again.";
+
+    const string Damaged = "This can't be opened: some of Parlour's own files are missing or damaged."
         + " Your progress is safe: please install Parlour again.";
 
     sealed class Told
@@ -11,7 +14,14 @@ public static class Trouble
         public bool Once;
     }
 
-    /// <summary>Says so, and ends the program.</summary>
+    /// <summary>One window or game can't be opened; everything else can be played.</summary>
+    public static void Note()
+    {
+        if (!App.Notices.Contains(Damaged))
+            App.Notices.Add(Damaged);
+    }
+
+    /// <summary>There is nothing to play: says so, and ends the program.</summary>
     public static void End()
     {
         if (App.One<Told>().Once)

@@ -13,9 +13,6 @@ public sealed record WindowData(
 /// <summary>Opens and closes the windows of the puzzle side.</summary>
 public static class WindowManager
 {
-    const string Damaged = "This can't be opened: some of Parlour's own files are missing or damaged."
-        + " Your progress is safe: please install Parlour again.";
-
     sealed class Windows
     {
         public readonly Dictionary<WindowId, WindowData> Datas = [];
@@ -82,8 +79,8 @@ public static class WindowManager
             if (window != null)
                 TakeAway(window);
             // The notice itself needs this one.
-            if (openId != WindowId.CONFIRM && !App.Notices.Contains(Damaged))
-                App.Notices.Add(Damaged);
+            if (openId != WindowId.CONFIRM)
+                Trouble.Note();
             return;
         }
 

@@ -35,6 +35,9 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
         PopUps = new(this, ui);
     }
 
+    /// <summary>Half a screen is none: the hub then takes the player home.</summary>
+    protected override void Failed() => Destroy();
+
     protected override void Destroyed() => ui?.Dispose();
 
     protected override void Frame()

@@ -35,7 +35,7 @@ public sealed partial class MyMainAll
         (running.Game, running.FrameRate, running.Language) = (game, App.FrameRate, App.Stage.Language);
         Start(HideStage());
         if (!App.Guard(game.Start))
-            BackToMenuFromMyGame();
+            GiveUp();
     }
 
     /// <summary>Leads home from a board game. Whatever it does wrong at its end, the player gets to the hub.</summary>
@@ -56,6 +56,20 @@ public sealed partial class MyMainAll
         App.Scenes.Load(SceneDef.LOBBY);
         Sound.Instance.PlaySoundFX(Sound.Click);
         Destroy();
+    }
+
+    /// <summary>A game whose screen couldn't be made has left an empty stage, without a way out.</summary>
+    protected override void Frame()
+    {
+        if (_indexGame != _Playbrain && App.Scenes.Active != SceneDef.LOBBY
+            && !App.Scenes.Objects.Any(o => o is IMatch && !o.IsDestroyed))
+            GiveUp();
+    }
+
+    void GiveUp()
+    {
+        Trouble.Note();
+        BackToMenuFromMyGame();
     }
 
     protected override void Paused(bool paused)

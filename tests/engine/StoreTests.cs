@@ -93,4 +93,26 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(5, store.Int("gold"));
         Assert.Single(store.Notices);
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_stored_can_be_read_where_nothing_can_be_written(bool isDamaged)
+    {
+        using (var store = new Store(folder))
+            store.Set("gold", 777);
+        if (isDamaged)
+            File.WriteAllText(Path.Combine(folder, "parlour.db"), new string('x', 5000));
+        // Nobody can lock a folder.
+        File.Delete(Path.Combine(folder, "lock"));
+        Directory.CreateDirectory(Path.Combine(folder, "lock"));
+        // A full disk leaves this much of a log.
+        File.WriteAllText(Path.Combine(folder, "parlour.db-wal"), "");
+
+        var before = Directory.GetFiles(folder);
+        using var again = new Store(folder);
+        Assert.Equal(777, again.Int("gold"));
+        Assert.Single(again.Notices);
+        Assert.Equal(before, Directory.GetFiles(folder));
+    }
 }

@@ -4,7 +4,26 @@ public class BoardGameTests
 {
     sealed class Table : Scene
     {
-        public override IEnumerable<SceneObject> Objects() => [];
+        public override IEnumerable<SceneObject> Objects() => [new Match()];
+    }
+
+    sealed class Match : SceneObject, IMatch
+    {
+        public bool IsMatchOver => false;
+    }
+
+    /// <summary>Its layout is missing or damaged.</summary>
+    sealed class BrokenScreen : BoardScreen<Component>
+    {
+        protected override string Package => "Board";
+        protected override Palette Table => Tables.Get(Tables.Baize);
+        protected override Component Make() => throw new FormatException("no such part");
+        protected override void GoBack() { }
+    }
+
+    sealed class BrokenTable : Scene
+    {
+        public override IEnumerable<SceneObject> Objects() => [new BrokenScreen()];
     }
 
     readonly List<string> told = [];
@@ -55,6 +74,27 @@ public class BoardGameTests
         HeadlessHost.Run(0.1f);
         Assert.Equal((SceneDef.LOBBY, MyMainAll._Playbrain, true), (App.Scenes.Active, MyMainAll._indexGame, App.Root.ShowsWindows));
         Assert.Equal(2, game.Complaints.Count);
+    }
+
+    [Fact]
+    public void A_screen_that_cant_be_made_leads_home_with_a_word()
+    {
+        using var game = Hub.Start();
+        MyMainAll.Instance.Play(Game() with
+        {
+            Start = () =>
+            {
+                App.Scenes.Add("Table", () => new BrokenTable());
+                App.Scenes.Load("Table");
+            },
+        });
+        HeadlessHost.Run(1);
+        Assert.Equal((SceneDef.LOBBY, MyMainAll._Playbrain, true), (App.Scenes.Active, MyMainAll._indexGame, App.Root.ShowsWindows));
+        Assert.Contains("missing or damaged", HeadlessHost.Tree());
+        Assert.Single(game.Complaints);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.DoesNotContain("missing or damaged", HeadlessHost.Tree());
     }
 
     [Fact]
