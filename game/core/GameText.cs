@@ -119,24 +119,6 @@ public static class GameText
     public static string SUDOKU_5 => _("沙盘中存在缺失的标记，是否自动填充？");
     public static string SUDOKU_6 => _("算法尚未完善，是否给予一个随机答案？");
     public static string SUDOKU_7 => _("是否继续上次未完成的游戏进度？");
-    public static string SUDOKU_11 => _("行");
-    public static string SUDOKU_12 => _("列");
-    public static string SUDOKU_13 => _("宫");
-    public static string SUDOKU_14 => _("因此 {0} 应该填入的数字是 {1}。");
-    public static string SUDOKU_15 => _("观察 {0} 所在的 {1},发现尚未填入的数字是 {2}。");
-    public static string SUDOKU_16 => _("观察 {0} 所在的 {1},发现其他格的数字 {2} 都被排除了。");
-    public static string SUDOKU_17 => _("观察 {0} 所在的 {1},发现只有此格拥有候选数 {2}。");
-    public static string SUDOKU_18 => _("观察 {0} 所在的 {1},发现还可填入的数字只剩 {2}。");
-    public static string SUDOKU_19 => _("观察 {0} 所在的 {1},发现此格只剩候选数 {2}。");
-    public static string SUDOKU_20 => _("因此应该排除关联 {0} 中 {1} 的候选数 {2}。");
-    public static string SUDOKU_21 => _("观察 {0} 所在的 {1}，候选数 {2} 锁定了 {3} 内的这{4}格。而 {5} 刚好在这{6}格的关联 {7} 。");
-    public static string SUDOKU_23 => _("因此应该排除 {0} 内的其他候选数。");
-    public static string SUDOKU_24 => _("因此应该排除 关联 {0} 中 {1} 的候选数 {2}。");
-    public static string SUDOKU_25 => _("因此应该排除 {0} 内的其他候选数 和 关联 {1} 中 {2} 的候选数 {3}。");
-    public static string SUDOKU_26 => _("观察 {0} 所在的 {1}，候选数 {2} 锁定了 {3} 内的这{4}格。");
-    public static string SUDOKU_27 => _("而 {0} 刚好在这{1}格的关联 {2} 。");
-    public static string SUDOKU_28 => _("观察 {0} 候选数 {1} 形成了 {2}。");
-    public static string SUDOKU_29 => _("因此应该排除红色标注的候选数。");
 
     // Tangram and stars
     public static string TANGRAM_1 => _("{0} Pieces");

@@ -548,24 +548,25 @@ public sealed class SudokuPlayTests
         sudoku.FillNum(56, 7);
         var solver = new Solver();
         solver.TryIntuitionSolve(sudoku);
-        Assert.Equal(("Look at the box of R1C1: no other cell can take a 7.", "So R1C1 must be 7."), Told(solver));
+        Assert.Equal(
+            ("The 7 of the top left box fits only in R1C1. Each other empty cell has 7 in its row, column or box already.", "So R1C1 must be 7."), Told(solver));
 
         sudoku.Reset();
         for (var cell = 0; cell < 8; cell++)
             sudoku.FillNum(cell, cell + 1);
         solver.TryIntuitionSolve(sudoku);
-        Assert.Equal(("Look at the row of R1C9: the only number still missing is 9.", "So R1C9 must be 9."), Told(solver));
+        Assert.Equal(("In row 1, only R1C9 is still empty, and only 9 is missing.", "So R1C9 must be 9."), Told(solver));
 
         sudoku.Reset();
-        foreach (var (cell, marks) in ((int, string)[])[(0, "38"), (1, "38"), (20, "35"), (7, "285"), (15, "5"), (16, "52")])
+        foreach (var (cell, marks) in ((int, string)[])[(0, "38"), (1, "83"), (20, "35"), (7, "285"), (15, "5"), (16, "52")])
             foreach (var mark in marks)
                 sudoku.FillCandidate(cell, mark - '0');
         var pair = new SubsetsSolution();
         Assert.True(pair.Solve(sudoku));
         Assert.Equal("Naked Pair", pair.solutionName);
-        Assert.Equal("Look at the box of R1C1, R1C2: in this box, the candidates 3, 8 take up these 2 cells. "
-            + "These 2 cells share a row, box with R3C3, R1C8.", SudokuTipText.For(pair, false));
-        Assert.Equal("So the candidates 3, 8 can go from R3C3, R1C8 in the same row, box.", SudokuTipText.For(pair, true));
+        Assert.Equal("R1C1 and R1C2 have only the notes 3 and 8: 2 digits for 2 cells.", SudokuTipText.For(pair, false));
+        Assert.Equal("So these cells need 3 and 8 for themselves. 3 and 8 are struck out in the rest of row 1 and the top left box: "
+            + "R1C8 and R3C3.", SudokuTipText.For(pair, true));
 
         static (string, string) Told(Solver solver) =>
             (SudokuTipText.For(solver.lstSolution[0], false), SudokuTipText.For(solver.lstSolution[0], true));
@@ -581,8 +582,7 @@ public sealed class SudokuPlayTests
             sudoku.FillNum(cell, i + 1);
         var solver = new Solver();
         solver.TryIntuitionSolve(sudoku);
-        Assert.Equal("Look at the row, column, box of R5C5: the only number left for this cell is 9.",
-            SudokuTipText.For(solver.lstSolution[0], false));
+        Assert.Equal("The row, column and box of R5C5 hold all digits but 9.", SudokuTipText.For(solver.lstSolution[0], false));
         WindowManager.Open(WindowId.SUDOKU_TIP, null, solver.lstSolution[0]);
         HeadlessHost.Run(0.5f);
 

@@ -1,4 +1,5 @@
 using Parlour.SudokuLib;
+using Parlour.UI.Sudoku;
 
 namespace Parlour.Tests.Puzzles;
 
@@ -74,26 +75,108 @@ public sealed class SudokuSolverTests
         "1: 55 58", "2: 55 44", "3: 55 58 44 54 56 57 45")]
     [InlineData(SolutionType.W_WING, "87:9 42:9 by 12:4 17:4 82:49 47:49 with 82:9 47:9 R1",
         "4: 12 17 82 47", "9: 82 47 88 42 87 48", "1: 42 87 48")]
+    // A wing may see its end of the link only through their block.
+    [InlineData(SolutionType.W_WING, "27:9 83:9 by 12:4 17:4 23:49 87:49 with 23:9 87:9 R1",
+        "4: 12 17 23 87", "9: 23 87 27 83", "1: 27 83")]
     public void A_technique_strikes_out_what_its_pattern_forbids(int type, string expected, params string[] marks) =>
         Assert.Equal(expected, Explain(Marked(marks), type));
 
+    /// <summary>A player who has never heard of the technique must see from these why the notes go.</summary>
     [Theory]
-    [InlineData(SolutionType.NAKED_SINGLE, "Look at the box of R9C9: the only candidate left in this cell is 3.", "So R9C9 must be 3.",
+    [InlineData(SolutionType.NAKED_SINGLE,
+        "Notes are the digits that still fit in a cell. R9C9 has only one left: 3.",
+        "So R9C9 must be 3.",
         "3: 99")]
-    [InlineData(SolutionType.HIDDEN_SINGLE, "Look at the box of R1C1: only this cell has the candidate 4.", "So R1C1 must be 4.",
+    [InlineData(SolutionType.HIDDEN_SINGLE,
+        "The 4 of the top left box fits only in R1C1. No other cell there has the note 4.",
+        "So R1C1 must be 4.",
         "4: 11", "5: 11 12")]
-    [InlineData(SolutionType.LOCKED_CANDIDATES, "Look at the box of R2C1, R2C3: in this box, the candidate 4 fits only these 2 cells. "
-        + "These 2 cells share a row with R2C5, R2C9.", "So the candidate 4 can go from R2C5, R2C9 in the same row.", "4: 21 23 25 29")]
-    [InlineData(SolutionType.SUBSETS, "Look at the box of R1C2, R1C1: in this box, the candidates 2, 9 take up these 2 cells.",
-        "So all other candidates can go from R1C2, R1C1.", "2: 11 12", "9: 11 12", "5: 11 13 21")]
-    [InlineData(SolutionType.SUBSETS, "Look at the box of R1C2, R1C1: in this box, the candidates 2, 9 take up these 2 cells. "
-        + "These 2 cells share a row with R1C7.",
-        "So all other candidates can go from R1C2, R1C1, and the candidates 2, 9 from R1C7 in the same row.",
-        "2: 11 12 17", "9: 11 12", "5: 11 13 21")]
-    [InlineData(SolutionType.EMPTY_RECTANGLE, "Look at R1C2, R1C7: the candidates 5 form the pattern Empty Rectangle.",
-        "So the candidates that were marked in red are out.", "5: 12 17 51 53 42 57")]
-    [InlineData(SolutionType.UNIQUE, "Look at R1C2, R1C7, R3C2: the candidates 1, 2 form the pattern Unique Rectangle Type 1.",
-        "So the candidates that were marked in red are out.", "1: 12 17 32 37", "2: 12 17 32 37", "6: 37")]
+    [InlineData(SolutionType.LOCKED_CANDIDATES,
+        "The 4 of the top left box fits only in R2C1 or R2C3. These cells all lie in row 2.",
+        "So it is also the 4 of row 2. The note 4 is struck out in the rest of row 2: R2C5 and R2C9.",
+        "4: 21 23 25 29")]
+    [InlineData(SolutionType.SUBSETS,
+        "2 and 9 fit only in 2 cells of the top left box: R1C1 and R1C2.",
+        "So these cells are needed for 2 and 9, and all their other notes are struck out.",
+        "9: 11 12", "2: 11 12", "5: 11 13 21")]
+    [InlineData(SolutionType.SUBSETS,
+        "2 and 9 fit only in 2 cells of the top left box: R1C1 and R1C2.",
+        "So these cells are needed for 2 and 9, and all their other notes are struck out. 2 and 9 are struck out in the rest of row "
+            + "1: R1C7.",
+        "9: 11 12", "2: 11 12 17", "5: 11 13 21")]
+    [InlineData(SolutionType.SUBSETS,
+        "R1C1 and R1C2 have only the notes 3 and 8: 2 digits for 2 cells.",
+        "So these cells need 3 and 8 for themselves. 3 and 8 are struck out in the rest of row 1 and the top left box: R1C8 and "
+            + "R3C3.",
+        "8: 11 12 18", "3: 11 12 33", "5: 33 18 27")]
+    [InlineData(SolutionType.X_WING,
+        "Rows 1 and 5 can take their 3 only in columns 2 and 7.",
+        "They can't use the same column, so both columns get their 3 in these rows. The note 3 is struck out in the rest of both "
+            + "columns: R8C2 and R9C7.",
+        "3: 12 17 52 57 82 97 84 94 85")]
+    [InlineData(SolutionType.X_WING,
+        "Columns 1 and 4 can take their 3 only in rows 2 and 5.",
+        "They can't use the same row, so both rows get their 3 in these columns. The note 3 is struck out in the rest of both rows: "
+            + "R2C8 and R5C7.",
+        "3: 21 51 24 54 28 57")]
+    [InlineData(SolutionType.SKYSCRAPER,
+        "The 6 of row 2 fits only in R2C1 or R2C4. The 6 of row 6 fits only in R6C3 or R6C4. R2C4 and R6C4 can't both be 6: they "
+            + "share column 4.",
+        "So R2C1 or R6C3 must be 6. A cell that shares a row, column or box with each of them can't be 6: the note is struck out in "
+            + "R1C3 and R5C1.",
+        "6: 21 24 63 64 13 51 17 57 18 58")]
+    [InlineData(SolutionType.STRING_KITE,
+        "The 5 of row 1 fits only in R1C2 or R1C6. The 5 of column 1 fits only in R2C1 or R8C1. R1C2 and R2C1 can't both be 5: they "
+            + "share the top left box.",
+        "So R1C6 or R8C1 must be 5. A cell that shares a row, column or box with each of them can't be 5: the note is struck out in "
+            + "R8C6.",
+        "5: 12 16 21 81 86 84 87 26 28")]
+    [InlineData(SolutionType.TURBOT_FISH,
+        "The 2 of the top left box fits only in R1C3 or R2C2. The 2 of column 5 fits only in R2C5 or R7C5. R2C2 and R2C5 can't both "
+            + "be 2: they share row 2.",
+        "So R1C3 or R7C5 must be 2. A cell that shares a row, column or box with each of them can't be 2: the note is struck out in "
+            + "R7C3.",
+        "2: 22 13 25 75 28 78 18 73")]
+    [InlineData(SolutionType.EMPTY_RECTANGLE,
+        "The 5 of the middle left box fits only in row 5 or column 2. The 5 of row 1 fits only in R1C2 or R1C7.",
+        "If R5C7 were 5, row 5 and column 7 could take no other 5. Then both would need column 2, which takes only one. So the note "
+            + "5 is struck out in R5C7.",
+        "5: 12 17 51 53 42 57")]
+    [InlineData(SolutionType.W_WING,
+        "R4C7 and R8C2 have only the notes 4 and 9. The 4 of row 1 fits only in R1C2 or R1C7.",
+        "If R1C2 is 4, R8C2 must be 9. If R1C7 is 4, R4C7 must be 9. So R4C7 or R8C2 must be 9. A cell that shares a row, column or "
+            + "box with each of them can't be 9: the note is struck out in R4C2 and R8C7.",
+        "4: 12 17 82 47", "9: 82 47 88 42 87 48", "1: 42 87 48")]
+    [InlineData(SolutionType.XY_WING,
+        "R5C5 is 1 or 2. If it is 1, only 3 is left for R5C8. If it is 2, only 3 is left for R8C5.",
+        "So R5C8 or R8C5 must be 3. A cell that shares a row, column or box with each of them can't be 3: the note is struck out in "
+            + "R8C8.",
+        "1: 55 58", "2: 55 85", "3: 58 85 88")]
+    [InlineData(SolutionType.XYZ_WING,
+        "R5C5 is 1, 2 or 3. If it is 1, only 3 is left for R5C8. If it is 2, only 3 is left for R4C4.",
+        "So R4C4, R5C5 or R5C8 must be 3. A cell that shares a row, column or box with each of them can't be 3: the note is struck "
+            + "out in R5C4 and R5C6.",
+        "1: 55 58", "2: 55 44", "3: 55 58 44 54 56 57 45")]
+    [InlineData(SolutionType.UNIQUE,
+        "If R1C2, R1C7, R3C2 and R3C7 held only 1 and 2, these two could change places, and the puzzle would have two solutions.",
+        "A puzzle has only one solution. Three of these cells have no other notes, so the fourth must be something else: 1 and 2 "
+            + "are struck out in R3C7.",
+        "1: 12 17 32 37", "2: 12 17 32 37", "6: 37")]
+    [InlineData(SolutionType.UNIQUE,
+        "If R1C2, R1C3, R5C2 and R5C3 held only 1 and 2, these two could change places, and the puzzle would have two solutions.",
+        "A puzzle has only one solution. So R5C2 or R5C3 must be 4. A cell that shares a row, column or box with each of them can't "
+            + "be 4: the note is struck out in R5C8 and R6C1.",
+        "1: 12 13 52 53", "2: 12 13 52 53", "4: 52 53 61 58")]
+    [InlineData(SolutionType.UNIQUE,
+        "If R1C2, R1C3, R5C2 and R5C3 held only 1 and 2, these two could change places, and the puzzle would have two solutions.",
+        "A puzzle has only one solution. So R5C2 or R5C3 must be 4 or 5. Together with R5C5 and R5C7, that uses up 4, 5 and 6 in "
+            + "row 5. These notes are struck out in the other cells there: R5C9.",
+        "1: 12 13 52 53", "2: 12 13 52 53", "4: 52 55", "5: 53 57", "6: 55 57 59", "7: 59")]
+    [InlineData(SolutionType.UNIQUE,
+        "If R1C2, R1C7, R2C2 and R2C7 held only 1 and 2, these two could change places, and the puzzle would have two solutions.",
+        "A puzzle has only one solution. The 1 of row 2 fits only in R2C2 or R2C7. If the other one were 2, all four would hold "
+            + "only 1 and 2. So the note 2 is struck out in R2C2 and R2C7.",
+        "1: 12 17 22 27", "2: 12 17 22 27 25", "5: 22", "6: 27", "8: 25")]
     public void A_step_is_told_in_words(int type, string before, string after, params string[] marks)
     {
         using var game = new TestGame();
@@ -123,5 +206,28 @@ public sealed class SudokuSolverTests
         Assert.Equal(type > 0, solution.Solve(sudoku));
         if (type > 0)
             Assert.Equal(type, solution.uniqueType);
+    }
+
+    [Theory]
+    [InlineData(SolutionType.LOCKED_CANDIDATES, "4: 37 38 39 17 18 19 27 28 29", "5: 31 32 33 34 35 36")]
+    // A pair that clears its row and its box.
+    [InlineData(SolutionType.SUBSETS, "3: 11 12 13 14 15 16 17 18 19 21 22 23 31 32 33", "8: 11 12 13 14 15 16 17 18 19 21 22 23 31 32 33",
+        "5: 13 14 15 16 17 18 19 21 22 23 31 32 33")]
+    [InlineData(SolutionType.X_WING, "3: 12 17 52 57 22 32 42 62 72 82 92 27 37 47 67 77 87 97")]
+    [InlineData(SolutionType.W_WING, "4: 12 17 22 27", "9: 22 27 21 23 24 25 26 28 29", "1: 21 23 24 25 26 28 29")]
+    // Two corners that form a triple in their row and another one in their box.
+    [InlineData(SolutionType.UNIQUE, "1: 42 43 72 73", "2: 42 43 72 73", "4: 72 75 77 79 81 83 91", "5: 73 75 77 81 91 92",
+        "6: 75 77", "7: 81 91", "8: 79 83 92")]
+    public void The_longest_lists_of_cells_fit_their_window(int type, params string[] marks)
+    {
+        using var game = TestGame.InLobby();
+        Assert.True(Solver.TrySolve(Marked(marks), type, out var step, false));
+        WindowManager.Open(WindowId.SUDOKU_TIP, null, step);
+        var panel = (UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!;
+        AssertFits();
+        HeadlessHost.Click(panel.btnExecute);
+        AssertFits();
+
+        void AssertFits() => Assert.True(!panel.txtTips.IsCut && panel.txtTips.TextHeight <= panel.txtTips.Height + 1, panel.txtTips.Text);
     }
 }

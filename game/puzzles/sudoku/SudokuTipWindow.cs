@@ -61,21 +61,27 @@ public sealed class SudokuTipWindow : WindowExtend
         if (_solution is HiddenSingleSolution { isIntuition: true })
             DrawExcludeLine();
         if (_solution.chain.elicitNum > 0)
-            _lstline.Add(UIAniNumTips.Over(_uiPanel, _uiPanel.lstNode, _solution.chain.elicitIndex, "blue"));
+        {
+            // The teeth of the blue frame would lie over notes.
+            var hasNotes = _solution.rawSudoku.GetNode(_solution.chain.elicitIndex).lstCandidate.Count > 0;
+            _lstline.Add(UIAniNumTips.Over(_uiPanel, _uiPanel.lstNode, _solution.chain.elicitIndex, hasNotes ? "plain" : "blue"));
+        }
         if (_solution is NakedSingleSolution { isIntuition: true })
             TipNodes();
     }
 
     void OnNodeRender(int index, Component item)
     {
-        var (cell, chain, sudoku) = ((UISudokuNode)item, _solution.chain, _executed ? _solution.solvedSudoku : _solution.rawSudoku);
+        var (cell, chain) = ((UISudokuNode)item, _solution.chain);
+        // Notes that go stay in sight, struck out: the sentence speaks of them.
+        var sudoku = _executed && _solution.canElicitNum ? _solution.solvedSudoku : _solution.rawSudoku;
         var node = sudoku.GetNode(index);
         cell.Show(sudoku, node);
         cell.ctrlRelate.SelectedPage = chain.IsInCheck(node.block, node.row, node.col) ? "check"
             : chain.IsKeyArea(node.block, node.row, node.col) ? "layout" : "none";
         cell.ctrlTips.SelectedPage = chain.IsExcludeNode(index) ? "exclude" : chain.IsElicitNode(index) ? "elicit" : "none";
         foreach (var candidate in node.lstCandidate)
-            cell.Mark(candidate).ctrlTip.SelectedPage = chain.IsExcludeCandidate(index, candidate) ? "exclude"
+            cell.Mark(candidate).ctrlTip.SelectedPage = chain.IsExcludeCandidate(index, candidate) ? _executed ? "struck" : "exclude"
                 : chain.IsKeyCandidate(index, candidate) ? "key" : chain.IsElicitCandidate(index, candidate) ? "elicit" : "none";
     }
 

@@ -20,6 +20,9 @@ public sealed class SolutionChain
     /// <summary>The areas that carry the reason.</summary>
     public readonly List<int> lstKeyBlock = [], lstKeyRow = [], lstKeyCol = [];
 
+    public IEnumerable<(AreaKind Kind, int Number)> CheckAreas => Areas([checkRow], [checkCol], [checkBlock]);
+    public IEnumerable<(AreaKind Kind, int Number)> KeyAreas => Areas(lstKeyRow, lstKeyCol, lstKeyBlock);
+
     /// <summary>Cells in which the digit of a single can't stand, each with the digits that forbid it.</summary>
     public readonly OrderedDictionary<int, List<int>> dicExcludeIndex = [];
 
@@ -72,6 +75,10 @@ public sealed class SolutionChain
 
     /// <summary>The cell rules out another one.</summary>
     public bool IsElicitNode(int index) => dicExcludeIndex.Values.Any(reasons => reasons.Contains(index));
+
+    static IEnumerable<(AreaKind, int)> Areas(List<int> rows, List<int> cols, List<int> blocks) =>
+        rows.Select(row => (AreaKind.ROW, row)).Concat(cols.Select(col => (AreaKind.COL, col)))
+            .Concat(blocks.Select(block => (AreaKind.BLOCK, block))).Where(area => area.Item2 > 0);
 
     static void Add(List<int> list, int value)
     {
