@@ -68,7 +68,27 @@ public sealed class BlockTests
         Assert.False(rules.CanPlaceShape(0, 2, 2));
         Assert.True(rules.CanPlaceShape(0, 0, 1));
         Assert.False(rules.IsGameFinish);
-        Assert.Equal([true, false], new[] { 0, 1 }.Select(line => new BlockModelProxy(new(Ring, 1, 1)).CanPlaceShape(0, line, 1)));
+    }
+
+    [Fact]
+    public void In_the_first_stage_any_shape_goes_anywhere_and_a_hand_leads_whoever_follows_it()
+    {
+        using var game = TestGame.InLobby();
+        var level = Enter(GameMode.EASY, 1);
+        var hand = Frame.frmPlay.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
+        void Carry(int index, int position) => HeadlessHost.Drag(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[index]),
+            FingerFor(level, index, position));
+
+        Carry(2, level.lstShape[2].tipPos);
+        Assert.Equal((true, true), (LiesAt(level, 2, level.lstShape[2].tipPos), hand.Visible));
+        Carry(1, 9);
+        Assert.Equal((true, false, false), (LiesAt(level, 1, 9), hand.Visible, Frame.frmPlay.frmShapeShadow.Visible));
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        Assert.Equal((true, true), (hand.Visible, Frame.frmPlay.frmShapeShadow.Visible));
+        for (var index = 2; index >= 0; index--)
+            Carry(index, level.lstShape[index].tipPos);
+        Assert.True(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.EASY, 1));
+        Assert.False(hand.Visible);
     }
 
     [Theory]
@@ -210,18 +230,5 @@ public sealed class BlockTests
         Assert.All(Shape(0).Children.OfType<UIBlockGridFrame>(), grid => Assert.True(grid.imgTip.Visible));
         HeadlessHost.Drag(Middle(Shape(0).Children.OfType<UIBlockGridFrame>().First()), new(320, 1000));
         Assert.Equal((home, 1), (new SKPoint(Shape(0).X, Shape(0).Y), RouletteModel.inst.tryCount));
-    }
-
-    [Fact]
-    public void The_first_stage_takes_only_the_shape_and_place_that_the_hand_shows()
-    {
-        using var game = TestGame.InLobby();
-        var level = Enter(GameMode.EASY, 1);
-        HeadlessHost.Drag(Middle(Shape(1)), FingerFor(level, 1, level.lstShape[1].tipPos));
-        Assert.False(LiesAt(level, 1, level.lstShape[1].tipPos));
-        for (var index = 0; index < 3; index++)
-            HeadlessHost.Drag(Middle(Shape(index)), FingerFor(level, index, level.lstShape[index].tipPos));
-        Assert.True(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.EASY, 1));
-        Assert.Empty(game.Complaints);
     }
 }

@@ -138,13 +138,18 @@ public class ColorFillTests
         var (red, yellow, cyan) = (model.lstColorPointTip[ColorType.RED], model.lstColorPointTip[ColorType.YELLOW],
             model.lstColorPointTip[ColorType.CYAN]);
 
+        // It shows red first, but any order will do.
         Drag(pane, yellow);
-        Assert.Single(model.lstColorPoint[ColorType.YELLOW]);
-        Assert.True(pane.frmPlay.hand.Visible);
+        Assert.Equal((true, true), (model.IsColorComplete(ColorType.YELLOW), pane.frmPlay.hand.Visible));
         Drag(pane, [.. red, red[2]]);
         Assert.Equal(3, model.lstColorPoint[ColorType.RED].Count);
+
+        // Where the player goes another way the hand goes too, until that is taken back.
+        Drag(pane, [cyan[0], cyan[1], model.lstGridPointTip[14]]);
+        Assert.False(pane.frmPlay.hand.Visible);
+        Drag(pane, [cyan[0]]);
+        Assert.True(pane.frmPlay.hand.Visible);
         Drag(pane, red.Skip(2));
-        Drag(pane, yellow);
         Drag(pane, cyan);
         Assert.True(model.IsCompleteLevel());
         Assert.False(pane.frmPlay.hand.Visible);

@@ -246,4 +246,31 @@ public sealed class EscapePlayTests
         Assert.True(HasPassed(GameMode.EASY, 1));
         Assert.Equal(0, GamePlayMonitor.TipCount);
     }
+
+    [Fact]
+    public void In_the_first_stage_another_way_out_counts_too()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 1);
+        Drag(4, EscapeDirection.Down, 2);
+        Assert.Equal((false, true), (Frame.frmPlay.comArrow.Visible, Frame.frmButtons.btnReset.Enabled));
+        Drag(1, EscapeDirection.Left, 1);
+        Drag(5, EscapeDirection.Down, 1);
+        Drag(0, EscapeDirection.Right, 3);
+        Assert.True(HasPassed(GameMode.EASY, 1));
+    }
+
+    [Fact]
+    public void The_lesson_comes_back_with_a_reset_and_goes_on_to_the_exit_once_it_is_free()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 1);
+        Drag(4, EscapeDirection.Down, 2);
+        HeadlessHost.Click(Frame.frmButtons.btnReset);
+        HeadlessHost.Run(0.5f);
+        Assert.True(Frame.frmPlay.comArrow.Visible);
+        Follow(Answer(GameMode.EASY, 1));
+        var shadow = Frame.frmPlay.room.Children.OfType<UIEscaper>().Single(view => !view.Touchable);
+        Assert.Equal((300, 0), (shadow.X, shadow.Y));
+    }
 }

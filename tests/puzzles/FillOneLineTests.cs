@@ -94,6 +94,14 @@ public class FillOneLineTests
         SKPoint At(PointStruct cell) => pane.frmPlay.ListGrid.LocalToGlobal(new SKPoint((cell.col + 0.5f) * 106, (cell.row + 0.5f) * 106));
         var way = model.lstColorPointTip[ColorType.BLACK].ConvertAll(At);
 
+        // A way of one's own counts, and then no hand is needed.
+        var hand = pane.frmPlay.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
+        HeadlessHost.Drag(way[0], way[7]);
+        Assert.Equal((2, false), (model.lstColorPoint[ColorType.BLACK].Count, hand.Visible));
+        HeadlessHost.Click(way[0]);
+        HeadlessHost.Run(0.3f);
+        Assert.True(hand.Visible);
+
         HeadlessHost.Drag(way[0], way[3], way[1]);
         HeadlessHost.Run(0.3f);
         Assert.Equal(2, model.lstColorPoint[ColorType.BLACK].Count);

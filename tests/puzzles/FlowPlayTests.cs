@@ -151,6 +151,13 @@ public sealed class FlowPlayTests
         var aim = frame.frmPlay.frmAim;
         var hand = frame.frmPlay.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
         Assert.Equal("0%", aim.txtFilled.Text);
+
+        // Its way is no help to whoever goes another.
+        var cells = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();
+        HeadlessHost.Drag([.. new[] { 3, 2 }.Select(cell => cells[cell].LocalToGlobal(new SKPoint(50, 50)))]);
+        Assert.False(hand.Visible);
+        HeadlessHost.Click(frame.frmBottom.btnReset);
+
         for (var color = 0; color < Level.lstAnswer.Count; color++)
         {
             Assert.True(hand.Visible);

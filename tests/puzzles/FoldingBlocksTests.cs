@@ -86,20 +86,18 @@ public sealed class FoldingBlocksTests
     [InlineData("", 0)]
     [InlineData("Au", 1)]
     [InlineData("Bl", 0)]
-    [InlineData("Bl Au", 2)]
-    [InlineData("Ar", 0)]
-    public void The_guide_waits_for_the_first_step_that_is_missing(string folds, int step)
+    [InlineData("Bl Au", null)]
+    [InlineData("Ar", null)]
+    public void The_guide_shows_the_first_fold_that_is_missing_until_the_player_makes_another(string folds, int? color)
     {
         var level = Level(Corner);
-        Assert.Equal(-1, new FoldingBlocksGameModel(level).GetCurrGuideIndex());
-        level.lstGuideData = [];
         Assert.Null(new FoldingBlocksGameModel(level).GuideStep);
         level.lstGuideData = [new(0, FoldDirection.UP), new(1, FoldDirection.LEFT)];
         var model = new FoldingBlocksGameModel(level);
         Assert.Equal(folds.Length > 0, folds.Length > 0 && Fold(model, folds));
-        Assert.Equal(step, model.GetCurrGuideIndex());
+        Assert.Equal(color, model.GuideStep?.guideColor);
         model.Tip();
-        Assert.Equal(folds.Contains("Bl") ? 2 : 1, model.GetCurrGuideIndex());
+        Assert.Equal(folds.Contains("Bl") ? null : 1, model.GuideStep?.guideColor);
     }
 
     [Theory]
@@ -273,25 +271,20 @@ public sealed class FoldingBlocksTests
     }
 
     [Fact]
-    public void In_a_guided_stage_only_the_shown_fold_can_be_made()
+    public void In_a_guided_stage_the_folds_can_be_made_in_another_order()
     {
         using var game = TestGame.InLobby();
         LobbyUtils.JoinGame(1, GameMode.EASY, GameName.FOLDING_BLOCKS);
         HeadlessHost.Run(0.5f);
         var model = new FoldingBlocksGameModel(FoldingBlocksLevelData.Load(1, 1)!);
-        while (model.GuideStep is { } step)
+        var hand = Board.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
+        foreach (var fold in new[] { "Bu", "Bd", "Bl", "Ar", "Au" })
         {
-            var made = game.Sounds.Count("Sound/FoldingBlocks/fold".Equals);
-            var fold = $"{(char)('A' + step.guideColor)}{" udlr"[(int)step.guideDirection]}";
-            var others = from color in "AB" from direction in "udlr" select $"{color}{direction}";
-            foreach (var other in others.Where(other => other != fold))
-                Swipe(model, other);
-            Assert.Equal(made, game.Sounds.Count("Sound/FoldingBlocks/fold".Equals));
+            Assert.True(hand.Visible);
             Swipe(model, fold);
             Fold(model, fold);
-            Assert.Equal(made + 1, game.Sounds.Count("Sound/FoldingBlocks/fold".Equals));
         }
         HeadlessHost.Run(1);
-        Assert.True(StageModel.inst.HasPassed(GameName.FOLDING_BLOCKS, GameMode.EASY, 1));
+        Assert.Equal((true, false), (StageModel.inst.HasPassed(GameName.FOLDING_BLOCKS, GameMode.EASY, 1), hand.Visible));
     }
 }

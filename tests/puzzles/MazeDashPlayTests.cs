@@ -81,6 +81,10 @@ public sealed class MazeDashPlayTests
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 2);
         Assert.Equal((true, true, 2), (Frame.imgHand.Visible, Frame.tGuide0.Playing, Frame.ctrlGuide.SelectedIndex));
+
+        // A bump into a wall doesn't end the lesson.
+        Swipe(0, -80);
+        HeadlessHost.Run(0.2f);
         // A swipe may begin beside the board.
         HeadlessHost.Drag(new(320, 980), new(400, 980));
         HeadlessHost.Run(0.2f);

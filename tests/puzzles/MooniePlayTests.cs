@@ -82,28 +82,33 @@ public sealed class MooniePlayTests
     }
 
     [Fact]
-    public void One_drag_can_mean_several_slides_and_the_guide_takes_them_in_its_order_only()
+    public void One_drag_can_mean_several_slides_and_the_lesson_takes_the_other_way_round_too()
     {
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 1);
         var left = Left;
-        HeadlessHost.Drag(new(320, 560), new(320, 500));
-        HeadlessHost.Run(0.3f);
-        Assert.Equal(left, Left);
         HeadlessHost.Drag(new(200, 660), new(209, 660));
         Assert.Equal(left, Left);
 
-        // A reset begins the lesson anew.
-        Press(Direction.Right);
-        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+        // Against a wall it isn't another way yet.
+        Press(Direction.Left);
+        Assert.True(HasHand());
         Press(Direction.Up);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((true, false), (left != Left, HasHand()));
+
+        // A reset begins the lesson anew.
+        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+        Assert.True(HasHand());
         HeadlessHost.Run(0.3f);
         Assert.Equal(left, Left);
 
-        // It may begin beside the board.
-        HeadlessHost.Drag(new(200, 990), new(320, 990), new(320, 890), new(200, 890), new(200, 990));
+        // The drag may begin beside the board.
+        HeadlessHost.Drag(new(200, 990), new(200, 890), new(320, 890), new(320, 990), new(200, 990));
         HeadlessHost.Run(0.3f);
         Assert.True(HasPassed(GameMode.EASY, 1));
+
+        static bool HasHand() => Frame.frmPlayArea.Children.OfType<UI.Common.UICommonGuideFrame>().Any();
     }
 
     [Fact]

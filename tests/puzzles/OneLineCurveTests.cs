@@ -9,7 +9,7 @@ public class OneLineCurveTests
     static OneLineCurveModel Stage(params OneLineCurveCurveData[] curves)
     {
         var model = new OneLineCurveModel { levelData = new() { lstCurve = [.. curves], lstTip = [new() { curveIndex = 0 }] } };
-        model.Init(false);
+        model.Init();
         return model;
     }
 
@@ -142,6 +142,25 @@ public class OneLineCurveTests
         Assert.Equal(4, model.lstDrawModel.Count);
         DrawSolution(4);
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE_CURVE, GameMode.EASY));
+    }
+
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    public void The_first_circle_is_drawn_from_any_point_and_either_way(int first, bool isReverse)
+    {
+        using var game = TestGame.InLobby();
+        var (pane, model) = Enter(GameMode.EASY, 1);
+        var hand = pane.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
+        var way = Enumerable.Range(0, 41).Select(i => (Curve: (first + (isReverse ? 4 - i / 10 : i / 10)) % 4, Share: i % 10 / 10.0))
+            .Select(at => model.GetPosition(at.Curve, isReverse ? 1 - at.Share : at.Share).ToStage())
+            .Select(at => pane.grpPlayHolder.LocalToGlobal(at)).ToArray();
+        HeadlessHost.Hold(way[..15]);
+        Assert.Equal(first == 2, hand.Visible);
+        HeadlessHost.Drag(way[10..]);
+        Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE_CURVE, GameMode.EASY));
+        Assert.False(hand.Visible);
     }
 
     [Fact]

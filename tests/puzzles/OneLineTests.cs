@@ -6,13 +6,13 @@ namespace Parlour.Tests.Puzzles;
 public class OneLineTests
 {
     /// <summary>Points 0 to 3 are the corners of a square of two units, 4 stands alone to the right.</summary>
-    static OneLineModel Square(string solution, Action<PathData> link, bool guided = false)
+    static OneLineModel Square(string solution, Action<PathData> link)
     {
         var figure = new PathData { lstResultPath = [.. solution.Select(c => c - '0')] };
         foreach (var at in new Vector2d[] { new(0, 0), new(2, 0), new(2, 2), new(0, 2), new(4, 0) })
             figure.AddPoint(at);
         link(figure);
-        return new(figure) { IsGuided = guided };
+        return new(figure);
     }
 
     /// <summary>The same with plain lines alone, each named by its two ends: "01 12".</summary>
@@ -356,6 +356,26 @@ public class OneLineTests
         Figure().dicPointPos[point] is var at ? pane.frmPlayArea.LocalToGlobal(new SKPoint((float)at.x * 100, (float)-at.y * 100))
             : default;
 
+    [Theory]
+    [InlineData("2102")]
+    [InlineData("2012")]
+    [InlineData("0120")]
+    [InlineData("1021")]
+    public void In_the_first_stage_every_way_counts_and_the_hand_stays_only_on_its_own(string way)
+    {
+        using var game = TestGame.InLobby();
+        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 1);
+        var hand = pane.frmPlayArea.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
+        var (places, isShown) = (way.Select(point => At(pane, point - '0')).ToArray(), string.Concat(Solution()) == way);
+        HeadlessHost.Drag(places[..2]);
+        Assert.Equal(isShown, hand.Visible);
+        HeadlessHost.Click(pane.frmBottomArea.btnReset);
+        Assert.True(hand.Visible);
+        HeadlessHost.Drag(places);
+        Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY));
+        Assert.False(hand.Visible);
+    }
+
     [Fact]
     public void A_reset_keeps_what_hints_cover()
     {
@@ -381,16 +401,5 @@ public class OneLineTests
         model.ChooseStart(0);
         // Far enough beyond that the way runs nearly level.
         Assert.Equal(isReached, model.Follow(new(200, aside * 100)));
-    }
-
-    [Fact]
-    public void The_very_first_stage_takes_no_other_way_than_the_one_shown()
-    {
-        using var game = TestGame.InLobby();
-        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 1);
-        HeadlessHost.Drag([.. Solution().AsEnumerable().Reverse().Select(p => At(pane, p))]);
-        Assert.Equal(0, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY));
-        HeadlessHost.Drag([.. Solution().Select(p => At(pane, p))]);
-        Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY));
     }
 }

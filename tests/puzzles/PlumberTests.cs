@@ -155,17 +155,22 @@ public sealed class PlumberTests
     }
 
     [Fact]
-    public void The_first_stage_takes_its_pipes_in_turn_however_quick_the_hand()
+    public void In_the_first_stage_the_hand_shows_a_pipe_that_is_still_to_turn_whichever_the_player_has_turned()
     {
         using var game = TestGame.InLobby();
         var frame = Enter(GameMode.EASY, 1);
         var cells = frame.playFrame.lstMap;
         var traces = 0;
         PlumberSolver.Inst.Traced += () => traces++;
+        var hand = frame.playFrame.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
+        var first = hand.X;
         HeadlessHost.Click(cells.GetChildAt(12));
+        HeadlessHost.Run(0.6f);
+        Assert.Equal(first, hand.X);
         HeadlessHost.Click(cells.GetChildAt(11));
-        HeadlessHost.Click(cells.GetChildAt(11));
-        Assert.Equal([true, false, false], Turned());
+        HeadlessHost.Run(0.6f);
+        Assert.Equal(first + 240, hand.X);
+        Assert.Equal([true, true, false], Turned());
 
         // All pipes turn back before the water runs, or a reset could win on the way.
         traces = 0;

@@ -121,9 +121,12 @@ public sealed class TangramTests
         var views = Frame.frmPlay.graphShapes.Children.OfType<UITangramShapeFrame>().ToArray();
         Assert.All(level.lstGuideTransition, name => Assert.True(Frame.frmPlay.GetTransition(name)!.Duration > 1));
         Message.Send(MsgType.FREE_USE_TIP);
+        // Any order will do. Whoever lays a piece elsewhere gets no more hands, until it is taken away.
         Carry(level, 2, default);
-        Assert.True(views[2].ScaleX < 1);
-        Carry(level, 1, default);
+        Assert.Equal((1, true), (views[2].ScaleX, Frame.frmPlay.frmGuide.Visible));
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        Carry(level, 3, new(Frame.frmPlay.frmCanPlaceBg.Width * 0.3f, 0));
+        Assert.Equal((1, false), (views[3].ScaleX, Frame.frmPlay.frmGuide.Visible));
         // The hinted piece stays, so the next one is asked for again.
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         var (guide, board) = (Frame.frmPlay.frmGuideShape, Frame.frmPlay.frmCanPlaceBg);
@@ -172,16 +175,16 @@ public sealed class TangramTests
     }
 
     [Theory]
-    [InlineData(3, 1, true, true)]
-    [InlineData(3.04, 1.04, true, true)]
-    [InlineData(2.8, 1, false, false)]
-    [InlineData(4, 2, true, false)]
-    public void A_piece_lies_within_the_outline_and_in_a_guided_stage_only_where_it_belongs(double x, double y, bool free, bool guided)
+    [InlineData(3, 1, true)]
+    [InlineData(3.04, 1.04, true)]
+    [InlineData(2.8, 1, false)]
+    [InlineData(4, 2, true)]
+    public void A_piece_lies_within_the_outline(double x, double y, bool fits)
     {
         // A corner in the middle of a side changes nothing.
         var piece = new Polygon([new(0, 0), new(1.5, 0), new(3, 0), new(3, 3), new(0, 3)]);
-        Assert.Equal([free, guided], new[] { Halves(), Halves("tGuide0") }.Select(level =>
-            new TangramModelProxy(new(GameName.TANGRAM, level) { selectIndex = 0 }).CanPlaceShape(piece.Translate(new(x, y)))));
+        var rules = new TangramModelProxy(new(GameName.TANGRAM, Halves()) { selectIndex = 0 });
+        Assert.Equal(fits, rules.CanPlaceShape(piece.Translate(new(x, y))));
     }
 
     [Fact]

@@ -240,6 +240,12 @@ public sealed class WeaveLineTests
         Assert.Equal("2", lesson.SelectedPage);
         HeadlessHost.Click(frame.frmBottom.btnUndo);
         Assert.Equal("1", lesson.SelectedPage);
+
+        // The second move may come first.
+        Drag(frame, frame.frmPlay.At(22), 17);
+        Assert.Equal("1", lesson.SelectedPage);
+        Drag(frame, frame.frmPlay.At(2), 7);
+        Assert.True(StageModel.inst.HasPassed(GameName.WEAVE_LINE, GameMode.EASY, 2));
     }
 
     [Fact]

@@ -46,6 +46,11 @@ public abstract class ColorGridModel
     public int GetColorInitLength(ColorType color) => lstColorPointTip[color].Count;
     public int GetColorRemainLength(ColorType color) => GetColorInitLength(color) - lstColorPoint[color].Count;
     public bool IsColorComplete(ColorType color) => GetColorRemainLength(color) == 0;
+
+    /// <summary>Every snake lies as in the solution, as far as it goes.</summary>
+    public bool FollowsSolution => lstColorPoint.All(snake =>
+        snake.Value.Select(cell => cell.idx).SequenceEqual(lstColorPointTip[snake.Key].Take(snake.Value.Count).Select(cell => cell.idx)));
+
     public bool IsCompleteLevel() => lstColorPointTip.Keys.All(IsColorComplete);
 
     /// <summary>Every key cell is filled, by whatever snake.</summary>

@@ -78,9 +78,6 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     /// <summary>The board has changed, or stands there for the first time: another step of the guide may be due.</summary>
     protected abstract void CheckGuide();
 
-    /// <summary>The player may take up this snake.</summary>
-    protected virtual bool CanTouch(ColorType color) => true;
-
     /// <summary>The player is doing something.</summary>
     protected virtual void Touched() { }
 
@@ -194,7 +191,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         if (col < 0 || row < 0 || col >= model.levelData.maxCol || row >= model.levelData.maxRow)
             return;
         var point = model.lstGridPoint[row * model.levelData.maxCol + col];
-        if (point.colorType == ColorType.NONE || model.IsHole(point.idx) || !CanTouch(point.colorType))
+        if (point.colorType == ColorType.NONE || model.IsHole(point.idx))
             return;
         CutBack(point);
         foreach (var cell in model.lstColorPoint[point.colorType])

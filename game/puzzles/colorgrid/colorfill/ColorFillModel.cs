@@ -24,13 +24,11 @@ public sealed class ColorFillModel : ColorGridModel
     public Dictionary<int, ArrowType> lstArrow { get; } = [];
     /// <summary>Hints given since the stage began or was reset.</summary>
     public int tipStep { get; private set; }
-    /// <summary>While a guide teaches a colour, snakes keep to cells of their own solution, and only this one is taken up.</summary>
-    public ColorType? guideColor { get; set; }
 
     public override void SetLevelData(LevelData data)
     {
         base.SetLevelData(data);
-        (tipStep, guideColor) = (0, null);
+        tipStep = 0;
         lstArrow.Clear();
         foreach (var arrow in data.lstArrowList ?? [])
             lstArrow[arrow.idx] = arrow.dir;
@@ -57,7 +55,6 @@ public sealed class ColorFillModel : ColorGridModel
 
     public override bool CanFill(PointStruct end, int idx) =>
         base.CanFill(end, idx)
-        && (guideColor == null || lstGridPointTip[idx].colorType == end.colorType)
         && (!IsLockGrid(idx) || IsOpenLock())
         && IsArrowRight(end, lstGridPoint[idx])
         && (!IsLimitNumGrid(idx) || GetColorRemainLength(end.colorType) == GetGridLimitNum(idx) + Steps(end, lstGridPoint[idx]));

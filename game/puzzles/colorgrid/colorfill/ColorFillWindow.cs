@@ -10,6 +10,8 @@ public sealed class ColorFillWindow(LevelData level)
     const float Idle = 3;
 
     readonly ColorFillModel _colorFillModel = ColorFillModel.inst;
+    /// The colour that the hand draws.
+    ColorType? guideColor;
     Transition? guide;
     double _lastBlinkTime = App.Time.RealNow;
 
@@ -61,8 +63,6 @@ public sealed class ColorFillWindow(LevelData level)
                 ((UIColorGridRender)Cell(point)).Show(_colorFillModel, point);
     }
 
-    protected override bool CanTouch(ColorType color) => _colorFillModel.guideColor is not { } taught || taught == color;
-
     protected override void Touched() => _lastBlinkTime = App.Time.RealNow;
 
     protected override void CheckComplete()
@@ -72,13 +72,14 @@ public sealed class ColorFillWindow(LevelData level)
             _colorFillModel.lstTipOrder.ForEach(StartBlink);
     }
 
-    /// <summary>A hand shows the first colour of the guide that isn't done; once all are, the player is free.</summary>
+    /// <summary>A hand shows the first colour of the guide that isn't done. Whoever has found another way needs no hand.</summary>
     protected override void CheckGuide()
     {
-        var step = _colorFillModel.levelData.lstGuide?.Find(s => !_colorFillModel.IsColorComplete(s.guideColor));
-        if (step?.guideColor == _colorFillModel.guideColor)
+        var step = _colorFillModel.FollowsSolution
+            ? _colorFillModel.levelData.lstGuide?.Find(s => !_colorFillModel.IsColorComplete(s.guideColor)) : null;
+        if (step?.guideColor == guideColor)
             return;
-        _colorFillModel.guideColor = step?.guideColor;
+        guideColor = step?.guideColor;
         guide?.Stop();
         Play.hand.Visible = false;
         guide = step == null ? null : Play.GetTransition(step.guideTranslation);

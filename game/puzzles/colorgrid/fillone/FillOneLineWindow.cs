@@ -86,12 +86,17 @@ public sealed class FillOneLineWindow(LevelData level)
             _frmGuide.Visible = false;
     }
 
-    /// <summary>In the first stage a hand traces the whole line, and begins again after every move.</summary>
+    /// <summary>
+    /// In the first stage a hand traces the whole line, and begins again after every move. Whoever has found another way needs no hand.
+    /// </summary>
     protected override void CheckGuide()
     {
         if (!FillOneLineDefine.GUIDE_LEVEL_LIST.Contains($"{(int)GameSltInfo.name}_{Level.level}_{Level.stage}"))
             return;
         _seqGuide?.Kill();
+        _frmGuide?.Visible = _fillOneLineModel.FollowsSolution;
+        if (_frmGuide is { Visible: false })
+            return;
         var hand = _frmGuide ??= Play.AddChild(UICommonGuideFrame.CreateInstance());
         _seqGuide = hand.Trace([.. _fillOneLineModel.lstColorPointTip[ColorType.BLACK].Select(cell =>
             MiddleOf(cell) - new SKPoint(10, 6))]);

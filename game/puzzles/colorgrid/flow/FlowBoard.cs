@@ -97,6 +97,14 @@ public sealed class FlowBoard
     /// <summary>The first colour that isn't joined, or -1.</summary>
     public int GetNotLinkCompleteColor() => Enumerable.Range(0, lines.Length).FirstOrDefault(color => !IsLinkComplete(color), -1);
 
+    /// <summary>Every line lies as in the answer, as far as it goes, from whichever end.</summary>
+    public bool FollowsAnswer => lines.Index().All(line =>
+    {
+        var way = level.lstAnswer[line.Index].lstGridIndex;
+        return line.Item.SequenceEqual(way.Take(line.Item.Count))
+            || line.Item.SequenceEqual(way.AsEnumerable().Reverse().Take(line.Item.Count));
+    });
+
     /// <summary>Takes up the line on a cell. Answers whether there is one.</summary>
     public bool StartLink(int cell)
     {

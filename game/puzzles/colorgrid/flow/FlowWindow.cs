@@ -300,7 +300,9 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         Complete();
     }
 
-    /// <summary>On the first stage a hand draws the next line that is missing, again and again.</summary>
+    /// <summary>
+    /// On the first stage a hand draws the next line that is missing, again and again. Whoever has found another way needs no hand.
+    /// </summary>
     void CheckGuide()
     {
         if (_levelData.mode != FlowDefine.GUIDE_MODE || _levelData.level != FlowDefine.GUIDE_LEVEL)
@@ -308,9 +310,8 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         _seqGuide?.Kill();
 
         _seqGuide = null;
-        var color = board.GetNotLinkCompleteColor();
-        if (_frmGuide != null)
-            _frmGuide.Visible = color >= 0;
+        var color = board.FollowsAnswer ? board.GetNotLinkCompleteColor() : -1;
+        _frmGuide?.Visible = color >= 0;
         if (color < 0)
             return;
         var hand = _frmGuide ??= _frmPlay.AddChild(UICommonGuideFrame.CreateInstance());

@@ -12,7 +12,7 @@ public static class OneLineCurveDefine
     public const double CONTINUOUS_ADD_TIME = 5;
     public const int CONTINUOUS_ADD_SOUND_COUNT = 15;
 
-    /// <summary>Stages in which every move is shown and no other is taken.</summary>
+    /// <summary>Stages in which a hand shows every move.</summary>
     public static readonly string[] LST_GUIDE_LEVEL = ["1_1"];
 
     /// <summary>What a stage explains above its board.</summary>

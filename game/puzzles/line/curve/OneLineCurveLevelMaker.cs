@@ -118,7 +118,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         for (var i = 0; i < level.lstCurve.Count; i++)
             if (level.lstCurve.Take(i).Any(other => CurveFigure.AreOne(other, level.lstCurve[i])))
                 return $"curve {i} lies on another one";
-        if (!Solves(level, mode == GameMode.EASY && stage == 1))
+        if (!Solves(level))
             return "the finger that follows the hints doesn't solve it";
         return IsSure(level) ? null : "a finger that wanders a little takes wrong curves";
     }
@@ -157,7 +157,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         level.lstTip = tips;
         if (oneWays)
             LayOneWays(level, random);
-        return Solves(level, false) && IsSure(level) ? new(level, figure, Luck(level, random)) : null;
+        return Solves(level) && IsSure(level) ? new(level, figure, Luck(level, random)) : null;
     }
 
     static List<Vector2d> Odd(OneLineCurveLevelData level) =>
@@ -210,7 +210,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         while (plays < Plays && solved < EnoughSolved)
         {
             plays++;
-            model.Init(false);
+            model.Init();
             model.currStartPoint = model.StartOf(level.lstTip[0].curveIndex, level.lstTip[0].isReverse);
             while (model.GetLinkedCanDrawCurveList(model.currStartPoint) is { Count: > 0 } passes)
             {
@@ -225,17 +225,16 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
 
     /// <summary>Fingers that wander a little nearly always draw what they mean.</summary>
     static bool IsSure(OneLineCurveLevelData level) =>
-        Enumerable.Range(0, Wanderers).Count(finger => Solves(level, false, new Random(finger))) >= LeastRight;
+        Enumerable.Range(0, Wanderers).Count(finger => Solves(level, new Random(finger))) >= LeastRight;
 
     /// <summary>Draws with a finger along every pass of the solution, through the rules of the game.</summary>
     /// <param name="level">The stage.</param>
-    /// <param name="isGuide">It leads the player from curve to curve.</param>
     /// <param name="wander">Leads the finger astray, each half curve another way.</param>
-    static bool Solves(OneLineCurveLevelData level, bool isGuide, Random? wander = null)
+    static bool Solves(OneLineCurveLevelData level, Random? wander = null)
     {
         const int steps = 20;
         var model = new OneLineCurveModel { levelData = level };
-        model.Init(isGuide);
+        model.Init();
         var stroke = new OneLineCurveStroke(model, () => 0);
         var completed = 0;
         stroke.Completed += () => completed++;

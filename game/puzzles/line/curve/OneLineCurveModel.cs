@@ -58,7 +58,6 @@ public sealed class OneLineCurveModel : ModelBase
         }
     }
 
-    public bool isGuideLevel { get; private set; }
     public OneLineCurveDrawingCurveModel currDrawingCurve { get; private set; } = OneLineCurveDrawingCurveModel.None;
     /// <summary>The first passes, which hints have drawn: undo and reset leave them.</summary>
     public int tipDrawCount { get; private set; }
@@ -68,7 +67,7 @@ public sealed class OneLineCurveModel : ModelBase
     public int continuousAddCurveCount { get; private set; }
 
     /// <summary>Builds the stage from <see cref="levelData"/>.</summary>
-    public void Init(bool isGuide)
+    public void Init()
     {
         _mainColor = -1;
         lstAllPoint = [.. levelData.lstCurve.SelectMany(c => new[] { c.point1, c.point2 }).Distinct()];
@@ -78,7 +77,6 @@ public sealed class OneLineCurveModel : ModelBase
         currDrawingCurve = OneLineCurveDrawingCurveModel.None;
         currStartPoint = -1;
         tipDrawCount = tipStep = 0;
-        isGuideLevel = isGuide;
         ForgetRun();
     }
 
@@ -170,6 +168,21 @@ public sealed class OneLineCurveModel : ModelBase
 
     public Vector2d GetPosition(int curveIndex, double t) => lstCurveModel[curveIndex].curve.GetPosition(t);
 
+    /// <summary>
+    /// The pass with which the solution goes on from here; null at its end, and when the stroke has taken another way.
+    /// </summary>
+    public OneLineCurveCurveDrawModel? NextOfSolution
+    {
+        get
+        {
+            var solution = levelData.lstTip.ConvertAll(step => new OneLineCurveCurveDrawModel(step.curveIndex, step.isReverse));
+            if (lstDrawModel.Count >= solution.Count || !solution.Take(lstDrawModel.Count).SequenceEqual(lstDrawModel))
+                return null;
+            var next = solution[lstDrawModel.Count];
+            return currStartPoint < 0 || currStartPoint == StartOf(next.curveIndex, next.isReverse) ? next : null;
+        }
+    }
+
     /// <summary>The point where a pass begins.</summary>
     public int StartOf(int curveIndex, bool isReverse) =>
         lstAllPoint.IndexOf(isReverse ? levelData.lstCurve[curveIndex].point2 : levelData.lstCurve[curveIndex].point1);
@@ -220,7 +233,7 @@ public sealed class OneLineCurveModel : ModelBase
         }
 
         var best = (Pass: OneLineCurveDrawingCurveModel.None, Distance: double.MaxValue);
-        foreach (var pass in isGuideLevel ? GuidedPass() : GetLinkedCanDrawCurveList(currStartPoint))
+        foreach (var pass in GetLinkedCanDrawCurveList(currStartPoint))
         {
             var distance = lstCurveModel[pass.curveIndex].curve.GetDistanceSquared(touchPos, out var t);
             if (distance < best.Distance)
@@ -229,11 +242,6 @@ public sealed class OneLineCurveModel : ModelBase
 
         return best.Pass;
     }
-
-    /// <summary>In a guided stage only the solution's next pass can be drawn.</summary>
-    List<OneLineCurveCurveDrawModel> GuidedPass() =>
-        lstDrawModel.Count < levelData.lstTip.Count && levelData.lstTip[lstDrawModel.Count] is var step
-            ? [new(step.curveIndex, step.isReverse)] : [];
 
     void ForgetRun()
     {

@@ -17,8 +17,6 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
         if (model.currStartPoint < 0)
         {
             var point = model.GetNearestPoint(touchPos);
-            if (model.isGuideLevel && point != model.StartOf(model.levelData.lstTip[0].curveIndex, model.levelData.lstTip[0].isReverse))
-                return;
             if (point >= 0)
                 model.currStartPoint = point;
         }

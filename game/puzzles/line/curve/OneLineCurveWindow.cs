@@ -13,13 +13,15 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     DeadEndGuide deadEnd = null!;
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
+    bool isGuided;
 
     protected override void OnInit()
     {
         base.OnInit();
         var stage = $"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}";
         _modelOneLineCurve.levelData = level;
-        _modelOneLineCurve.Init(OneLineCurveDefine.LST_GUIDE_LEVEL.Contains(stage));
+        _modelOneLineCurve.Init();
+        isGuided = OneLineCurveDefine.LST_GUIDE_LEVEL.Contains(stage);
         _frmOneLineCurve = (UIOneLineCurveFrame)ContentPane!;
         _frmOneLineCurve.imgBg.face.LipColor = "@curves";
         _frmOneLineCurve.txtGuideTip.Text = OneLineCurveDefine.GetGuideTip(stage);
@@ -48,8 +50,7 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
         board.TouchEnd.Add(_viewPlay.Stroke.OnTouchEnd);
 
         _modelOneLineCurve.AddListener(OneLineCurveEvent.CURR_START_POINT_CHANGE, CheckFailGuide);
-        foreach (var change in new[] { OneLineCurveEvent.ADD_CURVE, OneLineCurveEvent.UNDO, OneLineCurveEvent.RESET })
-            _modelOneLineCurve.AddListener(change, CheckOperationGuide);
+        _modelOneLineCurve.AddListener(OneLineCurveEvent.CURR_START_POINT_CHANGE, CheckOperationGuide);
         _controllerOneLineCurve.GameStartHandle();
         CheckOperationGuide(null);
     }
@@ -107,24 +108,21 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
             deadEnd.Show();
     }
 
-    /// <summary>In the first stage a hand draws the next pass, again and again.</summary>
+    /// <summary>
+    /// In the first stage a hand draws the next pass, again and again. Whoever has found another way needs no hand.
+    /// </summary>
     void CheckOperationGuide(object? param)
     {
-        if (!_modelOneLineCurve.isGuideLevel)
+        if (!isGuided)
             return;
         _seqGuide?.Kill();
         _seqGuide = null;
-        var step = _modelOneLineCurve.lstDrawModel.Count;
-
-        if (step >= _modelOneLineCurve.levelData.lstTip.Count)
-        {
-            if (_frmGuide != null)
-                _frmGuide.Visible = false;
+        var next = _modelOneLineCurve.NextOfSolution;
+        _frmGuide?.Visible = next != null;
+        if (next is not { } tip)
             return;
-        }
 
         var hand = _frmGuide ??= _frmOneLineCurve.AddChild(UICommonGuideFrame.CreateInstance());
-        var tip = _modelOneLineCurve.levelData.lstTip[step];
         void Place(float t)
         {
             var at = _modelOneLineCurve.GetPosition(tip.curveIndex, tip.isReverse ? 1 - t : t).ToStage();

@@ -41,8 +41,8 @@ public sealed class OneLineModel
     public int tipCount { get; private set; }
     /// <summary>Points of the path that count against the solution: all but the far ends of jumps.</summary>
     public int PointCount => steps.Count == 0 ? 0 : 1 + steps.Count(s => s.Edge != null);
-    /// <summary>Every move has to follow the solution.</summary>
-    public bool IsGuided { get; init; }
+    /// <summary>All that is drawn, or about to be, is the beginning of the solution.</summary>
+    public bool FollowsSolution => End < 0 || (steps.Count == 0 ? End == Solution[0] : GetOldTipCount() == PointCount);
 
     public bool CheckIsComplete() => Edges.TrueForAll(e => e.Left == 0);
 
@@ -72,7 +72,7 @@ public sealed class OneLineModel
 
     public bool CanPass(int begin, int end)
     {
-        if (IsGuided || PointCount < tipCount)
+        if (PointCount < tipCount)
         {
             var next = Math.Max(PointCount, 1);
             if (next >= Solution.Count || PointCount == 0 && begin != Solution[0] || end != Solution[next])

@@ -15,7 +15,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     OneLineModel model = null!;
     OneLineBoard board = null!;
     DeadEndGuide deadEnd = null!;
-    bool _isTouch;
+    bool _isTouch, isGuided;
     int _continuousLinkCount;
     double _lastLinkTime;
     uint _timeIdSwapTip;
@@ -30,7 +30,8 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         _frmPlay = (UIPlayFrame)ContentPane!;
         _frmPlay.imgBg.face.LipColor = $"@{look}";
         _frmPlay.txtGuideTip.Text = OLGuideManager.GetGuideTip(game, level, stage) ?? "";
-        model = new(figure) { IsGuided = game == GameName.ONE_LINE && (level, stage) == (1, 1) };
+        isGuided = game == GameName.ONE_LINE && (level, stage) == (1, 1);
+        model = new(figure);
         model.Reached += OnReached;
         board = new(_frmPlay.frmPlayArea, model, look);
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, _frmPlay.frmGuide2, _frmPlay.tResetGuide, _frmPlay.tTipFGuide);
@@ -170,19 +171,17 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
             point.SwapTip();
     }
 
-    /// <summary>In the first stage a hand draws the next step, again and again.</summary>
+    /// <summary>In the first stage a hand draws the next step, again and again. Whoever has found another way needs no hand.</summary>
     void UpdateFingerGuide()
     {
-        if (!model.IsGuided)
+        if (!isGuided)
             return;
         _tweenFinger?.Kill();
         var next = Math.Max(model.PointCount, 1);
 
-        if (next >= model.Solution.Count)
-        {
-            _guideFinger!.Visible = false;
+        _guideFinger?.Visible = model.FollowsSolution && next < model.Solution.Count;
+        if (_guideFinger is { Visible: false })
             return;
-        }
 
         var hand = _guideFinger ??= _frmPlay.frmPlayArea.AddChild(UICommonGuideFrame.CreateInstance());
         var (from, to) = (board.Place(model.Solution[next - 1]), board.Place(model.Solution[next]));

@@ -10,8 +10,6 @@ public sealed class PlumberModel : ModelBase
     public PipeBoard board = new();
     /// <summary>The ways that the water takes when the stage is solved.</summary>
     public List<PlumberAnswerPath> answerPathList = [];
-    /// <summary>The first stage teaches, one pipe after another.</summary>
-    public bool guideMode;
     /// <summary>How many ways end in basins: two in one for mixed water.</summary>
     public int endNum;
     /// <summary>Answers that the water has found since it last began to run.</summary>

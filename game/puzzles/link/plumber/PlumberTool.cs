@@ -73,6 +73,10 @@ public sealed class PlumberTool
         return true;
     }
 
+    /// <summary>The answer wants these cells otherwise than they lie.</summary>
+    public bool IsUnsolved(int index) =>
+        _plumberModel.answerPathList.Exists(path => path.nodes.Exists(node => node.position == index && IsUnsolved(node)));
+
     List<PlumberAnswerNodeData>? GetAnswerPathByDicPos() =>
         _plumberModel.answerPathList.Find(path => path.nodes.Exists(IsUnsolved))?.nodes;
 

@@ -46,8 +46,6 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
     protected override void Reset()
     {
         PlumberTool.inst.ResetPipeRotation();
-        if (_plumberModel.guideMode)
-            _plumberWindow.playFrame.ResetGuide();
         GamePlayMonitor.ResetOnce();
         AddRouletteTryCount();
     }
@@ -63,7 +61,6 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
     {
         if (IsSolved)
             return;
-        _plumberWindow.playFrame.StopGuide();
         TimeManager.Add(0.75f, () =>
         {
             foreach (var cell in _plumberWindow.playFrame.Cells)

@@ -2,7 +2,7 @@ using Parlour.UI.Common;
 
 namespace Parlour.UI.Plumber;
 
-/// <summary>The board of Plumber, and the hand that turns the first pipes with the player.</summary>
+/// <summary>The board of Plumber, and the hand that shows which pipes to turn first.</summary>
 public partial class UIPlumberPlayFrame
 {
     /// The cells of the lesson, and where the hand points at each of them.
@@ -11,6 +11,7 @@ public partial class UIPlumberPlayFrame
 
     UICommonGuideFrame? _finger;
     Tween? _t;
+    int _step = -1;
 
     public IEnumerable<UIPipeNode> Cells => lstMap.Children.Cast<UIPipeNode>();
 
@@ -22,69 +23,42 @@ public partial class UIPlumberPlayFrame
         lstMap.ItemRenderer = (index, item) => ((UIPipeNode)item).InitInfo(index);
         lstMap.ItemCount = model.mapLength * model.mapLength;
 
-        PlumberSolver.Inst.Traced += ShowFull;
-        model.guideMode = model is { mode: 1, level: 1 };
-        if (model.guideMode)
-            StartGuide();
-    }
-
-    /// <summary>After a reset the lesson begins anew.</summary>
-    public void ResetGuide() => ShowStep(0, 0);
-
-    public void StopGuide()
-    {
-        if (!PlumberModel.inst.guideMode)
-            return;
-        PlumberModel.inst.guideMode = false;
-        foreach (var (cell, _) in Lesson)
-            lstMap.GetChildAt(cell).Touchable = true;
-        _finger?.Dispose();
-        _finger = null;
+        PlumberSolver.Inst.Traced += OnTraced;
+        if (model is { mode: 1, level: 1 })
+        {
+            _finger = AddChild(UICommonGuideFrame.CreateInstance());
+            _finger.tClick.Play(-1);
+            ShowLesson();
+        }
     }
 
     protected override void OnDispose()
     {
-        PlumberSolver.Inst.Traced -= ShowFull;
+        PlumberSolver.Inst.Traced -= OnTraced;
         base.OnDispose();
     }
 
-    void ShowFull()
+    void OnTraced()
     {
         foreach (var cell in Cells)
             cell.ShowFull();
+        ShowLesson();
     }
 
-    void StartGuide()
+    /// <summary>The hand goes to the first pipe of the lesson that is still to turn, whichever the player has turned.</summary>
+    void ShowLesson()
     {
-        _finger = AddChild(UICommonGuideFrame.CreateInstance());
-        _finger.tClick.Play(-1);
-        foreach (var (step, (cell, _)) in Lesson.Index())
-            lstMap.GetChildAt(cell).Click.Add(() => OnPipeClick(step));
-        ShowStep(0, 0);
-    }
-
-    void OnPipeClick(int step)
-    {
-        if (!PlumberModel.inst.guideMode)
-            return;
-        if (step + 1 < Lesson.Length)
-            ShowStep(step + 1, 0.5f);
-        else
-            StopGuide();
-    }
-
-    /// <summary>Of the lesson's pipes only one can be turned. It can be at once, while the hand is still on its way.</summary>
-    void ShowStep(int step, float seconds)
-    {
-        foreach (var (i, (cell, _)) in Lesson.Index())
-            lstMap.GetChildAt(cell).Touchable = i == step;
         if (_finger is not { } hand)
             return;
+        var next = Array.FindIndex(Lesson, step => PlumberTool.inst.IsUnsolved(step.Cell));
+        hand.Visible = next >= 0;
+        if (next < 0 || next == _step)
+            return;
         _t?.Kill();
-        hand.Y = LessonY;
-        if (seconds > 0)
-            _t = Tween.To(() => hand.X, x => hand.X = x, Lesson[step].X, seconds).For(hand);
+        if (_step < 0)
+            hand.MoveTo(Lesson[next].X, LessonY);
         else
-            hand.X = Lesson[step].X;
+            _t = Tween.To(() => hand.X, x => hand.X = x, Lesson[next].X, 0.5f).For(hand);
+        _step = next;
     }
 }

@@ -16,7 +16,7 @@ public static class WeaveLineDefine
     /// <summary>The pages of the guide's veil.</summary>
     public const int GUIDE_MASK_COUNT = 5;
 
-    /// <summary>Stages in which every move is shown and no other is taken.</summary>
+    /// <summary>Stages in which every move is shown, and no wrong one is taken.</summary>
     public static readonly string[] LST_GUIDE_LEVEL = ["1_1", "1_2", "5_1"];
 
     public static readonly IReadOnlyDictionary<WeaveLineLevelMode, int> DIC_LINE_GROUP_COUNT = new Dictionary<WeaveLineLevelMode, int>

@@ -71,8 +71,12 @@ public sealed class WeaveLineModel : ModelBase
         }
     }
 
-    /// <summary>The next move of the solution while no other is taken; otherwise null.</summary>
-    public int[]? NextTip => IsGated ? levelData.lstTips[tipOperationStep] : null;
+    /// <summary>The first move of a guided stage that hasn't been made, in whatever order the others were; otherwise -1.</summary>
+    public int GuideStep => IsGuideLevel ? levelData.lstTips.FindIndex(tip =>
+        !lstOperationModel.Exists(move => IsMove(tip, GetLine(move.lstDeleteLine[0]), move.addPoint))) : -1;
+
+    /// <summary>The next move of the solution while it is shown; otherwise null.</summary>
+    public int[]? NextTip => IsGated ? levelData.lstTips[tipOperationStep] : levelData.lstTips.ElementAtOrDefault(GuideStep);
 
     bool IsGated => tipOperationStep < tipStep;
 
@@ -94,7 +98,7 @@ public sealed class WeaveLineModel : ModelBase
 
         lstOperationModel = [];
         IsGuideLevel = isGuide;
-        (tipStep, tipOperationStep) = (isGuide ? levelData.lstTips.Count : 0, 0);
+        (tipStep, tipOperationStep) = (0, 0);
     }
 
     /// <summary>The id of the line between two points, whichever comes first. A new line gets the next id.</summary>
@@ -140,7 +144,10 @@ public sealed class WeaveLineModel : ModelBase
         if (addPoint == line.point1 || addPoint == line.point2)
             return false;
         if (IsGated)
-            return NextTip is { } tip && line.IsSame(new(tip[0], tip[1])) && addPoint == tip[2];
+            return NextTip is { } next && IsMove(next, line, addPoint);
+        // In a lesson nothing goes wrong, but the player chooses the order.
+        if (IsGuideLevel)
+            return levelData.lstTips.Exists(tip => IsMove(tip, line, addPoint));
 
         int[] bent = [GetLineId(line.point1, addPoint), GetLineId(line.point2, addPoint)];
         if (IsIntersection(bent[0], bent[1], out var fold))
@@ -238,7 +245,8 @@ public sealed class WeaveLineModel : ModelBase
             SendEvent(WeaveLineEvent.RESET);
     }
 
-    public bool CanAddTipStep() => tipStep < levelData.lstTips.Count;
+    /// <summary>What a guided stage shows already needs no hint.</summary>
+    public bool CanAddTipStep() => tipStep < levelData.lstTips.Count && !IsGuideLevel;
 
     public void AddTipStep() => tipStep = Math.Min(tipStep + WeaveLineDefine.ONCE_TIP_STEP, levelData.lstTips.Count);
 
@@ -249,6 +257,8 @@ public sealed class WeaveLineModel : ModelBase
         AddTipStep();
         SendEvent(WeaveLineEvent.TIP);
     }
+
+    static bool IsMove(int[] tip, GridSegment line, int addPoint) => line.IsSame(new(tip[0], tip[1])) && addPoint == tip[2];
 
     int[] SplitAt(int lineId, int point) => [GetLineId(GetLine(lineId).point1, point), GetLineId(GetLine(lineId).point2, point)];
 

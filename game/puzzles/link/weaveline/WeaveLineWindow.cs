@@ -71,11 +71,12 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
     {
         var veils = _frmWeaveLine.frmGuideMask;
         veils.Hide();
-        if (_modelWeaveLine.NextTip is not { } tip || level.lstGuideMask.Count <= _modelWeaveLine.tipOperationStep)
+        if (_modelWeaveLine.GuideStep is var step && (step < 0 || step >= level.lstGuideMask.Count))
             return;
+        var tip = level.lstTips[step];
         var play = _frmWeaveLine.frmPlay;
         SKPoint At(int point) => _frmWeaveLine.GlobalToLocal(play.LocalToGlobal(play.At(point)));
-        veils.Show(level.lstGuideMask[_modelWeaveLine.tipOperationStep], (At(tip[0]), At(tip[1])), At(tip[2]),
+        veils.Show(level.lstGuideMask[step], (At(tip[0]), At(tip[1])), At(tip[2]),
             SKRect.Create(_frmWeaveLine.frmGoal.X, _frmWeaveLine.frmGoal.Y, _frmWeaveLine.frmGoal.Width, _frmWeaveLine.frmGoal.Height));
     }
 }

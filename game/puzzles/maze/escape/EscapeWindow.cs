@@ -27,8 +27,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         UseTools(_uiPanel.frmButtons, hintsTakeTime: true);
         RefreshButtons();
         GamePlayMonitor.GameStart();
-        if (IsTutorial)
-            DoSolver(steps => ShowSteps([.. steps, new(model.Red.index, 3, EscapeDirection.Right)]));
+        ShowLesson();
     }
 
     protected override void FindTip()
@@ -60,7 +59,14 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
             view.ReFitPosFromIndex();
         }
         CheckNextSolveStep();
+        ShowLesson();
         AddRouletteTryCount();
+    }
+
+    void ShowLesson()
+    {
+        if (IsTutorial)
+            DoSolver(steps => ShowSteps([.. steps, new(model.Red.index, 3, EscapeDirection.Right)]));
     }
 
     void InitView()
@@ -113,6 +119,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     void OnEscaperDragEnd(UIEscaper view)
     {
         SoundTool.inst.PlaySoundEffect("Sound/Escape/move_end");
+        var before = model.Position;
         view.ReFitIndexFromPos();
 
         // Who takes the same bar again and again has a hard time.
@@ -120,6 +127,8 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
             AddRouletteTryCount();
         else if (view.escaper.index != _lastDragEscaperIndex)
             (_lastDragEscaperIndex, _curEscaperDragCnt) = (view.escaper.index, 1);
+        if (IsTutorial && model.Position != before)
+            CheckOwnWay(view.escaper);
         CheckCurSolveStep();
         RefreshButtons();
     }
@@ -172,13 +181,13 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         CheckNextSolveStep();
     }
 
-    /// <summary>Only the bar of the next step can be moved, and a shadow shows where to.</summary>
+    /// <summary>A shadow shows where the next step leads. After a hint only its bar can be moved; a lesson leaves all free.</summary>
     void CheckNextSolveStep()
     {
         ClearEscapeGuider();
         var isGuided = _lstSolveStep.TryPeek(out var step);
         foreach (var (index, view) in _dicEscaper)
-            view.IsDraggable = !isGuided || index == step.escaperIndex;
+            view.IsDraggable = !isGuided || IsTutorial || index == step.escaperIndex;
 
         if (isGuided)
         {
@@ -203,6 +212,16 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
             return;
         }
         _lstSolveStep.Dequeue();
+        CheckNextSolveStep();
+    }
+
+    /// <summary>Whoever has found another way than the lesson's needs no hand, but for the last pull.</summary>
+    void CheckOwnWay(Escaper moved)
+    {
+        if (!_lstSolveStep.TryPeek(out var step) || moved.index == step.escaperIndex && !model.CanEscape)
+            return;
+        while (_lstSolveStep.Count > (model.CanEscape ? 1 : 0))
+            _lstSolveStep.Dequeue();
         CheckNextSolveStep();
     }
 

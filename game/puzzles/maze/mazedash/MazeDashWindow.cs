@@ -22,6 +22,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     List<int> itemsAfterMove = [];
     /// Moves since the last point to which a hint leads back.
     int _operationCount;
+    bool _hasMoved;
     Transition? _currGuideTransition;
 
     UIMazeDashPlayFrame Board => _frmMazeDash.frmContent.frmPlay;
@@ -124,7 +125,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         _currOperation = direction;
         var players = model.State.lstPlayerModel;
         itemsAfterMove = [.. model.State.lstItem];
-        model.AchievePlayerMoveInfo(direction, players, itemsAfterMove);
+        _hasMoved = model.AchievePlayerMoveInfo(direction, players, itemsAfterMove);
 
         // Turns, teleporters and all that vanishes happen on screen when a head gets there, not before.
         players.ForEach(player => player.direction = direction);
@@ -210,9 +211,11 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         TimeManager.Add(SecondsBetweenTipMoves, TryAutoInput, 1, this);
     }
 
-    /// <summary>While the player does what the answer does, hints go on from here.</summary>
+    /// <summary>While the player does what the answer does, hints go on from here. A bump into a wall leads nowhere else.</summary>
     void FollowAnswer()
     {
+        if (!_hasMoved)
+            return;
         if (_operationCount++ != model.standardOperationCount || !model.State.staAnswer.TryPeek(out var next) || next != _currOperation)
             return;
         model.standardOperationCount++;

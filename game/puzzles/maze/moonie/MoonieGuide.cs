@@ -1,6 +1,6 @@
 namespace Parlour;
 
-/// <summary>The first two stages: a hand shows each slide, and no other one counts.</summary>
+/// <summary>The first two stages: a hand shows each slide.</summary>
 public static class MoonieGuide
 {
     public static readonly Direction[] Way = [Direction.Right, Direction.Up, Direction.Left, Direction.Down];

@@ -178,10 +178,13 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         if (IsTipRunning || IsSolved)
             return;
         EndMotion();
-        if (IsSolved || _guideFinger != null && MoonieGuide.Way.ElementAtOrDefault(_intGuideSetpNum) != next)
+        if (IsSolved || !Slide(next) || _guideFinger == null)
             return;
-        if (Slide(next) && _guideFinger != null)
+        // Whoever has found another way needs no hand.
+        if (MoonieGuide.Way[_intGuideSetpNum] == next)
             UpdateFingerGuide(_intGuideSetpNum + 1);
+        else
+            ReleaseFingerGuide();
     }
 
     /// <summary>Sends the figure off. False when it stands against a wall.</summary>

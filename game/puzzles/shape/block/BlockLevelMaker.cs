@@ -48,7 +48,7 @@ public sealed class BlockLevelMaker : LevelMaker
         for (var index = 0; index < level.lstShape.Count; index++)
         {
             var (column, line) = rules.GetColumnAndLine(level.lstShape[index].tipPos);
-            if (!rules.CanPlaceShape(column, line, index) || !rules.IsFree(column, line, index))
+            if (!rules.CanPlaceShape(column, line, index))
                 return $"shape {index} can't lie where the hint puts it";
             model.dicPlacedShape[index] = level.lstShape[index].tipPos;
         }

@@ -5,7 +5,7 @@ public sealed class BlockModelProxy(BlockModel model)
 {
     BlockLevelData Level => model.levelData;
 
-    /// <summary>The stage in which every move is shown.</summary>
+    /// <summary>The stage in which a hand shows every move.</summary>
     public bool IsGuideLevel => $"{model.mode}_{model.level}" == BlockDefine.GUIDE_LEVEL;
 
     /// <summary>All shapes are on the board.</summary>
@@ -19,13 +19,11 @@ public sealed class BlockModelProxy(BlockModel model)
     public bool IsShapeInRange(int shapeX, int shapeY, int shapeWidth, int shapeHeight) =>
         shapeX >= 0 && shapeY >= 0 && shapeX + shapeWidth <= Level.mapWidth && shapeY + shapeHeight <= Level.mapHeight;
 
-    /// <summary>Whether the player may put a shape here. In the guided stage each has one place only.</summary>
-    public bool CanPlaceShape(int placeColumn, int placeLine, int shapeIndex) => IsGuideLevel
-        ? GetMapIndex(placeColumn, placeLine) == Level.lstShape[shapeIndex].tipPos
-        : IsFree(placeColumn, placeLine, shapeIndex);
+    /// <summary>All shapes on the board lie as in the solution.</summary>
+    public bool FollowsSolution => model.dicPlacedShape.All(placed => placed.Value == Level.lstShape[placed.Key].tipPos);
 
     /// <summary>Whether the board has room for a shape here: open cells on which no other shape lies.</summary>
-    public bool IsFree(int placeColumn, int placeLine, int shapeIndex)
+    public bool CanPlaceShape(int placeColumn, int placeLine, int shapeIndex)
     {
         var shape = Level.lstShape[shapeIndex];
         if (!IsShapeInRange(placeColumn, placeLine, shape.width, shape.height))

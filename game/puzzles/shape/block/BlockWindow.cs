@@ -66,7 +66,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
 
         var view = _lstShapeFrame[index];
         var before = view.LocalToGlobal(view.Area);
-        _targetPos = _proxyBlockModel.GetColumnAndLine(position);
+        _targetPos = PlaceInSolution(index);
         _modelBlock.lstTipPlacedShape.Add(index);
         view.ShowTip();
         view.Parent!.MoveToFront(view);
@@ -79,7 +79,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     protected override IEnumerable<int> LoosePieces => _modelBlock.dicPlacedShape.Keys.Except(_modelBlock.lstTipPlacedShape);
 
     protected override bool CanSelect(int index, bool byWell) => _modelBlock.selectShapeIndex < 0
-        && !(byWell && _modelBlock.dicPlacedShape.ContainsKey(index)) && (!_proxyBlockModel.IsGuideLevel || index == _currGuideIndex);
+        && !(byWell && _modelBlock.dicPlacedShape.ContainsKey(index));
 
     protected override void SelectShape(int index)
     {
@@ -102,8 +102,8 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         }
         else
             _targetPos = null;
-        if (!_proxyBlockModel.IsGuideLevel)
-            ShowShapeShadow(index, _targetPos);
+        // The place that the hand means stays in sight while its shape is on the way there.
+        ShowShapeShadow(index, _targetPos ?? (index == _currGuideIndex ? PlaceInSolution(index) : null));
         return _targetPos is { } target ? GridPosToFramePos(target.Column, target.Line) : null;
     }
 
@@ -144,24 +144,33 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         view.MoveTo(middle.X - view.Width / 2, middle.Y - view.Height / 2);
     }
 
+    (int Column, int Line) PlaceInSolution(int index) =>
+        _proxyBlockModel.GetColumnAndLine(_modelBlock.levelData.lstShape[index].tipPos);
+
     int GetUnplaceShapeIndex() =>
         Enumerable.Range(0, _lstShapeFrame.Count).FirstOrDefault(index => !_modelBlock.dicPlacedShape.ContainsKey(index), -1);
 
-    /// <summary>In the guided stage a hand carries the next shape to its place, which pulses, again and again.</summary>
+    /// <summary>
+    /// In the guided stage a hand carries the next shape to its place, which pulses, again and again. Whoever has found another way
+    /// needs no hand.
+    /// </summary>
     protected override void CheckGuide()
     {
         if (!_proxyBlockModel.IsGuideLevel)
             return;
         _seqGuide?.Kill();
-        _currGuideIndex = GetUnplaceShapeIndex();
+        _currGuideIndex = _proxyBlockModel.FollowsSolution ? GetUnplaceShapeIndex() : -1;
         _frmGuide?.Visible = _currGuideIndex >= 0;
         _frmPlay.frmShapeShadow.Visible = _currGuideIndex >= 0;
         if (_currGuideIndex < 0)
+        {
+            _frmPlay.tFlashing.Stop();
+            _frmPlay.frmShapeShadow.Alpha = 1;
             return;
+        }
 
         const float speed = 1000;
-        var (view, shape) = (_lstShapeFrame[_currGuideIndex], _modelBlock.levelData.lstShape[_currGuideIndex]);
-        var target = _proxyBlockModel.GetColumnAndLine(shape.tipPos);
+        var (view, target) = (_lstShapeFrame[_currGuideIndex], PlaceInSolution(_currGuideIndex));
         var middle = new SKPoint(view.Width / 2 - 20, view.Height / 2 - 25);
         var (from, to) = (new SKPoint(view.X, view.Y), GridPosToFramePos(target.Column, target.Line));
         _frmGuide ??= _frmPlay.AddChild(UICommonGuideFrame.CreateInstance());

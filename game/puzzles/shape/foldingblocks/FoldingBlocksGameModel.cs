@@ -65,9 +65,20 @@ public sealed class FoldingBlocksGameModel : ModelBase
         }
     }
 
-    /// <summary>The fold that a guided stage waits for; null when it waits for none.</summary>
-    public FoldingBlocksGuideData? GuideStep =>
-        levelData.lstGuideData is { Count: > 0 } steps && GetCurrGuideIndex() is var index && index < steps.Count ? steps[index] : null;
+    /// <summary>
+    /// The first guided fold that hasn't been made, in whatever order the others were. Each fold counts for one step, and the steps of
+    /// a colour that a hint has placed are done. Null when there is none, and for whoever has found another way.
+    /// </summary>
+    public FoldingBlocksGuideData? GuideStep
+    {
+        get
+        {
+            var made = lstOperation.ToList();
+            var left = (levelData.lstGuideData ?? [])
+                .FindAll(step => !lstIsTipColor[step.guideColor] && !made.Remove(new(step.guideColor, step.guideDirection)));
+            return made.Count == 0 && left is [var next, ..] ? next : null;
+        }
+    }
 
     /// <summary>The cell at a place; null for a hole and outside the board.</summary>
     public FoldingBlocksGridModel? GridAt(int x, int y) =>
@@ -141,19 +152,6 @@ public sealed class FoldingBlocksGameModel : ModelBase
 
     /// <summary>No cell is empty. The colours may lie otherwise than in the solution.</summary>
     public bool CheckGameComplete() => !grids.Exists(grid => grid.color == FoldingBlocksGridModel.EMPTY);
-
-    /// <summary>
-    /// The first guided fold that hasn't been made, in whatever order the others were; -1 in a stage without a guide. Each fold counts
-    /// for one step, and the steps of a colour that a hint has placed are done.
-    /// </summary>
-    public int GetCurrGuideIndex()
-    {
-        if (levelData.lstGuideData is not { Count: > 0 } steps)
-            return -1;
-        var made = lstOperation.ToList();
-        var next = steps.FindIndex(step => !lstIsTipColor[step.guideColor] && !made.Remove(new(step.guideColor, step.guideDirection)));
-        return next < 0 ? steps.Count : next;
-    }
 
     public IEnumerable<FoldingBlocksGridModel> GridsOf(int color) => grids.Where(grid => grid.color == color);
 

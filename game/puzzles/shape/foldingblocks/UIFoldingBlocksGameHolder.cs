@@ -75,8 +75,7 @@ public partial class UIFoldingBlocksGameHolder
     void OnTouchBegin(EventContext touch)
     {
         var at = area.CellAt(GlobalToLocal(touch.Pointer));
-        if (modelFBGame.GridAt(at.x, at.y) is not { color: >= 0 and var color } || modelFBGame.lstIsTipColor[color]
-            || modelFBGame.GuideStep is { } step && step.guideColor != color)
+        if (modelFBGame.GridAt(at.x, at.y) is not { color: >= 0 and var color } || modelFBGame.lstIsTipColor[color])
             return;
         (selectColor, touchBeginPos) = (color, touch.Pointer);
         touch.CaptureTouch();
@@ -104,7 +103,7 @@ public partial class UIFoldingBlocksGameHolder
 
     void TryFoldBlocks(int foldColor, FoldDirection foldDirection)
     {
-        if (modelFBGame.GuideStep is { } step && step.guideDirection != foldDirection || !EndMotion())
+        if (!EndMotion())
             return;
         if (!modelFBGame.CanFoldBlocks(foldColor, foldDirection, out var lstAddedGrid))
         {
@@ -215,7 +214,7 @@ public partial class UIFoldingBlocksGameHolder
     PaperSheet MakeSheet(int color) => new(area, [.. modelFBGame.GridsOf(color).Select(grid => grid.gridPos)],
         BlocksRange.Around(modelFBGame.levelData.lstStartGrids[color]), color, modelFBGame.lstIsTipColor[color]);
 
-    /// <summary>In a guided stage a hand makes the next fold, again and again.</summary>
+    /// <summary>In a guided stage a hand makes the next fold, again and again. Whoever has found another way needs no hand.</summary>
     void RefreshGuide()
     {
         guideSequence?.Kill();

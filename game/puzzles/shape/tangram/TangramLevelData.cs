@@ -20,9 +20,6 @@ public sealed class TangramLevelData
     /// <summary>The play area's transitions that show each move of a guided stage.</summary>
     public List<string> lstGuideTransition = [];
 
-    [JsonIgnore]
-    public bool IsGuided => lstGuideTransition.Count > 0;
-
     /// <summary>What makes the level unplayable, or null. The rules rely on everything that this tests.</summary>
     public string? FindFault()
     {

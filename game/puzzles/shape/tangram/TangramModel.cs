@@ -3,6 +3,9 @@ namespace Parlour;
 /// <summary>A tangram in play.</summary>
 public sealed class TangramModel(GameName game, TangramLevelData levelData)
 {
+    /// So far from where it belongs a piece still lies there.
+    const double NearEnough = 0.1;
+
     public GameName Game { get; } = game;
     public TangramLevelData levelData { get; } = levelData;
 
@@ -19,6 +22,9 @@ public sealed class TangramModel(GameName game, TangramLevelData levelData)
     public int FirstWaiting =>
         Enumerable.Range(0, levelData.lstPolygon.Count).FirstOrDefault(index => !dicPlacedPolygon.ContainsKey(index), -1);
 
-    /// <summary>The piece that a guided stage asks for.</summary>
-    public int currGuideIndex => FirstWaiting;
+    /// <summary>The piece that a hand would carry next, or -1: whoever has found another way needs none.</summary>
+    public int currGuideIndex => FollowsSolution ? FirstWaiting : -1;
+
+    bool FollowsSolution => dicPlacedPolygon.All(placed =>
+        (placed.Value.vertices[0] - levelData.lstPolygon[placed.Key].vertices[0]).IsNear(levelData.lstStandardPos[placed.Key], NearEnough));
 }

@@ -5,19 +5,9 @@ public sealed class TangramModelProxy(TangramModel model)
 {
     public bool IsGameFinish => model.dicPlacedPolygon.Count >= model.levelData.lstPolygon.Count;
 
-    /// <summary>Whether the selected piece may lie here. In a guided stage it has one place only.</summary>
-    public bool CanPlaceShape(Polygon polygon)
-    {
-        const double nearEnough = 0.1;
-        if (model.levelData.IsGuided)
-        {
-            var (bounds, answer) = (polygon.Bounds, model.levelData.lstStandardPos[model.selectIndex]);
-            if (!answer.IsNear(new(bounds.Left, bounds.Top), nearEnough))
-                return false;
-        }
-        return model.levelData.canPlaceContainer.Contains(polygon.Offset(-0.05))
-            && !model.dicPlacedPolygon.Any(placed => placed.Key != model.selectIndex && IsShapeOverlap(polygon, placed.Value));
-    }
+    /// <summary>Whether the selected piece may lie here.</summary>
+    public bool CanPlaceShape(Polygon polygon) => model.levelData.canPlaceContainer.Contains(polygon.Offset(-0.05))
+        && !model.dicPlacedPolygon.Any(placed => placed.Key != model.selectIndex && IsShapeOverlap(polygon, placed.Value));
 
     /// <summary>Two distances, so that sides which lie on each other don't meet.</summary>
     public static bool IsShapeOverlap(Polygon polygon1, Polygon polygon2)

@@ -106,8 +106,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     protected override IEnumerable<int> LoosePieces => _modelTangram.dicPlacedPolygon.Keys.Except(_modelTangram.lstTipPlacedShape);
 
     protected override bool CanSelect(int index, bool byWell) => _modelTangram.selectIndex < 0
-        && !(byWell && _modelTangram.dicPlacedPolygon.ContainsKey(index)) && !_modelTangram.lstTipPlacedShape.Contains(index)
-        && (!_levelData.IsGuided || index == _modelTangram.currGuideIndex);
+        && !(byWell && _modelTangram.dicPlacedPolygon.ContainsKey(index)) && !_modelTangram.lstTipPlacedShape.Contains(index);
 
     protected override void SelectShape(int index)
     {
