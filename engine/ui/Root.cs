@@ -16,7 +16,7 @@ public sealed class Root : Component
 
     internal Root()
     {
-        Name = "root";
+        (Name, HoldsScreens) = ("root", true);
         Resize(DesignWidth, DesignHeight);
         ModalLayer = new Component { Name = "modalLayer", Opaque = true, Visible = false };
         ModalGround = Shade("@scrim");

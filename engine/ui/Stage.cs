@@ -12,7 +12,8 @@ public sealed partial class Stage : IDisposable
 {
     /// A touch that moved further is no click.
     const float ClickSlack = 10;
-    /// Two presses within this time are one double click.
+
+    /// <summary>Two presses within this time are one double click.</summary>
     public const double DoubleClick = 0.3;
 
     readonly List<Element> captors = [];
@@ -224,7 +225,9 @@ public sealed partial class Stage : IDisposable
     /// </summary>
     bool IsMeantForLast(Element hit, SKPoint at)
     {
-        var below = Way(hit) is [.., var part, _] ? part : hit;
+        var below = hit;
+        while (below.Parent is { HoldsScreens: false } around)
+            below = around;
         if (below != ground && App.Time.RealNow - groundTime < DoubleClick && SKPoint.Distance(at, groundAt) < ClickSlack)
             return true;
         (ground, groundAt, groundTime) = (below, at, App.Time.RealNow);

@@ -69,20 +69,29 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
     /// <param name="act">What the second press does.</param>
     /// <param name="asked">Hears of the first press, for its sound.</param>
     /// <param name="question">What stands on the button.</param>
-    protected internal void AskTwice(Button button, Action act, Action asked, string question = "Sure?")
+    /// <param name="when">Whether there is something to lose; without it the first press acts.</param>
+    protected internal void AskTwice(Button button, Action act, Action asked, string question = "Sure?", Func<bool>? when = null)
     {
         var title = button.Title;
+        var pressedAt = double.NegativeInfinity;
         Routine? asking = null;
+
         button.Click.Add(() =>
         {
-            if (asking is not { IsRunning: true })
+            // A double click is one press: its second half hasn't read the question.
+            if (App.Time.RealNow - pressedAt < Stage.DoubleClick)
+                return;
+            pressedAt = App.Time.RealNow;
+
+            if (asking is not { IsRunning: true } && when?.Invoke() != false)
             {
                 asked();
                 asking = Start(Ask());
                 return;
             }
-            asking.Stop();
-            button.Title = title;
+
+            asking?.Stop();
+            PutBack();
             act();
         });
 
@@ -91,7 +100,14 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
             title = button.Title;
             button.Title = question;
             yield return Wait.Seconds(QuestionTime);
-            button.Title = title;
+            PutBack();
+        }
+
+        // Meanwhile the button may have got another title.
+        void PutBack()
+        {
+            if (button.Title == question)
+                button.Title = title;
         }
     }
 }

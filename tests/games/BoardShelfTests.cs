@@ -78,6 +78,10 @@ public sealed class BoardShelfTests
         // The pop-up still shrinks, but it is out of the way.
         HeadlessHost.Press(Key.Left);
         HeadlessHost.Click(screen.Button);
+        // A double click doesn't answer the question that it has brought up.
+        HeadlessHost.Click(screen.Button);
+        Assert.Equal("sure?", screen.Told[^1]);
+        HeadlessHost.Run(0.3f);
         HeadlessHost.Click(screen.Button);
         HeadlessHost.Press(Key.Escape);
         Assert.Equal(["left", "left", "sure?", "new", "back"], screen.Told);

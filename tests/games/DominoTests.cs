@@ -242,7 +242,7 @@ public class DominoTests
         HeadlessHost.Run(0.2f);
         Click(Board.ui.menuBtn, 0.2f);
         var restart = Board.ui.Children.OfType<UISettings>().Single().btnRestart;
-        Click(restart, 0.1f);
+        Click(restart, 0.3f);
         Click(restart, 1.5f);
         Assert.Equal(("0:0", "1", 7), (Points, Board.ui.handCount.Text, Tiles.Count()));
     }

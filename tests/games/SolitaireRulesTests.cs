@@ -179,6 +179,26 @@ public class SolitaireRulesTests
     }
 
     [Fact]
+    public void Hints_lead_on_over_several_moves_and_never_back()
+    {
+        // The five of hearts covers a card. The six for it has gone up, and so has the seven that the six needs.
+        int[][] slots = [[Card(13, H), Card(5, H)], [Card(8, S)], [], [], [], [], [],
+            [.. Enumerable.Range(1, 7).Select(r => Card(r, D))], [.. Enumerable.Range(1, 6).Select(r => Card(r, C))]];
+        var deal = Deal(slots, [1, 0, 0, 0, 0, 0, 0], restToStock: false);
+        foreach (var card in new[] { Card(7, D), Card(6, C), Card(5, H) })
+        {
+            var hint = Assert.Single(deal.HandleCheckHint());
+            Assert.Equal((card, 1), (hint.ListCard[0], hint.ListDes[0]));
+            deal.Move(hint.ListCard, 1);
+        }
+        Assert.Equal(0, deal.CardFlip[0]);
+
+        // Without the eight there is no way.
+        slots[1] = [];
+        Assert.Empty(Deal(slots, [1, 0, 0, 0, 0, 0, 0], restToStock: false).HandleCheckHint());
+    }
+
+    [Fact]
     public void The_rest_goes_up_by_itself_even_when_a_foundation_is_empty()
     {
         var deal = Deal([[], [], [], [], [], [], [], [], [Card(1, S), Card(2, S)]]);
@@ -236,17 +256,17 @@ public class SolitaireRulesTests
         Assert.Equal((2, 10), (progress.CheckCurrentMap(), progress.NextLevel));
         Assert.Equal([false, true], progress.AllMapData[10..12].Select(level => level.IsLock));
 
-        // The last result counts, even if it is worse.
-        progress.CurrentLevel = 0;
-        progress.SavePoint(200);
-        Assert.Equal((1, 1000), (progress.AllMapData[0].Star, progress.AllMapData[0].Score));
+        // The best result stays: more stars go before more points.
+        foreach (var (time, best) in new[] { (200, 6100), (120, 6100), (100, 8000) })
+        {
+            progress.CurrentLevel = 0;
+            progress.SavePoint(time);
+            Assert.Equal((3, best), (progress.AllMapData[0].Star, progress.AllMapData[0].Score));
+        }
 
         progress.CurrentLevel = 10;
         progress.SavePoint(60);
         Assert.Equal(11, App.Store.Int("LevelMax"));
-        progress.TakeBackPoint();
-        Assert.Equal(10, App.Store.Int("LevelMax"));
-        Assert.Equal((10, 0, true), (progress.CurrentLevel, progress.AllMapData[10].Score, progress.AllMapData[11].IsLock));
         while (progress.CurrentLevel < 52)
             progress.SavePoint(60);
         Assert.Equal(4, progress.CheckCurrentMap());

@@ -57,11 +57,14 @@ public class SolitaireTests
 
     static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, 20));
 
-    /// <summary>Goes to the stored level by its map.</summary>
-    static void Continue()
+    /// <summary>Goes on with the stored level.</summary>
+    static void Continue() => Click(View.home.arcade.btnPlay);
+
+    /// <summary>Presses the tile of Arcade beside its button.</summary>
+    static void OpenMaps()
     {
-        Click(View.home.btnArcade);
-        Click(View.map.box1.level3);
+        HeadlessHost.Click(Middle(View.home.arcade));
+        HeadlessHost.Run(0.6f);
     }
 
     /// <summary>Wins the stored level.</summary>
@@ -113,15 +116,14 @@ public class SolitaireTests
     }
 
     [Fact]
-    public void Who_wants_to_do_better_has_not_won_yet()
+    public void Who_wants_to_do_better_plays_the_level_again_and_has_still_won_it()
     {
         using var game = Open(LastMove);
         Win();
-        Assert.Contains("+1-2-8750+1-0-0", Levels);
         Click(View.win.btnRetry);
         Click(View.play.btnNewGame);
         Assert.Equal("Level 14", View.play.LevelText.Text);
-        Assert.Contains("+1-0-0+0-0-0", Levels);
+        Assert.Contains("+1-2-8750+1-0-0", Levels);
     }
 
     [Fact]
@@ -152,9 +154,8 @@ public class SolitaireTests
         MainAll.BackMM();
         HeadlessHost.Run(0.5f);
         Enter();
-        Assert.Equal(("Level 15", "New deal", ""), (View.home.btnArcade.Title, View.home.btnClassic.Title, Stored));
-        Click(View.home.btnArcade);
-        Click(View.map.box1.level4, 4);
+        Assert.Equal(("Level 15", "New deal", ""), (View.home.arcade.btnPlay.Title, View.home.btnClassic.Title, Stored));
+        Click(View.home.arcade.btnPlay, 4);
         Assert.Equal(("Level 15", 28), (View.play.LevelText.Text, Deal.Collums.Sum(slot => slot.Count)));
         Assert.Empty(game.Complaints);
     }
@@ -214,12 +215,12 @@ public class SolitaireTests
         HeadlessHost.Run(1);
         Assert.Equal((LastMove.Length, false), (Stored.Length, Deal.IsWon));
 
+        HeadlessHost.Press(Key.Escape);
         Win();
         Click(View.win.btnNext);
         Assert.Equal("", Stored);
         HeadlessHost.Press(Key.Escape);
         Assert.StartsWith("14*", Stored);
-        Click(View.home.btnArcade);
         Click(View.map.box1.level4);
         AssertTidy();
         Assert.Empty(game.Complaints);
@@ -304,14 +305,11 @@ public class SolitaireTests
     public void Every_twentieth_level_asks_for_an_opinion_over_the_win()
     {
         using var game = Open(LastMove.Replace("13*0_", "19*0_"), won: 19);
-        Click(View.home.btnArcade);
-        Click(View.map.box1.level9);
+        Click(View.home.arcade.btnPlay);
         Click(Card(KingOfClubs), 2.5f);
         Assert.True(View.rate.Visible && View.win.Visible);
         Click(View.rate.btnRate);
         Assert.Equal((false, true), (View.rate.Visible, View.win.Visible));
-        Click(View.win.btnRetry);
-        Assert.EndsWith("+1-0-0" + string.Concat(Enumerable.Repeat("*+0-0-0" + string.Concat(Enumerable.Repeat("+0-0-0", 9)), 3)), Levels);
         Assert.Empty(game.Complaints);
     }
 
@@ -320,8 +318,8 @@ public class SolitaireTests
     {
         // Were there as many maps, the player would be asked for an opinion after this one.
         using var game = Open(LastMove.Replace("13*0_", "59*0_"), won: 50);
-        Assert.Equal("Level 60", View.home.btnArcade.Title);
-        Click(View.home.btnArcade);
+        Assert.Equal("Level 60", View.home.arcade.btnPlay.Title);
+        Click(View.home.arcade.btnPlay);
         Click(Card(KingOfClubs), 2.5f);
         Assert.Equal((false, "Level 50 won!"), (View.rate.IsShown, View.win.Level.Text));
         Click(View.win.btnNext);
@@ -331,8 +329,8 @@ public class SolitaireTests
         HeadlessHost.Press(Key.Escape);
         Assert.Equal("map", View.screen.SelectedPage);
         HeadlessHost.Press(Key.Escape);
-        Assert.Equal(("home", "Level 61"), (View.screen.SelectedPage, View.home.btnArcade.Title));
-        Click(View.home.btnArcade);
+        Assert.Equal(("home", "Level 61"), (View.screen.SelectedPage, View.home.arcade.btnPlay.Title));
+        Click(View.home.arcade.btnPlay);
         Assert.Equal(("play", "Level 61"), (View.screen.SelectedPage, View.play.LevelText.Text));
     }
 
@@ -417,7 +415,7 @@ public class SolitaireTests
         Click(View.home.btnClassic, 4);
         var classic = Stored;
         Click(View.play.btnBack);
-        Click(View.home.btnArcade);
+        OpenMaps();
         (Action Turn, string Map)[] turns =
         [
             (() => HeadlessHost.Press(Key.Left), "Map 1"), (() => HeadlessHost.Press(Key.Left), "Map 1"),
@@ -500,7 +498,7 @@ public class SolitaireTests
         using var game = Open(Saved([[4, 0], [], [], [], [], [], [50, 49]], [1, 0, 0, 0, 0, 0, 1]));
         Continue();
         SKPoint first = new(56, 300), second = new(144, 300), waste = new(520, 200);
-        HeadlessHost.Click(first + new SKPoint(0, 20));
+        HeadlessHost.Click(first + new SKPoint(0, 30));
         HeadlessHost.Click(first);
         HeadlessHost.Click(View.play.table.stock);
         HeadlessHost.Click(waste);
@@ -509,6 +507,105 @@ public class SolitaireTests
         Assert.Equal(5, Deal.MoveCount);
         HeadlessHost.Run(1);
         AssertTidy();
+    }
+
+    [Fact]
+    public void A_double_click_plays_one_card()
+    {
+        // The ace of hearts covers the two, and both can go up. So can the two cards on top of the waste.
+        using var game = Open(SavedDeal.Write(SolitaireRulesTests.Deal([[4, 0], [], [], [], [], [], [50, 49]], [1, 0, 0, 0, 0, 0, 1],
+            waste: [5, 1]), 13, 0));
+        Continue();
+        foreach (var (at, half, whole) in new[] { (new SKPoint(56, 300), 1, 2), (new SKPoint(520, 150), 3, 4) })
+        {
+            HeadlessHost.Click(at);
+            HeadlessHost.Run(0.15f);
+            HeadlessHost.Click(at + new SKPoint(3, -2));
+            Assert.Equal(half, Deal.MoveCount);
+            HeadlessHost.Run(0.3f);
+            HeadlessHost.Click(at);
+            Assert.Equal(whole, Deal.MoveCount);
+        }
+
+        // What a double click opens doesn't take its second half.
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        var level = Middle(View.map.box1.level3);
+        HeadlessHost.Click(level);
+        HeadlessHost.Click(level);
+        Assert.Equal(("play", 4), (View.screen.SelectedPage, Deal.MoveCount));
+    }
+
+    /// <summary>The queen of hearts may go on the king in the fourth column, and nowhere else.</summary>
+    [Theory]
+    [InlineData(321, 400, true)]
+    [InlineData(280, 330, true)]
+    [InlineData(362, 330, true)]
+    [InlineData(262, 330, false)]
+    [InlineData(380, 330, false)]
+    [InlineData(232, 400, false)]
+    [InlineData(408, 400, false)]
+    [InlineData(321, 160, false)]
+    public void A_card_counts_where_the_finger_lets_it_go(float x, float y, bool counts)
+    {
+        const int queen = 44;
+        using var game = Open(Saved([[], [], [], [KingOfClubs], [], [], [4, queen]], [0, 0, 0, 0, 0, 0, 1]));
+        Continue();
+        HeadlessHost.Drag(Middle(Card(queen)), new(500, 600), new(x, y));
+        Assert.Equal(counts ? 3 : 6, Array.FindIndex(Deal.Collums, cards => cards.Contains(queen)));
+        HeadlessHost.Run(0.5f);
+        AssertTidy();
+    }
+
+    [Fact]
+    public void A_deal_with_moves_ends_only_after_a_question()
+    {
+        using var game = Open();
+        Click(View.home.btnClassic, 4);
+        var first = Stored;
+        Click(View.play.btnNewGame, 4);
+        Assert.NotEqual(first, Stored);
+
+        Click(View.play.table.stock);
+        var begun = Stored;
+        HeadlessHost.Click(View.play.btnNewGame);
+        Click(View.play.btnNewGame, 1);
+        Assert.Equal(("Sure?", begun), (View.play.btnNewGame.Title, Stored));
+        HeadlessHost.Run(3);
+        Assert.Equal("New deal", View.play.btnNewGame.Title);
+
+        // The ways to another deal ask, too; a locked level has nothing to ask.
+        HeadlessHost.Press(Key.Escape);
+        Click(View.home.arcade.btnPlay);
+        Assert.Equal(("Sure?", "home"), (View.home.arcade.btnPlay.Title, View.screen.SelectedPage));
+        OpenMaps();
+        Click(View.map.box1.level3);
+        Click(View.map.box1.level4);
+        Assert.Equal(("Sure?", "15", begun), (View.map.box1.level3.Title, View.map.box1.level4.Title, Stored));
+        Click(View.map.box1.level3, 4);
+        Assert.Equal("Level 14", View.play.LevelText.Text);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_deal_keeps_its_draws_whatever_is_chosen_for_the_next()
+    {
+        using var game = Open();
+        Click(View.home.btnClassic, 4);
+        Click(View.play.btnSettings);
+        Click(View.settings.ThreeDrawKlon);
+        MainAll.BackMM();
+        HeadlessHost.Run(0.5f);
+
+        Enter();
+        Click(View.home.btnClassic);
+        Click(View.play.table.stock);
+        Assert.Equal(("Classic · draw one", 1), (View.play.mode.Text, Deal.Draws.ListCardDrawed.Count));
+        HeadlessHost.Click(View.play.btnNewGame);
+        HeadlessHost.Run(0.5f);
+        Click(View.play.btnNewGame, 4);
+        Click(View.play.table.stock);
+        Assert.Equal(("Classic · draw three", 3), (View.play.mode.Text, Deal.Draws.ListCardDrawed.Count));
     }
 
     [Theory]

@@ -54,7 +54,7 @@ public sealed partial class PlayGameController
     {
         StopTimeCount();
         Audio.PlayAutoWin();
-        scene.OpenPopUp(scene.ui.autoWin, HideAutoPopUp, scene.ui.autoWin.btnYes);
+        scene.OpenPopUp(scene.ui.autoWin, HideAutoPopUp, scene.ui.autoWin.btnYes, endsGame: true);
     }
 
     /// <summary>The player goes on by hand; the button for undo offers the rest of the way from now on.</summary>
@@ -96,7 +96,7 @@ public sealed partial class PlayGameController
         {
             yield return Wait.Seconds(after);
             Audio.PlayWinGame();
-            scene.OpenPopUp(win, ShowAnimationWin, win.btnNext);
+            scene.OpenPopUp(win, ShowAnimationWin, win.btnNext, endsGame: true);
             win.Celebrate();
             if (level == 0 || level > progress.AllMapData.Length || level % NumberLevelShowPopUp != 0)
                 yield break;
@@ -105,10 +105,10 @@ public sealed partial class PlayGameController
         }
     }
 
-    /// <summary>The player wants to do better: the win doesn't count.</summary>
+    /// <summary>The player wants to do better in the same level. It stays won.</summary>
     void Retry()
     {
-        progress.TakeBackPoint();
+        progress.CurrentLevel--;
         ShowAnimationWin();
     }
 

@@ -41,14 +41,25 @@ public sealed partial class PlayGameController
     /// <summary>A deal of this level is in play; -1 asks for a Classic one.</summary>
     public bool IsOnTable(int level) => hasDeal && progress.CurrentLevel == level;
 
-    /// <summary>The deal in play comes after the last level, and no map leads to it.</summary>
-    public bool IsBeyondMaps => hasDeal && progress.CurrentLevel >= progress.AllMapData.Length;
+    /// <summary>A move has been made, and the deal isn't over: to deal anew would throw something away.</summary>
+    public bool IsBegun => hasDeal && deal.MoveCount > 0;
+
+    /// <summary>The level of Arcade to go on with: that of the deal in play, or the first that isn't won.</summary>
+    public int NextLevel
+    {
+        get
+        {
+            // No map leads to the deals after the last level.
+            var isBeyondMaps = hasDeal && progress.CurrentLevel >= progress.AllMapData.Length;
+            return isBeyondMaps || IsBegun && progress.CurrentLevel >= 0 ? progress.CurrentLevel : progress.NextLevel;
+        }
+    }
 
     /// <summary>Stores the deal with its clock. Once it is won there is nothing to go on with.</summary>
     public void SaveNow()
     {
         if (hasDeal)
-            App.Store.Set(SoluteProgress.DATA_GAME, SavedDeal.Write(deal, progress.CurrentLevel, time));
+            SoluteProgress.SaveDeal(SavedDeal.Write(deal, progress.CurrentLevel, time), deal.Mode);
         else
             SoluteProgress.ClearDataGame();
     }
@@ -89,7 +100,7 @@ public sealed partial class PlayGameController
 
     void Bind()
     {
-        SoluteSceneManager.OnClick(View.btnNewGame, NewGame);
+        scene.AskTwice(View.btnNewGame, SoluteSceneManager.WithClick(NewGame), Audio.PlayButton, when: () => IsBegun);
         SoluteSceneManager.OnClick(View.btnUndo, Undo);
         SoluteSceneManager.OnClick(View.btnHint, Hint);
     }
@@ -97,24 +108,22 @@ public sealed partial class PlayGameController
     /// <summary>Continues the stored deal.</summary>
     void LoadDataGame()
     {
-        deal.Mode = SoluteProgress.Mode;
+        deal.Mode = SoluteProgress.DealMode;
         if (App.Store.Text(SoluteProgress.DATA_GAME).Length == 0 || Saved.Read(SoluteProgress.DATA_GAME, SavedDeal.Read) is not { } saved)
             return;
+
         deal.Load(saved);
         (progress.CurrentLevel, time, hasDeal, isFirstTouch) = (saved.Level, saved.Time, !deal.IsWon, true);
         // The offer to finish it was made before.
         isAuto = deal.ChecAutokWin;
     }
 
-    /// <summary>A touch of the table ends what celebrates a win, or is for the deal.</summary>
+    /// <summary>A touch of the table ends the dance, or is for the deal. While the last cards fly up it does nothing.</summary>
     bool CanPlay()
     {
-        if (isDancing)
-            NewGame();
-        else if (winning is { IsRunning: true })
-            winning.Finish();
-        else
+        if (!isDancing)
             return hasDeal;
+        NewGame();
         return false;
     }
 
@@ -179,10 +188,12 @@ public sealed partial class PlayGameController
         var hints = deal.HandleCheckHint();
         if (hints.Count > 0)
             Table.ShowAllHint(hints);
-        else if (deal.CheckLose())
-            ShowLose();
-        else
+        else if (!deal.CheckLose())
             Table.ShowHintDraw();
+        else if (isAuto)
+            ShowAutoWin();
+        else
+            ShowLose();
     }
 
     void Changed()

@@ -27,17 +27,21 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     protected override void Created()
     {
         base.Created();
+        ui.HoldsScreens = true;
         Audio.Prepare();
         Texts.Fill(ui);
+
         PlayGame = new(this, progress);
         BindHome();
-        ui.map.Initialize(progress, PlayLevel);
+        ui.map.Initialize(progress, BindLevel);
         ui.settings.Initialize(look => ShowChooser(look, isPlayGame));
         ui.chooser.Initialize(ShowLook);
         OnClick(ui.play.btnSettings, () => ShowMainSetting(true));
         foreach (var back in new Button[] { ui.map.btnBack, ui.play.btnBack, ui.settings.btnBack, ui.chooser.btnBack })
             OnClick(back, GoBack);
-        ui.loading.ShowLoading(ShowHome);
+
+        ShowHome();
+        ui.home.fan.Open();
     }
 
     protected override void Frame()
@@ -53,14 +57,17 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     public void SaveNow() => PlayGame.SaveNow();
 
     /// <summary>Lets a button do something, with its click. That comes last, for what is done may silence other sounds.</summary>
-    public static void OnClick(Button button, Action act) => button.Click.Add(() =>
+    public static void OnClick(Button button, Action act) => button.Click.Add(WithClick(act));
+
+    /// <summary>Does something with the click of a button.</summary>
+    public static Action WithClick(Action act) => () =>
     {
         act();
         Audio.PlayButton();
-    });
+    };
 
-    public void OpenPopUp(Component body, Action onBack, Button lead, bool over = false) =>
-        PopUps.Open(body, onBack: onBack, lead: lead, over: over);
+    public void OpenPopUp(Component body, Action onBack, Button lead, bool over = false, bool endsGame = false) =>
+        PopUps.Open(body, onBack: onBack, lead: lead, over: over, endsGame: endsGame);
 
     public void ClosePopUp() => PopUps.Close();
 
@@ -68,10 +75,11 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     {
         var home = ui.home;
         var all = 3 * progress.AllMapData.Length;
-        home.stars.Text = $"{progress.Stars}/{all}";
-        home.bar.Visible = progress.Stars > 0;
-        home.bar.Width = Math.Max(home.bar.Height, home.bar.InitialWidth * progress.Stars / all);
-        home.btnArcade.Say(string.Format(Texts["level"], (PlayGame.IsBeyondMaps ? progress.CurrentLevel : progress.NextLevel) + 1));
+        home.arcade.stars.Text = $"{progress.Stars}/{all}";
+        home.arcade.bar.Visible = progress.Stars > 0;
+        home.arcade.bar.Width = Math.Max(home.arcade.bar.Height, home.arcade.bar.InitialWidth * progress.Stars / all);
+        home.arcade.btnPlay.Say(string.Format(Texts["level"], PlayGame.NextLevel + 1));
+
         home.btnClassic.Title = Texts[PlayGame.IsOnTable(-1) ? "continue" : "new_deal"];
         UIBestTime.Fill([home.time0, home.time1, home.time2]);
         ShowPage("home");
@@ -97,14 +105,13 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     {
         switch (ui.screen.SelectedPage)
         {
-            case "loading": ui.loading.HideLoading(); break;
             case "home": MainAll.BackMM(); break;
             case "chooser": ShowMainSetting(isPlayGame); break;
             case "settings" when isPlayGame: ShowPage("play"); break;
             case "play":
                 PlayGame.Leave();
-                // Home leads straight to such a deal, so the maps are on the way back.
-                if (PlayGame.IsBeyondMaps)
+                // Home leads straight to a level, so its map is on the way back.
+                if (progress.CurrentLevel >= 0)
                     ShowMap();
                 else
                     ShowHome();
@@ -126,15 +133,18 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     {
         OnClick(ui.home.btnBack, GoBack);
         OnClick(ui.home.btnSettings, () => ShowMainSetting(false));
-        OnClick(ui.home.btnClassic, () => PlayLevel(-1));
-        OnClick(ui.home.btnArcade, () =>
-        {
-            if (PlayGame.IsBeyondMaps)
-                ShowPage("play");
-            else
-                ShowMap();
-        });
+        BindLevel(ui.home.btnClassic, () => -1);
+        BindLevel(ui.home.arcade.btnPlay, () => PlayGame.NextLevel);
+        // The button lies on the tile, whose other parts lead to the maps.
+        ui.home.arcade.btnPlay.Click.Add(touch => touch.StopPropagation());
+        OnClick(ui.home.arcade, ShowMap);
     }
+
+    /// <summary>Lets a button play a level. It asks first when another deal would be lost.</summary>
+    /// <param name="button">The button.</param>
+    /// <param name="level">From 0 on; -1 for a Classic deal.</param>
+    void BindLevel(Button button, Func<int> level) => AskTwice(button, WithClick(() => PlayLevel(level())), Audio.PlayButton,
+        when: () => PlayGame.IsBegun && !PlayGame.IsOnTable(level()) && !progress.IsLocked(level()));
 
     void ShowMap()
     {
@@ -146,9 +156,7 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     /// <param name="level">From 0 on; -1 for a Classic deal.</param>
     void PlayLevel(int level)
     {
-        if (level >= 0)
-            Audio.PlayButton();
-        if (level >= 0 && progress.AllMapData[level].IsLock)
+        if (progress.IsLocked(level))
             return;
         ShowPage("play");
         if (PlayGame.IsOnTable(level))

@@ -3,17 +3,21 @@ namespace Parlour.UI.Solitaire;
 /// <summary>Five cards in a hand.</summary>
 public partial class UIFan
 {
-    (Element Card, float X, float Y, float Rotation)[]? open;
+    const float Seconds = 0.5f;
 
-    /// <param name="share">From 0, a closed hand, to 1.</param>
-    public void Open(float share)
+    /// <summary>Opens the hand. Nobody has to wait for it.</summary>
+    public void Open()
     {
-        open ??= [.. Children.Select(card => (card, card.X, card.Y, card.Rotation))];
+        var open = Children.Select(card => (Card: card, card.X, card.Y, card.Rotation)).ToArray();
         var (_, middleX, middleY, _) = open[open.Length / 2];
-        foreach (var (card, x, y, rotation) in open)
+
+        Tween.Run(share =>
         {
-            card.MoveTo(middleX + (x - middleX) * share, middleY + (y - middleY) * share);
-            card.Rotation = rotation * share;
-        }
+            foreach (var (card, x, y, rotation) in open)
+            {
+                card.MoveTo(middleX + (x - middleX) * share, middleY + (y - middleY) * share);
+                card.Rotation = rotation * share;
+            }
+        }, Seconds).By(Eases.CubicOut).For(this);
     }
 }

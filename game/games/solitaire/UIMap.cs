@@ -12,11 +12,14 @@ public partial class UIMap
     UIMapBox shown = null!;
     int map;
 
-    public void Initialize(SoluteProgress of, Action<int> play)
+    /// <param name="of">What the maps show.</param>
+    /// <param name="bind">Lets a button play the level that it shows.</param>
+    public void Initialize(SoluteProgress of, Action<Button, Func<int>> bind)
     {
         (progress, shown) = (of, box1);
-        box1.Initialize(play);
-        box2.Initialize(play);
+        box1.Initialize(bind);
+        box2.Initialize(bind);
+
         btnPrevious.Click.Add(() => OnChangeMapClick(false));
         btnNext.Click.Add(() => OnChangeMapClick(true));
         new Swipe(this).Turned += direction =>

@@ -46,12 +46,13 @@ public partial class UIMapBox
     UILevel[] levels = [];
     int first;
 
-    public void Initialize(Action<int> play)
+    /// <param name="bind">Lets a button play the level that it shows.</param>
+    public void Initialize(Action<Button, Func<int>> bind)
     {
         levels = [level0, level1, level2, level3, level4, level5, level6, level7, level8, level9];
         belt.Content = new Belt([.. levels.Select(level => new SKPoint(level.X + level.Width / 2, level.Y + level.Height / 2))]);
         foreach (var (i, level) in levels.Index())
-            level.Click.Add(() => play(first + i));
+            bind(level, () => first + i);
     }
 
     public void Fill(int map, SoluteProgress progress)
@@ -61,7 +62,7 @@ public partial class UIMapBox
         foreach (var (i, level) in levels.Index())
         {
             var data = progress.AllMapData[first + i];
-            level.number.Text = $"{first + i + 1}";
+            level.Title = $"{first + i + 1}";
             level.state.SelectedPage = data.IsLock ? "locked" : data.Score == 0 ? "next" : "open";
             level.SetScale(level.state.SelectedPage == "next" ? NextScale : 1);
             Picture[] stars = [level.star0, level.star1, level.star2];

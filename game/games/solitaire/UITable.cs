@@ -15,6 +15,9 @@ public partial class UITable
     /// A finger that has moved less than this has tapped.
     const float TapReach = 8;
 
+    /// The second half of a double click comes down no further from the first.
+    const float DoubleClickReach = 16;
+
     static readonly SKPoint StockAt = new(Left + 6 * Pitch, Top), WasteAt = new(Left + 5 * Pitch, Top);
 
     /// The four points of the dance: top, right, bottom, left.
@@ -25,6 +28,7 @@ public partial class UITable
     Routine? show;
     int[] run = [];
     SKPoint grip, pressed;
+    double answeredAt = double.NegativeInfinity;
     bool isDragged;
 
     /// <summary>The player wants something of the table. False keeps the touch from it.</summary>
@@ -52,9 +56,9 @@ public partial class UITable
         felt.TouchBegin.Add(Press);
         felt.TouchMove.Add(Drag);
         felt.TouchEnd.Add(Release);
-        stock.TouchBegin.Add(() =>
+        stock.TouchBegin.Add(touch =>
         {
-            if (CanPlay())
+            if (Takes(touch))
                 Drawn();
         });
         Arrange(0);
@@ -202,19 +206,39 @@ public partial class UITable
             yield return (card, WasteAt - new SKPoint(WasteStep * Math.Min(LIMIT_CARDDRAWSHOW - 1, waste.Count - 1 - i), 0), true, i);
     }
 
+    /// <summary>
+    /// A press may play. Players double-click cards by habit: the second half isn't meant for what the first has uncovered.
+    /// </summary>
+    bool Takes(EventContext touch)
+    {
+        var at = GlobalToLocal(touch.Pointer);
+        if (App.Time.RealNow - answeredAt < Stage.DoubleClick && SKPoint.Distance(at, pressed) < DoubleClickReach)
+            return false;
+        pressed = at;
+        if (CanPlay())
+            return true;
+        Answer();
+        return false;
+    }
+
+    /// <summary>The last press has changed what lies there.</summary>
+    void Answer() => answeredAt = App.Time.RealNow;
+
     void Press(EventContext touch)
     {
-        if (run.Length > 0 || !CanPlay())
+        if (run.Length > 0 || !Takes(touch))
             return;
         Settle();
         stock.border.Visible = false;
-        (pressed, isDragged) = (GlobalToLocal(touch.Pointer), false);
+        isDragged = false;
+
         // What counts is where the cards belong, not how far they have come.
         var below = Places().Where(place => SKRect.Create(place.At.X, place.At.Y, CardWidth, CardHeight).Contains(pressed));
         if (below.OrderBy(place => place.Order).ToArray() is not [.., var (card, home, open, _)])
             return;
         if (open && !deal.Draws.IsCovered(card))
             Touched();
+
         run = deal.Lift(card);
         if (run.Length == 0)
             return;
@@ -240,9 +264,11 @@ public partial class UITable
         run = [];
         if ((isDragged ? DropDestination(lifted) : deal.TapDestination(lifted)) is { } to)
         {
+            Answer();
             Played(lifted, to);
             return;
         }
+
         Audio.PlaySoundWrong();
         Arrange(BackTime);
     }

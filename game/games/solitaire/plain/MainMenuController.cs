@@ -27,7 +27,6 @@ public sealed class MainMenuController(SoluteSceneManager scene) : SceneObject
 
     protected override void Created()
     {
-        scene.ui.loading.HideLoading();
         var setting = new SettingController(scene);
         var ui = scene.ui.AddChild(UIMainMenu.CreateInstance());
         SoluteSceneManager.Texts.Fill(ui);

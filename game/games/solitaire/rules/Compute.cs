@@ -145,11 +145,11 @@ public sealed class Compute
         return true;
     }
 
-    /// <summary>All useful moves. When the deal would be lost without them, those that only lead to a useful one.</summary>
+    /// <summary>All useful moves. When the deal would be lost without them, the first of those that lead to a useful one.</summary>
     public List<Hint> HandleCheckHint()
     {
         var hints = UsefulMoves();
-        return hints.Count == 0 && !CanPlayFromStock() ? PreparingMoves() : hints;
+        return hints.Count == 0 && !CanPlayFromStock() && LeadingMove() is { } leading ? [leading] : hints;
     }
 
     /// <summary>Asked when there is no hint: neither the stock nor the waste can help any more.</summary>
@@ -187,9 +187,15 @@ public sealed class Compute
     List<Hint> UsefulMoves()
     {
         var hints = new List<Hint>();
+        var takenBack = TakenBack();
         for (var slot = 0; slot < NUMBER_COLLUM; slot++)
             for (var index = CardFlip[slot]; index < Collums[slot].Count; index++)
-                Add(slot, index, Collums[slot], Rule.ComputeHintDes(Collums, slot, index, CardFlip[slot]));
+            {
+                var mayGoUp = !takenBack.Contains(Collums[slot][index]);
+                Add(slot, index, Collums[slot], Rule.ComputeHintDes(Collums, slot, index, CardFlip[slot])
+                    .Where(to => mayGoUp || to < NUMBER_COLLUM));
+            }
+
         if (Draws.ListCardDrawed is [.., var top] waste)
             Add(SoluteUndo.Waste, waste.Count - 1, waste, Rule.CheckAllCollum(Collums, top, 1));
         return hints;
@@ -202,44 +208,34 @@ public sealed class Compute
     }
 
     /// <summary>
-    /// Moves of a part of a run, or back from a foundation, that make a useful move possible other than their own way back.
+    /// Cards that the player has fetched from the foundations, as long as nothing has come of it. A hint that sent them up again would
+    /// only undo his work.
     /// </summary>
-    List<Hint> PreparingMoves()
-    {
-        var hints = new List<Hint>();
-        for (var slot = 0; slot < TOTAL_COLLUM; slot++)
-        {
-            var isColumn = slot < NUMBER_COLLUM;
-            for (var index = isColumn ? CardFlip[slot] : Math.Max(0, Collums[slot].Count - 1); index < Collums[slot].Count; index++)
-            {
-                int[] run = [.. Collums[slot].Skip(index)];
-                int[] to = [.. Destinations(run).Where(to => to < NUMBER_COLLUM && Prepares(run, to, slot))];
-                if (to.Length > 0)
-                    hints.Add(new(slot, index, run, to));
-            }
-        }
+    HashSet<int> TakenBack() => [.. Undos.AsEnumerable().Reverse()
+        .TakeWhile(undo => !undo.IsFlip && undo.Collum != SoluteUndo.Waste)
+        .Where(undo => undo.Collum is >= NUMBER_COLLUM and < TOTAL_COLLUM)
+        .Select(undo => undo.ListCard[0])];
 
-        return hints;
-    }
-
-    bool Prepares(int[] run, int to, int from)
+    Hint? LeadingMove()
     {
-        // A king that only changes its column changes nothing else.
-        if (Collums[to].Count == 0 && from < NUMBER_COLLUM)
-            return false;
-        var moves = MoveCount;
-        Move(run, to);
-        var isUseful = CanPlayFromStock() || UsefulMoves().Exists(hint => hint.ListCard[0] != run[0]);
-        Undo();
-        MoveCount = moves;
-        return isUseful;
+        int[] all = [.. Collums.Skip(NUMBER_COLLUM).SelectMany(slot => slot), .. TakenBack()];
+        int[] reached = [.. Enumerable.Range(0, DESTINATION).Select(suit => all.Where(card => Suit(card) == suit).Distinct().Count())];
+        if (new WayOn(this, FromStock(), reached).First() is not var (card, to))
+            return null;
+
+        var slot = Array.FindIndex(Collums, cards => cards.Contains(card));
+        var index = Collums[slot].IndexOf(card);
+        return new(slot, index, [.. Collums[slot].Skip(index)], [to]);
     }
 
     /// <summary>The stock isn't empty, or turning the waste over brings up a card that can be played.</summary>
-    bool CanPlayFromStock()
+    bool CanPlayFromStock() =>
+        Draws.ListCardResult.Count > 0 || Array.Exists(FromStock(), card => Rule.CheckAllCollum(Collums, card, 1).Any());
+
+    /// <summary>What comes up on top when the waste is turned over and drawn again.</summary>
+    int[] FromStock()
     {
         var waste = Draws.ListCardDrawed;
-        return Draws.ListCardResult.Count > 0 || waste.Where((card, i) => (Mode == eModeDraw.OneCard || i % 3 == 2
-            || waste.Count % 3 != 0 && i >= waste.Count - 2) && Rule.CheckAllCollum(Collums, card, 1).Any()).Any();
+        return [.. waste.Where((_, i) => Mode == eModeDraw.OneCard || i % 3 == 2 || waste.Count % 3 != 0 && i >= waste.Count - 2)];
     }
 }

@@ -11,17 +11,17 @@ public sealed record MapData(int Level, bool IsLock, int Star, int Score)
 
     public static int StarsFor(int time) => time < 2 * TIMERATE ? 3 : time < 3 * TIMERATE ? 2 : 1;
 
-    /// <summary>The record after a win.</summary>
-    public MapData Won(int time) => this with
+    /// <summary>The record after a win. A better one from before stays.</summary>
+    public MapData Won(int time)
     {
-        IsLock = false,
-        Star = StarsFor(time),
+        var star = StarsFor(time);
         // A slow win is a win, too, and 0 would say that there was none.
-        Score = Math.Max(1, StarsFor(time) switch
+        var score = Math.Max(1, star switch
         {
             3 => 300 * TIMERATE - 100 * time,
             2 => 250 * TIMERATE - 50 * time,
             _ => 20 * TIMERATE - time,
-        }),
-    };
+        });
+        return (star, score).CompareTo((Star, Score)) < 0 ? this : this with { IsLock = false, Star = star, Score = score };
+    }
 }

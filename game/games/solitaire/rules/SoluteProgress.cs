@@ -8,16 +8,15 @@ public sealed class SoluteProgress
     public const string CARD_BACK = "CARD_BACKKLONDIKE", CARD_FACE = "CARD_FACE", BACK_GROUND = "BACK_GROUND", GAME_MODE = "GAME_MODE";
     public const string USER_DATA = "USER_DATAKLONDIKE", TOP_SCORE = "TOP_SCOREKLONDIKE", DATA_GAME = "DATA_GAME_KLONDIKE";
 
+    /// <summary>How many cards the running deal draws at once, whatever is chosen for the next.</summary>
+    public const string DEAL_MODE = "DEAL_MODE_KLONDIKE";
+
     public const int MapNumber = 5, LevelPerMap = 10, NumberTopScore = 3;
 
     /// <summary>A best time that hasn't been set yet.</summary>
     public const int NoTime = 10000;
 
     const string LevelMax = "LevelMax";
-
-    /// Only one deal at a time can be recorded, so one earlier state is enough.
-    string beforeWin = "";
-    int levelBeforeWin, maxBeforeWin;
 
     public SoluteProgress()
     {
@@ -35,8 +34,10 @@ public sealed class SoluteProgress
     public MapData[] AllMapData { get; private set; } = [];
 
     /// <summary>How many cards the next deal draws at once.</summary>
-    public static SoliteGameData.eModeDraw Mode =>
-        App.Store.Int(GAME_MODE, 1) == 1 ? SoliteGameData.eModeDraw.OneCard : SoliteGameData.eModeDraw.ThreeCard;
+    public static SoliteGameData.eModeDraw Mode => ModeOf(App.Store.Int(GAME_MODE, 1));
+
+    /// <summary>How many cards the stored deal draws at once. Deals of earlier versions don't say it.</summary>
+    public static SoliteGameData.eModeDraw DealMode => App.Store.Has(DEAL_MODE) ? ModeOf(App.Store.Int(DEAL_MODE)) : Mode;
 
     public int Stars => AllMapData.Sum(level => level.Star);
 
@@ -46,13 +47,27 @@ public sealed class SoluteProgress
     /// <summary>The map to open, from 1 on: the first with a level to win. When there is none, the one before the last.</summary>
     public int CheckCurrentMap() => FirstUnwon is >= 0 and var next ? next / LevelPerMap + 1 : MapNumber - 1;
 
+    /// <summary>The level can't be played yet. Classic always can, and so can what comes after the last level.</summary>
+    public bool IsLocked(int level) => level >= 0 && level < AllMapData.Length && AllMapData[level].IsLock;
+
     int FirstUnwon => Array.FindIndex(AllMapData, level => level.Score == 0);
 
     /// <summary>Forgets the levels. The next start begins with the first.</summary>
     public static void ClearData() => App.Store.Delete(USER_DATA);
 
+    /// <summary>Stores the running deal.</summary>
+    public static void SaveDeal(string deal, SoliteGameData.eModeDraw mode)
+    {
+        App.Store.Set(DATA_GAME, deal);
+        App.Store.Set(DEAL_MODE, mode == SoliteGameData.eModeDraw.OneCard ? 1 : 3);
+    }
+
     /// <summary>Forgets the running deal.</summary>
-    public static void ClearDataGame() => App.Store.Delete(DATA_GAME);
+    public static void ClearDataGame()
+    {
+        App.Store.Delete(DATA_GAME);
+        App.Store.Delete(DEAL_MODE);
+    }
 
     /// <summary>Stores a choice if it is a new one.</summary>
     public static void Choose(string key, int value)
@@ -67,25 +82,16 @@ public sealed class SoluteProgress
     /// </summary>
     public void SavePoint(int time)
     {
-        (beforeWin, levelBeforeWin, maxBeforeWin) = (App.Store.Text(USER_DATA), CurrentLevel, App.Store.Int(LevelMax));
         var won = CurrentLevel++;
         if (won >= AllMapData.Length)
             return;
+
         AllMapData[won] = AllMapData[won].Won(time);
         if (CurrentLevel < AllMapData.Length)
             AllMapData[CurrentLevel] = AllMapData[CurrentLevel] with { IsLock = false };
         SaveData();
         if (App.Store.Int(LevelMax) < CurrentLevel)
             App.Store.Set(LevelMax, CurrentLevel);
-    }
-
-    /// <summary>Takes back the win that was recorded last, for a player who wants to do better.</summary>
-    public void TakeBackPoint()
-    {
-        CurrentLevel = levelBeforeWin;
-        App.Store.Set(USER_DATA, beforeWin);
-        App.Store.Set(LevelMax, maxBeforeWin);
-        LoadUserData();
     }
 
     /// <summary>Enters a time among the best three. Of equal times the older one is the better.</summary>
@@ -104,6 +110,9 @@ public sealed class SoluteProgress
     }
 
     public static int[] GetTopScore() => [.. Enumerable.Range(1, NumberTopScore).Select(place => App.Store.Int(TOP_SCORE + place, NoTime))];
+
+    static SoliteGameData.eModeDraw ModeOf(int cards) =>
+        cards == 1 ? SoliteGameData.eModeDraw.OneCard : SoliteGameData.eModeDraw.ThreeCard;
 
     void LoadUserData()
     {

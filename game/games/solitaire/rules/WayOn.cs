@@ -1,0 +1,140 @@
+using static Parlour.Solitaire.SoliteGameData;
+
+namespace Parlour.Solitaire;
+
+/// <summary>
+/// Looks for a way on where no single move helps. The open cards are moved about, back from the foundations too, until one uncovers a
+/// card, goes up higher than its suit has been, or makes room for a card of the stock. All positions are tried, so a deal without a way
+/// is lost for certain.
+/// </summary>
+/// <param name="deal">The deal, in which neither a move nor the stock helps at once.</param>
+/// <param name="stock">The cards that drawing brings up.</param>
+/// <param name="reached">How many cards of each suit have been up already.</param>
+sealed class WayOn(Compute deal, int[] stock, int[] reached)
+{
+    /// What a card can lie on besides another card: the ground of a column, or its foundation. The others are out of reach.
+    const byte Ground = NUMBER_CARD, Up = Ground + NUMBER_COLLUM, Out = Up + 1;
+
+    /// <summary>The first move of the shortest way, if there is one: a card and the slot for it.</summary>
+    public (int Card, int To)? First()
+    {
+        var start = Start();
+        var seen = new HashSet<string> { Key(start) };
+        var open = new Queue<(byte[] Below, (int, int)? First)>([(start, null)]);
+
+        while (open.TryDequeue(out var state))
+        {
+            var places = new Places(state.Below);
+            if (state.First != null && Array.Exists(stock, card => places.GoesUp(card) || places.Under(card).Any()))
+                return state.First;
+
+            foreach (var (card, to) in Moves(state.Below, places))
+            {
+                var first = state.First ?? (card, SlotOf(card, to));
+                if (Uncovers(state.Below[card]) || to == Up && Rank(card) >= reached[Suit(card)])
+                    return first;
+
+                byte[] next = [.. state.Below];
+                next[card] = to;
+                if (seen.Add(Key(next)))
+                    open.Enqueue((next, first));
+            }
+        }
+
+        return null;
+    }
+
+    static string Key(byte[] below) => string.Create(below.Length, below, (key, cards) =>
+    {
+        for (var i = 0; i < key.Length; i++)
+            key[i] = (char)cards[i];
+    });
+
+    /// <summary>What each card lies on.</summary>
+    byte[] Start()
+    {
+        var below = new byte[NUMBER_CARD];
+        Array.Fill(below, Out);
+        foreach (var (slot, cards) in deal.Collums.Index())
+        {
+            var hidden = slot < NUMBER_COLLUM ? deal.CardFlip[slot] : 0;
+            for (var i = hidden; i < cards.Count; i++)
+                below[cards[i]] = slot >= NUMBER_COLLUM ? Up : i == hidden ? (byte)(Ground + slot) : (byte)cards[i - 1];
+        }
+
+        return below;
+    }
+
+    IEnumerable<(int Card, byte To)> Moves(byte[] below, Places places)
+    {
+        for (var card = 0; card < NUMBER_CARD; card++)
+        {
+            var from = below[card];
+            if (from == Out || from == Up && Rank(card) != places.Height(Suit(card)) - 1)
+                continue;
+            if (from != Up && places.GoesUp(card) && !places.IsCovered(card))
+                yield return (card, Up);
+
+            // A king that only changes its column changes nothing else.
+            if (Rank(card) == King && from != Up && !Uncovers(from))
+                continue;
+            foreach (var to in places.Under(card))
+                yield return (card, to);
+        }
+    }
+
+    /// <summary>A hidden card lies in this place, below the open ones.</summary>
+    bool Uncovers(byte place) => place is >= Ground and < Up && deal.CardFlip[place - Ground] > 0;
+
+    /// <summary>The slot of a place in the deal as it lies now.</summary>
+    int SlotOf(int card, byte to) => to switch
+    {
+        < Ground => Array.FindIndex(deal.Collums, cards => cards.Contains(to)),
+        < Up => to - Ground,
+        _ => Rule.CheckAllCollum(deal.Collums, card, 1).First(),
+    };
+
+    /// <summary>Where cards may go in a position.</summary>
+    readonly struct Places
+    {
+        readonly ulong inColumns, covered;
+        readonly int heights;
+
+        public Places(byte[] below)
+        {
+            foreach (var (card, place) in below.Index())
+                if (place == Up)
+                    heights += 1 << 4 * Suit(card);
+                else if (place < Up)
+                {
+                    inColumns |= 1ul << card;
+                    covered |= 1ul << place;
+                }
+        }
+
+        public int Height(int suit) => heights >> 4 * suit & 15;
+
+        public bool IsCovered(int place) => (covered >> place & 1) != 0;
+
+        public bool GoesUp(int card) => Height(Suit(card)) == Rank(card);
+
+        /// <summary>What a card may lie on in the columns. One empty column is as good as another.</summary>
+        public IEnumerable<byte> Under(int card)
+        {
+            if (Rank(card) == King)
+            {
+                for (var ground = Ground; ground < Up; ground++)
+                    if (!IsCovered(ground))
+                    {
+                        yield return ground;
+                        yield break;
+                    }
+                yield break;
+            }
+
+            for (var other = 4 * (Rank(card) + 1); other < 4 * (Rank(card) + 2); other++)
+                if (Follows(card, other) && (inColumns >> other & 1) != 0 && !IsCovered(other))
+                    yield return (byte)other;
+        }
+    }
+}
