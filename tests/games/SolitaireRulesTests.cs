@@ -58,6 +58,7 @@ public class SolitaireRulesTests
         int[][] slots = [[Card(2, S)], [Card(6, S), Card(5, H), Card(4, C)], [Card(6, C)], [], [Card(9, H), Card(1, H)],
             [Card(9, S), Card(13, D)], [], [Card(1, C), Card(2, C), Card(3, C)], [], [], []];
         var deal = Deal(slots, [0, 0, 0, 0, 1, 1, 0]);
+
         (int Card, int[] Run, int[] To, int? Tap)[] cases =
         [
             (Card(4, C), [Card(4, C)], [7], 7),
@@ -68,6 +69,7 @@ public class SolitaireRulesTests
             (Card(2, C), [], [], null),
             (Card(3, C), [Card(3, C)], [], null),
         ];
+
         foreach (var (card, run, to, tap) in cases)
         {
             Assert.Equal(run, deal.Lift(card));
@@ -106,6 +108,7 @@ public class SolitaireRulesTests
             // Reading proves that no card is lost, and that all can be taken back.
             if (game % 20 == 0)
                 Assert.Equal(deal.MoveCount, SavedDeal.Read(Text(deal)).MoveCount);
+
             wins += deal.IsWon ? 1 : 0;
             while (deal.Undo())
                 ;
@@ -163,6 +166,7 @@ public class SolitaireRulesTests
         deal = Deal(slots, [1, 1, 0, 0, 0, 0, 0], restToStock: false);
         Assert.Empty(deal.HandleCheckHint());
         Assert.True(deal.CheckLose());
+
         // A card within the waste can be reached in every third place only, and at its end.
         (int Count, int Place, eModeDraw Mode, bool Lost)[] cases =
         [
@@ -170,6 +174,7 @@ public class SolitaireRulesTests
             (6, 4, eModeDraw.ThreeCard, true), (7, 4, eModeDraw.ThreeCard, true), (7, 5, eModeDraw.ThreeCard, false),
             (7, 6, eModeDraw.ThreeCard, false),
         ];
+
         foreach (var (count, place, mode, lost) in cases)
         {
             int[] waste = [.. new[] { Card(9, H), Card(9, D), Card(10, H), Card(10, D), Card(11, H), Card(11, D), Card(8, H) }.Take(count)];
@@ -224,6 +229,7 @@ public class SolitaireRulesTests
         (int Part, string Text)[] damages = [(0, "-2"), (2, ""), (4, "0_1_2_3_4_5_7"), (4, "0_1"), (4, "0_1_2_3_4_5_3"),
             (5, "99999999999"), (7, "x"), (7, ""),
             (3, "{\"Index\":1,\"Collum\":3,\"CollumDes\":40,\"ListCard\":[1]}"), (3, "{}"), (3, "null"), (3, "{"), (1, "0_1_1")];
+
         // Two foundations of one suit would leave none for another.
         var twins = Text(Deal([.. Enumerable.Repeat(Array.Empty<int>(), 7), [Card(1, H)], [Card(2, H)]]));
         string[] texts =

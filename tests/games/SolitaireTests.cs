@@ -181,10 +181,12 @@ public class SolitaireTests
         HeadlessHost.Run(5);
         Assert.True(Card(KingOfClubs).SortingOrder < Card(3).SortingOrder);
         HeadlessHost.Run(0.2f);
+
         // Four piles, clubs on top, and the kings lowest in each.
         SKPoint[] piles = [new(30, 510), new(280, 760), new(530, 510), new(280, 260)];
         foreach (var card in View.play.table.Children.OfType<UICard>())
             Assert.True(SKPoint.Distance(piles[Suit(card.Value)], new(card.X, card.Y)) < 30);
+
         HeadlessHost.Run(1.3f);
         // They come forward as the piles turn.
         Assert.True(Card(KingOfClubs).SortingOrder > Card(3).SortingOrder);
@@ -210,6 +212,7 @@ public class SolitaireTests
             HeadlessHost.Run(0.1f);
         }
         Assert.True(Card(KingOfClubs).held.Visible);
+
         HeadlessHost.Press(Key.Escape);
         App.Input.PostRelease(queen);
         HeadlessHost.Run(1);
@@ -285,6 +288,7 @@ public class SolitaireTests
         HeadlessHost.Drag(Middle(touched), new(408, 60));
         Click(View.play.btnHint, 2);
         Assert.Contains("Sound/Solitaire/loseGame", game.Sounds);
+
         var moves = Deal.MoveCount;
         Click(View.play.btnUndo);
         Assert.Equal(moves, Deal.MoveCount);
@@ -365,10 +369,12 @@ public class SolitaireTests
         Assert.DoesNotContain("on", Choices());
         Click(View.chooser.item2);
         HeadlessHost.Press(Key.Escape);
+
         Click(View.settings.faces);
         Assert.Equal(["on", "off", "off", "off"], Choices());
         Click(View.chooser.item1);
         Assert.Equal("pictures/boards/card2-club-K", Card(KingOfClubs).face.Address);
+
         Click(View.chooser.btnBack);
         Click(View.settings.grounds);
         Click(View.chooser.item1);
@@ -416,6 +422,7 @@ public class SolitaireTests
         var classic = Stored;
         Click(View.play.btnBack);
         OpenMaps();
+
         (Action Turn, string Map)[] turns =
         [
             (() => HeadlessHost.Press(Key.Left), "Map 1"), (() => HeadlessHost.Press(Key.Left), "Map 1"),
@@ -428,6 +435,7 @@ public class SolitaireTests
             (() => HeadlessHost.Drag(new(112, 220), new(250, 220)), "Map 1"),
             (() => HeadlessHost.Press(Key.Right), "Map 2"), (() => HeadlessHost.Press(Key.Right), "Map 3"),
         ];
+
         Assert.Equal("Map 2", View.map.title.Text);
         foreach (var (turn, map) in turns)
         {
@@ -457,9 +465,11 @@ public class SolitaireTests
         HeadlessHost.Click(Card(Deal.Draws.ListCardDrawed[0]).LocalToGlobal(new SKPoint(10, 50)));
         HeadlessHost.Run(2);
         Assert.Equal("00:00", View.play.TimeText.Text);
+
         HeadlessHost.Click(Card(Deal.Collums[6][^1]));
         HeadlessHost.Run(2);
         Assert.Equal("00:03", View.play.TimeText.Text);
+
         App.Current.Pause(true);
         HeadlessHost.Run(5);
         App.Current.Pause(false);
@@ -513,8 +523,9 @@ public class SolitaireTests
     public void A_double_click_plays_one_card()
     {
         // The ace of hearts covers the two, and both can go up. So can the two cards on top of the waste.
-        using var game = Open(SavedDeal.Write(SolitaireRulesTests.Deal([[4, 0], [], [], [], [], [], [50, 49]], [1, 0, 0, 0, 0, 0, 1],
-            waste: [5, 1]), 13, 0));
+        const int queenOfSpades = 46, jack = 40;
+        int[][] slots = [[4, 0], [], [], [], [QueenOfClubs], [queenOfSpades, jack], [50, 49]];
+        using var game = Open(SavedDeal.Write(SolitaireRulesTests.Deal(slots, [1, 0, 0, 0, 0, 0, 1], waste: [5, 1]), 13, 0));
         Continue();
         foreach (var (at, half, whole) in new[] { (new SKPoint(56, 300), 1, 2), (new SKPoint(520, 150), 3, 4) })
         {
@@ -522,12 +533,13 @@ public class SolitaireTests
             HeadlessHost.Run(0.15f);
             HeadlessHost.Click(at + new SKPoint(3, -2));
             Assert.Equal(half, Deal.MoveCount);
+
             HeadlessHost.Run(0.3f);
             HeadlessHost.Click(at);
             Assert.Equal(whole, Deal.MoveCount);
         }
 
-        // What a double click opens doesn't take its second half.
+        // The level lies where the table has the jack, which could go to the other queen.
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         var level = Middle(View.map.box1.level3);
@@ -643,9 +655,11 @@ public class SolitaireTests
             HeadlessHost.Run(random.NextSingle() * 0.2f);
             if (step % 50 != 49)
                 continue;
+
             HeadlessHost.Run(12);
             AssertTidy();
         }
+
         Assert.Empty(game.Complaints);
     }
 

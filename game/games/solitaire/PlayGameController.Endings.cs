@@ -19,14 +19,17 @@ public sealed partial class PlayGameController
         var ui = scene.ui;
         SoluteSceneManager.OnClick(ui.autoWin.btnYes, RunAutoWin);
         SoluteSceneManager.OnClick(ui.autoWin.btnNo, HideAutoPopUp);
+
         SoluteSceneManager.OnClick(ui.lose.btnNewGame, () =>
         {
             HideLosePopUp();
             NewGame();
         });
         SoluteSceneManager.OnClick(ui.lose.btnClose, HideLosePopUp);
+
         SoluteSceneManager.OnClick(ui.win.btnNext, ShowAnimationWin);
         SoluteSceneManager.OnClick(ui.win.btnRetry, Retry);
+
         SoluteSceneManager.OnClick(ui.rate.btnNotNow, scene.ClosePopUp);
         SoluteSceneManager.OnClick(ui.rate.btnRate, () =>
         {
@@ -77,6 +80,7 @@ public sealed partial class PlayGameController
         hasDeal = false;
         StopTimeCount();
         var (win, rate, level) = (scene.ui.win, scene.ui.rate, progress.CurrentLevel + 1);
+
         // What is recorded moves the level on, so the texts come first.
         if (progress.CurrentLevel >= 0)
         {
@@ -98,6 +102,7 @@ public sealed partial class PlayGameController
             Audio.PlayWinGame();
             scene.OpenPopUp(win, ShowAnimationWin, win.btnNext, endsGame: true);
             win.Celebrate();
+
             if (level == 0 || level > progress.AllMapData.Length || level % NumberLevelShowPopUp != 0)
                 yield break;
             yield return Wait.Seconds(RateAfter);

@@ -20,14 +20,18 @@ public sealed partial class PlayGameController
         (this.scene, this.progress) = (scene, progress);
         LoadDataGame();
         var table = Table;
-        (table.CanPlay, table.Played, table.Drawn, table.Touched) = (CanPlay, Move, Draw, StartTimeCount);
+        table.CanPlay = CanPlay;
+        table.Played = Move;
+        table.Drawn = Draw;
+        table.Touched = StartTimeCount;
         table.Initialize(deal);
+
         Bind();
         BindPopUps();
         Refresh();
     }
 
-    /// <summary>The deal, for whoever looks on.</summary>
+    /// <summary>The deal on the table.</summary>
     public Compute Deal => deal;
 
     UIPlay View => scene.ui.play;
@@ -69,8 +73,14 @@ public sealed partial class PlayGameController
         AdsAll.Instance.ShowInterstitial();
         winning?.Stop();
         scene.ClosePopUp();
-        (hasDeal, isFirstTouch, isClockRunning, isAuto, isDancing) = (true, true, false, false, false);
+
+        hasDeal = true;
+        isFirstTouch = true;
+        isClockRunning = false;
+        isAuto = false;
+        isDancing = false;
         (time, partOfSecond) = (0, 0);
+
         deal.Mode = SoluteProgress.Mode;
         deal.Restart();
         Table.ShowDeal();
@@ -113,7 +123,10 @@ public sealed partial class PlayGameController
             return;
 
         deal.Load(saved);
-        (progress.CurrentLevel, time, hasDeal, isFirstTouch) = (saved.Level, saved.Time, !deal.IsWon, true);
+        progress.CurrentLevel = saved.Level;
+        time = saved.Time;
+        hasDeal = !deal.IsWon;
+        isFirstTouch = true;
         // The offer to finish it was made before.
         isAuto = deal.ChecAutokWin;
     }

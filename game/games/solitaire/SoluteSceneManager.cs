@@ -143,8 +143,18 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     /// <summary>Lets a button play a level. It asks first when another deal would be lost.</summary>
     /// <param name="button">The button.</param>
     /// <param name="level">From 0 on; -1 for a Classic deal.</param>
-    void BindLevel(Button button, Func<int> level) => AskTwice(button, WithClick(() => PlayLevel(level())), Audio.PlayButton,
-        when: () => PlayGame.IsBegun && !PlayGame.IsOnTable(level()) && !progress.IsLocked(level()));
+    void BindLevel(Button button, Func<int> level)
+    {
+        AskTwice(button, WithClick(() => PlayLevel(level())), Asked, when: IsLoss);
+
+        bool IsLoss() => PlayGame.IsBegun && !PlayGame.IsOnTable(level()) && !progress.IsLocked(level());
+
+        void Asked()
+        {
+            Audio.PlayButton();
+            MyTipView.ShowTips(Texts["ends_deal"], 3);
+        }
+    }
 
     void ShowMap()
     {

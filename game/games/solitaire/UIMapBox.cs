@@ -13,6 +13,7 @@ public partial class UIMapBox
         {
             using var builder = new SKPathBuilder();
             builder.MoveTo(way[0]);
+
             for (var i = 1; i < way.Length; i++)
             {
                 var (from, to) = (way[i - 1], way[i]);
@@ -22,6 +23,7 @@ public partial class UIMapBox
                     builder.CubicTo(from.X + 130, from.Y + 130, from.X, to.Y, to.X, to.Y);
                     break;
                 }
+
                 // Where the way turns back, it swings out.
                 var swing = MathF.Abs(from.X - to.X) < 100 ? from.X > Bounds.MidX ? 130 : -130 : 0;
                 builder.CubicTo(from.X + swing + (to.X - from.X) / 3, from.Y, to.X + swing - (to.X - from.X) / 3, to.Y, to.X, to.Y);
@@ -32,6 +34,7 @@ public partial class UIMapBox
             painter.Canvas.DrawPath(path, painter.Line("@groundHi", 26));
             painter.Canvas.Translate(0, -2);
             painter.Canvas.DrawPath(path, painter.Line("@slot", 26));
+
             var stitches = painter.Line("@groundFaint", 4);
             using var dashes = SKPathEffect.CreateDash([5, 14], 0);
             stitches.PathEffect = dashes;

@@ -101,6 +101,7 @@ public partial class UITable
             var places = Places().ToDictionary(place => place.Card);
             foreach (var card in deal.Draws.ListCardResult)
                 cards[card].Place(StockAt, false, places[card].Order, 0);
+
             for (var column = 0; column < NUMBER_COLLUM; column++)
             {
                 foreach (var (i, card) in deal.Collums[column].Index())
@@ -108,6 +109,7 @@ public partial class UITable
                 Audio.PlaySoundSortCard();
                 yield return Wait.Seconds(ArrivalOf(column));
             }
+
             yield return Wait.Seconds(0.1f);
         }
 
@@ -177,6 +179,7 @@ public partial class UITable
                 var rank = Rank(card.Value);
                 card.Fly(ListPos[(4 - Suit(card.Value)) % 4], 1 + 0.01f * SumOf(rank), rank).By(Eases.QuadInOut);
             }
+
             Audio.PlaySoundSortCard();
             yield return Wait.Seconds(1 + 0.01f * SumOf(King));
             then();

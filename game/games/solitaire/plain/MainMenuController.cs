@@ -30,6 +30,7 @@ public sealed class MainMenuController(SoluteSceneManager scene) : SceneObject
         var setting = new SettingController(scene);
         var ui = scene.ui.AddChild(UIMainMenu.CreateInstance());
         SoluteSceneManager.Texts.Fill(ui);
+
         SoluteSceneManager.OnClick(ui.btnStart, () =>
         {
             ui.Visible = false;
