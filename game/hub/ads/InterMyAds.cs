@@ -35,6 +35,7 @@ public sealed class InterMyAds : SceneObject
         pane._iConGame.Click.Add(ClickAds);
         pane._btPlay.Click.Add(ClickAds);
         pane._BtClose.Click.Add(CloseAds);
+        pane._BtClose.Title = "Continue";
         pane._BtClose.Enabled = pane.Touchable = false;
         hold = App.Time.Hold();
         Start(AllowToClose(pane));
@@ -62,9 +63,7 @@ public sealed class InterMyAds : SceneObject
 
     static IEnumerable<Wait> AllowToClose(UIHouseInterstitial pane)
     {
-        pane._BtClose.Title = "Loading...";
         yield return Wait.RealSeconds(TimeToClose);
-        pane._BtClose.Title = "Touch To Continue";
         pane._BtClose.Enabled = pane.Touchable = true;
     }
 
