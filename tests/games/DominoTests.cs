@@ -475,6 +475,11 @@ public class DominoTests
         HeadlessHost.Run(1);
         Click(Board.ui.endOfGameContainer.btnMenu);
         Assert.IsType<UI.Hub.UIHouseInterstitial>(App.Root.TopWindow?.ContentPane);
+
+        // The way to the menu waits below it.
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((null, DominoGame.Menu), (App.Root.TopWindow, App.Scenes.Active));
     }
 
     [Fact]
