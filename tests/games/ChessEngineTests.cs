@@ -65,6 +65,41 @@ public class ChessEngineTests
         return board.whiteTurnToMove ? values.Max() : values.Min();
     }
 
+    [Theory]
+    [InlineData("8/8/8/3k4/8/8/8/Q3K3")]
+    [InlineData("8/8/8/3k4/8/8/8/4K2R")]
+    [InlineData("4k2q/8/8/8/3K4/8/8/8")]
+    public void Whoever_has_won_also_mates(string rows)
+    {
+        var board = ChessBoards.Read(rows);
+        while (board.findStrictLegalMoves(board.whiteTurnToMove).Count > 0)
+        {
+            Assert.False(board.IsDrawn);
+            board.move(new cgEngine(board.duplicate(), board.whiteTurnToMove, 3, 3).makeMove(cancel: Token)[0]);
+        }
+        Assert.True(board.isChecked(board.whiteTurnToMove));
+    }
+
+    [Fact]
+    public void Whoever_is_ahead_neither_goes_back_nor_stands_still_for_long()
+    {
+        var board = ChessBoards.Read("6k1/5ppp/8/8/8/8/P4PPP/R5K1");
+        Assert.InRange(Think(board)["a1-b1"], 4000, 6000);
+        ChessBoards.Play(board, "a1-b1", "g8-f8", "b1-a1", "f8-g8");
+        var before = Think(board);
+        Assert.Equal(0, before["a1-b1"]);
+        Assert.InRange(before["a1-c1"], 4000, 6000);
+
+        for (var i = 0; i < 5; i++)
+            ChessBoards.Play(board, "a1-b1", "g8-f8", "b1-a1", "f8-g8");
+        var after = Think(board);
+        Assert.InRange(after["a1-c1"], 1, before["a1-c1"] - 1);
+        Assert.Equal(before["a2-a4"], after["a2-a4"]);
+
+        static Dictionary<string, int> Think(cgBoard board) => new cgEngine(board.duplicate(), true, 1, 1).makeMove(cancel: Token)
+            .ToDictionary(move => $"{board.SquareName(move.from)}-{board.SquareName(move.to)}", move => move.val);
+    }
+
     [Fact]
     public void A_single_move_needs_no_thinking_and_a_lost_side_has_none()
     {

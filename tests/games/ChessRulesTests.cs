@@ -180,6 +180,32 @@ public class ChessRulesTests
     [InlineData("4k3/8/8/8/8/8/8/4KR2", false)]
     public void Nobody_can_be_mated_with_so_little(string rows, bool isDraw) => Assert.Equal(isDraw, ChessBoards.Read(rows).IsDeadDraw);
 
+    [Fact]
+    public void A_game_that_gets_nowhere_is_a_draw()
+    {
+        var board = ChessBoards.Read("4k3/p7/8/8/8/8/P7/R3K3");
+        for (var i = 0; i < 3; i++)
+            ChessBoards.Play(board, "a1-b1", "e8-d8", "b1-a1", "d8-e8");
+        // Until the rook moved, white could castle: that was another position.
+        ChessBoards.Play(board, "a1-b1", "e8-d8", "b1-a1");
+        Assert.False(board.IsDrawn);
+        ChessBoards.Play(board, "d8-e8", "a1-b1");
+        Assert.True(board.IsDrawn);
+        board.revert();
+        ChessBoards.Play(board, "a2-a3");
+        Assert.False(board.IsDrawn);
+
+        // 75 moves of each side, here and there.
+        (board, var random) = (ChessBoards.Read("4k3/8/8/p6p/P6P/8/8/4K3"), new Random(1));
+        for (var i = 0; i < 150; i++)
+        {
+            Assert.False(board.IsDrawn);
+            var moves = board.findStrictLegalMoves(board.whiteTurnToMove).FindAll(move => !board.IsProgress(move));
+            board.move(moves[random.Next(moves.Count)]);
+        }
+        Assert.True(board.IsDrawn);
+    }
+
     [Theory]
     [InlineData(8, "h1 f1 a8")]
     [InlineData(5, "e1 c1 a1")]
@@ -221,7 +247,7 @@ public class ChessRulesTests
     [InlineData(Start, -10)]
     [InlineData("2b1kb2/8/8/8/8/8/8/2B1KN2", 85 - 85 - 200 + 3150 + 3000 - 2 * 3150)]
     [InlineData("r3k3/8/8/8/8/8/8/R3K2R", 5000 + 200 + 22)]
-    [InlineData("4k1/6/6/6/6/R3KB", 5000 + 3150 + 15 - 85)]
+    [InlineData("4k1/6/6/6/6/R3KB", 5000 + 3150 + 15 - 85 + 8 * 20 - 5 * 30)]
     public void A_position_has_its_worth(string rows, int value) => Assert.Equal(value, ChessBoards.Read(rows).Evaluate());
 
     [Fact]

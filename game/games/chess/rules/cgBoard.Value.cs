@@ -7,7 +7,7 @@ public sealed partial class cgBoard
     public int Evaluate()
     {
         var value = 0;
-        Span<int> bishops = [0, 0], rooks = [0, 0];
+        Span<int> bishops = [0, 0], rooks = [0, 0], others = [0, 0], kings = [0, 0];
         for (var square = 0; square < squares.Length; square++)
         {
             if (squares[square] is not 0 and var piece)
@@ -18,10 +18,28 @@ public sealed partial class cgBoard
                     bishops[isWhite ? 1 : 0]++;
                 else if (type == Rook)
                     rooks[isWhite ? 1 : 0]++;
+                if (type == King)
+                    kings[isWhite ? 1 : 0] = square;
+                else
+                    others[isWhite ? 1 : 0]++;
             }
         }
 
+        if (others[0] == 0 != (others[1] == 0))
+            value += others[0] == 0 ? Drive(kings[0], kings[1]) : -Drive(kings[1], kings[0]);
+
         return value + Bonus(true, bishops[1], rooks[1]) - Bonus(false, bishops[0], rooks[0]);
+    }
+
+    /// <summary>
+    /// A bare king is mated at the edge, with the other one before him. So these two things lead there, where the mate itself is still
+    /// too far away to be seen.
+    /// </summary>
+    int Drive(int bare, int other)
+    {
+        var cells = new Cells(boardWidth, boardHeight);
+        return cgValueModifiers.Value_BareKingOffCentre * cells.Distance(bare, squares.Length - 1 - bare)
+            - cgValueModifiers.Value_KingsApart * cells.Distance(bare, other);
     }
 
     int Bonus(bool white, int bishops, int rooks) =>

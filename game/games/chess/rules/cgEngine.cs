@@ -13,6 +13,9 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     /// Lost by mate, whatever the material; less by a clear step for each move that it takes to get there.
     const int Mate = 10_000_000, MateStep = 100;
 
+    /// What a lead loses with each move that brings no progress, once a game has stood still for longer than that.
+    const int Impatience = 10, PatientMoves = 20;
+
     /// <summary>Of how many searches at a difficulty one plays its moves in any order. Nothing is forgotten at the highest.</summary>
     static readonly int[] MistakeOnceIn = [3, 5, 10];
 
@@ -44,11 +47,14 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     {
         token = cancel;
         moves = board.findStrictLegalMoves(moveAsWhite);
+        var past = board.FindRecentPositions();
         // There is nothing to think about with a single move.
         for (var i = 0; i < moves.Count && moves.Count > 1; i++)
         {
             var depth = moves[i].positionalVal > cgValueModifiers.AlphaBeta_Strong_Delineation ? searchDepthStrong : searchDepthWeak;
             moves[i].val = _alfaBeta(moves[i], depth, int.MinValue, int.MaxValue, !moveAsWhite);
+            if (moves[i].val > 0 == moveAsWhite && Math.Abs(moves[i].val) < Mate / 2 && !board.IsProgress(moves[i]))
+                moves[i].val = Doubt(moves[i], past);
             yield return (i + 1f) / moves.Count;
         }
 
@@ -62,6 +68,19 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     {
         if (difficulty <= MistakeOnceIn.Length && random.Next(MistakeOnceIn[difficulty - 1]) == 0)
             random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(moves));
+    }
+
+    /// <summary>
+    /// What a lead is worth after a move without progress. Whoever is ahead would go round for ever otherwise: so a position that was
+    /// there before counts as a draw, and the longer nothing happens, the less the lead counts.
+    /// </summary>
+    int Doubt(cgSimpleMove move, List<ulong> past)
+    {
+        board.move(move);
+        var isKnown = past.Contains(board.Key());
+        board.revert();
+        var loss = Math.Max(0, past.Count - PatientMoves) * Impatience;
+        return isKnown ? 0 : Math.Sign(move.val) * Math.Max(0, Math.Abs(move.val) - loss);
     }
 
     int _alfaBeta(cgSimpleMove move, int depth, int alpha, int beta, bool maximizing)

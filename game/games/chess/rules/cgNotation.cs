@@ -117,7 +117,7 @@ public sealed partial class cgNotation(cgBoard board)
     {
         var hasMoves = end.findStrictLegalMoves(end.whiteTurnToMove).Count > 0;
         var result = !hasMoves && end.isChecked(end.whiteTurnToMove) ? end.whiteTurnToMove ? "0-1" : "1-0"
-            : !hasMoves || end.IsDeadDraw ? "1/2-1/2" : "*";
+            : !hasMoves || end.IsDrawn ? "1/2-1/2" : "*";
         return string.Concat(new[]
         {
             ("Event", "Parlour"), ("Site", "Undefined site"), ("Date", date.ToString()), ("White", "Chessplayer1"),

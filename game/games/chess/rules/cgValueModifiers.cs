@@ -8,7 +8,7 @@ public sealed class cgValueModifiers
 {
     public const int Value_Pawn = 1000, Value_Knight = 3000, Value_Bishop = 3150, Value_Rook = 5000, Value_Queen = 9000,
         Value_King = 50000, Value_BishopPairBonus = 200, Value_RookPairBonus = 200, Value_CastlingShortRights = 22,
-        Value_CastlingLongRights = 15, Value_Castle = 85;
+        Value_CastlingLongRights = 15, Value_Castle = 85, Value_BareKingOffCentre = 20, Value_KingsApart = 30;
 
     /// <summary>How early the search looks at a move of that kind.</summary>
     public const int AlphaBeta_Weight_Capture = 127, AlphaBeta_Weight_Castle = 30;

@@ -1,0 +1,44 @@
+namespace Parlour.Chess;
+
+/// <summary>Whether a game still gets anywhere.</summary>
+public sealed partial class cgBoard
+{
+    /// Chess ends by itself after so many moves of both sides without progress, or once a position has come up so often.
+    const int MostIdleMoves = 150, MostTimesSeen = 5;
+
+    /// <summary>Neither side can win any more, or neither seems to.</summary>
+    public bool IsDrawn => IsDeadDraw || IsEndless;
+
+    /// <summary>The move changes the game for good: it takes a piece, or moves a pawn.</summary>
+    public bool IsProgress(cgSimpleMove move) => Math.Abs(squares[move.from]) == Pawn || squares[move.to] != 0;
+
+    /// <summary>
+    /// The keys of the positions since the last progress, the present one first. None from before that can ever come back.
+    /// </summary>
+    public List<ulong> FindRecentPositions()
+    {
+        var (replay, keys) = (duplicate(), new List<ulong> { Key() });
+        while (replay.moves is [.., var last])
+        {
+            replay.revert();
+            if (IsPass(last) || replay.IsProgress(last))
+                break;
+            keys.Add(replay.Key());
+        }
+        return keys;
+    }
+
+    /// <summary>A number for all that the rest of the game depends on.</summary>
+    public ulong Key()
+    {
+        const ulong prime = 0x9E3779B97F4A7C15;
+        var key = (ulong)_enPassantSquare * 32 + (longCastlingRights(true) ? 1u : 0) + (shortCastlingRights(true) ? 2u : 0)
+            + (longCastlingRights(false) ? 4u : 0) + (shortCastlingRights(false) ? 8u : 0) + (whiteTurnToMove ? 16u : 0);
+        foreach (var piece in squares)
+            key = ulong.RotateLeft((key ^ (ulong)(piece + 7)) * prime, 29);
+        return key;
+    }
+
+    bool IsEndless => FindRecentPositions() is var past
+        && (past.Count > MostIdleMoves || past.Count(key => key == past[0]) >= MostTimesSeen);
+}
