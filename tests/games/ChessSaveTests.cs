@@ -106,6 +106,7 @@ public class ChessSaveTests
     [InlineData("k..../.Q.../K..../...../....p", 1, "doesn't stand as a game could begin")]
     [InlineData("k..../..Q../K..../p..../.....", 1, "isn't mate in 1 by a single first move")]
     [InlineData("k...r/...../K..Q./...../.....", 3, "isn't mate in 3 by a single first move")]
+    [InlineData("..k.N/..P../..K../....P/.r...", 1, "keeps a piece that the mate doesn't need")]
     public void A_board_that_is_none_is_found(string rows, int moves, string fault)
     {
         var board = ChessBoards.Read(rows);

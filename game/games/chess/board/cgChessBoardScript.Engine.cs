@@ -13,6 +13,9 @@ public sealed partial class cgChessBoardScript
 
     const float highlightMoveDuration = 2;
 
+    /// A hint looks as far ahead as the strongest engine, whoever the opponent is.
+    const int HintDepth = 4;
+
     /// The engine never answers before the player's own move is seen to have ended.
     const float ShortestThought = 0.4f;
 
@@ -25,6 +28,9 @@ public sealed partial class cgChessBoardScript
 
     /// <summary>From 1 to 4: how seldom the engine overlooks what is best.</summary>
     public int Difficulty { get; set; } = 4;
+
+    /// <summary>The board is made for a mate, so a hint seeks that first.</summary>
+    public bool IsPuzzle { get; set; }
 
     /// <summary>Searches on another thread; otherwise on the game's own, a move a frame.</summary>
     public bool useMultiThreading { get; set; } = true;
@@ -42,13 +48,28 @@ public sealed partial class cgChessBoardScript
 
     bool isThinking => _engineThread is { IsRunning: true };
 
-    /// <summary>Shows the person what the engine would do, without its mistakes.</summary>
+    /// <summary>Shows the person the best move that can be found: on a puzzle's board the way to the mate, as long as there is one.</summary>
     public void SuggestMove()
     {
         if (!playerCanMove || IsGameOver)
             return;
         Release();
-        MakeEngineMove(difficulty: int.MaxValue, _suggestMove, () => _suggestMove([]));
+        if (!IsPuzzle)
+        {
+            AskForHint();
+            return;
+        }
+        StopThinking();
+        var board = AbstractBoard.duplicate();
+        _engineThread = Background.Run(this, cancel => MateSearch.FindHint(board, cancel), ShowMate, AskForHint);
+
+        void ShowMate(cgSimpleMove? mate)
+        {
+            if (mate != null)
+                _suggestMove([mate]);
+            else
+                AskForHint();
+        }
     }
 
     /// <summary>Stops whatever search runs. Nobody hears of it any more.</summary>
@@ -65,10 +86,12 @@ public sealed partial class cgChessBoardScript
             OnEngineProgressUpdated?.Invoke(progress);
     }
 
+    void AskForHint() => MakeEngineMove(int.MaxValue, HintDepth, HintDepth, _suggestMove, () => _suggestMove([]));
+
     void AskEngine()
     {
         var begun = App.Time.RealNow;
-        MakeEngineMove(Difficulty, Answer, () => Answer(AbstractBoard.findStrictLegalMoves(whiteTurnToMove)));
+        MakeEngineMove(Difficulty, searchDepthWeak, searchDepthStrong, Answer, () => Answer(AbstractBoard.findStrictLegalMoves(whiteTurnToMove)));
 
         void Answer(List<cgSimpleMove> moves) => _engineThread = App.Routines.Start(Rest(moves), this);
 
@@ -79,12 +102,12 @@ public sealed partial class cgChessBoardScript
         }
     }
 
-    void MakeEngineMove(int difficulty, Action<List<cgSimpleMove>> callback, Action failed)
+    void MakeEngineMove(int difficulty, int weakDepth, int strongDepth, Action<List<cgSimpleMove>> callback, Action failed)
     {
         StopThinking();
         // Each search has all of its own, so one that is just being stopped disturbs no other.
         var (progress, random) = (_engineProgress = [], new Random(Chance.Next()));
-        var engine = new cgEngine(AbstractBoard.duplicate(), whiteTurnToMove, searchDepthWeak, searchDepthStrong);
+        var engine = new cgEngine(AbstractBoard.duplicate(), whiteTurnToMove, weakDepth, strongDepth);
 
         _engineThread = useMultiThreading ? Background.Run(this, Search, callback, failed) : App.Routines.Start(SearchByFrames(), this);
 

@@ -89,6 +89,8 @@ public static class ChessBoardMaker
         var board = new cgBoard(record.piecePlacements, record.width, record.height);
         return !IsFair(board) ? "doesn't stand as a game could begin"
             : !IsSolved(board, moves) ? $"isn't mate in {moves} by a single first move"
+            : WithLess(board, moves).Any() ? "keeps a piece that the mate doesn't need"
+            : !IsLed(board, moves) ? "isn't solved by its hints"
             : (record.movesForMoveStar, record.secondsForTimeStar) != (moves, Seconds[moves - 1]) ? "has wrong aims for its stars" : null;
     }
 
@@ -164,20 +166,39 @@ public static class ChessBoardMaker
         return replies;
     }
 
-    /// <summary>Takes away what the mate doesn't need. Black keeps something beside its king.</summary>
+    /// <summary>Takes away what the mate doesn't need, until nothing more can go.</summary>
     static cgBoard Strip(cgBoard board, int moves)
     {
-        for (var square = 0; square < board.squares.Length; square++)
-        {
-            if (board.squares[square] == 0 || Math.Abs(board.squares[square]) == cgBoard.King
-                || board.squares[square] < 0 && board.squares.Count(piece => piece < 0) < 3)
-                continue;
-            var less = new cgBoard([.. board.squares.Select((piece, at) => at == square ? (sbyte)0 : piece)],
-                board.boardWidth, board.boardHeight);
-            if (IsFair(less) && IsSolved(less, moves, MostPositions))
-                board = less;
-        }
+        while (WithLess(board, moves).FirstOrDefault() is { } less)
+            board = less;
         return board;
+    }
+
+    /// <summary>The boards with one piece less that promise the same. Black keeps something beside its king.</summary>
+    static IEnumerable<cgBoard> WithLess(cgBoard board, int moves) =>
+        from square in Enumerable.Range(0, board.squares.Length)
+        let piece = board.squares[square]
+        where piece != 0 && Math.Abs(piece) != cgBoard.King && (piece > 0 || board.squares.Count(other => other < 0) > 2)
+        let less = new cgBoard([.. board.squares.Select((other, at) => at == square ? (sbyte)0 : other)], board.boardWidth, board.boardHeight)
+        where IsFair(less) && IsSolved(less, moves, MostPositions)
+        select less;
+
+    /// <summary>Hints lead to mate in so many moves, whatever black answers.</summary>
+    static bool IsLed(cgBoard board, int moves)
+    {
+        if (moves == 0 || MateSearch.FindHint(board) is not { } hint)
+            return false;
+        board.move(hint);
+        var replies = board.findStrictLegalMoves(false);
+        var isLed = replies.Count == 0 ? board.isChecked(false) : replies.TrueForAll(reply =>
+        {
+            board.move(reply);
+            var isStillLed = IsLed(board, moves - 1);
+            board.revert();
+            return isStillLed;
+        });
+        board.revert();
+        return isLed;
     }
 
     static CustomBoard ToRecord(cgBoard board, int moves) => new(board.boardWidth, board.boardHeight)

@@ -2,20 +2,39 @@ namespace Parlour.Chess;
 
 /// <summary>Proves mates by trying everything. White is always the one that mates, and the one to move.</summary>
 /// <param name="board">The position.</param>
-/// <param name="most">After so many positions it gives up. What it says from then on proves nothing.</param>
-public sealed class MateSearch(cgBoard board, int most = int.MaxValue)
+/// <param name="most">After so many positions it gives up. A mate that it finds is one all the same, but there may be more.</param>
+/// <param name="cancel">Ends the search in the middle.</param>
+public sealed class MateSearch(cgBoard board, int most = int.MaxValue, CancellationToken cancel = default)
 {
+    /// A hint looks no further. That proves every board that is made as it should be, and takes a second at the most.
+    const int MostForHint = 60_000, LongestHint = 8;
+
     /// What is known of a position: white mates within the first number of moves, and doesn't within the second.
     readonly Dictionary<ulong, (sbyte Within, sbyte NotWithin)> known = [];
 
     public bool HasGivenUp => known.Count >= most;
 
+    /// <summary>The next move on the quickest way to mate, wherever the player has got to; null when there is none within reach.</summary>
+    public static cgSimpleMove? FindHint(cgBoard board, CancellationToken cancel = default) =>
+        new MateSearch(board, MostForHint, cancel).FindQuickest(LongestHint);
+
+    /// <summary>The move with which white mates soonest; null when no mate within so many moves was found.</summary>
+    public cgSimpleMove? FindQuickest(int within)
+    {
+        var moves = board.findStrictLegalMoves(true);
+        for (var soon = 1; soon <= within && !HasGivenUp; soon++)
+            if (moves.Find(move => Mates(move, soon)) is { } found)
+                return found;
+        return null;
+    }
+
     /// <summary>White can force mate within so many moves.</summary>
     public bool Mates(int within)
     {
+        cancel.ThrowIfCancellationRequested();
         if (within == 0 || HasGivenUp)
             return false;
-        var key = Key();
+        var key = board.Key();
         var (yes, no) = known.GetValueOrDefault(key, (sbyte.MaxValue, (sbyte)0));
         if (within >= yes || within <= no)
             return within >= yes;
@@ -71,17 +90,5 @@ public sealed class MateSearch(cgBoard board, int most = int.MaxValue)
         var mates = Mates(within);
         board.revert();
         return mates;
-    }
-
-    /// <summary>All that the rest of the game depends on. Only positions with white to move are kept.</summary>
-    ulong Key()
-    {
-        const ulong prime = 0x9E3779B97F4A7C15;
-        var key = (ulong)board._enPassantSquare * 16 + (board.longCastlingRights(true) ? 1u : 0)
-            + (board.shortCastlingRights(true) ? 2u : 0)
-            + (board.longCastlingRights(false) ? 4u : 0) + (board.shortCastlingRights(false) ? 8u : 0);
-        foreach (var piece in board.squares)
-            key = ulong.RotateLeft((key ^ (ulong)(piece + 7)) * prime, 29);
-        return key;
     }
 }

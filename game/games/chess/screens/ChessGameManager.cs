@@ -97,6 +97,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
     {
         _board?.Dispose();
         _board = ui.Place(position, cgChessBoardScript.BoardMode.PlayerVsEngine);
+        _board.IsPuzzle = GD.gameType != GameType.Classic;
         _board.OnMoveMade += Board_OnMoveMade;
         _board.OnMoveMade_Check += () => ShowMessage(MessageType.Check);
         _board.OnEngineProgressUpdated += progress => ui.message.progressBar.Value = progress * 100;
