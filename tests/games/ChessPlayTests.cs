@@ -37,6 +37,10 @@ public class ChessPlayTests
 
     static cgSquareScript Square(string name) => Board.GetChildAt(1).As<Component>().GetChild(name).As<cgSquareScript>();
 
+    static IEnumerable<cgChessPieceScript> Pieces => Board.GetChildAt(2).As<Component>().Children.Cast<cgChessPieceScript>();
+
+    static SKPoint Middle(string name) => Square(name).LocalToGlobal(new SKPoint(Square(name).Width / 2, Square(name).Height / 2));
+
     static void WaitForEngine()
     {
         for (var i = 0; i < 2000 && !Board.playerCanMove; i++)
@@ -214,15 +218,115 @@ public class ChessPlayTests
         Assert.Equal(Data.classicBoard!.piecePlacements, Board.AbstractBoard.squares);
     }
 
-    [Fact]
-    public void A_king_castles_by_the_choice_of_his_rook()
+    [Theory]
+    [InlineData("h1", "R....RK.")]
+    [InlineData("g1", "R....RK.")]
+    [InlineData("c1", "..KR...R")]
+    public void A_king_castles_by_the_choice_of_his_square_or_of_his_rook(string square, string row)
     {
         using var game = TestGame.InLobby();
         EnterGame("4k3/8/8/8/8/8/8/R3K2R");
-        Play("e1-h1");
-        Assert.EndsWith("R....RK.", ChessBoards.Rows(Board.AbstractBoard));
-        Assert.Equal(2, Board.GetChildAt(2).As<Component>().Children.Cast<cgChessPieceScript>()
-            .Count(piece => piece.square!.Name is "g1" or "f1"));
+        HeadlessHost.Click("e1");
+        Assert.Equal((cgSquareScript.Mark.MoveTo, cgSquareScript.Mark.CastleBy), (Square("g1").Shown, Square("h1").Shown));
+        HeadlessHost.Click(square);
+        Assert.EndsWith(row, ChessBoards.Rows(Board.AbstractBoard));
+        Assert.Equal(row.Index().Where(at => at.Item != '.').Select(at => $"{(char)('a' + at.Index)}1"),
+            Pieces.Where(piece => piece.white).Select(piece => piece.square!.Name).Order());
+    }
+
+    [Fact]
+    public void A_piece_is_carried_to_its_square_or_home()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("4k3/p7/8/8/8/8/PP6/R3K3");
+        var pawn = Pieces.Single(piece => piece.square!.Name == "a2");
+        HeadlessHost.Hold(Middle("a2"), Middle("a4"));
+        Assert.Equal((cgSquareScript.Mark.Selected, cgSquareScript.Mark.MoveTo), (Square("a4").Shown, Square("a3").Shown));
+        App.Input.PostMove(Middle("h5"));
+        App.Input.PostRelease(Middle("h5"));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((0, "a2", cgSquareScript.Mark.None), (Board.movesMade, pawn.square!.Name, Square("a4").Shown));
+        Assert.Equal(Middle("a2"), pawn.LocalToGlobal(new SKPoint(pawn.Width / 2, pawn.Height / 2)));
+
+        // Nobody carries the engine's pieces.
+        HeadlessHost.Drag(Middle("a7"), Middle("a6"));
+        Assert.Equal(0, Board.movesMade);
+
+        // A quick hand leaves nothing between the press and the release but a single move.
+        App.Input.PostPress(Middle("a1"));
+        App.Input.PostMove(Middle("d1"));
+        App.Input.PostRelease(Middle("d1"));
+        HeadlessHost.Run(Time.Step * 2);
+        Assert.Equal("d1", Pieces.Single(piece => piece.type == cgBoard.Rook).square!.Name);
+        WaitForEngine();
+        HeadlessHost.Drag(Middle("e1"), Middle("c1"));
+        HeadlessHost.Drag(Middle("e1"), Middle("e2"));
+        Assert.Equal(3, Board.movesMade);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_new_queen_counts_in_the_lead()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("r3k3/1P6/8/8/8/8/8/7K", difficulty: 4);
+        Board.useMultiThreading = false;
+        Play("b7-b8");
+        Assert.Equal(("+8", ""), (Manager.ui.white.ahead.Text, Manager.ui.black.ahead.Text));
+        // Her end costs no more than the pawn that she was.
+        WaitForEngine();
+        Assert.StartsWith(".r..k", ChessBoards.Rows(Board.AbstractBoard));
+        Assert.Equal(("", "+1"), (Manager.ui.white.ahead.Text, Manager.ui.black.ahead.Text));
+    }
+
+    [Fact]
+    public void A_program_that_ends_in_the_middle_loses_no_move()
+    {
+        var stored = new List<string>();
+        using (TestGame.InLobby())
+        {
+            EnterGame();
+            Play("e2-e4");
+            stored.Add(App.Store.Text(GDManager.SaveDataFileName));
+            WaitForEngine();
+            stored.Add(App.Store.Text(GDManager.SaveDataFileName));
+            HeadlessHost.Click(Manager.ui.undoButton);
+            stored.Add(App.Store.Text(GDManager.SaveDataFileName));
+        }
+        foreach (var (text, moves) in stored.Zip([1, 2, 0]))
+        {
+            using var game = TestGame.InLobby(store => store.Set(GDManager.SaveDataFileName, text));
+            Assert.Equal((true, moves), (Data.classicBoard!.playing, Data.classicBoard.ToBoard().moves.Count));
+        }
+    }
+
+    [Theory]
+    [InlineData(32)]
+    [InlineData(52)]
+    [InlineData(68)]
+    public void On_a_puzzles_board_hints_lead_to_the_mate_against_any_engine(int id)
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        Data.difficulty = 1;
+        Assert.True(MinigameManager.Choose(id));
+        GDManager.Instance.gameType = GameType.Mini;
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.6f);
+        while (Manager.ui.state.SelectedPage == "playing")
+        {
+            HeadlessHost.Click(Manager.ui.hintButton);
+            for (var i = 0; i < 2000 && !Manager.ui.hintButton.Enabled; i++)
+                HeadlessHost.Run(Time.Step);
+            var shown = Board.GetChildAt(1).As<Component>().Children.Cast<cgSquareScript>()
+                .Where(square => square.Shown == cgSquareScript.Mark.Suggested).ToLookup(IsFrom);
+            Play($"{shown[true].Single().Name}-{shown[false].Single().Name}");
+            WaitForEngine();
+        }
+        Assert.Equal("You win!", Manager.ui.result.title.Text);
+        Assert.InRange(GDManager.Instance.otherBoard!.movesForMoveStar, (Board.movesMade + 1) / 2, 5);
+
+        static bool IsFrom(cgSquareScript square) => Board.AbstractBoard.squares[square.Square] > 0;
     }
 
     [Fact]
@@ -240,6 +344,23 @@ public class ChessPlayTests
         Assert.True(Manager.ui.hintButton.Enabled);
         HeadlessHost.Run(2);
         Assert.Equal(cgSquareScript.Mark.None, Square("d8").Shown);
+    }
+
+    [Fact]
+    public void Off_the_way_to_mate_a_puzzles_hint_is_the_engines()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        Assert.True(MinigameManager.Choose(0));
+        GDManager.Instance.gameType = GameType.Mini;
+        GDManager.Instance.otherBoard!.piecePlacements = ChessBoards.Read("k..../...../..r../.P.../K....").squares;
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.6f);
+        HeadlessHost.Click(Manager.ui.hintButton);
+        for (var i = 0; i < 2000 && !Manager.ui.hintButton.Enabled; i++)
+            HeadlessHost.Run(Time.Step);
+        Assert.Equal((cgSquareScript.Mark.Suggested, cgSquareScript.Mark.Suggested), (Square("b2").Shown, Square("c3").Shown));
+        Assert.Empty(game.Complaints);
     }
 
     [Fact]

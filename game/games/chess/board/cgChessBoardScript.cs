@@ -18,7 +18,6 @@ public sealed partial class cgChessBoardScript : Component
     readonly Component whiteDeadPieces, blackDeadPieces;
 
     cgSquareScript[] _squares = [];
-    cgChessPieceScript? _selectedPiece;
     bool isFlipped;
 
     /// <param name="board">What is played.</param>
@@ -158,71 +157,10 @@ public sealed partial class cgChessBoardScript : Component
             holder.RemoveChildren(dispose: true);
         foreach (var square in _squares)
             if (AbstractBoard.squares[square.Square] is not 0 and var piece)
-                chessPieceHolder.AddChild(new cgChessPieceScript(pieceTheme, piece)).StartAtSquare(square);
+                MakeMovable(chessPieceHolder.AddChild(new cgChessPieceScript(pieceTheme, piece))).StartAtSquare(square);
         foreach (var move in AbstractBoard.moves)
             if (move.capturedType != 0)
                 _setDeadPiece(new(pieceTheme, move.capturedType), isSeen: false);
-    }
-
-    void Press(cgSquareScript square)
-    {
-        if (IsGameOver || !playerCanMove || isThinking)
-            return;
-        if (square.AvailableForMove)
-            Square_OnAvailableSquareClicked(square);
-        else if (_getPieceOn(square.Square) is { } piece && piece.white == whiteTurnToMove && piece != _selectedPiece)
-            _onPieceFirstClick(piece);
-        else if (_selectedPiece?.square == square)
-            Release();
-    }
-
-    /// <summary>Selects a piece and shows where it may go. One that can't go anywhere isn't selected.</summary>
-    void _onPieceFirstClick(cgChessPieceScript piece)
-    {
-        Release();
-        if (!highlightLegalMoves)
-            return;
-        var from = piece.square!;
-        foreach (var move in MovesFrom(from))
-        {
-            // A king castles by the choice of the rook that he goes to.
-            var target = _squares[move is cgCastlingMove castling ? castling.secondFrom : move.to];
-            target.AvailableForMove = true;
-            target.changeColor(move is cgEnPassantMove || AbstractBoard.squares[target.Square] != 0 ? cgSquareScript.Mark.Take
-                : cgSquareScript.Mark.MoveTo);
-        }
-        if (!Array.Exists(_squares, square => square.AvailableForMove))
-            return;
-        _selectedPiece = piece;
-        from.changeColor(cgSquareScript.Mark.Selected);
-        OnPieceSelectionChanged?.Invoke(true);
-    }
-
-    void Square_OnAvailableSquareClicked(cgSquareScript target)
-    {
-        var chosen = MovesFrom(_selectedPiece!.square!)
-            .Last(move => (move is cgCastlingMove castling ? castling.secondFrom : move.to) == target.Square);
-        Release();
-        _makeMove(chosen);
-        if (!IsGameOver && !playerCanMove)
-            AskEngine();
-    }
-
-    IEnumerable<cgSimpleMove> MovesFrom(cgSquareScript square) =>
-        AbstractBoard.findStrictLegalMoves(whiteTurnToMove).Where(move => move.from == square.Square);
-
-    /// <summary>Ends the selection, if there is one.</summary>
-    void Release()
-    {
-        foreach (var square in _squares)
-        {
-            square.AvailableForMove = false;
-            square.changeColor(square.StartColor);
-        }
-        if (_selectedPiece == null)
-            return;
-        _selectedPiece = null;
-        OnPieceSelectionChanged?.Invoke(false);
     }
 
     /// <summary>Plays a move of whichever side.</summary>
@@ -262,7 +200,7 @@ public sealed partial class cgChessBoardScript : Component
         var isChecked = AbstractBoard.isChecked(whiteTurnToMove);
         if (AbstractBoard.findStrictLegalMoves(whiteTurnToMove).Count == 0)
             _gameOver(isChecked && !whiteTurnToMove, isChecked && whiteTurnToMove);
-        else if (AbstractBoard.IsDeadDraw)
+        else if (AbstractBoard.IsDrawn)
             _gameOver(false, false);
         else if (isChecked)
         {

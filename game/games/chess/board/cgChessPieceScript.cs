@@ -9,10 +9,11 @@ public sealed class cgChessPieceScript : Picture
     const float Share = 0.97f;
 
     readonly DesignTheme theme;
+    bool isHeld;
 
     public cgChessPieceScript(DesignTheme theme, int type)
     {
-        (this.theme, Touchable) = (theme, false);
+        this.theme = theme;
         SetType(type);
     }
 
@@ -25,6 +26,11 @@ public sealed class cgChessPieceScript : Picture
     public cgSquareScript? square { get; private set; }
 
     public bool dead => square == null;
+
+    /// <summary>The player carries it. It floats over the board and casts its shadow far below.</summary>
+    public bool IsHeld { get => isHeld; set => Change(ref isHeld, value, Invalidate); }
+
+    protected override SKRect DrawnArea => isHeld ? SKRect.Inflate(Area, 0, Height / 2) : base.DrawnArea;
 
     public void SetType(int piece)
     {
@@ -54,11 +60,23 @@ public sealed class cgChessPieceScript : Picture
     public void Lie(Component tray, SKRect place, bool isSeen)
     {
         var before = IsOnStage ? LocalToGlobal(Area) : SKRect.Empty;
-        square = null;
+        (square, Touchable) = (null, false);
         tray.AddChild(this);
         Resize(place.Width, place.Height);
         MoveTo(place.Left, place.Top);
         if (isSeen && !before.IsEmpty)
             GlideFrom(before, ShrinkTime);
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        if (isHeld && App.Stage.Quality == Quality.Full)
+        {
+            var paint = painter.Fill(painter.Palette["shadow"].WithAlpha(128));
+            using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Width * 0.07f);
+            paint.MaskFilter = soft;
+            painter.Canvas.DrawOval(Width / 2, Height * 1.15f, Width * 0.3f, Height * 0.13f, paint);
+        }
+        base.Paint(painter);
     }
 }

@@ -4,7 +4,7 @@ namespace Parlour.Chess;
 public sealed class cgSquareScript : Element
 {
     /// <summary>What a square is marked as: colour and shape both tell it.</summary>
-    public enum Mark { None, Left, Reached, MoveTo, Take, Selected, Suggested }
+    public enum Mark { None, Left, Reached, MoveTo, CastleBy, Take, Selected, Suggested }
 
     static readonly SKColor recentMoveColor = new(0xDE, 0x6B, 0x4A), legalMoveToColor = new(0xBF, 0x38, 0x20),
         suggestMoveToColor = new(0xF2, 0xB2, 0x33), bone = new(0xFF, 0xF8, 0xE9);
@@ -33,7 +33,10 @@ public sealed class cgSquareScript : Element
     }
 
     /// <summary>The selected piece may go here.</summary>
-    public bool AvailableForMove { get; set; }
+    public bool AvailableForMove => Move != null;
+
+    /// <summary>The move that brings it here.</summary>
+    public cgSimpleMove? Move { get; set; }
 
     /// <summary>Shows another mark from now on.</summary>
     public void changeColor(Mark to)
@@ -58,8 +61,11 @@ public sealed class cgSquareScript : Element
                 canvas.DrawRect(Area, painter.Fill(recentMoveColor.WithAlpha((byte)(255 * (mark == Mark.Left ? 0.42f : 0.66f)))));
                 break;
             case Mark.MoveTo:
-                canvas.DrawCircle(cell / 2, cell / 2, cell * 0.16f, painter.Fill(bone));
-                canvas.DrawCircle(cell / 2, cell / 2, cell * 0.12f, painter.Fill(legalMoveToColor));
+                DrawDot(painter, cell / 2);
+                break;
+            case Mark.CastleBy:
+                // Beside the rook, which would hide it.
+                DrawDot(painter, cell * 0.18f);
                 break;
             case Mark.Take:
                 canvas.DrawCircle(cell / 2, cell / 2, cell * 0.43f, painter.Line(bone, cell * 0.11f));
@@ -72,6 +78,12 @@ public sealed class cgSquareScript : Element
                 DrawRing(painter, suggestMoveToColor.WithAlpha(140), suggestMoveToColor);
                 break;
         }
+    }
+
+    void DrawDot(Painter painter, float at)
+    {
+        painter.Canvas.DrawCircle(at, at, Width * 0.16f, painter.Fill(bone));
+        painter.Canvas.DrawCircle(at, at, Width * 0.12f, painter.Fill(legalMoveToColor));
     }
 
     void DrawRing(Painter painter, SKColor face, SKColor ring)

@@ -44,12 +44,17 @@ public partial class UIGame
         ShowAhead(board.AbstractBoard);
     }
 
-    /// <summary>What each side has taken, in pawns, as players count.</summary>
+    /// <summary>How many pawns a side has gained since the board began, as players count: by what it took, and by its new queens.</summary>
     void ShowAhead(cgBoard board)
     {
-        int[] worth = [0, 1, 5, 3, 3, 9, 0];
-        var lead = board.moves.Sum(move => -Math.Sign(move.capturedType) * worth[Math.Abs(move.capturedType)]);
+        var lead = Worth(board) - Worth(board.duplicate().revertToStart());
         black.ahead.Text = lead < 0 ? $"+{-lead}" : "";
         white.ahead.Text = lead > 0 ? $"+{lead}" : "";
+
+        static int Worth(cgBoard board)
+        {
+            int[] pawns = [0, 1, 5, 3, 3, 9, 0];
+            return board.squares.Sum(piece => Math.Sign(piece) * pawns[Math.Abs(piece)]);
+        }
     }
 }

@@ -1,0 +1,150 @@
+namespace Parlour.Chess;
+
+/// <summary>
+/// The player's hand. A piece is carried to its new square, or goes there by two presses: one on the piece, one on the square.
+/// </summary>
+public sealed partial class cgChessBoardScript
+{
+    const float HeldScale = 1.12f;
+
+    cgChessPieceScript? _selectedPiece;
+
+    /// The square over which a piece is held, where it would land.
+    cgSquareScript? _landing;
+
+    bool CanPlay => !IsGameOver && playerCanMove && !isThinking && highlightLegalMoves;
+
+    cgChessPieceScript MakeMovable(cgChessPieceScript piece)
+    {
+        piece.Click.Add(() => Press(piece.square!));
+        var carry = new Carry(piece) { CanLift = () => CanPlay && IsOwn(piece), HeldScale = HeldScale };
+        var (targets, layer) = (new Dictionary<int, cgSimpleMove>(), 0);
+
+        carry.FindPlace = () =>
+        {
+            var area = piece.LocalToGlobal(piece.Area);
+            var below = Array.Find(_squares, square => square.LocalToGlobal(square.Area).Contains(area.MidX, area.MidY));
+            _landing = below != null && targets.ContainsKey(below.Square) ? below : null;
+            return _landing == null ? null : new(piece.X, piece.Y);
+        };
+        carry.Lifted.Add(() =>
+        {
+            targets = FindTargets(piece);
+            piece.IsHeld = true;
+            chessPieceHolder.MoveToFront(piece);
+            // It can be carried over all that lies beside the board.
+            layer = Parent!.Parent!.GetChildIndex(Parent);
+            Parent.Parent.MoveToFront(Parent);
+        });
+        carry.Moved.Add(() =>
+        {
+            // As long as the finger rests, it may be the first of two presses.
+            if (!carry.HasMoved)
+                return;
+            if (_selectedPiece != piece)
+                Select(piece);
+            ShowTargets();
+        });
+        carry.Landed.Add(() =>
+        {
+            PutDown();
+            Play(targets[_landing!.Square]);
+        });
+        carry.WentHome.Add(() =>
+        {
+            PutDown();
+            if (carry.HasMoved)
+                Release();
+        });
+        return piece;
+
+        void PutDown()
+        {
+            piece.IsHeld = false;
+            piece.SetScale(1);
+            Parent!.Parent!.SetChildIndex(Parent, layer);
+        }
+    }
+
+    bool IsOwn(cgChessPieceScript piece) => piece.white == whiteTurnToMove;
+
+    void Press(cgSquareScript square)
+    {
+        if (!CanPlay)
+            return;
+        if (square.Move is { } move)
+            Play(move);
+        else if (_getPieceOn(square.Square) is { } piece && IsOwn(piece) && piece != _selectedPiece)
+            Select(piece);
+        else if (_selectedPiece?.square == square)
+            Release();
+    }
+
+    /// <summary>Shows where a piece may go. One that can't go anywhere isn't selected.</summary>
+    void Select(cgChessPieceScript piece)
+    {
+        Release();
+        var targets = FindTargets(piece);
+        if (targets.Count == 0)
+            return;
+        foreach (var (square, move) in targets)
+            _squares[square].Move = move;
+        _selectedPiece = piece;
+        piece.square!.changeColor(cgSquareScript.Mark.Selected);
+        ShowTargets();
+        OnPieceSelectionChanged?.Invoke(true);
+    }
+
+    void ShowTargets()
+    {
+        foreach (var square in _squares)
+            if (square.Move is { } move)
+                square.changeColor(square == _landing ? cgSquareScript.Mark.Selected : MarkOf(square, move));
+    }
+
+    cgSquareScript.Mark MarkOf(cgSquareScript target, cgSimpleMove move)
+    {
+        if (AbstractBoard.squares[target.Square] == 0)
+            return move is cgEnPassantMove ? cgSquareScript.Mark.Take : cgSquareScript.Mark.MoveTo;
+        return move is cgCastlingMove ? cgSquareScript.Mark.CastleBy : cgSquareScript.Mark.Take;
+    }
+
+    /// <summary>
+    /// The squares to which a piece may go, with the moves. A king castles by the choice of his new square or of the rook that he goes
+    /// to. On a small board the new square may be one that he could simply step on; then only the rook's is left.
+    /// </summary>
+    Dictionary<int, cgSimpleMove> FindTargets(cgChessPieceScript piece)
+    {
+        var moves = AbstractBoard.findStrictLegalMoves(whiteTurnToMove).FindAll(move => move.from == piece.square!.Square);
+        var targets = moves.Where(move => move is not cgCastlingMove).ToDictionary(move => move.to);
+        foreach (var castling in moves.OfType<cgCastlingMove>())
+        {
+            targets[castling.secondFrom] = castling;
+            targets.TryAdd(castling.to, castling);
+        }
+        return targets;
+    }
+
+    void Play(cgSimpleMove move)
+    {
+        _landing = null;
+        Release();
+        _makeMove(move);
+        if (!IsGameOver && !playerCanMove)
+            AskEngine();
+    }
+
+    /// <summary>Ends the selection, if there is one.</summary>
+    void Release()
+    {
+        foreach (var square in _squares)
+        {
+            square.Move = null;
+            square.changeColor(square.StartColor);
+        }
+        if (_selectedPiece == null)
+            return;
+        _selectedPiece = null;
+        OnPieceSelectionChanged?.Invoke(false);
+    }
+}
