@@ -34,8 +34,6 @@ public class Board2048Tests
             store.Set("losses", losses);
         });
         Enter();
-        HeadlessHost.Press(Key.Space);
-        HeadlessHost.Run(0.5f);
         return game;
     }
 
@@ -100,7 +98,7 @@ public class Board2048Tests
         Assert.Equal(fresh, Grid);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);
-        Assert.Equal(("start", "CONTINUE"), (Page, Menu.ui.StartContainer.PlayButton.playText.Text));
+        Assert.Equal(("start", "Continue"), (Page, Menu.ui.StartContainer.PlayButton.playText.Text));
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
@@ -213,7 +211,7 @@ public class Board2048Tests
         HeadlessHost.Press(Key.Left);
         HeadlessHost.Run(2);
         var lost = Menu.ui.LostContainer.LostBody;
-        Assert.Equal(("NICE GAME!", "900"), (lost.titleText.Text, lost.Score.scoreText2.Text));
+        Assert.Equal(("Nice game!", "900"), (lost.titleText.Text, lost.Score.scoreText2.Text));
         Assert.Equal(isCelebrated, game.Sounds.Contains("Sound/G2048/best"));
         Assert.True(Menu.ui.RateBody.Visible);
         Assert.Equal(7, App.Store.Int("losses"));
@@ -231,7 +229,7 @@ public class Board2048Tests
         using var game = Play("2-4-2-4-4-2-4-2-2-4-2-64-128-128-8-32-900", best: 5000);
         HeadlessHost.Press(Key.Left);
         HeadlessHost.Run(1);
-        Assert.Equal((true, false, "YOU LOST!"),
+        Assert.Equal((true, false, "You lost!"),
             (Menu.ui.LostContainer.Visible, Menu.ui.MilestoneBody.Visible, Menu.ui.LostContainer.LostBody.titleText.Text));
     }
 
@@ -252,7 +250,7 @@ public class Board2048Tests
             Assert.InRange(press, 0, 5000);
             HeadlessHost.Press(Menu.HasPopUp ? Key.Enter : keys[press % 4]);
         }
-        Assert.Equal("YOU LOST!", lost.LostBody.titleText.Text);
+        Assert.Equal("You lost!", lost.LostBody.titleText.Text);
     }
 
     [Theory]
@@ -318,27 +316,44 @@ public class Board2048Tests
         HeadlessHost.Click(start.btnPrevious);
         HeadlessHost.Click(start.btnPrevious);
         HeadlessHost.Run(1);
-        Assert.Equal((2, "PLAY", 0), (Data._gridType, start.PlayButton.playText.Text, start.NewGameButton.ScaleX));
+        Assert.Equal((2, "Play", 0), (Data._gridType, start.PlayButton.playText.Text, start.NewGameButton.ScaleX));
         HeadlessHost.Click(start.btnNext);
         Click(start.btnNext);
-        Assert.Equal((0, "CONTINUE", 1), (Data._gridType, start.PlayButton.playText.Text, start.NewGameButton.ScaleX));
+        Assert.Equal((0, "Continue", 1), (Data._gridType, start.PlayButton.playText.Text, start.NewGameButton.ScaleX));
         HeadlessHost.Click(start.btnNext);
         Click(start.PlayButton);
         Assert.Equal(("board", "Board - 5x5"), (Page, Menu.ui.board.typeText.Text));
     }
 
     [Fact]
-    public void The_first_run_opens_with_its_name_and_a_welcome()
+    public void Only_the_first_run_opens_with_a_welcome()
     {
         using var game = new TestGame();
         Enter();
-        Assert.True(Menu.ui.StartContainer.Logo.Visible);
-        HeadlessHost.Run(5);
         Assert.True(Menu.ui.WelcomeBody.Visible);
         Click(Menu.ui.WelcomeBody.btnTuto);
         Assert.Equal((true, "1"), (Menu.ui.TutoBody.Visible, Menu.ui.TutoBody.pageText.Text));
         Leave();
         Enter();
-        Assert.False(Menu.ui.StartContainer.Logo.Visible);
+        Assert.False(Menu.ui.WelcomeBody.Visible);
+    }
+
+    /// <summary>Enter goes from the start screen through a lost game into the next one, without a moment in which it means nothing.</summary>
+    [Fact]
+    public void Enter_plays_and_plays_again()
+    {
+        using var game = Open(LastMove);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(0.5f);
+        Assert.True(Menu.ui.LostContainer.Visible);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(("board", "0", false), (Page, Score, Menu.ui.LostContainer.Visible));
+
+        // A press of the back key within the way to another screen counts, too.
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
     }
 }

@@ -13,7 +13,5 @@ static class Curves2048
     public static readonly Ease popIn = Eases.SoftBackOut;
     public static readonly Ease popOut = Eases.CubicOut;
     public static readonly Ease button = Eases.BackOut;
-    public static readonly Ease reveal = Eases.SoftBackOut;
-    public static readonly Ease logo = Eases.BackIn;
     public static readonly Ease rate = Eases.BackOut;
 }

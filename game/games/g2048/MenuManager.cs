@@ -18,6 +18,10 @@ public sealed class MenuManager : BoardScreen<UIGame>
     protected override Palette Table => App.Stage.Palette.On("2048", TableMaterial.Plain,
         new Dictionary<string, SKColor> { ["dialogLip"] = App.Stage.Palette["2048"] });
 
+    /// <summary>What Enter presses.</summary>
+    Button? Lead => ui.screen.SelectedPage == "start" ? ui.StartContainer.PlayButton
+        : IsMatchOver ? ui.LostContainer.LostBody.btnAgain : null;
+
     /// <summary>Something lies over the board.</summary>
     public bool HasPopUp => PopUps.Top != null;
 
@@ -30,31 +34,21 @@ public sealed class MenuManager : BoardScreen<UIGame>
     protected override void Created()
     {
         base.Created();
-        var isFirstVisit = !Data._localdataLoaded;
-        var isFirstRun = isFirstVisit && SaveManager.Load();
+        var isFirstRun = !Data._localdataLoaded && SaveManager.Load();
         SoundManager2048.Instance.Music.Enter();
         Bind();
 
         if (Data._launch)
         {
             OpenStartScreen("launch");
-            if (isFirstVisit)
-                ui.StartContainer.LaunchAnimation(isFirstRun ? () => PopUps.Open(ui.WelcomeBody) : () => { });
+            if (isFirstRun)
+                PopUps.Open(ui.WelcomeBody, lead: ui.WelcomeBody.btnTuto);
             return;
         }
 
         gm = App.Scenes.Add(new GameManager2048(this));
         Data._current_scene = "board";
-        Start(DoTransition("board", begin: false, end: true, 0.2f));
-    }
-
-    protected override void Frame()
-    {
-        if (!ui.StartContainer.IsAnimated)
-            base.Frame();
-        else if (App.Root.TopWindow == null
-            && (App.Input.Phase == TouchPhase.Begin || App.Input.Keys.Count > 0))
-            ui.StartContainer.EndAnimation();
+        Show("board");
     }
 
     public void PlaySound(string sound, float volume) => SoundManager2048.Instance.PlaySound(sound, volume);
@@ -74,7 +68,7 @@ public sealed class MenuManager : BoardScreen<UIGame>
             PlaySound("pop", 1);
         (Data._current_scene, Data.no_best_score_anim) = ("start", false);
         ui.StartContainer.UpdateDisplay();
-        Start(DoTransition("start", begin: source != "launch", end: true, 0.2f));
+        Show("start");
     }
 
     public void OpenSettingsScreen()
@@ -82,29 +76,23 @@ public sealed class MenuManager : BoardScreen<UIGame>
         SaveNow();
         PlaySound("pop", 1);
         ui.SettingsContainer.Prepare();
-        Start(DoTransition("settings", begin: true, end: true, 0.2f));
+        Show("settings");
     }
 
-    public void CloseSettingsSreen() => Start(DoTransition(Data._current_scene, begin: true, end: true, 0.2f));
+    public void CloseSettingsSreen() => Show(Data._current_scene);
 
     /// <summary>Leaves for the board of the chosen size.</summary>
     /// <param name="load">Goes on with its saved game; otherwise that one is given up.</param>
     public void LoadBoard(bool load)
     {
-        if (PopUps.Top != null || ui.MenuBG.Visible)
+        if (PopUps.Top != null)
             return;
         PlaySound("pop", 1);
         Data._loadSaved = load;
         if (!load)
             Data.savedgrid[Data._gridType] = "";
-        Start(Load());
-
-        IEnumerable<Wait> Load()
-        {
-            yield return Wait.Until(Start(DoTransition(ui.screen.SelectedPage, begin: true, end: false, 0.15f)));
-            Data._launch = false;
-            App.Scenes.Load(Board2048.Scene);
-        }
+        Data._launch = false;
+        App.Scenes.Load(Board2048.Scene);
     }
 
     public void OpenLostScreen(bool best) => ui.LostContainer.Open(best);
@@ -183,17 +171,15 @@ public sealed class MenuManager : BoardScreen<UIGame>
 
     protected override void OnKeys()
     {
-        if (ui.MenuBG.Visible || ui.screen.SelectedPage != "board" || ui.LostContainer.Visible)
-            return;
         foreach (var key in App.Input.Keys)
-            if (Arrows.TryGetValue(key, out var move))
+            if (key == Key.Enter)
+                Lead?.FireClick();
+            else if (ui.screen.SelectedPage == "board" && Arrows.TryGetValue(key, out var move))
                 gm?.MoveCells(move);
     }
 
     protected override void GoBack()
     {
-        if (ui.MenuBG.Visible)
-            return;
         if (ui.screen.SelectedPage == "settings")
             ui.SettingsContainer.Continue();
         else if (ui.screen.SelectedPage == "start")
@@ -204,21 +190,17 @@ public sealed class MenuManager : BoardScreen<UIGame>
             OpenStartScreen("board");
     }
 
-    /// <summary>Wipes the screen with an empty table while another page takes its place.</summary>
-    IEnumerable<Wait> DoTransition(string page, bool begin, bool end, float delay)
+    /// <summary>The new page rises out of the empty table. It takes presses from the first moment on.</summary>
+    void Show(string page)
     {
-        if (begin)
-        {
-            Start(StaticMove.ChangeUIAlphaOpacity(ui.MenuBG, true, 1, delay));
-            yield return Wait.Seconds(delay);
-        }
-
-        (ui.MenuBG.Visible, ui.MenuBG.Alpha) = (true, 1);
         ui.screen.SelectedPage = page;
-        if (!end)
-            yield break;
-        Start(StaticMove.ChangeUIAlphaOpacity(ui.MenuBG, false, 0, delay));
         Component arriving = page switch { "board" => ui.board, "start" => ui.StartContainer, _ => ui.SettingsContainer };
-        Tween.Run(t => arriving.Show(t == 1 ? null : new(Y: 16 * (1 - t))), 0.22f).By(Eases.CubicOut).For(arriving);
+        App.Tweens.Kill(ui.MenuBG);
+        ui.MenuBG.Visible = true;
+        Tween.Run(t =>
+        {
+            ui.MenuBG.Alpha = 1 - t;
+            arriving.Show(t == 1 ? null : new(Y: 16 * (1 - t)));
+        }, 0.22f).By(Eases.CubicOut).For(ui.MenuBG).OnComplete(() => ui.MenuBG.Visible = false);
     }
 }

@@ -5,7 +5,7 @@ namespace Parlour.UI.G2048;
 /// <summary>The end of a game: its score, a celebration if it is the best, and the ways on.</summary>
 public partial class UILostManager
 {
-    static readonly string[] end_message = ["YOU LOST!", "NICE GAME!"];
+    static readonly string[] end_message = ["You lost!", "Nice game!"];
 
     readonly ParticleEmitterCustom emitter = new ParticleEmitterCustom(2).PrepareBurstEmitter(50);
 
@@ -17,7 +17,8 @@ public partial class UILostManager
     public void Initialize(MenuManager menu)
     {
         mm = menu;
-        LostBody.btnStart.Click.Add(GoToStart);
+        btnBack.Click.Add(GoToStart);
+        LostBody.btnAgain.Click.Add(() => mm.LoadBoard(false));
         LostBody.btnPreviousMove.Click.Add(GoBackToPreviousMove);
         LostBody.btnShare.Click.Add(ShareScore);
     }
@@ -26,7 +27,7 @@ public partial class UILostManager
     {
         var score = LostBody.Score;
         score.scoreText2.Text = data._currentScore.ToString("N0");
-        (LostBody.titleText.Text, score.scoreText1.Text) = best ? (end_message[1], "New Best Score") : (end_message[0], "Score");
+        (LostBody.titleText.Text, score.scoreText1.Text) = best ? (end_message[1], "New best score") : (end_message[0], "Score");
         mm.Start(StaticMove.ChangeUIAlphaOpacity(this, true, 1, 0.1f));
         if (best && !data.no_best_score_anim)
             mm.Start(Celebrate());
@@ -46,8 +47,9 @@ public partial class UILostManager
 
     public void GoToStart()
     {
-        mm.OpenStartScreen("lost");
+        // This is the moment for a break: the game is over, and no other has begun.
         AdsAll.Instance.ShowInterstitial();
+        mm.OpenStartScreen("lost");
     }
 
     /// <summary>Saves a picture of the last board with its score, for which this panel steps aside.</summary>

@@ -24,7 +24,7 @@ public partial class UIRateUsManager
     public void Activate()
     {
         (rated, good_rank) = (false, false);
-        (state.SelectedPage, RateButton.Title, RateButton.Visible) = ("asks", "RATE", false);
+        (state.SelectedPage, RateButton.Title, RateButton.Visible) = ("asks", "Rate", false);
         ShowStars(-1);
     }
 
@@ -57,7 +57,7 @@ public partial class UIRateUsManager
     IEnumerable<Wait> Thank()
     {
         yield return Wait.Seconds(1);
-        (state.SelectedPage, RateButton.Title) = ("thanks", "RETURN");
+        (state.SelectedPage, RateButton.Title) = ("thanks", "Close");
     }
 
     void ShowStars(int last)

@@ -16,12 +16,7 @@ public partial class UIStartManager
     MenuManager mm = null!;
     UIPreview[] Grid = [];
     UIDot[] dots = [];
-    Action? ended;
-    Routine? animation;
     Tween? turn;
-
-    /// <summary>The opening animation runs.</summary>
-    public bool IsAnimated => animation is { IsRunning: true };
 
     static StaticData2048 data => StaticData2048.inst;
     static bool thereIsSaved => data.savedgrid[data._gridType].Length > 0;
@@ -65,44 +60,6 @@ public partial class UIStartManager
         }, delay_anim).By(Eases.Linear).For(this).OnComplete(UpdateDisplay);
     }
 
-    /// <summary>Opens the game with its name, then the board in front, then everything else.</summary>
-    /// <param name="onEnd">Runs at the end, also when the player has cut it short.</param>
-    public void LaunchAnimation(Action onEnd)
-    {
-        ended = onEnd;
-        // A press only ends this; it must not reach a button that can't be seen yet.
-        Touchable = false;
-        animation = mm.Start(Steps());
-
-        IEnumerable<Wait> Steps()
-        {
-            ShowRest(0);
-            (GridBody.Visible, Logo.Visible) = (false, true);
-            yield return Wait.Seconds(1.8f);
-            yield return Wait.Through(StaticMove.ChangeUIObjectScale(Logo, 0, Curves2048.logo, 0.7f));
-            yield return Wait.Seconds(0.4f);
-            GridBody.SetScale(0);
-            GridBody.Visible = true;
-            yield return Wait.Through(StaticMove.ChangeUIObjectScale(GridBody, 1, Curves2048.reveal, 0.7f));
-            yield return Wait.Seconds(0.4f);
-            for (var t = 0f; t < 0.3f; t += App.Time.Delta)
-            {
-                ShowRest(t / 0.3f);
-                yield return Wait.NextFrame;
-            }
-            EndAnimation();
-        }
-    }
-
-    public void EndAnimation()
-    {
-        animation?.Stop();
-        (GridBody.Visible, Logo.Visible, Touchable) = (true, false, true);
-        GridBody.SetScale(1);
-        ShowRest(1);
-        ended?.Invoke();
-    }
-
     void LaunchGrid(bool load)
     {
         turn?.Kill(toEnd: true);
@@ -132,15 +89,5 @@ public partial class UIStartManager
             card.Visible = far < 2;
             dots[type].state.SelectedIndex = far < 0.5f ? 1 : 0;
         }
-    }
-
-    /// <summary>How much can be seen of all but the board in front.</summary>
-    void ShowRest(float alpha)
-    {
-        foreach (var part in new Element[] { TextBody, ArrowBody, ButtonBody, PlayButton, NewGameButton })
-            part.Alpha = alpha;
-        foreach (var (type, card) in Grid.Index())
-            if (type != data._gridType)
-                card.Alpha = 0.6f * alpha;
     }
 }
