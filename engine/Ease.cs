@@ -25,12 +25,6 @@ public static class Eases
     /// <summary>Overshoots by three hundredths: how a dialog lands.</summary>
     public static readonly Ease SoftBackOut = Out(Back(0.95f));
 
-    /// <summary>
-    /// Moves evenly for a quarter of the time and rests for the others. It is for what stirs without end: a screen that changes in every
-    /// frame keeps the machine busy.
-    /// </summary>
-    public static readonly Ease NowAndThen = t => Math.Min(1, 4 * t);
-
     static readonly Dictionary<string, Ease> ByName = typeof(Eases).GetFields()
         .Where(f => f.FieldType == typeof(Ease))
         .ToDictionary(f => f.Name, f => (Ease)f.GetValue(null)!, StringComparer.OrdinalIgnoreCase);
@@ -40,6 +34,12 @@ public static class Eases
 
     /// <summary>An ease that begins by leaning back.</summary>
     public static Ease Back(float overshoot) => t => t * t * ((overshoot + 1) * t - overshoot);
+
+    /// <summary>
+    /// Moves evenly in the first share of its time and rests afterwards. It is for what stirs without end: a screen that changes in
+    /// every frame keeps the machine busy.
+    /// </summary>
+    public static Ease Early(float share) => t => Math.Min(1, t / share);
 
     /// <summary>The same movement, run backwards.</summary>
     public static Ease Out(Ease ease) => t => 1 - ease(1 - t);

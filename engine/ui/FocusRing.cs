@@ -30,7 +30,8 @@ sealed class FocusRing : Element
         void Draw(Color color, float from, float width)
         {
             var middle = from + width / 2;
-            painter.Canvas.DrawRoundRect(SKRect.Inflate(Area, middle, middle), radius + middle, radius + middle, painter.Line(color, width));
+            var corners = radius + middle;
+            painter.Canvas.DrawRoundRect(SKRect.Inflate(Area, middle, middle), corners, corners, painter.Line(color, width));
         }
     }
 }

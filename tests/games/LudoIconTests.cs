@@ -29,8 +29,14 @@ public sealed class LudoIconTests : IDisposable
     public void An_icon_that_would_fill_the_memory_stays_away()
     {
         using var game = TestGame.InLobby();
-        LudoRemoteSettings.Instance.MoreGamesList =
-            $$"""{"gameList":[{"gameName":"Huge","gameIconUrl":"{{service.Address}}9000"},{"gameName":"Small","gameIconUrl":"{{service.Address}}100"}]}""";
+        LudoRemoteSettings.Instance.MoreGamesList = $$"""
+            {
+                "gameList": [
+                    { "gameName": "Huge", "gameIconUrl": "{{service.Address}}9000" },
+                    { "gameName": "Small", "gameIconUrl": "{{service.Address}}100" }
+                ]
+            }
+            """;
         MyMainAll.Instance.Play(LudoGame.Game);
         HeadlessHost.Run(0.1f);
         var list = App.Scenes.Objects.OfType<OfflineMainMenuCanvas>().Single().ui.crossPromoPanel.itemParent;

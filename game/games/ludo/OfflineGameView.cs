@@ -31,7 +31,8 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     bool CanRoll => game.WaitsFor == Step.Dice && !game.currentPlayerTurn.IsComputer;
 
     /// The frontmost of the tokens that can be chosen: no other one covers it.
-    UIToken NearestOffered => game.currentPlayerTurn.myTokens.Select(TokenOf).Where(token => token.Touchable).MaxBy(token => token.SortingOrder)!;
+    UIToken NearestOffered => game.currentPlayerTurn.myTokens.Select(TokenOf).Where(token => token.Touchable)
+        .MaxBy(token => token.SortingOrder)!;
 
     public UIToken TokenOf(OfflineTokenHandler token) => tokens[token];
 
@@ -139,7 +140,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         });
         var at = UIToken.OnBoard(GlobalStorage.playersPathPositions[player.playerId][51]);
         sign.MoveTo(at.X, at.Y);
-        Tween.Run(t => sign.Rotation = 180 * t, 4).By(Eases.NowAndThen).Loop(-1).For(sign);
+        Tween.Run(t => sign.Rotation = 180 * t, 10).By(Eases.Early(0.1f)).Loop(-1).For(sign);
     }
 
     void Show(LudoEvent what)

@@ -7,7 +7,11 @@ public sealed class OfflinePlayerManager
 
     public OfflinePlayerManager(int id, int color, string name, OfflinePlayerMode mode, bool isHomeOpen)
     {
-        (playerId, myTokensColor, playerName, playerMode, isAllowToEnterTokenIntoHomePath) = (id, color, name, mode, isHomeOpen);
+        playerId = id;
+        myTokensColor = color;
+        playerName = name;
+        playerMode = mode;
+        isAllowToEnterTokenIntoHomePath = isHomeOpen;
         myTokens = [.. Enumerable.Range(0, 4).Select(i => new OfflineTokenHandler(this, i))];
     }
 

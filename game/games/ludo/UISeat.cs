@@ -54,7 +54,7 @@ public partial class UISeat
         // There is room between the seat and the board.
         var isAbove = Y < Parent!.Height / 2;
         (arrow.Y, arrow.Rotation) = isAbove ? (86, -90) : (-32, 90);
-        nodding = Tween.Run(t => arrow.Show(new(Y: MathF.Sin(MathF.PI * t) * (isAbove ? 8 : -8))), 2.4f).By(Eases.NowAndThen)
+        nodding = Tween.Run(t => arrow.Show(new(Y: MathF.Sin(MathF.PI * t) * (isAbove ? 8 : -8))), 3).By(Eases.Early(0.2f))
             .Loop(-1).For(arrow);
     }
 

@@ -33,7 +33,7 @@ public partial class UIToken
         {
             (isOffered, tokenAnimChip.Visible, tokenAnimChip.Rotation) = (value, value, 0);
             turning?.Kill();
-            turning = value ? Tween.Run(t => tokenAnimChip.Rotation = 180 * t, 2).By(Eases.NowAndThen).Loop(-1).For(this) : null;
+            turning = value ? Tween.Run(t => tokenAnimChip.Rotation = 180 * t, 4).By(Eases.Early(0.125f)).Loop(-1).For(this) : null;
             Place();
         }
     }
