@@ -25,6 +25,15 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
 
     static LudoSoundManager Sounds => LudoSoundManager.Instance;
 
+    /// <summary>What Enter presses in the menu.</summary>
+    Button? Lead => ui.screen.SelectedPage switch
+    {
+        "mode" => ui.selectModePanel.btnNext,
+        "computer" => ui.computerModePanel.btnPlay,
+        "local" => ui.localModePanel.btnPlay,
+        _ => null,
+    };
+
     /// <summary>Whoever leaves a game ends it: nothing of it is stored.</summary>
     public override bool IsMatchOver => game == null;
 
@@ -55,7 +64,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
     {
         var panel = ui.removePlayerConfirmationPanel;
         panel.color.SelectedIndex = player.myTokensColor;
-        panel.Text_Message.Text = Texts["remove_player"] + player.playerName;
+        panel.Text_Message.Text = Texts["remove_player"] + NameOf(player);
         panel.Button_Yes.Click.Clear();
         panel.Button_Yes.Click.Add(() =>
         {
@@ -66,14 +75,13 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         PopUps.Open(panel, lead: panel.Button_No);
     }
 
-    /// <summary>A sentence about a player. Whoever plays against the computer is spoken to, and who has no name has a colour.</summary>
-    public string Say(OfflinePlayerManager player, string text)
-    {
-        if (boardManager.IsWithComputer && !player.IsComputer)
-            return Texts[text + "_you"];
-        var name = player.playerName.Length > 0 ? player.playerName : Texts[GlobalStorage.playersColors[player.myTokensColor]];
-        return string.Format(Texts[text], name);
-    }
+    /// <summary>A sentence about a player. Whoever plays against the computer is spoken to.</summary>
+    public string Say(OfflinePlayerManager player, string text) =>
+        boardManager.IsWithComputer && !player.IsComputer ? Texts[text + "_you"] : string.Format(Texts[text], NameOf(player));
+
+    /// <summary>Players at one table may leave their names out: then they are called after their colours.</summary>
+    string NameOf(OfflinePlayerManager player) =>
+        player.playerName.Length > 0 ? player.playerName : Texts[GlobalStorage.playersColors[player.myTokensColor]];
 
     public void CloseRemovePlayerConfirmationPanel()
     {
@@ -91,7 +99,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
             if (!row.Visible)
                 continue;
             row.color.SelectedIndex = places[place].myTokensColor;
-            row.Title = places[place].playerName;
+            row.Title = NameOf(places[place]);
         }
         panel.title.Text = Say(places[0], "won");
         // It is as high as its rows, and its middle stays where it is.
@@ -115,8 +123,10 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
     protected override void OnKeys()
     {
         foreach (var key in App.Input.Keys)
-            if (key is Key.Enter or Key.Space)
-                game?.PressKey();
+            if (game != null && key is Key.Enter or Key.Space)
+                game.PressKey();
+            else if (key == Key.Enter)
+                Lead?.FireClick();
     }
 
     void LetButtonsClick(Component screen)
