@@ -267,7 +267,8 @@ public partial class UITable
         run = [];
         if ((isDragged ? DropDestination(lifted) : deal.TapDestination(lifted)) is { } to)
         {
-            Answer();
+            if (!isDragged)
+                Answer();
             Played(lifted, to);
             return;
         }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Parlour.Solitaire.SoliteGameData;
 
 namespace Parlour.Solitaire;
@@ -25,7 +26,7 @@ sealed class WayOn(Compute deal, int[] stock, int[] reached)
         while (open.TryDequeue(out var state))
         {
             var places = new Places(state.Below);
-            if (state.First != null && Array.Exists(stock, card => places.GoesUp(card) || places.Under(card).Any()))
+            if (state.First != null && Array.Exists(stock, card => places.GoesUp(card) || places.Under(card) != 0))
                 return state.First;
 
             foreach (var (card, to) in Moves(state.Below, places))
@@ -78,8 +79,8 @@ sealed class WayOn(Compute deal, int[] stock, int[] reached)
             // A king that only changes its column changes nothing else.
             if (Rank(card) == King && from != Up && !Uncovers(from))
                 continue;
-            foreach (var to in places.Under(card))
-                yield return (card, to);
+            for (var left = places.Under(card); left != 0; left &= left - 1)
+                yield return (card, (byte)BitOperations.TrailingZeroCount(left));
         }
     }
 
@@ -94,47 +95,44 @@ sealed class WayOn(Compute deal, int[] stock, int[] reached)
         _ => Rule.CheckAllCollum(deal.Collums, card, 1).First(),
     };
 
-    /// <summary>Where cards may go in a position.</summary>
+    /// <summary>Where cards may go in a position. A set of places has a bit for each.</summary>
     readonly struct Places
     {
+        const ulong Grounds = (1ul << Up) - (1ul << Ground);
+
         readonly ulong inColumns, covered;
         readonly int heights;
 
         public Places(byte[] below)
         {
-            foreach (var (card, place) in below.Index())
-                if (place == Up)
+            for (var card = 0; card < NUMBER_CARD; card++)
+                if (below[card] == Up)
                     heights += 1 << 4 * Suit(card);
-                else if (place < Up)
+                else if (below[card] < Up)
                 {
                     inColumns |= 1ul << card;
-                    covered |= 1ul << place;
+                    covered |= 1ul << below[card];
                 }
         }
 
         public int Height(int suit) => heights >> 4 * suit & 15;
 
-        public bool IsCovered(int place) => (covered >> place & 1) != 0;
+        public bool IsCovered(int card) => (covered >> card & 1) != 0;
 
         public bool GoesUp(int card) => Height(Suit(card)) == Rank(card);
 
         /// <summary>What a card may lie on in the columns. One empty column is as good as another.</summary>
-        public IEnumerable<byte> Under(int card)
+        public ulong Under(int card)
         {
             if (Rank(card) == King)
             {
-                for (var ground = Ground; ground < Up; ground++)
-                    if (!IsCovered(ground))
-                    {
-                        yield return ground;
-                        yield break;
-                    }
-                yield break;
+                var free = Grounds & ~covered;
+                return free & (~free + 1);
             }
 
-            for (var other = 4 * (Rank(card) + 1); other < 4 * (Rank(card) + 2); other++)
-                if (Follows(card, other) && (inColumns >> other & 1) != 0 && !IsCovered(other))
-                    yield return (byte)other;
+            // The next rank has two cards of the other colour.
+            var others = 0b11ul << 4 * (Rank(card) + 1) + 2 * (1 - Colour(card));
+            return others & inColumns & ~covered;
         }
     }
 }
