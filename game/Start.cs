@@ -59,6 +59,7 @@ public static class Start
     {
         const string scene = "Editor";
         Prepare();
+        LobbyModel.inst.Init4Dev();
         App.Scenes.Add(scene, () => new EditorScene(editor));
         App.Scenes.Load(scene);
     }

@@ -22,7 +22,7 @@ public static partial class LobbyUtils
     public static bool HasStages(GameName name, LevelInfo info) =>
         LobbyModel.inst.GetUnlockCount(name, info.mode) > info.freeUnlock || LobbyModel.inst.GetPassStageNum(name, info.mode) > 0;
 
-    /// <summary>A game's first mode that has stages and isn't done yet; null when the next one has to be bought, or there is none.</summary>
+    /// <summary>A game's first mode that isn't done yet; null when it has to be bought, or there is none.</summary>
     public static LevelInfo? ModeToGoOnWith(GameName name) => LobbyModel.inst.GetGameBrief(name).arrInfos
         .Find(info => HasStages(name, info) && LobbyModel.inst.GetPassStageNum(name, info.mode) < info.stageNum);
 

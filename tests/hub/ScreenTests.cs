@@ -15,7 +15,7 @@ public class ScreenTests
         App.Store.Set("_isRate", 1);
 
         App.Scenes.Add(new Looogo());
-        Assert.Equal(launches + 1, Looogo.CoutToPlayGame);
+        Assert.Equal(launches + 1, InitPreload.CoutToPlayGame);
         HeadlessHost.Run(5.9f);
         Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
         HeadlessHost.Run(0.13f);

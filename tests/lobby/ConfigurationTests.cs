@@ -18,7 +18,7 @@ public sealed class ConfigurationTests
     {
         { "one brief for each number", cfg => Briefs(cfg).RemoveAt(7) },
         { "one brief for each number", cfg => Brief(cfg, 7)["name"] = 8 },
-        { "no modes", cfg => Brief(cfg, 17)["arrInfos"] = Brief(cfg, 9)["arrInfos"]!.DeepClone() },
+        { "no modes", cfg => Brief(cfg, 0)["arrInfos"] = Brief(cfg, 9)["arrInfos"]!.DeepClone() },
         { "1 to 15 modes", cfg => Brief(cfg, 9)["arrInfos"] = new JsonArray() },
         { "without a gap", cfg => Mode(cfg, 1)["mode"] = 2 },
         { "tried for free", cfg => Mode(cfg, 0)["stageNum"] = 5 },
@@ -26,10 +26,10 @@ public sealed class ConfigurationTests
         { "number of stages", cfg => Mode(cfg, 2)["freeUnlock"] = 40 },
         { "less experience than a single stage", cfg => Brief(cfg, 9)["expPerLevel"] = 61 },
         { "brain type", cfg => Brief(cfg, 9)["brainType"] = 0 },
-        { "extension", cfg => Brief(cfg, 9)["extendGame"] = 17 },
+        { "extension", cfg => Brief(cfg, 9)["extendGame"] = 0 },
         { "extension", cfg => Brief(cfg, 11)["unlockCoin"] = 100 },
         { "no order", cfg => cfg["dicGameOrder"] = new JsonObject() },
-        { "names none", cfg => cfg["dicGameOrder"]!["default"]![0] = 17 },
+        { "names none", cfg => cfg["dicGameOrder"]!["default"]![0] = 0 },
         { "can't be read", cfg => cfg["arrGameBrief"] = "gone" },
     };
 

@@ -139,7 +139,7 @@ public class RewardTests
             Assert.Equal(isCoins ? 0 : -1, CharModel.inst.FreeTipCnt);
 
             RouletteModel.inst.UseTurn(true);
-            Assert.Equal(!isCoins && false, RouletteModel.inst.CanTurn);
+            Assert.False(RouletteModel.inst.CanTurn);
             stored = Stored();
         }
 
@@ -395,7 +395,8 @@ public class RewardTests
         LobbyUtils.JoinGame(stages, GameMode.EASY, GameName.FLOW);
         GamePlayMonitor.CompleteGame();
         HeadlessHost.Run(1.5f);
-        Assert.Equal((before + 2, false), (BrainModel.inst.GetBrainValue(BrainType.LOGIC), WindowManager.Opened(WindowId.BRAIN_ADD_EFFECT)));
+        Assert.Equal(before + 2, BrainModel.inst.GetBrainValue(BrainType.LOGIC));
+        Assert.False(WindowManager.Opened(WindowId.BRAIN_ADD_EFFECT));
         HeadlessHost.Run(1);
         Assert.True(WindowManager.Opened(WindowId.LB_GAME_MODE_ALL_PASS));
     }

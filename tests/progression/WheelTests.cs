@@ -74,8 +74,10 @@ public class WheelTests
         Open<UIRouletteFrame>(WindowId.ROULETTE);
         Open<UIRouletteRewardFrame>(WindowId.ROULETTE_REWARD, slot);
         HeadlessHost.Press(Key.Escape);
-        Assert.Equal((false, false, coins > 0, slot == 3), (WindowManager.Opened(WindowId.ROULETTE),
-            WindowManager.Opened(WindowId.ROULETTE_REWARD), WindowManager.Opened(WindowId.COIN_ACHIEVE), WindowManager.Opened(WindowId.CONFIRM)));
+        Assert.False(WindowManager.Opened(WindowId.ROULETTE));
+        Assert.False(WindowManager.Opened(WindowId.ROULETTE_REWARD));
+        Assert.Equal(coins > 0, WindowManager.Opened(WindowId.COIN_ACHIEVE));
+        Assert.Equal(slot == 3, WindowManager.Opened(WindowId.CONFIRM));
         Assert.Equal((coins > 0 ? 1 : 0, 1), (DailyDataModel.inst.rouletteCoinNotWatchAd, RouletteModel.inst.notWatchAdCount));
         Assert.Equal(coins, Collect());
     }

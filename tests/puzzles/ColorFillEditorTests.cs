@@ -61,19 +61,20 @@ public class ColorFillEditorTests
         using var app = new App(new HeadlessHost(), new Store());
         Start.Edit(Array.Find(Rooms.Editors, editor => editor.Name == "colorfill")!);
         HeadlessHost.Run(0.5f);
+        TestGame.AllowStage999(GameName.COLOR_FILL);
         var pane = (UIColorFillEditor)WindowManager.Get(WindowId.COLORFILL_EDIT)!.ContentPane!;
-        (pane.lblClass.Text, pane.lblLevel.Text, pane.lblColCount.Text, pane.lblRowCount.Text) = ("998", "1", "x", "1");
+        (pane.lblClass.Text, pane.lblLevel.Text, pane.lblColCount.Text, pane.lblRowCount.Text) = ("1", "998", "x", "1");
         HeadlessHost.Click(pane.BtnLoad);
         Assert.Equal(0, pane.ListGrid.NumChildren);
         pane.lblColCount.Text = "2";
-        HeadlessHost.Click(pane.BtnNextClass);
+        HeadlessHost.Click(pane.BtnNextLevel);
         HeadlessHost.Click(pane.BtnNextCol);
         HeadlessHost.Click(pane.BtnLoad);
         HeadlessHost.Click(pane.BtnColorRed);
         SKPoint At(int cell) => pane.ListGrid.LocalToGlobal(new SKPoint((cell + 0.5f) * 140, 70));
         HeadlessHost.Drag(At(0), At(1));
         HeadlessHost.Click(pane.BtnSave);
-        var file = Path.Combine(Resources.Folder, ColorFillLoadTool.Path(GameName.COLOR_FILL, 999, 1) + ".json");
+        var file = Path.Combine(Resources.Folder, ColorFillLoadTool.Path(GameName.COLOR_FILL, 1, 999) + ".json");
         Assert.Contains("a cell has no colour", pane.lblSaveTip.Text);
         Assert.False(File.Exists(file));
         HeadlessHost.Click(At(2));
@@ -81,7 +82,7 @@ public class ColorFillEditorTests
         try
         {
             HeadlessHost.Click(pane.BtnSave);
-            Assert.Equal([0, 1, 2], ColorFillLoadTool.LoadLevelData(999, 1, GameName.COLOR_FILL)!.lstGridData.Select(cell => cell.pt));
+            Assert.Equal([0, 1, 2], ColorFillLoadTool.LoadLevelData(1, 999, GameName.COLOR_FILL)!.lstGridData.Select(cell => cell.pt));
         }
         finally
         {

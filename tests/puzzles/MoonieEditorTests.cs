@@ -8,7 +8,8 @@ public sealed class MoonieEditorTests
     public void A_board_is_drawn_saved_and_loaded_again()
     {
         using var game = new TestGame();
-        var file = Path.Combine(Resources.Folder, MoonieLevelData.Path(999, 1) + ".json");
+        TestGame.AllowStage999(GameName.MOONIE);
+        var file = Path.Combine(Resources.Folder, MoonieLevelData.Path(1, 999) + ".json");
         try
         {
             WindowManager.Open(WindowId.MOONIE_EDITOR);
@@ -17,7 +18,7 @@ public sealed class MoonieEditorTests
             (pane.Field_X.Text, pane.Field_Y.Text) = ("7", "5");
             HeadlessHost.Click(pane.CreateMapBtn);
             Assert.Equal(35, pane.MapPar.NumChildren);
-            Save("999_1");
+            Save("1_999");
             Assert.Contains("one start", pane.TextLog.Text);
 
             // The rim can't be changed; a second start takes the place of the first.
@@ -29,15 +30,17 @@ public sealed class MoonieEditorTests
 
             Save("my level");
             Assert.Contains("2_7", pane.TextLog.Text);
-            Save("999_1");
+            Save("1_999");
             Assert.Equal(("The marked cell can't be reached", false), (pane.TextLog.Text, File.Exists(file)));
             Assert.Equal("wall start way way way wall wall / wall way wall wall way lost wall / wall way way way way wall wall", Shown());
 
             Touch(19);
-            Save("999_1");
-            Assert.Equal("Saved level 999_1", pane.TextLog.Text);
-            Assert.Null(MoonieLevelData.Load(999, 1)!.FindFault());
-            (pane.Field_X.Text, pane.Field_Y.Text) = ("999", "1");
+            Save("1_1000");
+            Assert.Contains("no stage 1_1000", pane.TextLog.Text);
+            Save("1_999");
+            Assert.Equal("Saved level 1_999", pane.TextLog.Text);
+            Assert.Null(MoonieLevelData.Load(1, 999)!.FindFault());
+            (pane.Field_X.Text, pane.Field_Y.Text) = ("1", "999");
             HeadlessHost.Click(pane.LoadLevelBtn);
             Assert.Equal("wall start way way way wall wall / wall way wall wall way wall wall / wall way way way way wall wall", Shown());
 

@@ -43,6 +43,7 @@ public sealed class PlumberEditorTests : IDisposable
     public void A_level_is_laid_shuffled_saved_and_becomes_one_of_the_game()
     {
         const int level = 999;
+        TestGame.AllowStage999(GameName.PLUMBER);
         Model.levelNum = level;
         MakeMap(5);
         Click(desk.btnTest);
@@ -137,8 +138,8 @@ public sealed class PlumberEditorTests : IDisposable
         var board = new PipeBoard { mapLength = 3 };
         for (var i = 0; i < count; i++)
             board.Add(new(type, 4, from + i * (type == PipeType.KNEED ? 180 : 90), PipeColor.WHITE));
-        Assert.Equal(clicks, PlumberEditorTool.AnswerStep(board, [new([new(4, to), new(7, 0)])]));
-        Assert.Equal(-1, PlumberEditorTool.AnswerStep(board, []));
+        Assert.Equal(clicks, PipeTurns.AnswerStep(board, [new([new(4, to), new(7, 0)])]));
+        Assert.Equal(-1, PipeTurns.AnswerStep(board, []));
     }
 
     [Fact]
@@ -153,7 +154,7 @@ public sealed class PlumberEditorTests : IDisposable
         for (var seed = 0; seed < 20; seed++)
         {
             var before = board.normalPipe.ConvertAll(pipe => pipe.rotation);
-            PlumberEditorTool.ShuffleSP(board, new(seed));
+            PipeTurns.ShuffleSP(board, new(seed));
             Assert.All(board.normalPipe.Zip(before), pair => Assert.Equal(90, Math.Abs(pair.First.rotation - pair.Second) % 180));
             Assert.Equal(180, Math.Abs(board.normalPipe[1].rotation - board.normalPipe[2].rotation));
         }

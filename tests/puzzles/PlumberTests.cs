@@ -211,7 +211,7 @@ public sealed class PlumberTests
             HeadlessHost.Click(view);
         HeadlessHost.Run(0.5f);
         Assert.Equal((cell[0].defaultRotation + 270) % 360, cell[0].rotation);
-        Assert.Equal((float)cell[0].rotation, ((Component)view.GetChildAt(1)).Rotation);
+        Assert.Equal((float)cell[0].rotation, view.Children.OfType<UIStraightPipe>().Single().Rotation);
         Assert.Equal((1, 0), (overs, RouletteModel.inst.tryCount));
         HeadlessHost.Click(view);
         Assert.Equal(1, RouletteModel.inst.tryCount);

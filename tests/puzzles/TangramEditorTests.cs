@@ -8,19 +8,20 @@ public sealed class TangramEditorTests
     public void A_level_is_begun_saved_and_opened_again()
     {
         using var game = new TestGame();
-        var file = Path.Combine(Resources.Folder, TangramIOManager.GetPath(GameName.TANGRAM, 998, 1) + ".json");
+        TestGame.AllowStage999(GameName.TANGRAM);
+        var file = Path.Combine(Resources.Folder, TangramIOManager.GetPath(GameName.TANGRAM, 1, 999) + ".json");
         Array.Find(Rooms.Editors, editor => editor.Name == "tangram")!.Open();
         HeadlessHost.Run(0.3f);
         var pane = (UITangramEditorFrame)WindowManager.Get(WindowId.TANGRAM_EDITOR)!.ContentPane!;
         Assert.Equal("Not saved: no level is open", After(pane.btnSaveLevel));
-        Assert.Contains("whole number", Open("998", "one"));
+        Assert.Contains("whole number", Open("1", "one"));
         Assert.Equal("Not saved: no level is open", After(pane.btnSaveLevel));
 
         try
         {
             (pane.txtRowCount.Text, pane.txtColCount.Text) = ("8", "12");
-            Open("998", "1");
-            Assert.Equal("Saved level 998_1", After(pane.btnSaveLevel));
+            Open("1", "999");
+            Assert.Equal("Saved level 1_999", After(pane.btnSaveLevel));
             var begun = File.ReadAllText(file);
             Assert.StartsWith("""{"lineCount":8,"columnCount":12,"canPlaceContainer":{"vertices":[]},"basePoint":[],"lstPolygon":[],""",
                 begun);
@@ -28,16 +29,16 @@ public sealed class TangramEditorTests
             // A real level brings its own size, and is written as it was read.
             var real = Resources.Text(TangramIOManager.GetPath(GameName.TANGRAM, 2, 5))!;
             File.WriteAllText(file, real);
-            Assert.Equal("Level 998_1 has 6 pieces", Open("998", "1"));
+            Assert.Equal("Level 1_999 has 6 pieces", Open("1", "999"));
             File.Delete(file);
-            Assert.Equal(("10", "Saved level 998_1"), (pane.txtRowCount.Text, After(pane.btnSaveLevel)));
+            Assert.Equal(("10", "Saved level 1_999"), (pane.txtRowCount.Text, After(pane.btnSaveLevel)));
             Assert.Equal(real, File.ReadAllText(file));
 
             File.WriteAllText(file, begun);
-            Assert.Equal("Level 998_1 is an empty board", Open("998", "1"));
+            Assert.Equal("Level 1_999 is an empty board", Open("1", "999"));
             Assert.Equal(("8", "12"), (pane.txtRowCount.Text, pane.txtColCount.Text));
             File.WriteAllText(file, "{");
-            Assert.Equal("That level's file is damaged", Open("998", "1"));
+            Assert.Equal("That level's file is damaged", Open("1", "999"));
         }
         finally
         {

@@ -11,7 +11,7 @@ public sealed class InitPreload : SceneObject
     public static int CoutToPlayGame
     {
         get => App.Store.Int(__COUT_TO_PLAY);
-        private set => App.Store.Set(__COUT_TO_PLAY, value);
+        set => App.Store.Set(__COUT_TO_PLAY, value);
     }
 
     protected override void Created() => LangueModel.inst.Init();

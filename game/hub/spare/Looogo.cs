@@ -5,14 +5,11 @@ namespace Parlour;
 /// <summary>A launch screen with a filling bar. It counts starts, and now and then lets the rating prompt come again.</summary>
 public sealed class Looogo : SceneObject
 {
-    const string __COUT_TO_PLAY = "COUT_TIMETOPLAYZZZ";
     const float _maxTimeLoading = 6;
     static readonly int[] RatingStarts = [2, 6, 12, 18];
 
     UILaunchPanel panel = null!;
     float _currentLoading;
-
-    public static int CoutToPlayGame { get => App.Store.Int(__COUT_TO_PLAY); set => App.Store.Set(__COUT_TO_PLAY, value); }
 
     protected override void Created()
     {
@@ -20,8 +17,8 @@ public sealed class Looogo : SceneObject
         MyAds.GetInstance().HideAll();
         if (AdsAll.Instance.FirstimeToPlayGame)
             MainAll.ViewPolicy();
-        CoutToPlayGame++;
-        Analytics.LogEvent("PLayGame", "Count", CoutToPlayGame.ToString());
+        InitPreload.CoutToPlayGame++;
+        Analytics.LogEvent("PLayGame", "Count", InitPreload.CoutToPlayGame.ToString());
     }
 
     protected override void Frame()
@@ -36,7 +33,7 @@ public sealed class Looogo : SceneObject
 
         if (!ads.FirstimeToPlayGame)
         {
-            if (RatingStarts.Contains(CoutToPlayGame))
+            if (RatingStarts.Contains(InitPreload.CoutToPlayGame))
                 MyRate.GetInstance()._isRate = 0;
             ads.ShowInterstitialNow();
         }

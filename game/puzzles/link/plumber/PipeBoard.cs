@@ -40,6 +40,15 @@ public sealed class PipeBoard
     /// <summary>The same pipes, with lists of its own.</summary>
     public PipeBoard Copy() => new() { mapLength = mapLength, pipes = new(pipes), starts = new(starts), normalPipe = [.. normalPipe] };
 
+    /// <summary>The pipes as a level holds them, which starts with them as they lie now.</summary>
+    public List<PipeData> ToData() =>
+    [
+        .. pipes.Values.SelectMany(cell => cell).Select(pipe => new PipeData
+        {
+            index = pipe.indexInMap, pipetype = pipe.pipeType, pipecolor = pipe.pipeColor, defaultRotation = pipe.rotation,
+        }),
+    ];
+
     /// <summary>The smallest turn after which a cell looks and connects as before.</summary>
     public static int GetCoincideRotation(List<PipeModel> cell) => (cell[0].pipeType, cell.Count) switch
     {

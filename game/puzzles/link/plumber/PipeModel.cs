@@ -35,7 +35,7 @@ public sealed class PipeModel : ModelBase
     public int rotation { get; private set; }
 
     /// <summary>Valves and basins stay as they are; all others carry water.</summary>
-    public bool IsFixed => pipeType is PipeType.START or PipeType.END;
+    public bool IsValveOrBasin => pipeType is PipeType.START or PipeType.END;
 
     /// <summary>Turns clockwise by an angle. The water then runs anew, unless another pipe of the cell is still to turn.</summary>
     public void RotatePipe(int angle, bool sendEvent = true)
@@ -44,6 +44,13 @@ public sealed class PipeModel : ModelBase
         if (sendEvent)
             RequestRefresh();
         SendEvent(PlumberEvent.PIPE_ROTATE, angle);
+    }
+
+    /// <summary>Turns the pipe and lets the stage start like this.</summary>
+    public void RotateForGood(int angle)
+    {
+        RotatePipe(angle);
+        defaultRotation = rotation;
     }
 
     /// <summary>Lets the water run anew. Levels are made and checked without a running game, where nobody listens.</summary>
@@ -79,7 +86,7 @@ public sealed class PipeModel : ModelBase
     /// <summary>The pipe runs dry.</summary>
     public void ClearColor()
     {
-        if (!IsFixed)
+        if (!IsValveOrBasin)
             pipeColor = _colorList[0] = _colorList[1] = PipeColor.WHITE;
         SendEvent(PlumberEvent.PIPE_COLOR_CHANGE, this);
     }

@@ -132,15 +132,12 @@ public sealed class PlumberLevelMaker : LevelMaker
         if (!model.IsSolved)
             return null;
 
-        PlumberEditorTool.ShuffleSP(model.board, random);
+        PipeTurns.ShuffleSP(model.board, random);
         tool.Refresh();
         if (model.findedAnswer > 0)
             return null;
-        level.pipeList = [.. model.board.pipes.Values.SelectMany(cell => cell).Select(pipe => new PipeData
-        {
-            index = pipe.indexInMap, pipetype = pipe.pipeType, pipecolor = pipe.pipeColor, defaultRotation = pipe.defaultRotation,
-        })];
-        var steps = PlumberEditorTool.AnswerStep(model.board, answer.pathList);
+        level.pipeList = model.board.ToData();
+        var steps = PipeTurns.AnswerStep(model.board, answer.pathList);
         return new(new(level, answer), new PlumberStatistics(model.board, steps).Difficulty);
     }
 }

@@ -43,7 +43,7 @@ public sealed class PlumberTool
     /// <summary>A quarter turn of everything in a cell. Valves, basins and empty cells stay.</summary>
     public void RotatePipeModel(int index, bool isClickRotate)
     {
-        if (_plumberModel.GetPipeModel(index) is not { } cell || cell[0].IsFixed)
+        if (_plumberModel.GetPipeModel(index) is not { } cell || cell[0].IsValveOrBasin)
             return;
         Turn(cell, PlumberDefine.ROTETION_PER_CLICK);
         if (isClickRotate && cell[0].rotation == cell[0].defaultRotation)
@@ -81,7 +81,7 @@ public sealed class PlumberTool
         _plumberModel.answerPathList.Find(path => path.nodes.Exists(IsUnsolved))?.nodes;
 
     /// <summary>The cell neither lies as the answer says nor looks as if it did.</summary>
-    bool IsUnsolved(PlumberAnswerNodeData node) => _plumberModel.GetPipeModel(node.position) is { } cell && !cell[0].IsFixed
+    bool IsUnsolved(PlumberAnswerNodeData node) => _plumberModel.GetPipeModel(node.position) is { } cell && !cell[0].IsValveOrBasin
         && cell[0].TurnTo(node.rotation) % PipeBoard.GetCoincideRotation(cell) != 0;
 
     static void Turn(List<PipeModel> cell, int angle)

@@ -39,7 +39,7 @@ public partial class UIPipeNode
         PlumberTool.inst.RotatePipeModel(_indexInMap, true);
         SoundTool.inst.PlaySoundEffect("Sound/Plumber/pipe_click");
         // What can't be turned answers once and no more.
-        if (_pipeUIs is [] or [{ Pipe.IsFixed: true }, ..])
+        if (_pipeUIs is [] or [{ Pipe.IsValveOrBasin: true }, ..])
             Touchable = false;
     }
 

@@ -20,5 +20,5 @@ public static class MazeDashIOTool
     public static void SaveConfigData(MazeDashConfigData configData) => LevelFiles.Write(ConfigPath + ".json", Mark + configData.ToJson());
 
     public static void SaveLevelData(MazeDashLevelData levelData) =>
-        LevelFiles.Write(GetPath(levelData.mode, levelData.level) + ".json", Text(levelData));
+        LevelFiles.Save(GameName.MAZE_DASH, levelData.mode, levelData.level, Text(levelData));
 }

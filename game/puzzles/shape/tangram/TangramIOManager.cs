@@ -21,7 +21,7 @@ public static class TangramIOManager
     }
 
     public static void SaveLevelData(GameName gameName, TangramLevelData levelData) =>
-        LevelFiles.Write(GetPath(gameName, levelData.mode, levelData.level) + ".json", Json.Write(levelData));
+        LevelFiles.Save(gameName, levelData.mode, levelData.level, Json.Write(levelData));
 
     public static TangramLevelData Read(string text)
     {

@@ -33,7 +33,8 @@ public sealed class TangramLevelMaker : LevelMaker
         return [.. boards.Select(board => Json.Write(board.Level))];
     }
 
-    public override string? Fault(string text, GameMode mode, int stage) => TangramFigureMaker.FindFault(GameName.TANGRAM, TangramIOManager.Read(text));
+    public override string? Fault(string text, GameMode mode, int stage) =>
+        TangramFigureMaker.FindFault(GameName.TANGRAM, TangramIOManager.Read(text));
 
     static Board? Try(Batch batch, Random random)
     {

@@ -121,8 +121,7 @@ public sealed class ColorFillEditorWindow : WindowExtend
 
         try
         {
-            LevelFiles.Write(ColorFillLoadTool.Path(Game, draft.Level.level, draft.Level.stage) + ".json",
-                ColorFillLoadTool.Write(draft.Level));
+            LevelFiles.Save(Game, draft.Level.level, draft.Level.stage, ColorFillLoadTool.Write(draft.Level));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

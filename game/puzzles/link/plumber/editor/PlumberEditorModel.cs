@@ -104,11 +104,7 @@ public sealed class PlumberEditorModel : ModelBase
     /// <summary>Writes the board as the level's start.</summary>
     public void CreateLevelData() => PlumberSaveTool.inst.SaveLevelData(new()
     {
-        mode = modeNum, level = levelNum, mapLength = board.mapLength,
-        pipeList = [.. board.pipes.SelectMany(cell => cell.Value.Select(pipe => new PipeData
-        {
-            index = cell.Key, pipetype = pipe.pipeType, pipecolor = pipe.pipeColor, defaultRotation = pipe.rotation,
-        }))],
+        mode = modeNum, level = levelNum, mapLength = board.mapLength, pipeList = board.ToData(),
     });
 
     /// <summary>The solver goes on with its list, so the way is copied.</summary>

@@ -1,6 +1,6 @@
 namespace Parlour;
 
-/// <summary>What the editor, and the maker of levels, do to the pipes of a board.</summary>
+/// <summary>What the editor does to the pipes of a board.</summary>
 public static class PlumberEditorTool
 {
     /// <summary>Turns a cell for good: the level will start like this. Valves and basins turn too.</summary>
@@ -9,7 +9,7 @@ public static class PlumberEditorTool
         if (board.pipes.GetValueOrDefault(index) is not { Count: <= 2 } cell)
             return;
         foreach (var pipe in cell)
-            Turn(pipe, PlumberDefine.ROTETION_PER_CLICK);
+            pipe.RotateForGood(PlumberDefine.ROTETION_PER_CLICK);
     }
 
     /// <summary>Exchanges what lies in two cells. Each pipe keeps its direction.</summary>
@@ -23,21 +23,6 @@ public static class PlumberEditorTool
                 board.pipes[index] = cell;
                 cell.ForEach(pipe => pipe.indexInMap = index);
             }
-    }
-
-    /// <summary>Turns every cell by anything from nothing to three quarters.</summary>
-    public static void Shuffle(PipeBoard board, Random random) => Shuffle(board, () => (int)(random.NextDouble() * 3.9));
-
-    /// <summary>Turns every cell by a quarter, to one side or the other: none lies right any more.</summary>
-    public static void ShuffleSP(PipeBoard board, Random random) => Shuffle(board, () => 1 + random.NextDouble() * 1.9 < 2 ? 1 : 3);
-
-    /// <summary>How many clicks lead to the answer; -1 without one.</summary>
-    public static int AnswerStep(PipeBoard board, List<PlumberAnswerPath> answer)
-    {
-        if (answer.Count == 0)
-            return -1;
-        var nodes = from path in answer from node in path.nodes where board.pipes.ContainsKey(node.position) select node;
-        return nodes.GroupBy(node => node.position).Sum(cell => cell.Min(node => Turns(board.pipes[node.position], node.rotation)) / 90);
     }
 
     /// <summary>Turns the pipes as the answer has them. What the level starts with stays.</summary>
@@ -55,30 +40,5 @@ public static class PlumberEditorTool
             var turn = cell[0].TurnTo(node.rotation) % (cell.Count == 1 ? 360 : 180);
             cell.ForEach(pipe => pipe.RotatePipe(turn));
         }
-    }
-
-    static int Turns(List<PipeModel> cell, int rotation) => cell switch
-    {
-        [{ pipeType: PipeType.STRAIGHT }, _] => 0,
-        [_, _] => cell.Min(pipe => pipe.TurnTo(rotation)),
-        [{ pipeType: PipeType.STRAIGHT }] => cell[0].TurnTo(rotation) % 180,
-        _ => cell[0].TurnTo(rotation),
-    };
-
-    static void Shuffle(PipeBoard board, Func<int> draw)
-    {
-        // Two pipes of one cell turn together.
-        foreach (var cell in board.normalPipe.GroupBy(pipe => pipe.indexInMap).ToList())
-        {
-            var angle = draw() * 90;
-            foreach (var pipe in cell)
-                Turn(pipe, angle);
-        }
-    }
-
-    static void Turn(PipeModel pipe, int angle)
-    {
-        pipe.RotatePipe(angle);
-        pipe.defaultRotation = pipe.rotation;
     }
 }

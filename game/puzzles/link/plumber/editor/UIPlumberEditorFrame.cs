@@ -77,7 +77,7 @@ public partial class UIPlumberEditorFrame
         foreach (var (button, command) in new (Button, Action)[]
         {
             (btnCreateMap, () => map.Show(_editorModel.board.mapLength)), (btnClearMap, OnClearMapClick), (btnTest, OnTestClick),
-            (btnRandom, () => Shuffle(PlumberEditorTool.Shuffle)), (btnRandomSP, () => Shuffle(PlumberEditorTool.ShuffleSP)),
+            (btnRandom, () => Shuffle(PipeTurns.Shuffle)), (btnRandomSP, () => Shuffle(PipeTurns.ShuffleSP)),
             (btnSaveLevel, _editorModel.CreateLevelData), (btnInitAnswer, OnInitAnswerClick), (btnLoadMap, () => Load()),
             (btnLoadAnswer, () => PlumberEditorTool.SetAnswer(_editorModel.board, PlayModel.answerPathList)),
             (btnLeftTransRight, () => Mirror(cells => cell => cells.At(cells.Columns - 1 - cells.Column(cell), cells.Row(cell)))),
@@ -212,7 +212,7 @@ public partial class UIPlumberEditorFrame
     }
 
     PlumberStatistics Count() =>
-        new(_editorModel.board, PlumberEditorTool.AnswerStep(_editorModel.board, PlayModel.answerPathList));
+        new(_editorModel.board, PipeTurns.AnswerStep(_editorModel.board, PlayModel.answerPathList));
 
     void OnCreateStepData()
     {
@@ -299,7 +299,7 @@ public partial class UIPlumberEditorFrame
         var (mode, level) = (_editorModel.modeNum, _editorModel.levelNum);
         var text = PlumberSaveTool.inst.MergeEditorData(mode, level);
         if (text != null)
-            LevelFiles.Write(PlumberLoadTool.Path(mode, level) + ".json", text);
+            LevelFiles.Save(GameName.PLUMBER, mode, level, text);
         txtTip.Text = text != null ? $"Level {mode}_{level} is part of the game now"
             : "Save a level that can be played, and its answer, first";
     }

@@ -18,7 +18,6 @@ public sealed class MazeDashEditorWindow : WindowExtend
     public static void Start()
     {
         MazeDashIOTool.SaveConfigData(MazeDashConfigData.BuiltIn());
-        LobbyModel.inst.Init4Dev();
         WindowManager.Open(WindowId.MAZE_DASH_EDITOR);
     }
 

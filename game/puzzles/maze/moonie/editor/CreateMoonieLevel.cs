@@ -57,12 +57,12 @@ public sealed class CreateMoonieLevel : WindowExtend
     void OnClickButtonSaveLevel()
     {
         var name = pane.LevelName.Text;
-        if (!MoonieDraft.IsName(name))
+        if (MoonieDraft.ReadName(name) is not var (mode, stage))
             Say("A level's name is its mode and stage, such as 2_7");
         else
             FindPath(level =>
             {
-                if (TrySave(name, level))
+                if (TrySave(mode, stage, level))
                     Say($"Saved level {name}");
             });
     }
@@ -81,7 +81,7 @@ public sealed class CreateMoonieLevel : WindowExtend
                     throw new FormatException(fault);
                 if (MoonieDraft.Solve(level).End != SearchEnd.Found)
                     throw new FormatException("no solution was found");
-                if (!TrySave($"3_{number + 1}", level))
+                if (!TrySave(3, number + 1, level))
                     return;
             }
             Say($"{files.Length} tables read");
@@ -118,11 +118,11 @@ public sealed class CreateMoonieLevel : WindowExtend
         });
     }
 
-    bool TrySave(string name, MoonieLevelData level)
+    bool TrySave(int mode, int stage, MoonieLevelData level)
     {
         try
         {
-            LevelFiles.Write($"bundle/Moonie/{name}.json", Json.Write(level));
+            LevelFiles.Save(GameName.MOONIE, mode, stage, Json.Write(level));
             return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)

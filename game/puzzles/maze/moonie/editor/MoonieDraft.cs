@@ -64,8 +64,9 @@ public sealed partial class MoonieDraft
     /// <summary>Marks what a search couldn't reach.</summary>
     public void Mark(int? cell) => Unreachable = cell;
 
-    /// <summary>Levels are named by mode and stage, such as 2_7.</summary>
-    public static bool IsName(string name) => Name().IsMatch(name);
+    /// <summary>Levels are named by mode and stage, such as 2_7. Null for any other name.</summary>
+    public static (int Mode, int Stage)? ReadName(string name) => Name().Match(name) is { Success: true } found
+        && int.TryParse(found.Groups[1].Value, out var mode) && int.TryParse(found.Groups[2].Value, out var stage) ? (mode, stage) : null;
 
     /// <summary>
     /// Reads a board from a table with commas: five lines before it and four behind it say something else, and each row ends with a
@@ -93,6 +94,6 @@ public sealed partial class MoonieDraft
 
     bool IsInside(int cell) => Cells.Around(cell).Length == 4;
 
-    [GeneratedRegex(@"^\d+_\d+$")]
+    [GeneratedRegex(@"^(\d+)_(\d+)$")]
     private static partial Regex Name();
 }
