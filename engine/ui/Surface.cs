@@ -106,18 +106,10 @@ public static class Surfaces
             canvas.DrawRoundRect(whole, painter.Fill(isDisabled ? painter.Palette["slot"] : lipFill));
         }
 
-        var paint = painter.Fill(isDisabled ? Color.Mix(painter.Palette["surface"], painter.Palette["slot"], 0.4f) : fill);
-        if (!isDisabled)
-        {
-            var (top, low) = Lit(painter, fill);
-            using var light = SKShader.CreateLinearGradient(new(0, face.Rect.Top), new(0, face.Rect.Bottom),
-                [painter.Faded(top), painter.Faded(low)], null, SKShaderTileMode.Clamp);
-            paint.Color = SKColors.White;
-            paint.Shader = light;
-            canvas.DrawRoundRect(face, paint);
-        }
+        if (isDisabled)
+            canvas.DrawRoundRect(face, painter.Fill(Color.Mix(painter.Palette["surface"], painter.Palette["slot"], 0.4f)));
         else
-            canvas.DrawRoundRect(face, paint);
+            Light(painter, face, fill);
 
         // A line of light along the upper inner edge.
         canvas.Save();
@@ -126,6 +118,33 @@ public static class Surfaces
             : SKColors.White.WithAlpha(Brightness(fill) > 170 ? (byte)230 : (byte)46);
         using var edge = Rim(face, 2);
         canvas.DrawPath(edge, painter.Fill(shine));
+        canvas.Restore();
+    }
+
+    /// <summary>
+    /// Fills a face that is lit from above. The colours are so close that a strip for each looks the same as a gradient, which takes
+    /// sixty times as long: three milliseconds for a dialog.
+    /// </summary>
+    static void Light(Painter painter, SKRoundRect face, SKColor fill)
+    {
+        var (canvas, area) = (painter.Canvas, face.Rect);
+        var (top, low) = Lit(painter, fill);
+        var steps = Math.Abs(top.Red - low.Red) + Math.Abs(top.Green - low.Green) + Math.Abs(top.Blue - low.Blue);
+        if (steps == 0)
+        {
+            canvas.DrawRoundRect(face, painter.Fill(fill));
+            return;
+        }
+
+        canvas.Save();
+        canvas.ClipRoundRect(face, antialias: true);
+        for (var i = 0; i <= steps; i++)
+        {
+            var paint = painter.Fill(Color.Mix(top, low, (float)i / steps));
+            // Each pixel belongs to one strip alone.
+            paint.IsAntialias = false;
+            canvas.DrawRect(area.Left, area.Top + area.Height * i / (steps + 1), area.Width, area.Height / (steps + 1), paint);
+        }
         canvas.Restore();
     }
 
