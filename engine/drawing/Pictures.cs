@@ -39,8 +39,11 @@ public static partial class Pictures
     /// The first pictures cost a tenth of a second, so the start reads a few beside everything else. They have the colours of the
     /// first palette; with another one they are read again, but then that is quick.
     /// </summary>
-    public static void WarmUp(params string[] addresses) =>
-        Task.Run(() => Array.ForEach(addresses, address => Get(address, Palette.All.Values.First())));
+    public static void WarmUp(params string[] addresses) => WarmUp(Palette.All.Values.First(), addresses);
+
+    /// <summary>Reads what will be wanted in the middle of a motion, where it would cost a frame.</summary>
+    public static void WarmUp(Palette palette, params string[] addresses) =>
+        Task.Run(() => Array.ForEach(addresses, address => Get(address, palette)));
 
     /// <summary>Lets go of everything that was drawn. Another size of the window needs all of it anew.</summary>
     internal static void ForgetDrawn() => App.One<Drawn>().Dispose();

@@ -54,6 +54,8 @@ public sealed partial class KesGameManager
         ui.btnRoll.Click.Add(RollButtonPressed);
         ui.btnPlay.Click.Add(PlayButtonPressed);
         Uncover(ui.cover);
+        Pictures.WarmUp(ui.Palette!, "pictures/boards/dice-yatzy", "pictures/boards/dice-trophy", "pictures/boards/dice-crown", "icon:Close",
+            "icon:Home");
     }
 
     void ShowNames()
@@ -155,7 +157,8 @@ public sealed partial class KesGameManager
             (die.IsRival, die.Visible, die.state.SelectedPage) = (true, true, "free");
             die.ShowFace(diceManager.diceResult[i]);
             die.Show(new(X: 640, Alpha: 0));
-            Tween.Run(t => die.Show(new(X: 640 * (1 - t), Alpha: Math.Min(t, 1))), 0.5f).By(Eases.SoftBackOut).After(Departures[i]).For(die);
+            Tween.Run(t => die.Show(new(X: 640 * (1 - t), Alpha: Math.Min(t, 1))), 0.5f)
+                .By(Eases.SoftBackOut).After(Departures[i]).For(die);
         }
         yield return Wait.Through(Pause(1));
 

@@ -108,7 +108,8 @@ public sealed partial class KesGameManager
         lesson.speech.MoveTo(20, 14);
 
         yield return Wait.Through(Ask(Sentence(4), 1.3f, true, () => Current.rollsLeft == 2, [2, 5, 0, 5, 3], ui.btnRoll));
-        yield return Wait.Through(Ask(Sentence(5), 1.7f, true, () => diceManager.IsKept(1) && diceManager.IsKept(3), null, Dice[1], Dice[3]));
+        yield return Wait.Through(
+            Ask(Sentence(5), 1.7f, true, () => diceManager.IsKept(1) && diceManager.IsKept(3), null, Dice[1], Dice[3]));
         yield return Wait.Through(Ask(Sentence(6), 0.7f, false, () => Current.rollsLeft == 1, [5, 5, 1, 5, 4], ui.btnRoll));
         yield return Wait.Through(Ask(Sentence(7), 1.2f, true, () => diceManager.IsKept(0), null, Dice[0]));
         yield return Wait.Through(Ask(Sentence(8), 0.7f, false, () => Current.rollsLeft == 0, [5, 5, 5, 5, 2], ui.btnRoll));
