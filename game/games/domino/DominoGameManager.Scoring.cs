@@ -12,6 +12,9 @@ public sealed partial class DominoGameManager
     /// How far what is left in the hands moves at the end of one, how much smaller the player's becomes, and the room that it takes.
     const float RevealWay = 65, KeepWay = 275, KeepShrink = 0.36f, KeepRoom = 110;
 
+    /// What a sign below the line takes.
+    const float SignRoom = 52;
+
     /// Points that are left to count before the numbers run faster.
     const int ManyPoints = 20;
 
@@ -46,6 +49,8 @@ public sealed partial class DominoGameManager
     {
         var isYours = hand.IsYourSide(hand.playerTurn);
         var ends = hand.Ends();
+        if (ui.line.Lowest > ui.points.Y - SignRoom)
+            ui.line.MakeRoom(below: ui.help.Y - ui.points.Y);
 
         yield return Wait.Seconds(0.5f);
         PlaySound("match");
@@ -76,6 +81,7 @@ public sealed partial class DominoGameManager
 
         ui.points.Show(null);
         ui.points.Visible = false;
+        ui.line.MakeRoom();
         IncrementScore();
 
         if (gameEnded)

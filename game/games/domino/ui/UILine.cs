@@ -52,6 +52,9 @@ public partial class UILine
         Zoom();
     }
 
+    /// <summary>How far down the line comes, once it has found its place.</summary>
+    public float Lowest => ScreenHeight / 2 + (targetCameraPos.Y - line.Bounds.Min.y + 1) * UnitOf(targetCameraSize);
+
     /// <summary>Makes room for something that reaches into the area between the hands.</summary>
     /// <param name="above">How far it comes down from the top; 0 when it is gone.</param>
     /// <param name="below">How far it comes up from below.</param>
