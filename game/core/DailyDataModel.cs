@@ -45,7 +45,7 @@ public sealed class DailyDataModel : ModelBase
         {
             data = stored;
             var last = LastDay(today);
-            if (last == today)
+            if (!TimeTool.IsNewDay(last, today))
                 return;
             Reset(today, last);
         }
@@ -96,12 +96,11 @@ public sealed class DailyDataModel : ModelBase
     /// </summary>
     DateTime LastDay(DateTime today)
     {
-        var day = Math.Clamp(data.dayOfYear, 1, 366);
-        var year = Math.Clamp(App.Store.Int(YearKey, today.Year), 1, 9998);
+        var (year, day) = (App.Store.Int(YearKey, today.Year), Math.Min(data.dayOfYear, 366));
         if (!App.Store.Has(YearKey))
             while (day > (year == today.Year ? today.DayOfYear : DateTime.IsLeapYear(year) ? 366 : 365))
                 year--;
-        return new DateTime(year, 1, 1).AddDays(day - 1);
+        return TimeTool.DayOfYear(year, day);
     }
 
     void Reset(DateTime today, DateTime last)
@@ -111,7 +110,7 @@ public sealed class DailyDataModel : ModelBase
         {
             dayOfYear = today.DayOfYear,
             dailyVideo = 5,
-            consecutiveDay = days >= 2 ? 0 : days == 1 ? data.consecutiveDay + 1 : data.consecutiveDay,
+            consecutiveDay = days >= 2 ? 1 : days == 1 ? data.consecutiveDay + 1 : data.consecutiveDay,
             totalDay = data.totalDay + 1,
         };
         App.Store.Set(YearKey, today.Year);

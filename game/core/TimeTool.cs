@@ -16,6 +16,18 @@ public static class TimeTool
 
     public static bool IsSameDay(DateTime dt1, DateTime dt2) => dt1.Date == dt2.Date;
 
+    /// <summary>
+    /// Whether what a day brings has come anew. A flight to the west or a clock put right takes back a day at most, and that one has had
+    /// its turn. A last time further ahead was never right, and must not lock the player out until then.
+    /// </summary>
+    /// <param name="last">When the player had it last.</param>
+    /// <param name="now">When it is.</param>
+    public static bool IsNewDay(DateTime last, DateTime now) => (now.Date - last.Date).Days is > 0 or < -1;
+
+    /// <summary>A day by its number in a year. Stored numbers may be damaged: then it is the nearest that there is.</summary>
+    public static DateTime DayOfYear(int year, int day) =>
+        new DateTime(Math.Clamp(year, 1, 9998), 1, 1).AddDays(Math.Clamp(day, 1, 366) - 1);
+
     /// <summary>Puts days, hours and minutes into a text with {0}, {1} and {2}, each with at least two digits.</summary>
     public static string FormatSecondToDHM(uint second, string timeText) =>
         Fill(timeText, second / DAY_SECOND, second % DAY_SECOND / HOUR_SECOND, second % HOUR_SECOND / MINUTE_SECOND);

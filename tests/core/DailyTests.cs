@@ -7,12 +7,13 @@ public class DailyTests
     [InlineData("2026-05-04", "1/1")]
     [InlineData("2026-05-04 2026-05-04", "1/1")]
     [InlineData("2026-05-04 2026-05-05", "2/2")]
-    [InlineData("2026-05-04 2026-05-06 2026-05-07", "1/3")]
+    [InlineData("2026-05-01 2026-05-02 2026-05-08 2026-05-09 2026-05-10", "3/5")]
     [InlineData("2026-12-31 2027-01-01", "2/2")]
     [InlineData("2024-12-31 2025-01-01", "2/2")]
-    [InlineData("2026-12-31 2027-01-02", "0/2")]
-    [InlineData("2026-05-04 2027-05-04", "0/2")]
-    [InlineData("2026-05-05 2026-05-04", "1/2")]
+    [InlineData("2026-12-31 2027-01-02", "1/2")]
+    [InlineData("2026-05-04 2027-05-04", "1/2")]
+    [InlineData("2026-05-05 2026-05-04 2026-05-05", "1/1")]
+    [InlineData("2036-05-05 2026-05-04 2026-05-05", "2/3")]
     public void Days_in_a_row_are_counted_by_the_calendar(string days, string counted)
     {
         var store = new Dictionary<string, object>();
@@ -27,7 +28,7 @@ public class DailyTests
     [InlineData("2026-05-04", 123, "4/18")]
     [InlineData("2026-01-01", 365, "4/18")]
     [InlineData("2025-01-01", 366, "4/18")]
-    [InlineData("2026-01-01", 366, "0/18")]
+    [InlineData("2026-01-01", 366, "1/18")]
     public void A_record_without_its_year_is_of_the_latest_such_day(string today, int day, string counted)
     {
         var store = new Dictionary<string, object>

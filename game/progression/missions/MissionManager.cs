@@ -23,7 +23,10 @@ public sealed class MissionManager
         if (Resources.Text(DataPath) is { } text)
             Begin(text);
         else
+        {
             Log.Error("The missions are missing");
+            Trouble.Note();
+        }
         Core.Inst.Start(SecondUpdate());
         Core.Inst.Start(MinuteUpdate());
     }
@@ -36,6 +39,11 @@ public sealed class MissionManager
             foreach (var (id, data) in Json.Read<OrderedDictionary<string, MissionData>>(text))
             {
                 data.ParseData();
+                if (!Enum.IsDefined(data.checkType) || !Enum.IsDefined(data.missionType))
+                {
+                    Log.Warning($"The mission \"{id}\" counts what this game doesn't know, and is left out.");
+                    continue;
+                }
                 // Nobody can solve what isn't there.
                 if (!Games.All.Any(game => GameManager.inst.IsPresent(game) && Accepts(data, (int)game)))
                     continue;
@@ -47,6 +55,7 @@ public sealed class MissionManager
         catch (Exception failure) when (failure is JsonException or FormatException or OverflowException or IndexOutOfRangeException)
         {
             Log.Error("The missions can't be read", failure);
+            Trouble.Note();
         }
     }
 
@@ -57,6 +66,7 @@ public sealed class MissionManager
     {
         // What happens right after midnight is the new day's, which would else begin with the last one's counts.
         CheckDate();
+        var now = App.Host.Now.DateTime;
         foreach (var (id, data) in model.dicMissionData)
         {
             if (data.checkType != checkType || !Accepts(data, specifiedGame) || data.specifiedLevel.Length > 0
@@ -64,7 +74,9 @@ public sealed class MissionManager
                 continue;
             var info = model.dicMissionInfo[id];
             info.checkCount += checkCount;
-            info.checkCountLastUpdateTime = App.Host.Now.DateTime;
+            // A clock that goes back a little must not make the same day come twice.
+            if (info.checkCountLastUpdateTime < now || TimeTool.IsNewDay(info.checkCountLastUpdateTime, now))
+                info.checkCountLastUpdateTime = now;
             Save(id, info);
             Message.Send(MsgType.MISSION_CHECK_COUNT_UPDATE);
         }
@@ -122,7 +134,7 @@ public sealed class MissionManager
         var now = App.Host.Now.DateTime;
         if (Saved.Read<MissionInfo>(string.Format(PrefsDef.MISSION_INFO, id)) is { stageIndex: >= 0 } stored)
         {
-            if (data.missionType != MissionType.DAILY || TimeTool.IsSameDay(stored.checkCountLastUpdateTime, now))
+            if (data.missionType != MissionType.DAILY || !TimeTool.IsNewDay(stored.checkCountLastUpdateTime, now))
                 return stored;
             // What was reached but not collected is paid when the day is over.
             CharModel.inst.AddGold(data.lstStage.Skip(stored.stageIndex).TakeWhile(stage => stored.checkCount >= stage.checkCount)
@@ -166,10 +178,10 @@ public sealed class MissionManager
         }
     }
 
-    /// <summary>Begins a new day as soon as the date changes, also while the game runs.</summary>
+    /// <summary>Begins a new day as soon as there is one, also while the game runs.</summary>
     void CheckDate()
     {
-        if (App.Host.Now.Date == today)
+        if (!TimeTool.IsNewDay(today, App.Host.Now.Date))
             return;
         today = App.Host.Now.Date;
         DailyDataModel.inst.Init();
@@ -183,7 +195,7 @@ public sealed class MissionManager
     {
         var now = App.Host.Now.DateTime;
         if (model.dicMissionData.Any(m => m.Value.checkType == MissionCheckType.LOGIN_DAY
-            && !TimeTool.IsSameDay(model.dicMissionInfo[m.Key].checkCountLastUpdateTime, now)))
+            && TimeTool.IsNewDay(model.dicMissionInfo[m.Key].checkCountLastUpdateTime, now)))
             AddCheckCount(MissionCheckType.LOGIN_DAY, 1);
     }
 

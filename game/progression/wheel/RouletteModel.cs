@@ -7,6 +7,8 @@ public enum RouletteEvent { TRY_COUNT_UPDATE, REWARD_UPDATE, REWARD_ROULETTE_COU
 /// <summary>What the prize wheels share. Every write tells the listeners, also one that changes nothing.</summary>
 public sealed class RouletteModel : ModelBase
 {
+    const string DayFormat = "yyyy-MM-dd";
+
     public static RouletteModel inst => App.One<RouletteModel>();
 
     /// <summary>How often the player has begun the running stage again.</summary>
@@ -46,19 +48,21 @@ public sealed class RouletteModel : ModelBase
     public int notWatchAdCount { get; set; }
 
     /// <summary>The day's first turn is used up.</summary>
-    public bool HasTurnedToday => App.Store.Text(PrefsDef.ROULETTE_DAY) == Today;
+    public bool HasTurnedToday =>
+        DateTime.TryParseExact(App.Store.Text(PrefsDef.ROULETTE_DAY), DayFormat, CultureInfo.InvariantCulture, default, out var last)
+        && !TimeTool.IsNewDay(last, App.Host.Now.Date);
 
     /// <summary>The extra turn that the day's first one has won, and that is still to come.</summary>
     public bool HasExtraTurn => HasTurnedToday && App.Store.Int(PrefsDef.ROULETTE_EXTRA) == 1;
 
     public bool CanTurn => !HasTurnedToday || HasExtraTurn;
 
-    static string Today => App.Host.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
-
     /// <summary>Uses a turn up. The day's first one leaves another if it wins coins.</summary>
     public void UseTurn(bool winsCoins)
     {
-        App.Store.Set(PrefsDef.ROULETTE_EXTRA, !HasTurnedToday && winsCoins ? 1 : 0);
-        App.Store.Set(PrefsDef.ROULETTE_DAY, Today);
+        var isFirst = !HasTurnedToday;
+        App.Store.Set(PrefsDef.ROULETTE_EXTRA, isFirst && winsCoins ? 1 : 0);
+        if (isFirst)
+            App.Store.Set(PrefsDef.ROULETTE_DAY, App.Host.Now.ToString(DayFormat, CultureInfo.InvariantCulture));
     }
 }
