@@ -123,7 +123,7 @@ public sealed class Input
                 down.Add(e.Key);
                 Modifiers = e.Modifiers;
                 // A text field or a focused button may take the key for itself.
-                if (!App.Stage.Press(e.Key, e.Modifiers) && !e.Repeat)
+                if (!App.Stage.Press(e.Key, e.Modifiers, e.Repeat) && !e.Repeat)
                     keys.Add(e.Key);
                 break;
         }

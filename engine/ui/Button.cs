@@ -21,6 +21,9 @@ public class Button : Label
     /// <summary>A page, as "controller:page" of the component around, that this button selects and shows.</summary>
     public string? TiedTo { get; set; }
 
+    /// <summary>The one thing to do next: Enter presses it as long as it can be pressed and no other has the focus.</summary>
+    public bool IsLead { get; set; }
+
     /// <summary>The button's own click sound; null plays the stage's.</summary>
     public Clip? Sound { get; set; }
     public float SoundVolume { get; set; } = 1;
@@ -101,6 +104,7 @@ public class Button : Label
         switch (attribute)
         {
             case "mode": Mode = Enum.Parse<ButtonMode>(value, true); return true;
+            case "lead": IsLead = bool.Parse(value); return true;
             case "selects": TiedTo = value; return true;
             case "selected": Selected = bool.Parse(value); return true;
             case "sound": Sound = Resources.Sound(value); return true;

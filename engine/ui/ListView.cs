@@ -48,9 +48,12 @@ public class ListView : Component
             itemCount = value;
             if (IsVirtual)
             {
-                foreach (var (index, row) in rows.ToArray())
-                    Recycle(index, row);
+                // A row keeps its item: one that has just been pressed must not become another.
+                var before = rows.ToArray();
                 ShowRows();
+                foreach (var (index, row) in before)
+                    if (rows.GetValueOrDefault(index) == row)
+                        Render(index, row);
                 return;
             }
             isArranging = true;

@@ -34,8 +34,8 @@ public sealed class Root : Component
 
     public IEnumerable<Window> Windows => Children.OfType<Window>();
 
-    /// <summary>The window that is drawn last among the windows.</summary>
-    public Window? TopWindow => Windows.LastOrDefault(w => w.IsShown);
+    /// <summary>The window that is drawn last among the windows. What only shows itself and takes no touches isn't in the way.</summary>
+    public Window? TopWindow => Windows.LastOrDefault(w => w is { IsShown: true, Touchable: true });
 
     /// <summary>
     /// False hides the windows with their panels, also those that open meanwhile: what stands on the root itself then has the

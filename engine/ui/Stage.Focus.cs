@@ -4,7 +4,7 @@ namespace Parlour.Engine;
 
 /// <summary>
 /// The keyboard. Tab starts a focus among the buttons and text fields of what stands in front; while a button has it, the arrow keys
-/// move it and Enter or Space presses. Until then the game has these keys for itself.
+/// move it and Enter or Space presses. Until then Enter presses the lead button, and the game has all other keys for itself.
 /// </summary>
 public sealed partial class Stage
 {
@@ -32,7 +32,7 @@ public sealed partial class Stage
     internal void Type(string text) => (focus as TextInput)?.Type(text);
 
     /// <summary>True when the toolkit used the key, so that the game doesn't hear of it.</summary>
-    internal bool Press(Key key, KeyModifiers modifiers)
+    internal bool Press(Key key, KeyModifiers modifiers, bool isRepeat = false)
     {
         if (focus is TextInput { IsOnStage: true } input && input.Press(key, modifiers))
             return true;
@@ -44,6 +44,10 @@ public sealed partial class Stage
                 return true;
             case Key.Enter or Key.Space when button != null:
                 button.FireClick();
+                return true;
+            // Held down it would go on through whatever comes next.
+            case Key.Enter when !isRepeat && Stops().OfType<Button>().FirstOrDefault(stop => stop.IsLead) is { } lead:
+                lead.FireClick();
                 return true;
             case Key.Left or Key.Right or Key.Up or Key.Down when button != null:
                 ShowFocus(Beside(button, key));
@@ -121,7 +125,8 @@ public sealed partial class Stage
                 return;
             if (element is Button or TextInput && CanPress(element))
                 found.Add(element);
-            else if (element is Component component)
+            // A button may carry a smaller one.
+            if (element is Component component)
                 foreach (var child in component.Children)
                     Add(child);
         }

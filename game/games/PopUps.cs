@@ -11,10 +11,9 @@ public sealed class PopUps(SceneObject owner, Component screen)
     readonly Dictionary<Component, Routine> motions = [];
     Component? shade;
     Action back = () => { };
-    Button? lead;
 
     /// Waits below the top one.
-    (Component Body, Action Back, Button? Lead)? below;
+    (Component Body, Action Back)? below;
 
     /// <summary>How long one takes to open or close.</summary>
     public float Seconds { get; set; } = 0.4f;
@@ -37,10 +36,11 @@ public sealed class PopUps(SceneObject owner, Component screen)
     public void Open(Component body, float dim = 0.6f, Action? onBack = null, Button? lead = null, bool over = false, bool endsGame = false)
     {
         if (over && Top != null)
-            below = (Top, back, this.lead);
+            below = (Top, back);
         else if (Top != null && Top != body)
             Leave(Top);
-        (Top, back, this.lead) = (body, onBack ?? Close, lead);
+        (Top, back) = (body, onBack ?? Close);
+        lead?.IsLead = true;
         shade ??= screen.AddChild(UIShade.CreateInstance());
         screen.MoveToFront(shade);
         screen.MoveToFront(body);
@@ -64,7 +64,7 @@ public sealed class PopUps(SceneObject owner, Component screen)
         Leave(body);
         if (below is { } waiting)
         {
-            (Top, back, lead) = waiting;
+            (Top, back) = waiting;
             below = null;
             screen.MoveToFront(shade!);
             screen.MoveToFront(Top);
@@ -77,15 +77,11 @@ public sealed class PopUps(SceneObject owner, Component screen)
         Move(shade, StaticMove.ChangeUIAlphaOpacity(shade, false, 0, Seconds));
     }
 
-    /// <summary>Does what Escape and Enter mean for the pop-up that is open.</summary>
+    /// <summary>Does what Escape means for the pop-up that is open.</summary>
     public void OnKeys()
     {
-        if (Top is { Touchable: false })
-            return;
-        if (App.Input.WentDown(Key.Escape))
+        if (Top is not { Touchable: false } && App.Input.WentDown(Key.Escape))
             back();
-        else if (App.Input.WentDown(Key.Enter))
-            lead?.FireClick();
     }
 
     void Leave(Component body)
