@@ -31,15 +31,21 @@ public partial class UIBoardTile
     }
 }
 
-/// <summary>Says which stage comes next where the tile of the game that was played last leads.</summary>
+/// <summary>Names the next stage of the game that was played last, and plays it. The tile around leads to the game's modes.</summary>
 public partial class UILeadTag
 {
     public void Show(GameName game)
     {
-        var next = LobbyUtils.ModeToGoOnWith(game);
-        var passed = next == null ? 0 : LobbyModel.inst.GetPassStageNum(game, next.mode);
-        Visible = next != null && !LobbyUtils.EndsTrial(game, next.mode, passed);
+        if (LobbyUtils.ModeToGoOnWith(game) is not { } next)
+            return;
+        var passed = LobbyModel.inst.GetPassStageNum(game, next.mode);
+        Visible = !LobbyUtils.EndsTrial(game, next.mode, passed);
         stage.Text = (passed + 1).ToString();
+        Click.Add(click =>
+        {
+            click.StopPropagation();
+            LobbyUtils.JoinGame(passed + 1, next.mode, game);
+        });
     }
 }
 
@@ -47,13 +53,10 @@ public partial class UILeadTag
 public partial class UIAlsoTile
 {
     const float TurnTime = 10;
-    /// So many stages of the first set come before the second one is worth a look.
-    const int FirstStages = 10;
-
     int turn = -1;
 
-    public static ClassMyAds[] Unknown() => [.. MyAds.ReadAll().Where(ad => !ad.HasStarted && !UIHubMenu.Shows(ad._PackName)
-        && GameLink.IsPlayable(ad._PackName) && (!Enum.TryParse<GameName>(ad._PackName, out var game) || IsWithinReach(game)))];
+    public static ClassMyAds[] Unknown() =>
+        [.. MyAds.ReadAll().Where(ad => ad.IsNews && !UIHubMenu.Shows(ad._PackName) && GameLink.IsPlayable(ad._PackName))];
 
     protected override void ConstructFromResource()
     {
@@ -80,9 +83,6 @@ public partial class UIAlsoTile
         icon.MoveTo(12, top);
         icon.Resize(Width - 24, title.Y - top - 4);
     }
-
-    static bool IsWithinReach(GameName game) =>
-        LobbyUtils.FirstSet(game) is var first && (first == game || LobbyModel.inst.FetchPassCount(first) >= FirstStages);
 
     void Turn()
     {

@@ -8,6 +8,8 @@ public static class GameUnlockDefine
 {
     public const GameMode GAME_FREE_UNLOCK_MODE = GameMode.EASY;
     public const int GAME_FREE_UNLOCK_LEVEL_COUNT = 5;
+    /// <summary>So many stages of the first set come before the second one is worth a look.</summary>
+    public const int STAGES_BEFORE_SECOND_SET = 10;
 }
 
 public sealed partial class LobbyModel

@@ -22,6 +22,10 @@ public static partial class LobbyUtils
     public static bool HasStages(GameName name, LevelInfo info) =>
         LobbyModel.inst.GetUnlockCount(name, info.mode) > info.freeUnlock || LobbyModel.inst.GetPassStageNum(name, info.mode) > 0;
 
+    /// <summary>A second set of levels begins where the first one is known, so nobody is led to it before.</summary>
+    public static bool IsWithinReach(GameName name) =>
+        FirstSet(name) is var first && (first == name || LobbyModel.inst.FetchPassCount(first) >= GameUnlockDefine.STAGES_BEFORE_SECOND_SET);
+
     /// <summary>A game's first mode that isn't done yet; null when it has to be bought, or there is none.</summary>
     public static LevelInfo? ModeToGoOnWith(GameName name) => LobbyModel.inst.GetGameBrief(name).arrInfos
         .Find(info => HasStages(name, info) && LobbyModel.inst.GetPassStageNum(name, info.mode) < info.stageNum);

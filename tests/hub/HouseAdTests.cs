@@ -24,29 +24,30 @@ public class HouseAdTests
     {
         using var game = Hub.Start();
         var ads = MyAds.GetInstance();
-        foreach (var known in ads.MyAdsClass.Skip(2))
+        // The first three are second sets, which nobody is led to before the first.
+        foreach (var known in ads.MyAdsClass.Skip(5))
             known.HasStarted = true;
-        Assert.Equal((0, 1), (ads._indexAds, ads.idadsbanner));
+        Assert.Equal((3, 4), (ads._indexAds, ads.idadsbanner));
 
         HeadlessHost.Run(10);
-        Assert.Equal((1, 0), (ads._indexAds, ads.idadsbanner));
+        Assert.Equal((4, 3), (ads._indexAds, ads.idadsbanner));
         HeadlessHost.Run(10);
-        Assert.Equal((0, 1), (ads._indexAds, ads.idadsbanner));
-        GameSltInfo.name = Enum.Parse<GameName>(ads.MyAdsClass[1]._PackName);
+        Assert.Equal((3, 4), (ads._indexAds, ads.idadsbanner));
+        GameSltInfo.name = Enum.Parse<GameName>(ads.MyAdsClass[4]._PackName);
         Message.Send(MsgType.ENTER_GAME);
         HeadlessHost.Run(10);
-        Assert.Equal((0, 0), (ads._indexAds, ads.idadsbanner));
+        Assert.Equal((3, 3), (ads._indexAds, ads.idadsbanner));
     }
 
     /// <summary>
     /// The hub's tile tells of games that stand nowhere else, an interstitial of any that is new.
-    /// Known ones aren't news.
+    /// Known ones aren't news, nor are second sets before the first one is known.
     /// </summary>
     [Theory]
-    [InlineData(0, null, "TANGRAM_CLASSIC")]
-    [InlineData(9, null, "TANGRAM_CLASSIC")]
-    [InlineData(10, "Flow Extend", "TANGRAM_CLASSIC")]
-    [InlineData(10, null, "ONE_LINE", "TANGRAM_CLASSIC", "FLOW_EXTEND", "ONE_LINE_EXTEND")]
+    [InlineData(0, null, "ONE_LINE")]
+    [InlineData(9, null, "ONE_LINE")]
+    [InlineData(10, "Flow Extend", "FLOW_EXTEND")]
+    [InlineData(10, null, "ONE_LINE", "FLOW_EXTEND")]
     [InlineData(10, null, null, "all")]
     public void Only_what_the_player_does_not_know_is_news(int passed, string? tile, string? interstitial, params string[] known)
     {
@@ -94,7 +95,7 @@ public class HouseAdTests
     }
 
     [Fact]
-    public void Trying_the_first_advertised_game_ends_the_interstitials_of_this_run()
+    public void Trying_the_easy_game_on_offer_ends_the_interstitials_of_this_run()
     {
         using var game = Hub.Start();
         var offer = RemoveAdsByInstallGame.GetInstance();
@@ -102,7 +103,7 @@ public class HouseAdTests
         offer.CheckAppInstall();
 
         Assert.False(AdsAll.Instance._removeFullScreenIn1Section);
-        MyAds.GetInstance().HasPlayed("TANGRAM_CLASSIC");
+        MyAds.GetInstance().HasPlayed("ONE_LINE");
         offer.CheckAppInstall();
         Assert.True(AdsAll.Instance._removeFullScreenIn1Section);
         AdsAll.Instance.interstitialFrequency = 1;

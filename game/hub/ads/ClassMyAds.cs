@@ -23,6 +23,9 @@ public sealed record ClassMyAds(string _dbName, string _Name, string _link, stri
         set => App.Store.Set(_dbName, value ? 1 : 0);
     }
 
+    /// <summary>The player doesn't know the game yet, and could enjoy it.</summary>
+    public bool IsNews => !HasStarted && (!Enum.TryParse<GameName>(_PackName, out var game) || LobbyUtils.IsWithinReach(game));
+
     /// <summary>Reads all records that can be used. What is wrong with the others stands in the log.</summary>
     public static IEnumerable<ClassMyAds> ReadList(string text) => text.Split('*').Skip(1).Select(Read).OfType<ClassMyAds>();
 

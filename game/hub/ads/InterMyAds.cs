@@ -14,10 +14,10 @@ public sealed class InterMyAds : SceneObject
 
     public static InterMyAds GetInstance() => Kept.One<InterMyAds>();
 
-    /// <summary>There is a game left that the player hasn't started yet.</summary>
+    /// <summary>There is a game left that is news to the player.</summary>
     public bool CheckInsterstitialAvailable => Next() >= 0;
 
-    /// <summary>Shows the next game that the player hasn't started yet.</summary>
+    /// <summary>Shows the next game that is news to the player.</summary>
     public void ShowInterstitial()
     {
         if (!CheckInsterstitialAvailable || panel != null)
@@ -54,11 +54,11 @@ public sealed class InterMyAds : SceneObject
             Hide();
     }
 
-    /// <summary>The next record in turn whose game wasn't started yet; -1 when all were.</summary>
+    /// <summary>The next record in turn whose game is news to the player; -1 when none is.</summary>
     int Next()
     {
         var ads = MyAds.GetInstance().MyAdsClass;
-        return Enumerable.Range(_indexAds + 1, ads.Count).Select(i => i % ads.Count).Where(i => !ads[i].HasStarted).FirstOrDefault(-1);
+        return Enumerable.Range(_indexAds + 1, ads.Count).Select(i => i % ads.Count).Where(i => ads[i].IsNews).FirstOrDefault(-1);
     }
 
     static IEnumerable<Wait> AllowToClose(UIHouseInterstitial pane)

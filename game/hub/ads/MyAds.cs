@@ -93,14 +93,19 @@ public sealed class MyAds : SceneObject
             MyTipView.ShowTips("Please connect network!", 2);
     }
 
-    /// <summary>The first record from here on whose game wasn't started yet; the first of all when there is none.</summary>
+    /// <summary>The next record from here on whose game is news to the player; the first of all when there is none.</summary>
     public int IndexShowAdsAfterCheckInstall(int start)
     {
-        var i = start < _numberAds ? start : 0;
-        // With nothing left after a known last one, the search begins anew.
-        if (i == _numberAds - 1 && ads[i].HasStarted)
-            i = 0;
-        return Math.Max(0, ads.FindIndex(i, ad => !ad.HasStarted));
+        var next = ads.FindIndex(Math.Min(start, _numberAds), ad => ad.IsNews);
+        return next >= 0 ? next : Math.Max(0, ads.FindIndex(ad => ad.IsNews));
+    }
+
+    /// <summary>The first record of a game that begins gently: best one that is news to the player.</summary>
+    public int IndexOfEasyGame()
+    {
+        var easy = Enumerable.Range(0, _numberAds)
+            .Where(i => Enum.TryParse<GameName>(ads[i]._PackName, out var game) && !LobbyUtils.IsExtendGame(game)).ToList();
+        return easy.Where(i => ads[i].IsNews).Concat(easy).FirstOrDefault();
     }
 
     /// <summary>Begins with the first game that the player doesn't know.</summary>

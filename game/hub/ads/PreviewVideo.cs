@@ -52,10 +52,11 @@ public sealed class PreviewVideo : RewardBasedVideo
         HasClosed();
     }
 
-    /// <summary>Preferably a game that the player doesn't know yet.</summary>
+    /// <summary>Preferably a game that the player doesn't know yet. Both sets of the one at hand have the same name, so it is neither.</summary>
     static GameName Choose()
     {
-        var games = Films.Games.Where(game => game != GameSltInfo.name).DefaultIfEmpty(Films.Games.First()).ToArray();
+        var games = Films.Games.Where(game => LobbyUtils.FirstSet(game) != LobbyUtils.FirstSet(GameSltInfo.name)
+            && LobbyUtils.IsWithinReach(game)).DefaultIfEmpty(Films.Games.First()).ToArray();
         var unknown = Array.FindAll(games, game => !StageModel.inst.HasPassed(game, GameMode.EASY, 1));
         return Random.Shared.GetItems(unknown.Length > 0 ? unknown : games, 1)[0];
     }

@@ -2,19 +2,23 @@ using Parlour.UI.Hub;
 
 namespace Parlour;
 
-/// <summary>Offers to leave out the interstitials of this run for whoever tries the first advertised game.</summary>
+/// <summary>Offers to leave out the interstitials of this run for whoever tries another game.</summary>
 public sealed class RemoveAdsByInstallGame : SceneObject
 {
     Overlay<UIRemoveAds>? panel;
 
     public static RemoveAdsByInstallGame GetInstance() => Kept.One<RemoveAdsByInstallGame>();
 
-    static ClassMyAds? Offer => MyAds.GetInstance().MyAdsClass.FirstOrDefault();
+    /// The game on offer: an easy one that is news, or at least an easy one.
+    int offer;
+
+    ClassMyAds? Offer => MyAds.GetInstance().MyAdsClass.ElementAtOrDefault(offer);
 
     public void Show()
     {
         if (panel != null)
             return;
+        offer = MyAds.GetInstance().IndexOfEasyGame();
         panel = new("Hub", UIRemoveAds.CreateInstance, Layers.AdOffer, Close);
         panel.Pane.btnClose.Click.Add(Close);
         panel.Pane.btnLink.Click.Add(EnterLink);
@@ -36,7 +40,7 @@ public sealed class RemoveAdsByInstallGame : SceneObject
             Close();
             InterMyAds.GetInstance().Hide();
         }
-        MyAds.GetInstance().Follow(0);
+        MyAds.GetInstance().Follow(offer);
     }
 
     public void CheckAppInstall()
