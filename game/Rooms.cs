@@ -53,7 +53,6 @@ public static class Rooms
             new(WindowId.CONTACT_US, typeof(ContactUsWindow), UIContactUsFrame.CreateInstance),
             new(WindowId.COIN_ACHIEVE, typeof(CoinAchieveWindow), UICoinAchieveFrame.CreateInstance),
             new(WindowId.COIN_MOVE, typeof(CoinEffectWindow), UICoinMoveFrame.CreateInstance),
-            new(WindowId.ACHIEVEMENT_REWARD_MOVE, typeof(AchievementEffectWindow), UIAchievementRewardMoveFrame.CreateInstance),
             new(WindowId.AD_EARN_COIN, typeof(AdEarnCoinWindow), UIAdEarnCoinFrame.CreateInstance),
             new(WindowId.USE_TIP_EFFECT, typeof(UseTipEffectWindow), UIUseTipEffectFrame.CreateInstance),
             new(WindowId.SIGN_IN, typeof(SignInWindow), UISignInFrame.CreateInstance),

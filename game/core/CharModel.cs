@@ -5,7 +5,7 @@ namespace Parlour;
 public enum CharEvent
 {
     EXP_UPDATE, LEVEL_UPDATE, GOLDEN_UPDATE, TIPS_CNT_UPDATE, AD_TO_TIPS_CNT_UPDATE, LAST_REWARD_UPDATE, REWARD_DAY_COUNT,
-    ONLINE_REWARD_UPDATE, LOGIN_RWD_UPDATE, BUY_NO_AD_UPDATE, GAME_THEME_CHANGE, SHOWN_GOLD_UPDATE,
+    ONLINE_REWARD_UPDATE, LOGIN_RWD_UPDATE, BUY_NO_AD_UPDATE, GAME_THEME_CHANGE,
 }
 
 /// <summary>What a player level asks and pays.</summary>
@@ -117,9 +117,6 @@ public sealed class CharModel : ModelBase
         useSettleCoinBeta = App.Store.Int(PrefsDef.BETA_SETTLE_COIN) == 1;
     }
 
-    /// <summary>Tells what a counter shows, also the numbers that it runs through.</summary>
-    public void ShowGold(int coins) => SendEvent(CharEvent.SHOWN_GOLD_UPDATE, coins);
-
     public void AddGold(int num)
     {
         if (num < 0)
@@ -171,8 +168,8 @@ public sealed class CharModel : ModelBase
     }
 
     /// <summary>The seven-day reward of this date has been taken. Where the year wasn't stored yet, it was this one.</summary>
-    public bool HasTakenReward(DateTime date) =>
-        lastRewardDay == date.DayOfYear && App.Store.Int(PrefsDef.LAST_REWARD_YEAR, date.Year) == date.Year;
+    public bool HasTakenReward(DateTime date) => lastRewardDay > 0
+        && !TimeTool.IsNewDay(TimeTool.DayOfYear(App.Store.Int(PrefsDef.LAST_REWARD_YEAR, date.Year), lastRewardDay), date);
 
     public void UpdateLastRewardTime(int value, bool saveToRemote)
     {
@@ -263,7 +260,8 @@ public sealed class CharModel : ModelBase
         App.Store.Delete(PrefsDef.TIPS_CNT);
     }
 
-    void InitLevelData(string? text)
+    /// <summary>Reads what each level asks and pays.</summary>
+    public void InitLevelData(string? text)
     {
         try
         {
@@ -277,6 +275,7 @@ public sealed class CharModel : ModelBase
             // Without the table experience only gathers.
             dicLevelData.Clear();
             Log.Error("The player levels can't be read", failure);
+            Trouble.Note();
         }
     }
 

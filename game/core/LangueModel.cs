@@ -63,6 +63,9 @@ public sealed class LangueModel
         var path = $"{GamePath.LANGUE}{langueCode}_{table}";
         if (!Resources.Has(path))
             Log.Error($"There is no language table {langueCode}_{table}.");
-        return TextTable.Read(path, "original");
+        var texts = TextTable.Read(path, "original");
+        if (texts == null)
+            Trouble.Note();
+        return texts;
     }
 }

@@ -6,7 +6,7 @@ public static class Trouble
     public const string Text = "Some of Parlour's own files are missing or damaged, so it can't go on."
         + " Your progress is safe: please install Parlour again.";
 
-    const string Damaged = "This can't be opened: some of Parlour's own files are missing or damaged."
+    const string Damaged = "Some of Parlour's own files are missing or damaged, so not everything works as it should."
         + " Your progress is safe: please install Parlour again.";
 
     sealed class Told
@@ -14,7 +14,7 @@ public static class Trouble
         public bool Once;
     }
 
-    /// <summary>One window or game can't be opened; everything else can be played.</summary>
+    /// <summary>A window or game can't be opened, or a table can't be read; everything else can be played.</summary>
     public static void Note()
     {
         if (!App.Notices.Contains(Damaged))

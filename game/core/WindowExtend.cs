@@ -30,7 +30,7 @@ public class WindowExtend : Window
     /// <summary>How dark the modal layer is; -1 takes the palette's scrim.</summary>
     public float modalAlpha { get; protected set; } = -1;
 
-    /// <summary>A click beside the window closes it.</summary>
+    /// <summary>A click beside the window does what its close button does.</summary>
     public bool closeInModal { get; protected set; }
 
     public bool isTopWindow => IsTop;
@@ -104,6 +104,6 @@ public class WindowExtend : Window
     void OnModalLayerClick()
     {
         if (_lstCloseInModalWindowId.Count > 0 && _lstCloseInModalWindowId[^1] == windowId)
-            Close();
+            OnCloseBtnClick();
     }
 }

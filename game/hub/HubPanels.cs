@@ -10,6 +10,9 @@ public partial class UIFinishPanel
         btnVideo.Click.Add(MyMainAll.BtnFinishVideo);
         btnHome.Click.Add(LobbyUtils.BackToLobby);
     }
+
+    /// <summary>An offer that has to wait would only be in the way here.</summary>
+    protected override void Update() => btnVideo.Visible = UIBtnVideo.IsReady;
 }
 
 /// <summary>The choice whether to go on with the stage that was left last.</summary>

@@ -16,12 +16,6 @@ public partial class UIHubMenu
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
-        btnAddCoins.Click.Add(MyMainAll.OpenpurchaseIAP);
-        btnAddCoins.Visible = WindowManager.IsRegistered(WindowId.PURCHASE);
-        UpdateCoint(CharModel.inst.gold);
-        CharModel.inst.AddListener(CharEvent.SHOWN_GOLD_UPDATE, UpdateCoint);
-        CharModel.inst.AddListener(CharEvent.GOLDEN_UPDATE, OnGoldenUpdate);
-
         // A second set of levels stands under its first.
         var last = LobbyUtils.FirstSet(LobbyModel.inst.GetLastGame());
         var puzzles = LobbyModel.inst.arrGameShowOrder.Select(game => MakeTile(game, game == last)).ToList<Component>();
@@ -29,26 +23,6 @@ public partial class UIHubMenu
             puzzles.Add(UIAlsoTile.CreateInstance());
         LayOut(puzzles, [.. Rooms.BoardGames.Select(MakeTile)]);
     }
-
-    protected override void OnDispose()
-    {
-        CharModel.inst.RemoveListener(CharEvent.SHOWN_GOLD_UPDATE, UpdateCoint);
-        CharModel.inst.RemoveListener(CharEvent.GOLDEN_UPDATE, OnGoldenUpdate);
-        base.OnDispose();
-    }
-
-    /// <summary>Shows a number of coins, also those in between while a counter runs.</summary>
-    void UpdateCoint(object? coins) => _GOLD.Text = Amount.Text((int)coins!);
-
-    /// <summary>A counter on the stage tells each number that it runs through; without one the hub has to look itself.</summary>
-    void OnGoldenUpdate(object? _)
-    {
-        if (!HasCounter(App.Root))
-            UpdateCoint(CharModel.inst.gold);
-    }
-
-    static bool HasCounter(Component around) =>
-        around.Children.OfType<Component>().Any(child => child is Common.UICoinCom || HasCounter(child));
 
     protected override void OnAddedToStage()
     {

@@ -3,9 +3,6 @@ namespace Parlour.UI.Hub;
 /// <summary>The shop takes nothing: coins are earned by watching, and the themes are free.</summary>
 public partial class UIShopPanel
 {
-    /// From the purse's usual place to where it stands here.
-    const float PurseShift = 80;
-
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
@@ -14,14 +11,11 @@ public partial class UIShopPanel
         btnGift.Click.Add(() => WindowManager.Open(WindowId.LB_SEVENT_REWARD));
         btnWheel.Click.Add(() => WindowManager.Open(WindowId.ROULETTE2));
         frmGameTheme.Init();
-        _GOLDSHOP.btnAddCoin.Visible = false;
-        DailyDataModel.inst.AddListener(DailyEvent.DAILY_VIDEO_UPDATE, OnPaid);
         Sound.Instance.PlaySoundFX(Sound.Click);
     }
 
     protected override void OnDispose()
     {
-        DailyDataModel.inst.RemoveListener(DailyEvent.DAILY_VIDEO_UPDATE, OnPaid);
         Sound.Instance.PlaySoundFX(Sound.Click);
         base.OnDispose();
     }
@@ -44,17 +38,12 @@ public partial class UIShopPanel
             var left => $"100 coins, {left} times",
         };
     }
-
-    void OnPaid(object? param)
-    {
-        var coins = AddChild(Common.UICoinMoveFrame.CreateInstance());
-        coins.X = PurseShift;
-        coins.coin_anim.Play(coins.Dispose);
-    }
 }
 
 /// <summary>Can be pressed while there is something to watch, and it pays today.</summary>
 public partial class UIBtnVideo
 {
-    protected override void Update() => Enabled = AdsNetwork.Instance.CheckVideoAvailable && DailyDataModel.inst.dailyVideoCount > 0;
+    public static bool IsReady => AdsNetwork.Instance.CheckVideoAvailable && DailyDataModel.inst.dailyVideoCount > 0;
+
+    protected override void Update() => Enabled = IsReady;
 }

@@ -26,6 +26,13 @@ public static partial class LobbyUtils
         return "";
     }
 
+    /// <summary>A stage's title: its mode and its number, which must not run into the mode's own.</summary>
+    public static string GetStageName(GameName name, GameMode mode, int stage)
+    {
+        var title = FetchLevelBrief(name, mode) == null ? "" : GetModeName(mode, name);
+        return title is [.., >= '0' and <= '9'] ? $"{title} · {stage}" : $"{title} {stage}".Trim();
+    }
+
     /// <summary>A mode's title: its own, with the known words in the player's language, or that of its difficulty.</summary>
     public static string GetModeName(GameMode mode, GameName name)
     {

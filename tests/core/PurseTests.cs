@@ -4,38 +4,47 @@ namespace Parlour.Tests;
 
 public class PurseTests
 {
-    static string Hub => ((UI.Hub.UIHubMenu)App.Root.Find("HubMenu")!)._GOLD.Text;
+    static UICoinCom Hub => ((UI.Hub.UIHubMenu)App.Root.Find("HubMenu")!).frmCoin;
 
     [Fact]
-    public void Gains_count_up_after_their_flight_and_losses_show_at_once()
+    public void Gains_are_counted_as_they_land_and_losses_show_at_once()
     {
         using var game = TestGame.InLobby(store => store.Set("gold", 1000));
-        var purse = App.Root.AddChild(UICoinCom.CreateInstance());
         CharModel.inst.AddGold(100);
-        HeadlessHost.Run(0.9f);
-        // A second gain starts the wait anew.
-        CharModel.inst.AddGold(100);
-        HeadlessHost.Run(0.9f);
-        Assert.Equal(("1,000", "1,000"), (purse.lblCoin.Text, Hub));
-        HeadlessHost.Run(0.3f);
-        Assert.InRange(int.Parse(purse.lblCoin.Text.Replace(",", "")), 1001, 1199);
-        Assert.Equal(purse.lblCoin.Text, Hub);
-        HeadlessHost.Run(0.5f);
-        Assert.Equal(("1,200", "1,200"), (purse.lblCoin.Text, purse.lblCoin2.Text));
+        HeadlessHost.Run(0.55f);
+        Assert.Equal("1,000", Hub.lblCoin.Text);
+        HeadlessHost.Run(0.2f);
+        Assert.InRange(int.Parse(Hub.lblCoin.Text.Replace(",", "")), 1001, 1099);
+        HeadlessHost.Run(0.2f);
+        Assert.Equal(("1,100", "1,100"), (Hub.lblCoin.Text, Hub.lblCoin2.Text));
 
         CharModel.inst.UseGold(300);
-        Assert.Equal(("900", "900"), (purse.lblCoin.Text, Hub));
+        Assert.Equal("800", Hub.lblCoin.Text);
     }
 
-    [Fact]
-    public void The_hub_has_the_right_number_when_a_purse_goes_while_it_counts()
+    /// <summary>Each of these screens has its purse at another place, and all lie over the hub's.</summary>
+    [Theory]
+    [InlineData(WindowId.LOBBY)]
+    [InlineData(WindowId.PURCHASE)]
+    [InlineData(WindowId.LB_ACHIEVEMENT)]
+    [InlineData(WindowId.ROULETTE2)]
+    [InlineData(WindowId.MISSION)]
+    public void Coins_fly_to_the_purse_in_sight(WindowId screen)
     {
         using var game = TestGame.InLobby();
-        var purse = App.Root.AddChild(UICoinCom.CreateInstance());
-        CharModel.inst.AddGold(50);
-        purse.Dispose();
-        Assert.Equal("50", Hub);
-        CharModel.inst.AddGold(50);
-        Assert.Equal("100", Hub);
+        WindowManager.Open(screen);
+        HeadlessHost.Run(0.5f);
+        CharModel.inst.AddGold(10);
+        HeadlessHost.Run(CoinEffectWindow.FirstLands);
+        var flight = (UICoinMoveFrame)WindowManager.Get(WindowId.COIN_MOVE)!.ContentPane!;
+        var landed = flight.icon1.LocalToGlobal(new SKPoint(20, 20));
+        var top = App.Root.TopWindow!;
+        var purse = App.Root.PanelsOf(top).Prepend(top).OfType<Component>().SelectMany(Purses).Single();
+        Assert.InRange(SKPoint.Distance(landed, purse.imgCoin.LocalToGlobal(new SKPoint(18, 18))), 0, 1);
+        HeadlessHost.Run(1);
+        Assert.Equal(("10", false), (purse.lblCoin.Text, WindowManager.Opened(WindowId.COIN_MOVE)));
+
+        static IEnumerable<UICoinCom> Purses(Component around) =>
+            around is UICoinCom found ? [found] : around.Children.OfType<Component>().SelectMany(Purses);
     }
 }

@@ -11,12 +11,15 @@ public class StartTests
         Message.AddListener(MsgType.PRELOAD_FINISH, _ => finished++);
         Assert.True(WindowManager.Opened(WindowId.PRELOAD));
 
-        HeadlessHost.Run(0.5f);
+        HeadlessHost.Run(0.15f);
         Assert.Equal("Lobby", App.Scenes.Active);
         Assert.True(WindowManager.Opened(WindowId.LOBBY));
         Assert.True(WindowManager.Opened(WindowId.PRELOAD));
-        HeadlessHost.Run(2);
+
+        // It waits for nothing but the lobby.
+        HeadlessHost.Run(0.3f);
         Assert.False(WindowManager.Opened(WindowId.PRELOAD));
+        HeadlessHost.Run(2);
         Assert.Equal(1, finished);
 
         Assert.Equal(45, App.FrameRate);
@@ -81,6 +84,27 @@ public class StartTests
         Assert.Equal((Trouble.Text, true), (host.Alerts.Single(), host.HasQuit));
     }
 
+    /// <summary>The game goes on without them, but not as it should.</summary>
+    [Theory]
+    [InlineData("language")]
+    [InlineData("levels")]
+    [InlineData("missions")]
+    public void A_damaged_table_is_told_to_the_player_once(string table)
+    {
+        using var game = TestGame.InLobby();
+        for (var i = 0; i < 2; i++)
+            switch (table)
+            {
+                case "language":
+                    LangueModel.inst.langueCode = "xx";
+                    LangueModel.inst.Init();
+                    break;
+                case "levels": CharModel.inst.InitLevelData("{"); break;
+                default: MissionManager.inst.Begin("{"); break;
+            }
+        Assert.Contains("install Parlour again", Assert.Single(App.Notices));
+    }
+
     [Fact]
     public void Two_notices_come_one_after_the_other()
     {
@@ -100,7 +124,7 @@ public class StartTests
     public void What_went_wrong_is_said_as_soon_as_the_lobby_stands_and_from_then_on_at_once()
     {
         using var game = new TestGame(store => store.Notices.Add("The settings were damaged."), begin: true);
-        HeadlessHost.Run(0.5f);
+        HeadlessHost.Run(0.1f);
         Assert.False(WindowManager.Opened(WindowId.CONFIRM));
 
         HeadlessHost.Run(2);

@@ -17,7 +17,8 @@ public class TopBarTests
         FakePuzzle.Add();
         LobbyUtils.JoinGame(1, GameMode.NORMAL, GameName.FLOW);
         var bar = Bar(GameName.FLOW, GameMode.NORMAL, 1);
-        Assert.Equal("2-1", bar.txtLevel.Text);
+        Assert.Equal(("Flow", "Normal 1"), (bar.txtGame.Text, bar.txtLevel.Text));
+        Assert.Equal("Elite 2 · 1", LobbyUtils.GetStageName(GameName.COLOR_FILL, GameMode.ELITE2, 1));
         Assert.False(bar.btnNextLevel.Enabled);
         GamePlayMonitor.CompleteGame();
         Assert.True(bar.btnNextLevel.Enabled);

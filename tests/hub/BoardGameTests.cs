@@ -137,8 +137,9 @@ public class BoardGameTests
             CharModel.inst.AddGold(5);
         }
 
+        HeadlessHost.Run(1);
         Assert.Single(App.Scenes.Objects.OfType<MyMainAll>());
-        Assert.Equal("50", ((UI.Hub.UIHubMenu)App.Root.GetChild("HubMenu")!)._GOLD.Text);
+        Assert.Equal("50", ((UI.Hub.UIHubMenu)App.Root.GetChild("HubMenu")!).frmCoin.lblCoin.Text);
         Assert.Equal((1, SceneDef.LOBBY), (App.Time.Scale, App.Scenes.Active));
         Assert.Equal(elements, Count(App.Root));
         Assert.Empty(game.Complaints);

@@ -71,11 +71,41 @@ public class PuzzleTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>The tag of the game that was played last plays the stage that it names; the tile leads to the modes.</summary>
+    [Theory]
+    [InlineData("lead")]
+    [InlineData("Enter")]
+    [InlineData("tile")]
+    public void The_tag_plays_its_stage_with_its_list_behind_it(string pressed)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+            store.Set("PassFLOW_EASY", 2);
+            store.Set(PrefsDef.LAST_GAME, (int)GameName.FLOW);
+            store.Set(PrefsDef.LAST_REWARD_TIME, 124);
+        });
+        var tile = (UI.Hub.UIPuzzleTile)App.Root.Find("HubMenu.FLOW")!;
+        Assert.Equal((true, "3"), (tile.lead.Visible, tile.lead.stage.Text));
+        StageModel.inst.UpdateRecord(GameName.FLOW, 1, 1, 0);
+        if (pressed == "Enter")
+            HeadlessHost.Press(Key.Enter);
+        else
+            HeadlessHost.Click(pressed == "lead" ? tile.lead : tile);
+        HeadlessHost.Run(1);
+        Assert.Equal((pressed != "tile", pressed == "tile"), (GamePlayMonitor.PlayWindow != null, WindowManager.Opened(WindowId.LB_GAME_MODE)));
+        if (pressed == "tile")
+            return;
+        Assert.Equal((GameName.FLOW, 3), (GameSltInfo.name, GameSltInfo.num));
+        HeadlessHost.Press(Key.Escape);
+        Assert.True(WindowManager.Opened(WindowId.LB_GAME_STAGE));
+    }
+
     [Fact]
     public void The_shop_changes_the_theme_and_leads_back()
     {
         using var game = Hub.Start();
-        HeadlessHost.Click("HubMenu.btnAddCoins");
+        HeadlessHost.Click("HubMenu.frmCoin.btnAddCoin");
         Assert.False(App.Root.ModalGround.Visible, "The shop comes out of the dark.");
         HeadlessHost.Run(0.3f);
 

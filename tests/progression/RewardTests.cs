@@ -1,4 +1,3 @@
-using Parlour.UI.Common;
 using Parlour.UI.Lobby;
 
 namespace Parlour.Tests;
@@ -29,7 +28,7 @@ public class RewardTests
     static void Collect()
     {
         HeadlessHost.Run(0.5f);
-        HeadlessHost.Click(((UICoinAchieveFrame)WindowManager.Get(WindowId.COIN_ACHIEVE)!.ContentPane!).btnReceive);
+        HeadlessHost.Click(WindowManager.Get(WindowId.COIN_ACHIEVE)!.ContentPane!);
         HeadlessHost.Run(2);
     }
 
@@ -78,7 +77,7 @@ public class RewardTests
                     // The first prize is coins.
                     RouletteModel.inst.UseTurn(true);
                     RouletteModel.inst.rewardIndex = 0;
-                    HeadlessHost.Run(6);
+                    HeadlessHost.Run(4);
                     break;
             }
             Collect();
@@ -166,6 +165,36 @@ public class RewardTests
         Assert.Equal((0, 2),
             (MissionModel.inst.dicMissionInfo["today_stages"].checkCount, MissionModel.inst.dicMissionInfo["days"].checkCount));
         Assert.Equal(Gold + 5, CharModel.inst.gold);
+    }
+
+    /// <summary>Everything of 5 May was had, and then the clock says another date.</summary>
+    [Theory]
+    [InlineData("2026-05-05", false)]
+    [InlineData("2026-05-04", false)]
+    [InlineData("2026-05-06", true)]
+    [InlineData("2026-05-03", true)]
+    [InlineData("2025-05-05", true)]
+    [InlineData("2027-05-05", true)]
+    public void Every_day_counts_once_also_on_a_flight_to_the_west(string date, bool isNew)
+    {
+        using var game = Start(store =>
+        {
+            store.Set(PrefsDef.LAST_REWARD_TIME, 125);
+            store.Set(PrefsDef.LAST_REWARD_YEAR, 2026);
+            store.Set(PrefsDef.ROULETTE_DAY, "2026-05-05");
+            store.Set(PrefsDef.DAILY_DATA, """{"dayOfYear":125,"dailyVideo":0,"consecutiveDay":1,"totalDay":1}""");
+            store.Set(PrefsDef.DAILY_DATA + ".year", 2026);
+            store.Set("MissionInfotoday_stages", """{"stageIndex":2,"checkCount":12,"checkCountLastUpdateTime":"05/05/2026 09:00:00"}""");
+            store.Set("MissionInfodays", """{"stageIndex":0,"checkCount":1,"checkCountLastUpdateTime":"05/05/2026 09:00:00"}""");
+        }, DateTimeOffset.Parse(date + "T08:00Z"));
+        HeadlessHost.Run(2);
+        var (today, days) = (MissionModel.inst.dicMissionInfo["today_stages"], MissionModel.inst.dicMissionInfo["days"]);
+        Assert.Equal((isNew, isNew, isNew ? 5 : 0, isNew ? 0 : 2, isNew ? 2 : 1), (SevenRewardTool.inst.IsUntaken, RouletteModel.inst.CanTurn,
+            DailyDataModel.inst.dailyVideoCount, today.stageIndex, days.checkCount));
+
+        // What happens on such a day must not make 5 May new when it comes again.
+        MissionManager.inst.AddCheckCount(MissionCheckType.COMPLETE_GAME_ANY_LEVEL, 1, (int)GameName.FLOW, "1_1");
+        Assert.Equal(isNew ? App.Host.Now.Date : new(2026, 5, 5), today.checkCountLastUpdateTime.Date);
     }
 
     /// <summary>The look at the clock comes once a second; a stage may be solved before it.</summary>
@@ -383,6 +412,112 @@ public class RewardTests
         Assert.Equal((false, true), (WindowManager.Opened(WindowId.BRAIN_ADD_EFFECT), WindowManager.Opened(WindowId.FINISH)));
     }
 
+    /// <summary>Whoever can't wait for the celebration is in the next stage, or wherever else the press leads.</summary>
+    [Theory]
+    [InlineData("btnNext", 11)]
+    [InlineData("btnHome", 10)]
+    [InlineData("Enter", 11)]
+    public void The_celebration_of_ten_stages_takes_no_press(string pressed, int stage)
+    {
+        using var game = Start(store => store.Set("PassFLOW_EASY", 9));
+        FakePuzzle.Add();
+        LobbyUtils.JoinGame(10, GameMode.EASY, GameName.FLOW);
+        GamePlayMonitor.CompleteGame();
+        HeadlessHost.Run(1.5f);
+        Assert.True(WindowManager.Opened(WindowId.BRAIN_ADD_EFFECT));
+        if (pressed == "Enter")
+            HeadlessHost.Press(Key.Enter);
+        else
+            HeadlessHost.Click("FinishPanel." + pressed);
+        Assert.Equal((false, false, stage), (WindowManager.Opened(WindowId.BRAIN_ADD_EFFECT), WindowManager.Opened(WindowId.FINISH),
+            GameSltInfo.num));
+    }
+
+    /// <summary>Nothing has to be taken twice: what was collected shows itself, and goes.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Escape)]
+    public void Coins_that_were_won_go_by_themselves_or_by_a_key(Key? key)
+    {
+        using var game = Start();
+        var closed = 0;
+        Rewards.Pay(40, ObtainType.OT_MISSION_REWARD, () => closed++);
+        HeadlessHost.Run(1);
+        Assert.Equal((true, 0), (WindowManager.Opened(WindowId.COIN_ACHIEVE), closed));
+        if (key is { } pressed)
+            HeadlessHost.Press(pressed);
+        else
+            HeadlessHost.Run(1.1f);
+        Assert.Equal((false, 1, Gold + 40), (WindowManager.Opened(WindowId.COIN_ACHIEVE), closed, CharModel.inst.gold));
+    }
+
+    [Fact]
+    public void Enter_collects_the_gift_and_a_dot_says_what_waits_in_the_shop()
+    {
+        using var game = Start(store =>
+        {
+            store.Delete(PrefsDef.LAST_REWARD_TIME);
+            store.Set(PrefsDef.ROULETTE_DAY, "2026-05-04");
+        });
+        var dot = ((UI.Hub.UIHubMenu)App.Root.Find("HubMenu")!).tabs.btnPurchase.imgReward;
+        Assert.True(dot.Visible);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(4);
+        Assert.Equal((Gold + 25, false), (CharModel.inst.gold, dot.Visible));
+    }
+
+    [Fact]
+    public void A_mission_that_counts_something_unknown_is_left_out()
+    {
+        using var game = Start();
+        MissionManager.inst.Begin("""
+            {
+              "new": {"id": "new", "desc_t": "Fly", "checkType": 42, "stageList": "1-5"},
+              "known": {"id": "known", "desc_t": "Play", "checkType": 1, "stageList": "1-5"}
+            }
+            """);
+        Assert.Equal((false, true), (MissionModel.inst.dicMissionData.ContainsKey("new"), MissionModel.inst.dicMissionData.ContainsKey("known")));
+        Assert.Contains("\"new\"", Assert.Single(game.Complaints));
+    }
+
+    /// <summary>Places from 11 on stand at the end of the list; beyond it there is nothing to see.</summary>
+    [Fact]
+    public void The_ranking_stops_at_its_last_row()
+    {
+        using var game = Start();
+        for (var i = 0; i < 10; i++)
+        {
+            GameSltInfo.name = GameName.FLOW;
+            var pane = ((UI.Brain.UIBrainRankFrame)Open(WindowId.BRAIN_RANK)).frmRenders.ScrollPane!;
+            HeadlessHost.Run(3);
+            Assert.InRange(pane.PosY, 0, pane.MaxY);
+            WindowManager.Close(WindowId.BRAIN_RANK);
+        }
+    }
+
+    /// <summary>Rows that are pressed stay where they are, and none goes missing.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(700)]
+    public void The_achievements_keep_their_order_while_they_are_collected(float scrolled)
+    {
+        using var game = Start();
+        for (var i = 0; i < 400; i++)
+            Message.Send(MsgType.STAGE_PASS);
+        var list = ((UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT)).lstAchievement;
+        list.ScrollPane!.ScrollTo(0, scrolled, false);
+        HeadlessHost.Run(0.1f);
+        var before = Rows();
+        foreach (var row in list.Children.Cast<UIAchievementRender>().Where(row => row.ctrlState.SelectedIndex == 0).ToArray())
+            HeadlessHost.Click(row.btnReceive);
+        HeadlessHost.Run(1);
+        Assert.Equal((before, scrolled), (Rows(), list.ScrollPane.PosY));
+
+        string Rows() => string.Join('|', list.Children.Cast<UIAchievementRender>().OrderBy(row => row.Y).Select(row => $"{row.Y} {row.txtAchName.Text}"));
+    }
+
     [Fact]
     public void The_last_ten_stages_of_a_mode_train_too_but_leave_the_celebration_to_the_mode()
     {
@@ -437,6 +572,8 @@ public class RewardTests
         Assert.True(AchieveModel.Inst.IsAchievementCompleted(1));
 
         // By the next time it has gone to the end.
+        WindowManager.Close(WindowId.LB_ACHIEVEMENT);
+        Open(WindowId.LB_ACHIEVEMENT);
         var last = manager.GetAchievementTask(manager.GetAchievementListCount() - 1, out var isReceived);
         Assert.Equal(("First steps", true), (last._template.szName, isReceived));
     }

@@ -136,6 +136,31 @@ public class WheelTests
         Assert.Equal(GlobalData.FREE_TIP_CNT - 1, CharModel.inst.FreeTipCnt);
     }
 
+    /// <summary>One press ends the whole turn, wherever it lands.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Space)]
+    public void Whoever_cannot_wait_sees_the_prize_at_once(Key? key)
+    {
+        using var game = TestGame.InLobby();
+        var wheel = Open<UIRoulette2Frame>(WindowId.ROULETTE2);
+        for (var turn = 1; turn <= 2; turn++)
+        {
+            RouletteModel.inst.UseTurn(true);
+            RouletteModel.inst.rewardIndex = 3;
+            HeadlessHost.Run(0.3f);
+            Assert.False(WindowManager.Opened(WindowId.COIN_ACHIEVE));
+            if (key is { } pressed)
+                HeadlessHost.Press(pressed);
+            else
+                HeadlessHost.Click(new SKPoint(40, 1000));
+            Assert.True(WindowManager.Opened(WindowId.COIN_ACHIEVE));
+            Assert.Equal(180, wheel.IsDisposed ? 180 : wheel.frmItems.Rotation % 360, 0.1f);
+            Assert.Equal(30 * turn, Collect());
+        }
+    }
+
     [Fact]
     public void The_third_wheel_turns_by_itself_pays_and_goes()
     {

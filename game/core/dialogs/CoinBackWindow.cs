@@ -22,6 +22,13 @@ public abstract class CoinBackWindow : WindowExtend
     protected void HideBack()
     {
         _modalBG.btnBack.Visible = false;
-        _modalBG.txtTitle.X = _modalBG.btnBack.X + 6;
+        _modalBG.txtTitle.X = _modalBG.txtDetail.X = _modalBG.btnBack.X + 6;
+    }
+
+    /// <summary>Says more in a line below the title.</summary>
+    protected void Explain(string detail)
+    {
+        _modalBG.ctrlDetail.SelectedPage = "yes";
+        _modalBG.txtDetail.Text = detail;
     }
 }

@@ -7,12 +7,13 @@ public sealed class ConfirmWindow : WindowExtend
 {
     readonly string _ubbContent;
     readonly Action? _confirmCallback;
+    readonly bool hasLamp;
 
-    public ConfirmWindow() : this("", null) { }
+    public ConfirmWindow() : this("", null, false) { }
 
-    public ConfirmWindow(string ubbContent, Action? confirmCallback)
+    public ConfirmWindow(string ubbContent, Action? confirmCallback, bool hasLamp)
     {
-        (_ubbContent, _confirmCallback) = (ubbContent, confirmCallback);
+        (_ubbContent, _confirmCallback, this.hasLamp) = (ubbContent, confirmCallback, hasLamp);
         Modal = true;
         SortingOrder = Layers.OfDialog;
     }
@@ -23,6 +24,7 @@ public sealed class ConfirmWindow : WindowExtend
         CloseOnBack();
         var _confirmWidow = (UIConfirmWindow)ContentPane!;
         _confirmWidow.txtContent.Text = _ubbContent;
+        _confirmWidow.ctrlPicture.SelectedPage = hasLamp ? "lamp" : "none";
         _confirmWidow.btnConfirm.Click.Add(OnCloseBtnClick);
     }
 

@@ -38,7 +38,7 @@ public sealed class FinishWindow : WindowExtend
         var content = ((UIFinishFrame)ContentPane!).frmContent;
 
         content.imgGame.ctrlGame.SelectedIndex = (int)_gameName;
-        content.txtStage.Text = $"{LobbyUtils.GetGameName(_gameName)} · {LobbyUtils.GetModeName(mode, _gameName)} {_gameStage}";
+        content.txtStage.Text = $"{LobbyUtils.GetGameName(_gameName)} · {LobbyUtils.GetStageName(_gameName, mode, _gameStage)}";
         content.bottomFade1.Play();
         content.frmLevel.ShowAddExpEffect(_oldLevel, _oldExp);
         content.frmTossed.Toss(new(Root.DesignWidth / 2, 480), LandsAfter);

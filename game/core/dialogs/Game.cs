@@ -15,14 +15,17 @@ public static class Game
     }, ubbContent);
 
     /// <summary>Tells something. The action runs when the player closes the notice, whichever way.</summary>
-    public static void ShowConfirmWindow(string ubbContent, Action? confirmCallback) =>
-        WindowManager.Open(WindowId.CONFIRM, null, ubbContent, confirmCallback);
+    /// <param name="ubbContent">What there is to tell.</param>
+    /// <param name="confirmCallback">The action.</param>
+    /// <param name="hasLamp">It is about a hint, and shows its lamp.</param>
+    public static void ShowConfirmWindow(string ubbContent, Action? confirmCallback, bool hasLamp = false) =>
+        WindowManager.Open(WindowId.CONFIRM, null, ubbContent, confirmCallback, hasLamp);
 
-    /// <summary>Leads to where coins come from, and says why.</summary>
-    public static void ShowLackOfCoins()
+    /// <summary>Leads to where coins come from, and says how many are missing.</summary>
+    public static void ShowLackOfCoins(int price)
     {
         WindowManager.Open(WindowId.PURCHASE);
-        MyTipView.ShowTips(GameText.COMMON_14, 2);
+        MyTipView.ShowTips(string.Format(GameText._("Not enough coins: {0} more needed"), Amount.Text(price - CharModel.inst.gold)), 3);
     }
 
     /// <summary>Asks for stars. Being asked counts as having answered, so nobody is asked twice.</summary>

@@ -40,7 +40,7 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
     {
         var notice = App.Notices[0];
         App.Notices.RemoveAt(0);
-        WindowManager.Open(WindowId.CONFIRM, null, notice, null);
+        Game.ShowConfirmWindow(notice, null);
         if (!WindowManager.Opened(WindowId.CONFIRM))
             App.Host.Alert(notice);
     }

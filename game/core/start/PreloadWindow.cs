@@ -1,9 +1,11 @@
 namespace Parlour;
 
-/// <summary>The splash. It loads what the lobby needs, leads there and stays in front until the lobby has stood for a second.</summary>
+/// <summary>The splash. It loads what the lobby needs, leads there and goes as soon as the lobby stands.</summary>
 public sealed class PreloadWindow : WindowExtend
 {
     static readonly string[] Packages = ["Common", "Lobby"];
+
+    const float Transition = 0.22f;
 
     int loadCount;
 
@@ -43,7 +45,7 @@ public sealed class PreloadWindow : WindowExtend
     void OnLobbyShow(object? _)
     {
         App.Root.BringToFront(this);
-        App.Timers.Add(1, 1, PreloadFinish);
+        App.Timers.Add(Transition, 1, PreloadFinish);
     }
 
     /// <summary>A service that the lobby would have to wait for can end the splash early.</summary>

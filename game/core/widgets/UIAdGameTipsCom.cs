@@ -55,7 +55,7 @@ public partial class UIAdGameTipsCom
         var isFree = IsFree;
         if (!isFree && CharModel.inst.gold < GlobalData.GAME_TIPS_COST)
         {
-            Game.ShowLackOfCoins();
+            Game.ShowLackOfCoins(GlobalData.GAME_TIPS_COST);
             return;
         }
 

@@ -1,13 +1,11 @@
 namespace Parlour.UI.Common;
 
 /// <summary>
-/// The player's purse. Coins that are won wait until they have flown here and then count up; coins that are spent are gone at
-/// once. The hub's own numbers follow every step.
+/// The player's purse. Coins that are won fly to the one in sight, and it counts them as they land; coins that are spent are gone at
+/// once.
 /// </summary>
 public partial class UICoinCom
 {
-    const float FlightSeconds = 1, CountSeconds = 0.5f;
-
     int _curGold;
     Tween? _tweenGold;
 
@@ -16,6 +14,7 @@ public partial class UICoinCom
         base.ConstructFromResource();
         CharModel.inst.AddListener(CharEvent.GOLDEN_UPDATE, OnGoldenUpdate);
         btnAddCoin.Click.Add(OnAddClick);
+        btnAddCoin.Visible = WindowManager.IsRegistered(WindowId.PURCHASE);
         UpdateCoin(CharModel.inst.gold, false);
     }
 
@@ -23,15 +22,14 @@ public partial class UICoinCom
     {
         CharModel.inst.RemoveListener(CharEvent.GOLDEN_UPDATE, OnGoldenUpdate);
         base.OnDispose();
-        // It may have gone in the middle of counting.
-        CharModel.inst.ShowGold(CharModel.inst.gold);
     }
 
     public void UpdateCoin(int gold, bool useAni)
     {
         _tweenGold?.Kill();
         if (useAni)
-            _tweenGold = Tween.To(() => _curGold, Show, gold, CountSeconds).After(FlightSeconds).Unscaled().For(this);
+            _tweenGold = Tween.To(() => _curGold, Show, gold, CoinEffectWindow.LastLands - CoinEffectWindow.FirstLands)
+                .After(CoinEffectWindow.FirstLands).By(Eases.Linear).Unscaled().For(this);
         else
             Show(gold);
     }
@@ -43,10 +41,19 @@ public partial class UICoinCom
     {
         _curGold = gold;
         lblCoin.Text = lblCoin2.Text = Amount.Text(gold);
-        CharModel.inst.ShowGold(gold);
     }
 
-    void OnGoldenUpdate(object? _) => UpdateCoin(CharModel.inst.gold, _curGold < CharModel.inst.gold);
+    void OnGoldenUpdate(object? _)
+    {
+        var hasGained = _curGold < CharModel.inst.gold;
+        UpdateCoin(CharModel.inst.gold, hasGained);
+        if (hasGained && InSight(App.Root) == this)
+            WindowManager.Open(WindowId.COIN_MOVE, null, imgCoin);
+    }
+
+    /// <summary>The purse that lies in front of all others.</summary>
+    static UICoinCom? InSight(Component around) => around.Children.OfType<Component>().Reverse().Where(child => child.IsShown)
+        .Select(child => child as UICoinCom ?? InSight(child)).FirstOrDefault(purse => purse != null);
 
     static void OnAddClick() => WindowManager.Open(WindowId.PURCHASE);
 }

@@ -1,7 +1,7 @@
 namespace Parlour.UI.Common;
 
 /// <summary>
-/// The strip across the top of every play screen: which stage it is, the way back, the menu, the missions and the next stage.
+/// The strip across the top of every play screen: which game and stage it is, the way back, the menu, the missions and the next stage.
 /// It works by itself wherever a layout places it.
 /// </summary>
 public partial class UITopAreaFrame
@@ -11,7 +11,8 @@ public partial class UITopAreaFrame
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
-        txtLevel.Text = string.Format(GameText.COMMON_5, (int)GameSltInfo.mode + 1, GameSltInfo.num);
+        txtGame.Text = Rooms.PuzzleOf(GameSltInfo.name)?.Title() ?? "";
+        txtLevel.Text = LobbyUtils.GetStageName(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num);
         btnMission.Visible = WindowManager.IsRegistered(WindowId.MISSION);
         if (!btnMission.Visible)
             btnMenu.X = btnMission.X;

@@ -15,6 +15,10 @@ public sealed class GameModeAllPassWindow : WindowExtend
         base.OnInit();
         CloseOnBack();
         var _frmAllPass = (UIGameModeAllPassFrame)ContentPane!;
+        var (game, mode) = (GameSltInfo.name, GameSltInfo.mode);
+        _frmAllPass.txtMode.Text = $"{LobbyUtils.GetGameName(game)} · {LobbyUtils.GetModeName(mode, game)}";
+        _frmAllPass.txtStages.Text =
+            string.Format(GameText._("All {0} stages are solved."), LobbyModel.inst.GetLevelInfo(mode, game).stageNum);
         _frmAllPass.t0.Play();
         _frmAllPass.Touchable = _frmAllPass.frame.btnClose.Visible = false;
     }

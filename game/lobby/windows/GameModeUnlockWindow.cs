@@ -54,7 +54,7 @@ public sealed class GameModeUnlockWindow : WindowExtend
         var info = Info;
         if (CharModel.inst.gold < info.unlockCoin)
         {
-            Game.ShowLackOfCoins();
+            Game.ShowLackOfCoins(info.unlockCoin);
             return;
         }
 

@@ -57,7 +57,7 @@ public sealed class GameUnlockWindow : WindowExtend
         var price = Brief.unlockCoin;
         if (CharModel.inst.gold < price)
         {
-            Game.ShowLackOfCoins();
+            Game.ShowLackOfCoins(price);
             return;
         }
 

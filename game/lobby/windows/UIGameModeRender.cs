@@ -26,12 +26,14 @@ public partial class UIGameModeRender
         comPorgress.Value = passed;
 
         ctrlMode.SelectedIndex = (int)info.mode % ctrlMode.PageCount;
-        // The one to go on with may be begun but not bought: then the way in stands in the price's place.
-        ctrlLockState.SelectedIndex = (int)(isWaiting ? LockState.Lock : isNext || count > info.freeUnlock ? LockState.Unlock
+        // The one to go on with may be begun but not bought, and another solved without: then the way in stands in the price's place.
+        ctrlLockState.SelectedIndex = (int)(isWaiting ? LockState.Lock
+            : isNext || count > info.freeUnlock || passed >= info.stageNum ? LockState.Unlock
             : count <= 0 ? LockState.Lock : LockState.CanTry);
         ctrlAllPassed.SelectedIndex = passed >= info.stageNum ? 1 : 0;
         ctrlGameLocked.SelectedIndex = isGameLocked ? 1 : 0;
         ctrlNext.SelectedIndex = isNext ? 1 : 0;
+        IsLead = isNext;
         ctrlProgress.SelectedIndex = passed > 0 || count > 0 && !isGameLocked ? 1 : 0;
         imgBg.LipColor = isGameLocked ? "@lip" : $"@{Games.Look(game)}";
         badge.Color = comPorgress.bar.Color = isGameLocked ? "@edge" : $"@{Games.Look(game)}.lacquer";

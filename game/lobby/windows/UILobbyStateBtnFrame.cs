@@ -22,6 +22,8 @@ public partial class UILobbyStateBtnFrame
         ShowOwnTab();
         RefreshMissionBtn();
         RefreshBrainTip();
+        RefreshPurchaseBtn();
+        TimeManager.Add(1, RefreshPurchaseBtn, true, this);
         Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, OnMissionUpdate);
         Message.AddListener(MsgType.MISSION_STAGE_UPDATE, OnMissionUpdate);
     }
@@ -29,10 +31,14 @@ public partial class UILobbyStateBtnFrame
     protected override void OnDispose()
     {
         Message.RemoveOwner(this);
+        TimeManager.Remove(this);
         base.OnDispose();
     }
 
     public void RefreshMissionBtn() => btnMission.imgReward.Visible = MissionManager.inst.HasRewardMission();
+
+    /// <summary>Today's gift or a free turn of the wheel waits in the shop.</summary>
+    void RefreshPurchaseBtn() => btnPurchase.imgReward.Visible = SevenRewardTool.inst.IsUntaken || RouletteModel.inst.CanTurn;
 
     /// <summary>The dot points to the brain screen until the player has been there once.</summary>
     public void RefreshBrainTip() =>

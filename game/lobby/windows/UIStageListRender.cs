@@ -33,8 +33,10 @@ public partial class UIStageListRender
             ? GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT
             : Math.Min(stageNum, Math.Max(model.GetUnlockCount(game, _mode), passed + 1));
 
-        btnUnlock.Title = string.Format(GameText._("Unlock {0}"), model.GetUnlockState(game) != UnlockState.UNLOCK
-            ? LobbyUtils.GetGameName(game) : LobbyUtils.GetModeName(_mode, game));
+        var (name, price) = model.GetUnlockState(game) != UnlockState.UNLOCK
+            ? (LobbyUtils.GetGameName(game), model.GetGameBrief(game).unlockCoin)
+            : (LobbyUtils.GetModeName(_mode, game), model.GetLevelInfo(_mode, game).unlockCoin);
+        (btnUnlock.Title, btnUnlock.txtCoinCount.Text) = (string.Format(GameText._("Unlock {0}"), name), price.ToString());
         lstStage.ItemCount = count;
         ctrlShowUnlock.SelectedIndex = count < stageNum ? 1 : 0;
         lstStage.ResizeToFit();

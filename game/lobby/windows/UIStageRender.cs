@@ -42,6 +42,7 @@ public partial class UIStageRender
         ctrlColor.SelectedIndex = isPassed ? (int)game : ctrlColor.PageCount - (isOpen ? 1 : 2);
         ctrlBrain.SelectedIndex = isTenth ? 1 : 0;
         Touchable = isOpen;
+        IsLead = isOpen && !isPassed;
     }
 
     void OnStageClick()

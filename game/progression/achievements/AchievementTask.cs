@@ -63,7 +63,6 @@ public sealed class AchievementTask
         {
             _progress = _maxRequire;
             AchievementManager.Inst.RemoveListener(_type, UpdateInfo);
-            AchievementManager.Inst.SortList();
         }
         AchieveModel.Inst.UpdateProgress(_template.iAchieveID, _progress);
     }

@@ -26,6 +26,7 @@ public partial class UIAchievementFrame
         comboxSort.SelectedIndex = (int)AchievementManager.Inst.Group;
         comboxSort.Changed.Add(OnSortItemChanged);
 
+        lstAchievement.ScrollItemToViewOnClick = false;
         lstAchievement.ItemRenderer = (index, row) => ((UIAchievementRender)row).GetAchievementData(index);
         AchieveModel.Inst.AddListener(AchievementEvent.PROGRESS_UPDATE, UpdateInfo);
         AchieveModel.Inst.AddListener(AchievementEvent.ACHIEVEMENT_POINT_UPDATE, UpdateInfo);
@@ -106,7 +107,5 @@ public partial class UIAchievementRender
         AchieveModel.Inst.AddReceivedAchievement(template.iAchieveID, _task._maxRequire);
         CharModel.inst.AddGold(template.nRewardGolden);
         AchieveModel.Inst.AddAchievementPoint(template.nRewardAchieve);
-        AchievementManager.Inst.SortList();
-        WindowManager.Open(WindowId.ACHIEVEMENT_REWARD_MOVE);
     }
 }

@@ -2,7 +2,9 @@ using Parlour.UI.Brain;
 
 namespace Parlour;
 
-/// <summary>Celebrates that ten stages have trained an ability. It goes by itself, or at the first press.</summary>
+/// <summary>
+/// Celebrates that ten stages have trained an ability. It goes by itself or at the first press, which counts for what lies below.
+/// </summary>
 public sealed class BrainAddEffectWindow : WindowExtend
 {
     const float BRAIN_ADD_EFFECT_TIME = 2.5f;
@@ -12,21 +14,26 @@ public sealed class BrainAddEffectWindow : WindowExtend
     public BrainAddEffectWindow(BrainType brainType)
     {
         _brainType = brainType;
-        Modal = true;
         fitType = FitScreen.FullScreen;
     }
 
     protected override void OnInit()
     {
         base.OnInit();
-        CloseOnBack();
+        Touchable = false;
         if (CreateBrainAddEffect() is not { } effect)
             return;
         ContentPane!.AddChild(effect);
         var gain = $"+{BrainModel.ONCE_ADD_BRAIN}";
         ((TextField)effect.GetChild("txtBrainAdd")!).Text = gain;
-        ContentPane.Click.Add(Close);
         TimeManager.Add(BRAIN_ADD_EFFECT_TIME, Close, false, this);
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (App.Input.Phase == TouchPhase.Begin || App.Input.Keys.Count > 0)
+            Close();
     }
 
     Component? CreateBrainAddEffect() => _brainType switch

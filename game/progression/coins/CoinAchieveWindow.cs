@@ -2,19 +2,25 @@ using Parlour.UI.Common;
 
 namespace Parlour;
 
-/// <summary>Shows coins that were won. They reach the purse whichever way the window goes.</summary>
+/// <summary>
+/// Shows coins that were won, for a moment or until the next press, wherever it lands. They reach the purse whichever way the window
+/// goes.
+/// </summary>
 public sealed class CoinAchieveWindow : WindowExtend
 {
+    const float Moment = 2;
+
     readonly int _cntAchieve;
     readonly Action? _closeCallback;
+    bool isNew = true;
 
     /// <param name="count">The coins to credit.</param>
     /// <param name="type">Where they come from.</param>
-    /// <param name="closeCallback">Runs after the player has closed the window with one of its buttons.</param>
+    /// <param name="closeCallback">Runs after the window has gone by itself or by a press.</param>
     public CoinAchieveWindow(int count, ObtainType type, Action? closeCallback)
     {
         (_cntAchieve, _type, _closeCallback) = (count, type, closeCallback);
-        Modal = true;
+        Modal = closeInModal = true;
     }
 
     public ObtainType _type { get; }
@@ -25,7 +31,20 @@ public sealed class CoinAchieveWindow : WindowExtend
         CloseOnBack();
         var _frmAchieve = (UICoinAchieveFrame)ContentPane!;
         _frmAchieve.txtContent.Text = $"+{_cntAchieve}";
-        _frmAchieve.btnReceive.Click.Add(OnCloseBtnClick);
+        _frmAchieve.frame.btnClose.Visible = false;
+        _frmAchieve.Opaque = true;
+        _frmAchieve.Click.Add(OnCloseBtnClick);
+        TimeManager.Add(Moment, OnCloseBtnClick, false, this);
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        // The key that has brought it isn't meant to close it.
+        if (isNew)
+            isNew = false;
+        else if (isTopWindow && (App.Input.WentDown(Key.Enter) || App.Input.WentDown(Key.Space)))
+            OnCloseBtnClick();
     }
 
     protected override void OnCloseBtnClick()
@@ -38,6 +57,5 @@ public sealed class CoinAchieveWindow : WindowExtend
     {
         base.OnDispose();
         Rewards.Credit(_cntAchieve);
-        WindowManager.Open(WindowId.COIN_MOVE);
     }
 }

@@ -2,29 +2,23 @@ using Parlour.UI.Common;
 
 namespace Parlour;
 
-/// <summary>A handful of coins that fly to the purse. It takes no presses and goes by itself.</summary>
-public abstract class FlightWindow : WindowExtend
+/// <summary>A handful of coins that fly to a purse. It takes no presses and goes by itself.</summary>
+public sealed class CoinEffectWindow(Element purse) : WindowExtend
 {
+    /// <summary>When the first and the last coin of the layout's flight land, in seconds.</summary>
+    public const float FirstLands = 0.58f, LastLands = 0.88f;
+
     protected override void OnInit()
     {
         base.OnInit();
         Touchable = false;
         Motions = WindowMotion.None;
-        Flight.Play(Close);
+        var coins = (UICoinMoveFrame)ContentPane!;
+        var (start, end) = (Middle(coins.icon1), Middle(purse));
+        coins.coin_anim.SetValue("purse", new(end.X - start.X, end.Y - start.Y));
+        coins.coin_anim.Play(Close);
         SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "Common/coin_move");
     }
 
-    protected abstract Transition Flight { get; }
-}
-
-/// <summary>Follows coins that were won.</summary>
-public sealed class CoinEffectWindow : FlightWindow
-{
-    protected override Transition Flight => ((UICoinMoveFrame)ContentPane!).coin_anim;
-}
-
-/// <summary>Follows the reward of an achievement.</summary>
-public sealed class AchievementEffectWindow : FlightWindow
-{
-    protected override Transition Flight => ((UIAchievementRewardMoveFrame)ContentPane!).coin_anim;
+    static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2));
 }

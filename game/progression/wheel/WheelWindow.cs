@@ -12,6 +12,7 @@ public abstract class WheelWindow : WindowExtend
     int booked;
     Component wheel = null!;
     Transition? running;
+    Tween? windUp;
     Action? landed;
 
     protected WheelWindow()
@@ -33,7 +34,16 @@ public abstract class WheelWindow : WindowExtend
             };
         wheel = disc;
         CloseOnBack();
-        disc.Click.Add(Hurry);
+        ContentPane!.Opaque = true;
+        // Not the click: the one that starts the wheel would end it, too.
+        ContentPane.TouchBegin.Add(Hurry);
+    }
+
+    protected override void Update()
+    {
+        base.Update();
+        if (isTopWindow && (App.Input.WentDown(Key.Enter) || App.Input.WentDown(Key.Space)))
+            Hurry();
     }
 
     /// <summary>Turns the wheel until the slot is under the pointer, and then calls back.</summary>
@@ -46,7 +56,7 @@ public abstract class WheelWindow : WindowExtend
         var pane = ContentPane!;
         if (wheel.Rotation % 360 is var rest && rest != 0)
         {
-            Tween.Run(t => wheel.Rotation = rest * (1 - t), WindUpSeconds).By(Eases.QuadInOut).For(wheel);
+            windUp = Tween.Run(t => wheel.Rotation = rest * (1 - t), WindUpSeconds).By(Eases.QuadInOut).For(wheel);
             delay += WindUpSeconds;
         }
         running = pane.GetTransition("rotate_star");
@@ -82,8 +92,17 @@ public abstract class WheelWindow : WindowExtend
         base.OnDispose();
     }
 
-    /// <summary>A press on the wheel ends its turn.</summary>
-    void Hurry() => running?.Finish();
+    /// <summary>A press ends the whole turn, wherever it lands.</summary>
+    void Hurry()
+    {
+        if (!IsTurning)
+            return;
+        windUp?.Kill(toEnd: true);
+        while (running is { Playing: true } part)
+            part.Finish();
+        TimeManager.Remove(this);
+        Finish();
+    }
 
     void Finish()
     {
