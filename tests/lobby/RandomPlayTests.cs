@@ -24,7 +24,8 @@ public sealed class RandomPlayTests
             HeadlessHost.Run(random.Next(4) * 0.2f);
             if (step % 30 == 0)
             {
-                HeadlessHost.Run(5);
+                // The longest that anything takes: a whole turn of the wheel, and a look at the coins.
+                HeadlessHost.Run(8);
                 Assert.True(Buttons(App.Root).Any(), $"Nothing can be pressed after {Last()}");
             }
             Assert.True(game.Complaints.Count == 0, $"{string.Join('\n', game.Complaints)}\nafter {Last()}");
