@@ -9,10 +9,12 @@ public partial class UIFinishPanel
         btnNext.Click.Add(MyMainAll.BtnFinishNext);
         btnVideo.Click.Add(MyMainAll.BtnFinishVideo);
         btnHome.Click.Add(LobbyUtils.BackToLobby);
-    }
 
-    /// <summary>An offer that has to wait would only be in the way here.</summary>
-    protected override void Update() => btnVideo.Visible = UIBtnVideo.IsReady;
+        // An offer that has to wait would only be in the way. The others take the middle of its room and theirs.
+        btnVideo.Visible = UIBtnVideo.IsReady;
+        if (!btnVideo.Visible)
+            btnHome.Y = btnNext.Y += (btnVideo.Y - btnNext.Y) / 2;
+    }
 }
 
 /// <summary>The choice whether to go on with the stage that was left last.</summary>

@@ -533,7 +533,8 @@ public class RewardTests
         Assert.Equal(before + 2, BrainModel.inst.GetBrainValue(BrainType.LOGIC));
         Assert.False(WindowManager.Opened(WindowId.BRAIN_ADD_EFFECT));
         HeadlessHost.Run(1);
-        Assert.True(WindowManager.Opened(WindowId.LB_GAME_MODE_ALL_PASS));
+        var end = (UIGameModeAllPassFrame)WindowManager.Get(WindowId.LB_GAME_MODE_ALL_PASS)!.ContentPane!;
+        Assert.Equal(("Flow · Easy", $"All {stages} stages are solved."), (end.txtMode.Text, end.txtStages.Text));
     }
 
     [Fact]
