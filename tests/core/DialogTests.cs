@@ -45,6 +45,19 @@ public class DialogTests
     }
 
     [Fact]
+    public void Enter_presses_the_lead_button_of_one_dialog_at_a_time()
+    {
+        using var game = new TestGame();
+        var told = new List<string>();
+        Game.ShowAskWindow("Again?", () => Game.ShowConfirmWindow("Done.", () => told.Add("done")), () => told.Add("no"));
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal((false, true), (WindowManager.Opened(WindowId.ASK), WindowManager.Opened(WindowId.CONFIRM)));
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(["done"], told);
+        Assert.False(WindowManager.HasWindowOpened());
+    }
+
+    [Fact]
     public void Dialogs_without_actions_just_close()
     {
         using var game = new TestGame();
