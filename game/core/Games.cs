@@ -35,6 +35,7 @@ public static class GameSltInfo
         public GameName Name;
         public GameMode Mode;
         public int Num;
+        public bool GoesOn;
     }
 
     static Selection Current => App.One<Selection>();
@@ -43,4 +44,6 @@ public static class GameSltInfo
     public static GameMode mode { get => Current.Mode; set => Current.Mode = value; }
     /// <summary>The stage's number within its mode, from 1.</summary>
     public static int num { get => Current.Num; set => Current.Num = value; }
+    /// <summary>The player has asked to go on with the stage: a puzzle that keeps an unfinished game doesn't ask again.</summary>
+    public static bool goesOn { get => Current.GoesOn; set => Current.GoesOn = value; }
 }

@@ -19,13 +19,14 @@ public static partial class LobbyUtils
     /// Enters a stage. The lobby closes only once the puzzle stands; a stage that can't be played changes nothing and leads to
     /// the stage list.
     /// </summary>
-    public static void JoinGame(int stageNum, GameMode mode, GameName name)
+    public static void JoinGame(int stageNum, GameMode mode, GameName name, bool goesOn = false)
     {
         stageNum = stageNum == -1 ? GameSltInfo.num : stageNum;
         mode = mode == GameMode.DEF ? GameSltInfo.mode : mode;
         name = name == GameName.DEF ? GameSltInfo.name : name;
         Log.Info($"Join {name} {mode} {stageNum}");
 
+        GameSltInfo.goesOn = goesOn;
         if (!GameManager.inst.CanEnter(name, mode, stageNum) || !TryEnterGame(stageNum, mode, name))
         {
             RefuseGame(stageNum, mode, name);

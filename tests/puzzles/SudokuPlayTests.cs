@@ -26,6 +26,15 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(0.5f);
     }
 
+    /// <summary>The cell lies where the guide leads.</summary>
+    static bool IsLit(int index)
+    {
+        var guide = new SudokuGuideProxy(GameSltInfo.num);
+        for (var step = 1; step <= Frame.frmPlay.ctrlTip.SelectedIndex; step++)
+            guide.GoTo(step);
+        return guide.IsLit(Level.NewBoard().GetNode(index));
+    }
+
     static void Fill(int index, int num)
     {
         HeadlessHost.Click(Cell(index));
@@ -97,9 +106,9 @@ public sealed class SudokuPlayTests
         }
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 4));
 
-        // The guide leaves only the first box open, so they begin there.
+        // The guide lights the first box, so they begin there.
         Enter(GameMode.EASY, 1);
-        foreach (var key in (Key[])[Key.Right, Key.Right, Key.Up, Key.Left, Key.Digit0 + Level.lstAnswer[10]])
+        foreach (var key in (Key[])[Key.Right, Key.Left, Key.Up, Key.Digit0 + Level.lstAnswer[10]])
             HeadlessHost.Press(key);
         Assert.Equal($"{Level.lstAnswer[10]}", Shown(10));
     }
@@ -128,6 +137,14 @@ public sealed class SudokuPlayTests
         HeadlessHost.Press(Key.N);
         HeadlessHost.Click(Pad(Level.lstAnswer[cell]));
         Assert.Equal(("", $"{Level.lstAnswer[cell]}"), (Marks(cell), Shown(cell)));
+        Assert.Equal((true, false, true, true), Buttons());
+
+        // Who comes to it with notes on can turn them off, and correct it.
+        HeadlessHost.Click(Cell(Open[1]));
+        HeadlessHost.Click(Frame.btnNote);
+        HeadlessHost.Click(Cell(cell));
+        Assert.Equal((false, true, true, true), Buttons());
+        HeadlessHost.Click(Frame.btnNote);
         Assert.Equal((true, false, true, true), Buttons());
 
         // All nine are on the board.
@@ -269,6 +286,26 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
+    public void A_press_anywhere_ends_the_pause_and_does_nothing_else()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 3);
+        HeadlessHost.Click(Cell(Open[0]));
+        foreach (var press in (Action[])[() => HeadlessHost.Click(Pad(1)), () => HeadlessHost.Click(Frame.comAdTips),
+                     () => HeadlessHost.Click(Frame.frmTopArea.btnBack), () => HeadlessHost.Click("SudokuStopWindow.btnContinue"),
+                     () => HeadlessHost.Press(Key.Enter), () => HeadlessHost.Press(Key.Escape)])
+        {
+            HeadlessHost.Click(Frame.lblTimer);
+            HeadlessHost.Run(0.5f);
+            Assert.True(WindowManager.Opened(WindowId.SUDOKU_STOP));
+            press();
+            HeadlessHost.Run(0.5f);
+            Assert.Equal((false, true, false, ""), (WindowManager.Opened(WindowId.SUDOKU_STOP), WindowManager.Opened(WindowId.SUDOKU),
+                WindowManager.Opened(WindowId.SUDOKU_TIP), Shown(Open[0])));
+        }
+    }
+
+    [Fact]
     public void An_unfinished_game_goes_on_where_it_was_left()
     {
         using var game = TestGame.InLobby();
@@ -286,7 +323,9 @@ public sealed class SudokuPlayTests
 
         LobbyUtils.BackToStage();
         Enter(GameMode.NORMAL, 4);
-        HeadlessHost.Run(5);
+        // However long the question stands, the empty board behind it isn't played.
+        HeadlessHost.Run(20);
+        Assert.Equal(("00:00", 2), (Frame.lblTimer.Title, SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Length));
         Answer(Asked, "btnConfirm");
         Assert.Equal(($"{Level.lstAnswer[first]}", "14", time, false),
             (Shown(first), Marks(second), Frame.lblTimer.Title, Frame.btnUndo.Enabled));
@@ -306,7 +345,45 @@ public sealed class SudokuPlayTests
         Enter(GameMode.NORMAL, 4);
         Answer(Asked, "btnCancel");
         Assert.Equal(("", "00:00"), (Shown(first), Frame.lblTimer.Title));
-        Assert.Null(SudokuModel.GetSudokuPlayRecord(2, 4));
+    }
+
+    [Fact]
+    public void A_game_that_was_declined_waits_until_the_new_one_is_worth_more()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 4);
+        FillRight(Open.Take(3));
+        HeadlessHost.Run(16);
+        LobbyUtils.BackToStage();
+
+        Enter(GameMode.NORMAL, 4);
+        Answer(Asked, "btnCancel");
+        HeadlessHost.Run(20);
+        HeadlessHost.Click(Frame.btnReplay);
+        HeadlessHost.Run(0.3f);
+        Answer(Asked, "btnConfirm");
+        Assert.Equal(3, SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Length);
+        FillRight([Open[5]]);
+        Assert.Equal([Open[5]], SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Select(node => node.index));
+    }
+
+    [Fact]
+    public void Who_goes_on_from_the_hub_is_not_asked_again()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 4);
+        FillRight([Open[0]]);
+        HeadlessHost.Run(16);
+        LobbyUtils.BackToLobby();
+        WindowManager.Open(WindowId.LB_CONTINUE_GAME);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((false, $"{Level.lstAnswer[Open[0]]}"), (WindowManager.Opened(WindowId.ASK), Shown(Open[0])));
+
+        // From the stages it is asked as ever.
+        LobbyUtils.BackToStage();
+        Enter(GameMode.NORMAL, 4);
+        Assert.True(WindowManager.Opened(WindowId.ASK));
     }
 
     [Fact]
@@ -485,7 +562,7 @@ public sealed class SudokuPlayTests
         {
             // No pause between the parts: a quick hand isn't held up by the moving light.
             steps.Add(Frame.frmPlay.ctrlTip.SelectedIndex);
-            FillRight([Open.First(index => Cell(index).Enabled && Shown(index) == "")]);
+            FillRight([Open.First(index => IsLit(index) && Shown(index) == "")]);
             if (!leaves || left != Open.Count / 2)
                 continue;
 
@@ -500,13 +577,28 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
-    public void The_second_lesson_leaves_open_what_it_has_opened()
+    public void A_right_digit_beside_the_light_counts_and_ends_the_lesson()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 1);
+        var cell = Open.First(index => !IsLit(index));
+        Fill(cell, Level.lstAnswer[cell] % 9 + 1);
+        Assert.True(Frame.frmPlay.frmGuide.Visible);
+        HeadlessHost.Click(Pad(Level.lstAnswer[cell]));
+        Assert.Equal(($"{Level.lstAnswer[cell]}", false, 0, true, true),
+            (Shown(cell), Frame.frmPlay.frmGuide.Visible, Frame.frmPlay.ctrlTip.SelectedIndex, Frame.comAdTips.Enabled, Frame.btnUndo.Enabled));
+        FillRight(Open.Where(index => Shown(index) == "").Reverse().ToList());
+        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 1));
+    }
+
+    [Fact]
+    public void The_second_lesson_keeps_lit_what_it_has_lit()
     {
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 2);
-        var first = Open.Where(index => Cell(index).Enabled).ToList();
+        var first = Open.Where(IsLit).ToList();
         FillRight(first.Where(index => SudokuTool.GetNodeBlock(index) is 2 or 3));
-        Assert.Equal((6, true), (Frame.frmPlay.ctrlTip.SelectedIndex, Open.TrueForAll(index => Cell(index).Enabled)));
+        Assert.Equal((6, true), (Frame.frmPlay.ctrlTip.SelectedIndex, Open.TrueForAll(IsLit)));
     }
 
     [Fact]
@@ -514,11 +606,11 @@ public sealed class SudokuPlayTests
     {
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 1);
-        FillRight([.. Open.Where(index => Cell(index).Enabled)]);
+        FillRight([.. Open.Where(IsLit)]);
         Assert.Equal((2, true), (Frame.frmPlay.ctrlTip.SelectedIndex, Frame.frmPlay.frmGuide.Visible));
-        // A step back could empty a cell that is closed by now.
+        // A step back would empty a part from which the light has gone.
         HeadlessHost.Press(Key.Z, KeyModifiers.Control);
-        Assert.Equal((false, ""), (Frame.btnUndo.Enabled, string.Concat(Open.Where(index => Cell(index).Enabled).Select(Shown))));
+        Assert.Equal((false, ""), (Frame.btnUndo.Enabled, string.Concat(Open.Where(IsLit).Select(Shown))));
         Assert.NotEqual("", Shown(10));
         HeadlessHost.Click(Frame.lblTimer);
         HeadlessHost.Run(0.3f);
@@ -530,7 +622,7 @@ public sealed class SudokuPlayTests
         HeadlessHost.Click(Frame.btnReplay);
         HeadlessHost.Run(0.3f);
         Answer(Asked, "btnConfirm");
-        Assert.Equal((1, true, false), (Frame.frmPlay.ctrlTip.SelectedIndex, Cell(0).Enabled, Cell(8).Enabled));
+        Assert.Equal((1, true, false), (Frame.frmPlay.ctrlTip.SelectedIndex, IsLit(0), IsLit(8)));
         // A hint that was won elsewhere isn't for lessons.
         Message.Send(MsgType.FREE_USE_TIP);
         HeadlessHost.Run(0.3f);

@@ -210,25 +210,24 @@ public sealed class SudokuRulesTests
     }
 
     [Fact]
-    public void The_guide_opens_one_part_after_the_other_and_skips_what_is_done()
+    public void The_guide_lights_one_part_after_the_other_and_skips_what_is_done()
     {
         var (level, guide) = (Level(GameMode.EASY, 1), new SudokuGuideProxy(1));
         var sudoku = level.NewBoard();
         Assert.Equal(1, guide.Guide(sudoku));
         guide.GoTo(1);
         Assert.Null(guide.Guide(sudoku));
-        Assert.Equal((true, false), (guide.IsOpen(sudoku.GetNode(0)), guide.IsOpen(sudoku.GetNode(3))));
+        Assert.Equal((true, false), (guide.IsLit(sudoku.GetNode(0)), guide.IsLit(sudoku.GetNode(3))));
 
         foreach (var node in sudoku.Nodes.Where(node => node.num == 0 && (node.block == 1 || node.row == 1)))
             sudoku.FillNum(node.index, level.lstAnswer[node.index]);
         Assert.Equal(3, guide.Guide(sudoku));
         guide.GoTo(3);
-        Assert.Equal((true, false), (guide.IsOpen(sudoku.GetNode(72)), guide.IsOpen(sudoku.GetNode(8))));
+        Assert.Equal((true, false), (guide.IsLit(sudoku.GetNode(72)), guide.IsLit(sudoku.GetNode(8))));
 
         // A continued game: the last part is full, but wrong.
         foreach (var node in sudoku.Nodes.Where(node => node.num == 0))
             sudoku.FillNum(node.index, node.col == 1 ? level.lstAnswer[node.index] : 1);
-        guide.Reset();
-        Assert.Equal(4, guide.Guide(sudoku));
+        Assert.Equal(4, new SudokuGuideProxy(1).Guide(sudoku));
     }
 }

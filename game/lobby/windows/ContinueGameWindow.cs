@@ -17,13 +17,15 @@ public sealed class ContinueGameWindow : WindowExtend
         var _uiPanel = (UIContinueGameFrame)ContentPane!;
         _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)LobbyModel.inst.GetLastPlayGame();
         _uiPanel.Touchable = _uiPanel.frame.btnClose.Visible = false;
+        _uiPanel.btnOK.Click.Add(MyUIBntOnOKClick);
+        Lead = _uiPanel.btnOK;
     }
 
     public void MyUIBntOnOKClick()
     {
         Close();
         var model = LobbyModel.inst;
-        LobbyUtils.JoinGame(model.GetLastPlayStage(), model.GetLastPlayMode(), model.GetLastPlayGame());
+        LobbyUtils.JoinGame(model.GetLastPlayStage(), model.GetLastPlayMode(), model.GetLastPlayGame(), goesOn: true);
     }
 
     public void MyUIBntClose() => Close();

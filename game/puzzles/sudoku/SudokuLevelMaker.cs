@@ -199,7 +199,7 @@ public sealed class SudokuLevelMaker : LevelMaker
         {
             if (guide.Guide(sudoku) is { } next)
                 guide.GoTo(next);
-            var open = sudoku.Nodes.Where(node => node.num == 0 && guide.IsOpen(node));
+            var open = sudoku.Nodes.Where(node => node.num == 0 && guide.IsLit(node));
             if (open.FirstOrDefault(node => IsSingle(sudoku, node, level.lstAnswer[node.index])) is not { } node)
                 return $"its guide doesn't lead on from step {guide.Step}";
             sudoku.FillNum(node.index, level.lstAnswer[node.index]);

@@ -2,7 +2,7 @@ using Parlour.UI.Sudoku;
 
 namespace Parlour;
 
-/// <summary>Lies over the board while the clock stands. However it closes, the game goes on.</summary>
+/// <summary>Lies over the whole screen while the clock stands. A press anywhere closes it, and the game goes on.</summary>
 public sealed class SudokuStopWindow : WindowExtend
 {
     public SudokuStopWindow() => fitType = FitScreen.FullScreen;
@@ -11,7 +11,8 @@ public sealed class SudokuStopWindow : WindowExtend
     {
         base.OnInit();
         CloseOnBack();
-        ((UISudokuStopWindow)ContentPane!).btnContinue.Click.Add(OnCloseBtnClick);
+        ContentPane!.Click.Add(OnCloseBtnClick);
+        Lead = ((UISudokuStopWindow)ContentPane).btnContinue;
     }
 
     protected override void OnDispose()

@@ -11,6 +11,9 @@ public sealed partial class SudokuWindow
     int _useSeconds, _resetCount;
     bool _isTimerStop, isAskedToContinue;
 
+    /// An unfinished game that the player hasn't taken up. It stays until this one holds something too.
+    bool keepsLastGame;
+
     protected override int PlayedSeconds => _useSeconds;
 
     void InitClock()
@@ -38,8 +41,10 @@ public sealed partial class SudokuWindow
     /// <summary>Help that was paid for is kept from the first second on.</summary>
     void SavePlayRecord()
     {
-        if (_useSeconds >= SAVE_START_TIME || GamePlayMonitor.TipCount > 0)
-            SudokuModel.SavePlayRecord(_sudoku, _level, _stage, _useSeconds, GamePlayMonitor.TipCount, _resetCount);
+        if (_useSeconds < SAVE_START_TIME && GamePlayMonitor.TipCount == 0 || keepsLastGame && _sudoku.IsEqual(level.NewBoard()))
+            return;
+        keepsLastGame = false;
+        SudokuModel.SavePlayRecord(_sudoku, _level, _stage, _useSeconds, GamePlayMonitor.TipCount, _resetCount);
     }
 
     void RemovePlayRecord() => SudokuModel.RemovePlayRecord(_level, _stage);
@@ -48,12 +53,13 @@ public sealed partial class SudokuWindow
     {
         if (SudokuModel.GetSudokuPlayRecord(_level, _stage) is not { } record)
             return;
-        _isTimerStop = isAskedToContinue = true;
-        Game.ShowAskWindow(GameText.SUDOKU_7, () => ContinueGame(record), () =>
+        if (GameSltInfo.goesOn)
         {
-            RemovePlayRecord();
-            _isTimerStop = isAskedToContinue = false;
-        });
+            ContinueGame(record);
+            return;
+        }
+        _isTimerStop = isAskedToContinue = keepsLastGame = true;
+        Game.ShowAskWindow(GameText.SUDOKU_7, () => ContinueGame(record), () => _isTimerStop = isAskedToContinue = false);
     }
 
     /// <summary>Escape is no answer: it leads back to the stages, and the unfinished game waits on.</summary>
@@ -66,7 +72,7 @@ public sealed partial class SudokuWindow
     void ContinueGame(SudokuPlayRecord record)
     {
         (_useSeconds, _resetCount) = (Math.Max(0, record.iUseTime), record.resetCount);
-        _isTimerStop = isAskedToContinue = false;
+        _isTimerStop = isAskedToContinue = keepsLastGame = false;
         GamePlayMonitor.TipCount = Math.Max(0, record.iUseTipsCnt);
         record.Restore(_sudoku);
         BeginQueue();
@@ -114,10 +120,6 @@ public sealed partial class SudokuWindow
         const float secondsACell = 0.03f;
         var cells = new Cells(Sudoku.PLACE, Sudoku.PLACE);
         for (var index = 0; index < Sudoku.COUNT; index++)
-        {
-            // What the guide kept closed shines with the rest.
-            NodeAt(index).Enabled = true;
             NodeAt(index).tCompleteAll.Play(1, cells.Distance(index, Math.Max(0, selectedIndex)) * secondsACell);
-        }
     }
 }

@@ -5,22 +5,28 @@ public sealed partial class SudokuWindow
 {
     SudokuGuideProxy? _proxyGuide;
 
-    void InitGuide()
+    void BeginGuide()
     {
-        if (GameSltInfo.mode == GameMode.EASY && _stage <= SudokuGuideProxy.STAGES)
-            _proxyGuide = new(_stage);
-        _frmPlay.gTipLabel.Visible = _frmPlay.frmGuide.Visible = _proxyGuide != null;
         _frmPlay.frmGuide.MaskReversed = true;
-        _uiPanel.comAdTips.Enabled = _proxyGuide == null;
+        UseGuide(GameSltInfo.mode == GameMode.EASY && _stage <= SudokuGuideProxy.STAGES ? new(_stage) : null);
     }
 
-    void ResetGuide()
+    /// <summary>Whoever finds a right digit in the dark needs no light.</summary>
+    void CheckOwnWay(int index, int num)
     {
-        _proxyGuide?.Reset();
+        if (_proxyGuide?.IsLit(_sudoku.GetNode(index)) == false && !level.IsErrorNum(index, num))
+            UseGuide(null);
+    }
+
+    void UseGuide(SudokuGuideProxy? guide)
+    {
+        _proxyGuide = guide;
+        _frmPlay.gTipLabel.Visible = _frmPlay.frmGuide.Visible = guide != null;
+        _uiPanel.comAdTips.Enabled = guide == null;
         ShowGuide(0);
     }
 
-    /// <summary>Opens the next part of the board at once. Only the light takes its time to get there.</summary>
+    /// <summary>Leads on to the next part of the board at once. Only the light takes its time to get there.</summary>
     void Guide()
     {
         if (_proxyGuide?.Guide(_sudoku) is not { } step)

@@ -25,7 +25,6 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         _uiPanel = (UISudokuWindow)ContentPane!;
         InitView();
         InitClock();
-        InitGuide();
         GamePlayMonitor.GameStart();
         Restart();
     }
@@ -91,7 +90,8 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     {
         var selected = selectedIndex >= 0 ? _sudoku.GetNode(selectedIndex) : null;
         _uiPanel.lstInputNum.ItemCount = Sudoku.PLACE;
-        _uiPanel.btnNote.Enabled = selected?.num == 0;
+        // While it is on, it can always be turned off.
+        _uiPanel.btnNote.Enabled = _uiPanel.btnNote.Selected || selected?.num == 0;
         _uiPanel.btnClear.Enabled = selected != null && _sudoku.CanClear(selected.index);
         _uiPanel.btnUndo.Enabled = _curStep > 0 && _proxyGuide == null;
     }
@@ -103,7 +103,6 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         cell.Show(_sudoku, node);
         cell.ctrlRelate.SelectedPage = relation == NodeRelation.NONE ? "none"
             : (relation & 1 << NodeRelation.SAME_NUM) != 0 ? "num" : "layout";
-        cell.Enabled = _proxyGuide?.IsOpen(node) != false;
     }
 
     void OnInputNumberRender(int index, Component item)
@@ -116,19 +115,13 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         button.ctrlMarked.SelectedPage = _uiPanel.btnNote.Selected && selected?.Holds(num) == true ? "yes" : "no";
     }
 
-    /// <summary>Goes to the next cell in that direction that the guide leaves open. The first one is that nearest to the middle.</summary>
+    /// <summary>Goes to the next cell in that direction. The first one is that nearest to the middle in the guide's light.</summary>
     void MoveSelection(int columns, int rows)
     {
         EndRemoval();
         var cells = new Cells(Sudoku.PLACE, Sudoku.PLACE);
-        var next = selectedIndex;
-        if (next < 0)
-            next = Enumerable.Range(0, Sudoku.COUNT).Where(index => NodeAt(index).Enabled)
-                .MinBy(index => cells.Distance(index, Sudoku.COUNT / 2));
-        else
-            do
-                next = cells.From(next, columns, rows);
-            while (next >= 0 && !NodeAt(next).Enabled);
+        var next = selectedIndex >= 0 ? cells.From(selectedIndex, columns, rows) : _sudoku.Nodes
+            .Where(node => _proxyGuide?.IsLit(node) != false).MinBy(node => cells.Distance(node.index, Sudoku.COUNT / 2))!.index;
         if (next >= 0)
             NodeAt(next).FireClick();
     }
@@ -150,6 +143,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         var isLegal = _sudoku.CanFill(index, num);
         PlaySound(isLegal ? "input_num" : "input_error");
         CheckIndexArea(index, isLegal);
+        CheckOwnWay(index, num);
         SaveQueue();
         CheckComplete();
     }
@@ -195,7 +189,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     void Restart()
     {
-        ResetGuide();
+        BeginGuide();
         GamePlayMonitor.TipCount = 0;
         _sudoku.Reset();
         BeginQueue();
@@ -211,7 +205,8 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     void OnReplayClick() => Game.ShowAskWindow(GameText.SUDOKU_2, () =>
     {
-        RemovePlayRecord();
+        if (!keepsLastGame)
+            RemovePlayRecord();
         Restart();
         _resetCount++;
         GamePlayMonitor.ResetOnce();
