@@ -67,7 +67,7 @@ public sealed class SudokuSolverTests
     [InlineData(SolutionType.STRING_KITE, "none", "5: 11 17 22 32 27 24 57")]
     [InlineData(SolutionType.TURBOT_FISH, "73:2 by 22:2 25:2 13:2 75:2 B1 C5", "2: 22 13 25 75 28 78 18 73")]
     // The block's own cells matter too. A link in one block leads nowhere.
-    [InlineData(SolutionType.EMPTY_RECTANGLE, "57:5 by 12:5 17:5 with 42:5 51:5 53:5", "5: 12 17 51 53 42 57")]
+    [InlineData(SolutionType.EMPTY_RECTANGLE, "57:5 by 12:5 17:5 with 42:5 51:5 53:5 B4 R1", "5: 12 17 51 53 42 57")]
     [InlineData(SolutionType.EMPTY_RECTANGLE, "none", "5: 12 13 51 53 42 57 64")]
     [InlineData(SolutionType.XY_WING, "88:3 by 55:12 58:13 85:23 with 58:3 85:3", "1: 55 58", "2: 55 85", "3: 58 85 88")]
     [InlineData(SolutionType.XY_WING, "none", "1: 55 58", "2: 55 56", "3: 58 56 88", "4: 56")]

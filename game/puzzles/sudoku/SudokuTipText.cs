@@ -111,7 +111,7 @@ public sealed class SudokuTipText
     {
         var (first, second, target) = (pattern[0], pattern[1], Struck.First());
         var (line, across) = first.row == second.row ? (AreaKind.ROW, AreaKind.COL) : (AreaKind.COL, AreaKind.ROW);
-        var box = Name((AreaKind.BLOCK, step.rawSudoku.GetNode(chain.dicKeyCandidate.Keys.First()).block));
+        var box = Name((AreaKind.BLOCK, chain.lstKeyBlock[0]));
         var (closed, open) = (Name((line, target.In(line))), Name((across, first.In(across))));
         return ([Fits(box, Text("{0} or {1}", closed, open)), Fits(Name((line, first.In(line))), Any([first, second]))],
             [Text("If {0} were {1}, {2} and {3} could take no other {1}.", Name(target), digit, closed, Name((across, target.In(across)))),

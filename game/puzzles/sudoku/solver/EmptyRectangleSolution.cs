@@ -28,6 +28,8 @@ public sealed class EmptyRectangleSolution() : PatternSolution(SolutionType.EMPT
             chain.AddElicitCandidate(firstNode.index, candidate);
             chain.AddElicitCandidate(secondNode.index, candidate);
             marked.ForEach(node => chain.AddKeyCandidate(node.index, candidate));
+            chain.AddKeyBlock(block);
+            chain.AddKey(line, firstNode.In(line));
             return true;
         }
         return false;
