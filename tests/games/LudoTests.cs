@@ -491,6 +491,25 @@ public sealed class LudoTests
         }
     }
 
+    [Fact]
+    public void Keys_alone_lead_into_a_game_and_through_it()
+    {
+        using var game = Open();
+        Menu.Random = new Rolls { Value = 2 };
+        App.Stage.Focus = Ui.mainMenuPanel.btnComputer;
+        for (var press = 0; press < 3; press++)
+            HeadlessHost.Press(Key.Enter);
+        Assert.Equal("board", Ui.screen.SelectedPage);
+        Put(0, 10, 20);
+
+        // The keys go from the die to the tokens that can be chosen, and one of them takes the last press.
+        HeadlessHost.Press(Key.Space);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(Step.Token, Game.WaitsFor);
+        HeadlessHost.Press(Key.Space);
+        Assert.Single(Game.GetPlayer(0)!.myTokens, token => token.currentPositionIndex is 12 or 22);
+    }
+
     /// <summary>The same game twice: one hand waits for its turn, the other presses every third of a second.</summary>
     [Fact]
     public void An_impatient_hand_is_through_in_less_than_half_of_the_time()
