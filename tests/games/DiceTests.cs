@@ -36,6 +36,12 @@ public sealed class DiceTests
         return game;
     }
 
+    static void AwaitTurn()
+    {
+        while (!Game.Current.isDevicePlayer)
+            HeadlessHost.Run(0.5f);
+    }
+
     /// <summary>Rolls once and fills the first open box.</summary>
     static void PlayTurn()
     {
@@ -363,8 +369,7 @@ public sealed class DiceTests
     public void Time_runs_out_in_a_game_against_the_clock()
     {
         using var game = Play(1);
-        while (!Game.Current.isDevicePlayer)
-            HeadlessHost.Run(0.5f);
+        AwaitTurn();
         HeadlessHost.Run(20);
         App.Current.Pause(true);
         HeadlessHost.Run(100);
@@ -383,8 +388,7 @@ public sealed class DiceTests
     public void A_box_filled_at_the_last_moment_counts()
     {
         using var game = Play(1);
-        while (!Game.Current.isDevicePlayer)
-            HeadlessHost.Run(0.5f);
+        AwaitTurn();
         Click(Board.btnRoll, 0.6f);
         Click(Game.CellOf(0, 0));
         while (Board.seat0.timer.seconds.Text != "0")

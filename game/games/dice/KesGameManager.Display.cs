@@ -54,8 +54,8 @@ public sealed partial class KesGameManager
         ui.btnRoll.Click.Add(RollButtonPressed);
         ui.btnPlay.Click.Add(PlayButtonPressed);
         Uncover(ui.cover);
-        Pictures.WarmUp(ui.Palette!, "pictures/boards/dice-yatzy", "pictures/boards/dice-trophy", "pictures/boards/dice-crown", "icon:Close",
-            "icon:Home");
+        Pictures.WarmUp(ui.Palette!, "icon:Close", "icon:Home",
+            "pictures/boards/dice-yatzy", "pictures/boards/dice-trophy", "pictures/boards/dice-crown");
     }
 
     void ShowNames()
