@@ -14,7 +14,7 @@ static class TableMaterials
         {
             case TableMaterial.Leather: Leather(painter, window); break;
             case TableMaterial.Enamel: Enamel(painter, window); break;
-            case TableMaterial.Baize: Grain(painter, window, 0.32f, 0.9f, 0.16f); break;
+            case TableMaterial.Baize: Grain.Baize.Paint(painter, window); break;
             case TableMaterial.Slate: Slate(painter, window); break;
             case TableMaterial.Cherry: Cherry(painter, window); break;
         }
@@ -22,7 +22,7 @@ static class TableMaterials
 
     static void Leather(Painter painter, SKRect window)
     {
-        Grain(painter, window, 0.11f, 0.11f, 0.2f);
+        Grain.Leather.Paint(painter, window);
         // A seam runs round the edge: a groove, and the thread in it.
         var seam = SKRect.Inflate(window, -10, -10);
         painter.Canvas.DrawRoundRect(seam, 18, 18, painter.Line(SKColors.Black.WithAlpha(60), 5));
@@ -41,7 +41,7 @@ static class TableMaterials
 
     static void Slate(Painter painter, SKRect window)
     {
-        Grain(painter, window, 0.03f, 0.03f, 0.05f);
+        Grain.Slate.Paint(painter, window);
         // Always the same veins: a table that changes with every picture would flicker.
         var random = new Random(11);
         for (var vein = 0; vein < 6; vein++)
@@ -63,28 +63,16 @@ static class TableMaterials
     static void Cherry(Painter painter, SKRect window)
     {
         const float board = 92;
-        Grain(painter, window, 0.06f, 0.003f, 0.16f);
-        var random = new Random(5);
+        var (random, cut) = (new Random(5), new Random(7));
         for (var x = window.MidX - MathF.Ceiling(window.Width / 2 / board) * board; x < window.Right; x += board)
         {
+            var wood = SKRect.Create(x, window.Top, board, window.Height);
+            // Each board comes from another place of the tree.
+            Grain.Cherry.Paint(painter, wood, new(cut.Next(1000), cut.Next(1000)));
             var tone = random.Next(-16, 17);
-            painter.Canvas.DrawRect(SKRect.Create(x, window.Top, board, window.Height),
-                painter.Fill((tone < 0 ? SKColors.Black : SKColors.White).WithAlpha((byte)Math.Abs(tone))));
+            painter.Canvas.DrawRect(wood, painter.Fill((tone < 0 ? SKColors.Black : SKColors.White).WithAlpha((byte)Math.Abs(tone))));
             painter.Canvas.DrawRect(SKRect.Create(x - 1, window.Top, 2, window.Height), painter.Fill(SKColors.Black.WithAlpha(90)));
             painter.Canvas.DrawRect(SKRect.Create(x + 1, window.Top, 1, window.Height), painter.Fill(SKColors.White.WithAlpha(26)));
         }
-    }
-
-    /// <summary>Darkens the ground unevenly. A lower frequency along one axis makes fibres that run along it.</summary>
-    static void Grain(Painter painter, SKRect window, float across, float along, float strength)
-    {
-        using var noise = SKShader.CreatePerlinNoiseFractalNoise(across, along, 3, 3);
-        // One channel of the noise becomes the strength of black.
-        using var ink = SKColorFilter.CreateColorMatrix(
-            [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, strength * 2.4f, 0, 0, 0, -strength * 0.7f]);
-        var paint = painter.Fill(SKColors.White);
-        (paint.Shader, paint.ColorFilter) = (noise, ink);
-        painter.Canvas.DrawRect(window, paint);
-        paint.ColorFilter = null;
     }
 }

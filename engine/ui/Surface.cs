@@ -210,6 +210,13 @@ public static class Surfaces
         TableMaterials.Paint(painter, painter.Screen);
     }
 
+    /// <summary>Makes ready in the background what the tables of board games take longest for.</summary>
+    public static void PrepareTables()
+    {
+        if (App.Stage.PixelsAUnit is { } scale)
+            Grain.Prepare(scale);
+    }
+
     static void Inlay(Painter painter, SKRoundRect shape, SKColor color)
     {
         var (rect, r) = (shape.Rect, shape.Radii[0].X);

@@ -58,6 +58,18 @@ public sealed partial class MyMainAll
         Destroy();
     }
 
+    protected override void Started() => Start(PrepareTables());
+
+    /// <summary>So that no board game stops the picture as it opens. The window may have got another size meanwhile.</summary>
+    static IEnumerable<Wait> PrepareTables()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            Surfaces.PrepareTables();
+        }
+    }
+
     /// <summary>A game whose screen couldn't be made has left an empty stage, without a way out.</summary>
     protected override void Frame()
     {

@@ -1,0 +1,41 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>Fills a rectangle of pixels: a large one in strips, on several threads at the same time.</summary>
+static class Bands
+{
+    /// More pixels than this are worth several threads.
+    const int ManyPixels = 300_000;
+    const int Count = 4;
+
+    /// <param name="canvas">The canvas on the pixels, for a small rectangle.</param>
+    /// <param name="info">The whole picture to which the rectangle belongs.</param>
+    /// <param name="pixels">Its memory.</param>
+    /// <param name="area">The rectangle.</param>
+    /// <param name="draw">Draws into the whole picture. It is called once, on this thread.</param>
+    public static void Draw(SKCanvas canvas, SKImageInfo info, nint pixels, SKRectI area, Action<SKCanvas> draw)
+    {
+        if (area.Width * area.Height < ManyPixels)
+        {
+            draw(canvas);
+            return;
+        }
+
+        using var recorder = new SKPictureRecorder();
+        draw(recorder.BeginRecording(info.Rect));
+        using var picture = recorder.EndRecording();
+        var height = (area.Height + Count - 1) / Count;
+
+        Parallel.For(0, Count, band =>
+        {
+            var top = area.Top + band * height;
+            var rows = Math.Min(height, area.Bottom - top);
+            if (rows <= 0)
+                return;
+            using var strip = SKSurface.Create(info.WithSize(info.Width, rows), pixels + top * info.RowBytes, info.RowBytes);
+            strip.Canvas.Translate(0, -top);
+            strip.Canvas.DrawPicture(picture);
+        });
+    }
+}
