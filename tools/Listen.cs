@@ -24,10 +24,11 @@ static class Listen
             writer.Write("data"u8);
             writer.Write(samples.Length * bytes);
             foreach (var sample in samples)
-                writer.Write((short)(Math.Clamp(sample, -1, 1) * short.MaxValue));
+                writer.Write(sample);
         }
 
-        var (peak, power) = (samples.Max(MathF.Abs), Math.Sqrt(samples.Average(s => (double)s * s)));
+        var levels = Array.ConvertAll(samples, sample => (double)sample / short.MaxValue);
+        var (peak, power) = (levels.Max(Math.Abs), Math.Sqrt(levels.Average(level => level * level)));
         Console.WriteLine($"{file}: {clip.Length:0.00} s, peak {peak:0.00}, on average {power:0.000}");
         return 0;
     }

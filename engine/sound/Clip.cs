@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Parlour.Engine;
 
 /// <summary>A sound that can be played: a score, and its samples once they are rendered.</summary>
@@ -6,11 +8,11 @@ public sealed class Clip(string name, Score score)
     /// <summary>Samples a second, in one channel.</summary>
     public const int Rate = 48000;
 
-    /// Longer ones are music. A minute of it takes 12 MB, so its samples go when nobody plays it.
+    /// Longer ones are music. A minute of it takes 6 MB, so its samples go when nobody plays it.
     const float LongestKept = 20;
 
-    readonly WeakReference<float[]> music = new([]);
-    Task<float[]>? rendering;
+    readonly WeakReference<Task<short[]>?> music = new(null);
+    Task<short[]>? sound;
 
     public string Name => name;
 
@@ -18,29 +20,44 @@ public sealed class Clip(string name, Score score)
     public float Length => score.Length;
 
     /// <summary>Begins to render, so that the first playing comes at once.</summary>
-    public void Prepare() => rendering ??= Task.Run(score.Render);
+    public void Prepare() => Load();
 
-    /// <summary>Renders the whole piece, for whoever wants to measure it.</summary>
-    public float[] Render() => score.Render();
-
-    /// <summary>The samples, or null while they are still being rendered.</summary>
-    internal float[]? Samples
+    /// <summary>Renders the whole piece, in whole numbers: nobody hears the difference, and it takes half the room.</summary>
+    public unsafe short[] Render()
     {
-        get
+        // The managed heap would keep the room for a whole piece of music long after it is done.
+        var memory = NativeMemory.AllocZeroed((nuint)score.Count, sizeof(float));
+        try
         {
-            if (music.TryGetTarget(out var kept) && kept.Length > 0)
-                return kept;
-            // Never in the frame that asks: it would stutter.
-            Prepare();
-            if (!rendering!.IsCompletedSuccessfully)
-                return null;
-            var samples = rendering.Result;
-            if (Length > LongestKept)
-            {
-                music.SetTarget(samples);
-                rendering = null;
-            }
+            var mix = new Span<float>(memory, score.Count);
+            score.Render(mix);
+
+            var samples = new short[mix.Length];
+            for (var i = 0; i < samples.Length; i++)
+                samples[i] = (short)MathF.Round(Math.Clamp(mix[i], -1, 1) * short.MaxValue);
             return samples;
         }
+        finally
+        {
+            NativeMemory.Free(memory);
+        }
+    }
+
+    /// <summary>
+    /// The samples, or what renders them: never in the frame that asks, for it would stutter. Who plays music holds on to them.
+    /// </summary>
+    internal Task<short[]> Load()
+    {
+        if (sound != null)
+            return sound;
+        if (music.TryGetTarget(out var playing))
+            return playing;
+
+        var rendering = Task.Run(Render);
+        if (Length > LongestKept)
+            music.SetTarget(rendering);
+        else
+            sound = rendering;
+        return rendering;
     }
 }

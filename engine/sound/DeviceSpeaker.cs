@@ -12,8 +12,6 @@ sealed unsafe class DeviceSpeaker : Speaker
     {
         public SDL_AudioStream* Stream => (SDL_AudioStream*)stream;
         public Voice? Voice;
-        /// What a loop is fed with, again and again.
-        public float[] Samples = [];
         public float Volume, Pitch;
     }
 
@@ -27,6 +25,7 @@ sealed unsafe class DeviceSpeaker : Speaker
     public static DeviceSpeaker? Open()
     {
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 1, freq = Clip.Rate };
+        var clips = spec with { format = SDL_AUDIO_S16 };
         // Without this the sound of a button comes a good frame after its press.
         SDL_SetHint("SDL_AUDIO_DEVICE_SAMPLE_FRAMES"u8, "512"u8);
         var device = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec) : 0;
@@ -40,7 +39,7 @@ sealed unsafe class DeviceSpeaker : Speaker
         var channels = new Channel[Channels];
         for (var i = 0; i < Channels; i++)
         {
-            var stream = SDL_CreateAudioStream(&spec, &spec);
+            var stream = SDL_CreateAudioStream(&clips, &spec);
             SDL_BindAudioStream(device, stream);
             channels[i] = new((nint)stream);
         }
@@ -50,7 +49,7 @@ sealed unsafe class DeviceSpeaker : Speaker
 
     protected override void Start(Voice voice)
     {
-        if (voice.Clip.Samples is not { } samples)
+        if (voice.Samples is not { IsCompletedSuccessfully: true })
         {
             waiting.Add(voice);
             return;
@@ -60,16 +59,16 @@ sealed unsafe class DeviceSpeaker : Speaker
         var channel = Array.Find(channels, c => c.Voice == null) ?? Array.Find(channels, c => !c.Voice!.Loop) ?? channels[0];
         if (channel.Voice != null)
             channel.Voice.IsPlaying = false;
-        (channel.Voice, channel.Samples) = (voice, voice.Loop ? samples : []);
+        channel.Voice = voice;
         channel.Volume = channel.Pitch = float.NaN;
         SDL_ClearAudioStream(channel.Stream);
         Adjust(channel);
-        Put(channel, samples);
+        Put(channel);
     }
 
     protected internal override void Step()
     {
-        foreach (var voice in waiting.Where(v => !v.IsPlaying || v.Clip.Samples != null).ToArray())
+        foreach (var voice in waiting.Where(v => !v.IsPlaying || v.Samples!.IsCompletedSuccessfully).ToArray())
         {
             waiting.Remove(voice);
             if (voice.IsPlaying)
@@ -85,12 +84,12 @@ sealed unsafe class DeviceSpeaker : Speaker
             {
                 voice.IsPlaying = false;
                 SDL_ClearAudioStream(channel.Stream);
-                (channel.Voice, channel.Samples) = (null, []);
+                channel.Voice = null;
                 continue;
             }
             Adjust(channel);
             if (voice.Loop && left < Clip.Rate * sizeof(float))
-                Put(channel, channel.Samples);
+                Put(channel);
         }
     }
 
@@ -113,11 +112,12 @@ sealed unsafe class DeviceSpeaker : Speaker
             SDL_SetAudioStreamFrequencyRatio(channel.Stream, channel.Pitch = pitch);
     }
 
-    static void Put(Channel channel, float[] samples)
+    static void Put(Channel channel)
     {
-        fixed (float* data = samples)
-            SDL_PutAudioStreamData(channel.Stream, (nint)data, samples.Length * sizeof(float));
-        if (!channel.Voice!.Loop)
+        var samples = channel.Voice!.Samples!.Result;
+        fixed (short* data = samples)
+            SDL_PutAudioStreamData(channel.Stream, (nint)data, samples.Length * sizeof(short));
+        if (!channel.Voice.Loop)
             SDL_FlushAudioStream(channel.Stream);
     }
 }

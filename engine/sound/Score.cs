@@ -46,6 +46,9 @@ public sealed class Score
         : loop ? voices.Max(v => v.Beats * v.Settings["repeat"]) * Beat
         : voices.Max(v => v.Beats * v.Settings["repeat"] * Beat + v.Settings["release"] / 1000) + (echo > 0 ? echoDelay * 3 / 1000 : 0);
 
+    /// <summary>How many samples it takes.</summary>
+    public int Count => Math.Max(1, (int)(Length * Rate));
+
     /// <exception cref="FormatException">Names the line that can't be read.</exception>
     public static Score Parse(string text)
     {
@@ -69,9 +72,9 @@ public sealed class Score
         return score.voices.Count > 0 ? score : throw new FormatException("The score has no voice.");
     }
 
-    public float[] Render()
+    /// <param name="mix">Silence, of as many samples as the score takes.</param>
+    public void Render(Span<float> mix)
     {
-        var mix = new float[Math.Max(1, (int)(Length * Rate))];
         foreach (var voice in voices)
             for (var round = 0; round < (int)voice.Settings["repeat"]; round++)
                 foreach (var note in voice.Notes)
@@ -80,13 +83,14 @@ public sealed class Score
 
         if (echo > 0)
             AddEcho(mix);
-        // The speaker cuts the sum of all clips at 1, so one alone stays well below.
-        var loudest = mix.Max(Math.Abs);
-        if (loudest > 0.5f)
-            for (var i = 0; i < mix.Length; i++)
-                mix[i] *= 0.5f / loudest;
 
-        return mix;
+        // The speaker cuts the sum of all clips at 1, so one alone stays well below.
+        var loudest = 0f;
+        foreach (var sample in mix)
+            loudest = Math.Max(loudest, Math.Abs(sample));
+        if (loudest > 0.5f)
+            foreach (ref var sample in mix)
+                sample *= 0.5f / loudest;
     }
 
     void Read(string[] words)
@@ -150,7 +154,7 @@ public sealed class Score
 
     static float Number(string word) => float.Parse(word, NumberStyles.Float, CultureInfo.InvariantCulture);
 
-    void Play(float[] mix, Voice voice, float start, float length, float pitch)
+    void Play(Span<float> mix, Voice voice, float start, float length, float pitch)
     {
         float Setting(string name) => voice.Settings[name];
         var (attack, decay, sustain, release) = (Setting("attack") / 1000, Setting("decay") / 1000, Setting("sustain"),
@@ -205,7 +209,7 @@ public sealed class Score
         }
     }
 
-    void AddEcho(float[] mix)
+    void AddEcho(Span<float> mix)
     {
         var delay = (int)(echoDelay / 1000 * Rate);
         if (delay >= mix.Length)

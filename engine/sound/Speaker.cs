@@ -8,7 +8,21 @@ public sealed class Voice(Clip clip, bool loop)
     public float Volume { get; set; } = 1;
     public float Pitch { get; set; } = 1;
     public bool IsPaused { get; set; }
-    public bool IsPlaying { get; internal set; } = true;
+
+    public bool IsPlaying
+    {
+        get;
+        internal set
+        {
+            field = value;
+            // Whoever remembers this voice doesn't mean its music.
+            if (!value)
+                Samples = null;
+        }
+    } = true;
+
+    /// <summary>What sounds, perhaps still on its way; null once the voice is silent.</summary>
+    internal Task<short[]>? Samples { get; private set; } = clip.Load();
 
     public void Stop() => IsPlaying = false;
 }
@@ -42,8 +56,6 @@ public sealed class SilentSpeaker : Speaker
     protected override void Start(Voice voice)
     {
         Played.Add(voice.Clip.Name);
-        // Asked for as a device would, so that what a sound costs is counted in every measurement.
-        _ = voice.Clip.Samples;
         voices.Add((voice, App.Time.RealNow));
     }
 

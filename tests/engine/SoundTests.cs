@@ -10,7 +10,9 @@ public sealed class SoundTests
             [("C3", 130.81), ("A4", 440), ("E5", 659.26), ("G5", 783.99), ("B5", 987.77), ("D6", 1174.66), ("E6", 1318.51)];
         foreach (var (name, pitch) in pitches)
         {
-            var samples = Score.Parse($"voice pluck volume 0.2 attack 0 decay 100000 sustain 1\nnotes {name}*2").Render();
+            var score = Score.Parse($"voice pluck volume 0.2 attack 0 decay 100000 sustain 1\nnotes {name}*2");
+            var samples = new float[score.Count];
+            score.Render(samples);
             // How far the phase of the wanted pitch turns within a tenth of a second tells how far off the string is.
             var (early, late) = (Phase(samples, pitch, 4800), Phase(samples, pitch, 9600));
             var turns = Math.IEEERemainder(late.Phase - early.Phase, 2 * Math.PI) / (2 * Math.PI) * 10;
