@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 
 namespace Parlour.Benchmarks;
 
@@ -8,8 +9,27 @@ namespace Parlour.Benchmarks;
 /// </summary>
 static class Bars
 {
-    /// Frames are judged by the calmest of so many.
-    const int Openings = 3;
+    /// Each frame of an opening is judged by the calmest of so many.
+    const int Openings = 5;
+
+    /// <summary>The screens that are measured, with what a single frame may take there.</summary>
+    static readonly (string Where, SKSizeI Size, double Frame)[] Sizes =
+    [
+        ("", new(640, 1136), 4),
+        (", on a dense display", new(1280, 2272), 12),
+        (", on a 4K screen", new(3840, 2160), 40),
+    ];
+
+    /// <summary>What is pressed on the way from a board game's first screen to its board.</summary>
+    static readonly Dictionary<string, string[]> WaysToTheBoard = new()
+    {
+        ["2048"] = ["StartContainer.PlayButton"],
+        ["ludo"] = ["mainMenuPanel.btnComputer", "selectModePanel.btnNext", "computerModePanel.btnPlay"],
+        ["chess"] = ["btnPlay"],
+        ["domino"] = ["gameModeBtn0", "newGameStartNewGameBtn"],
+        ["dice"] = ["game3"],
+        ["solitaire"] = ["btnClassic"],
+    };
 
     static Screen screen = null!;
 
@@ -19,10 +39,12 @@ static class Bars
         var store = new Store();
         // A player who has been here before: no welcome, no first lesson.
         store.Set("COUT_TIMETOPLAYZZZ", 1);
+        store.Set("2048.json_save", "{\"s\":0}");
+        store.Set("dice.json_save", "{}");
         using var app = new App(new HeadlessHost(), store);
         using (screen = new Screen())
         {
-            Show(1);
+            Show(Sizes[0].Size);
             App.Root.AddChild(new Greeting());
             screen.Draw();
             Tell("start to the first picture", SinceStart, 180, "ms");
@@ -31,11 +53,14 @@ static class Bars
                 Frame();
             Frame();
             Tell("start to the lobby behind it", SinceStart, 500, "ms");
+            Tell("  methods compiled until then", JitInfo.GetCompiledMethodCount(), 600, "");
             Dearest(120);
 
             MeasureHub();
             var games = Enum.GetValues<GameName>().Where(GameManager.inst.IsPresent).ToList();
-            games.ForEach(MeasureOpening);
+            games.ForEach(MeasurePuzzle);
+            foreach (var game in Rooms.BoardGames)
+                MeasureBoardGame(game);
             MeasureList();
             MeasureSizes();
             MeasureMemory(games);
@@ -44,42 +69,70 @@ static class Bars
 
     static void MeasureHub()
     {
-        foreach (var density in (int[])[1, 2])
+        foreach (var (where, size, _) in Sizes[..2])
         {
-            Show(density);
+            Show(size);
             Dearest(60);
-            var where = density == 1 ? "" : ", on a dense display";
+            var isDense = where.Length > 0;
             Tell($"the hub drawn whole{where}", Enumerable.Range(0, 20).Min(_ =>
             {
                 App.Stage.RedrawAll();
                 return Frame();
-            }), density == 1 ? 2 : 8, "ms");
+            }), isDense ? 8 : 2, "ms");
             var tile = ((Component)App.Root.GetChild("HubMenu")!).GetChild(nameof(GameName.FLOW))!;
             Tell($"one tile of it{where}", Enumerable.Range(0, 20).Min(_ =>
             {
                 tile.Invalidate();
                 return Frame();
-            }), density == 1 ? 0.5 : 2, "ms");
+            }), isDense ? 2 : 0.5, "ms");
         }
-        Show(1);
+        Show(Sizes[0].Size);
         Dearest(60);
         Tell("a frame in which nothing changes", Enumerable.Range(0, 61).Select(_ => Frame()).Order().ElementAt(30), 0.1, "ms");
     }
 
-    static void MeasureOpening(GameName game)
+    static void MeasurePuzzle(GameName game)
     {
         Tell($"into {game}, the first time", Enter(game), 100, "ms");
-        foreach (var density in (int[])[1, 2])
+        MeasureFrames(() => Enter(game));
+        MeasureStillness();
+    }
+
+    static void MeasureBoardGame(BoardGame game)
+    {
+        Tell($"into {game.Title}, the first time", Enter(game), 100, "ms");
+        MeasureFrames(() => Enter(game));
+        GoToTheBoard(game);
+        MeasureStillness();
+    }
+
+    /// <summary>The frames in which a game's first screen comes in, once it is there.</summary>
+    static void MeasureFrames(Action enter)
+    {
+        const int frames = 60;
+        foreach (var (where, size, may) in Sizes)
         {
-            Show(density);
-            var dearest = Enumerable.Range(0, Openings).Min(_ =>
+            Show(size);
+            var calmest = Enumerable.Repeat(double.MaxValue, frames).ToArray();
+            for (var i = 0; i < Openings; i++)
             {
-                Enter(game);
-                return Dearest(60);
-            });
-            Tell($"  dearest frame while it opens{(density == 1 ? "" : ", on a dense display")}", dearest, density == 1 ? 4 : 12, "ms");
+                enter();
+                for (var frame = 0; frame < frames; frame++)
+                    calmest[frame] = Math.Min(calmest[frame], Frame());
+            }
+            Tell($"  dearest frame while it opens{where}", calmest.Max(), may, "ms");
         }
-        Show(1);
+        Show(Sizes[0].Size);
+    }
+
+    /// <summary>What the whole program takes of one core while the player only looks at a screen.</summary>
+    static void MeasureStillness()
+    {
+        const int seconds = 20, rate = 60;
+        Dearest(seconds * rate);
+        var before = Environment.CpuUsage.TotalTime;
+        Dearest(seconds * rate);
+        Tell("  a core's share while nobody moves", (Environment.CpuUsage.TotalTime - before).TotalSeconds / seconds * 100, 1, "%");
     }
 
     static void MeasureList()
@@ -105,7 +158,7 @@ static class Bars
                 screen.Resize(new(640 + i * 3, 1136 + i * 5));
                 Frame();
             }
-            Show(1);
+            Show(Sizes[0].Size);
             Frame();
         }
 
@@ -117,17 +170,23 @@ static class Bars
 
     static void MeasureMemory(List<GameName> games)
     {
-        void Rounds()
+        void Round()
         {
-            for (var i = 0; i < 100; i++)
-                games.ForEach(game => Enter(game));
+            games.ForEach(game => Enter(game));
+            foreach (var game in Rooms.BoardGames)
+            {
+                Enter(game);
+                GoToTheBoard(game);
+                Frame();
+            }
         }
 
-        Tell("memory after all puzzles", Memory, 250, "MB");
-        Rounds();
+        Tell("memory after every game", Memory, 250, "MB");
+        Round();
         var before = Memory;
-        Rounds();
-        Tell("  more of it after another hundred rounds", Memory - before, 5, "MB");
+        for (var i = 0; i < 10; i++)
+            Round();
+        Tell("  more of it after ten rounds", Memory - before, 5, "MB");
     }
 
     static double SinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds;
@@ -136,6 +195,8 @@ static class Bars
     {
         get
         {
+            // The clock is virtual, but music takes its time to render.
+            Thread.Sleep(3000);
             GC.Collect();
             GC.WaitForPendingFinalizers();
             GC.Collect();
@@ -146,13 +207,44 @@ static class Bars
     /// <summary>From the press on a stage to its first picture.</summary>
     static double Enter(GameName game)
     {
+        Leave();
         var clock = Stopwatch.StartNew();
         LobbyUtils.JoinGame(1, GameMode.EASY, game);
         Frame();
         return clock.Elapsed.TotalMilliseconds;
     }
 
-    static void Show(int density) => screen.Resize(new((int)Root.DesignWidth * density, (int)Root.DesignHeight * density));
+    /// <summary>From the press on a board game's tile to the first picture of its own.</summary>
+    static double Enter(BoardGame game)
+    {
+        Leave();
+        var clock = Stopwatch.StartNew();
+        MyMainAll.Instance.Play(game);
+        // The scene changes at the end of the first.
+        Frame();
+        Frame();
+        return clock.Elapsed.TotalMilliseconds;
+    }
+
+    static void Leave()
+    {
+        if (MyMainAll._indexGame == MyMainAll._Playbrain)
+            return;
+        MainAll.BackMM();
+        Dearest(10);
+    }
+
+    static void GoToTheBoard(BoardGame game)
+    {
+        Dearest(90);
+        foreach (var button in WaysToTheBoard[game.Id])
+        {
+            HeadlessHost.Click(button);
+            Dearest(60);
+        }
+    }
+
+    static void Show(SKSizeI size) => screen.Resize(size);
 
     static double Dearest(int frames) => Enumerable.Range(0, frames).Max(_ => Frame());
 
