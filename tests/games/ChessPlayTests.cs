@@ -578,6 +578,24 @@ public class ChessPlayTests
         Assert.Equal(ChessRoom.Menu, App.Scenes.Active);
     }
 
+    [Theory]
+    [InlineData("mini", "Mini board 1")]
+    [InlineData("daily", "Daily board")]
+    public void The_large_card_below_a_list_plays_its_board(string list, string title)
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        HeadlessHost.Click("Menu." + list);
+        HeadlessHost.Run(0.6f);
+        HeadlessHost.Click(Top!.Content.GetChild("card")!);
+        HeadlessHost.Run(1);
+        Assert.Equal((ChessRoom.Board, title), (App.Scenes.Active, Manager.ui.gameTypeLabel.Text));
+        // Back in the menu its page is open.
+        HeadlessHost.Click(Manager.ui.btnBack);
+        HeadlessHost.Run(1);
+        Assert.True(Top!.Content is UIMinigameManager or UIDailyManager { btnNext.Enabled: false });
+    }
+
     [Fact]
     public void What_isnt_open_yet_cant_be_played()
     {
@@ -708,7 +726,7 @@ public class ChessPlayTests
     {
         using var game = TestGame.InLobby();
         EnterMenu();
-        Assert.True(DailyManager.Choose(GDManager.Today, 6));
+        Assert.True(DailyManager.Choose(GDManager.Today));
         GDManager.Instance.gameType = GameType.Daily;
         GDManager.Instance.otherBoard!.piecePlacements = ChessBoards.Read("6k1/5ppp/8/8/8/8/5PPP/3R2K1").squares;
         ChessMenuManager.StartNewGame();

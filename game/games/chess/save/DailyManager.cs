@@ -13,6 +13,8 @@ public static class DailyManager
     /// <summary>The month of a page; the last one is the current month.</summary>
     public static DateTime MonthOf(int page) => StartDate.FirstDayOfMonth().AddMonths(page);
 
+    public static int PageOf(DateTime date) => (date.Year - StartDate.Year) * 12 + date.Month - StartDate.Month;
+
     public static string MonthName(DateTime date) => ChessText.Get($"month_{date.Month - 1}");
 
     /// <summary>Each day of the year has its board; 29 February takes the last one.</summary>
@@ -30,12 +32,12 @@ public static class DailyManager
         Data.dailyGamesDates.Count(day => day >= date.FirstDayOfMonth().Ticks && day <= date.LastDayOfMonth().Ticks);
 
     /// <summary>Makes a day's board the one that is played next. False when there is no such board.</summary>
-    public static bool Choose(DateTime date, int page)
+    public static bool Choose(DateTime date)
     {
         if (GameConfig.ReadBoard(GameConfig.dailyGamesArray, BoardOf(date)) is not { } board)
             return false;
         board.dailyGameDate = date.Ticks;
-        (GDManager.Instance.otherBoard, GDManager.Instance.lastDailyPageAccessed) = (board, page);
+        (GDManager.Instance.otherBoard, GDManager.Instance.lastDailyPageAccessed) = (board, PageOf(date));
         return true;
     }
 

@@ -3,12 +3,6 @@ using static Parlour.Chess.cgChessBoardScript;
 
 namespace Parlour.Chess;
 
-/// <summary>What the player has chosen for a free game.</summary>
-/// <param name="Mode">Who plays which side.</param>
-/// <param name="Difficulty">From 1 to 4.</param>
-/// <param name="IsSmall">On six by six squares.</param>
-public sealed record FreeGame(BoardMode Mode, int Difficulty, bool IsSmall);
-
 /// <summary>A game that pays nothing and isn't stored: for two people, for either side, or to watch.</summary>
 public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, IChessGame
 {

@@ -83,28 +83,3 @@ public partial class UIGameOverPopup : IPopUpContent
         }
     }
 }
-
-public partial class UIKings
-{
-    /// <summary>After a draw both stand.</summary>
-    public void Show(bool whiteWins, bool blackWins)
-    {
-        var theme = DesignTheme.GetSelectedTheme(DesignTheme.Type.Pieces);
-        white.Address = ChessBoardPicture.PictureOf(theme, cgBoard.King);
-        black.Address = ChessBoardPicture.PictureOf(theme, -cgBoard.King);
-        if (whiteWins || blackWins)
-            Fall(whiteWins ? black : white, whiteWins ? 80 : -80);
-    }
-
-    static void Fall(Picture king, float degrees) =>
-        Tween.Run(t => king.Rotation = degrees * t, 0.35f).After(0.5f).By(Eases.CubicIn).Unscaled().For(king);
-}
-
-public partial class UIResultRow
-{
-    public void Show(string name, string shown, string? wanted = null, string picture = "TimerOutline")
-    {
-        (title.Text, value.Text, icon.Address) = (ChessText.Get(name), shown, "icon:" + picture);
-        aim.Text = wanted == null ? "" : ChessText.Get("aim", wanted);
-    }
-}

@@ -1,0 +1,25 @@
+using Parlour.Chess;
+
+namespace Parlour.UI.Chess;
+
+public partial class UIDailyButton
+{
+    DateTime Date;
+    Action<DateTime> pointed = _ => { };
+
+    protected override void ConstructFromResource()
+    {
+        base.ConstructFromResource();
+        RollOver.Add(() => pointed(Date));
+    }
+
+    /// <param name="date">The day.</param>
+    /// <param name="month">Days of other months leave their place empty.</param>
+    /// <param name="onPoint">Hears when the pointer comes here.</param>
+    public void Show(DateTime date, DateTime month, Action<DateTime> onPoint)
+    {
+        (Date, pointed, Visible, Touchable) = (date, onPoint, date.Month == month.Month, DailyManager.IsOpen(date));
+        title.Text = $"{date.Day}";
+        state.SelectedPage = !Touchable ? "closed" : DailyManager.IsDailyGameWon(date) ? "won" : date == GDManager.Today ? "today" : "open";
+    }
+}

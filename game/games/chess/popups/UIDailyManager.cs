@@ -1,0 +1,62 @@
+using Parlour.Chess;
+
+namespace Parlour.UI.Chess;
+
+/// <summary>The calendar of daily boards: the last six months and the current one.</summary>
+public partial class UIDailyManager : IPopUpContent
+{
+    /// Six weeks show every month whole.
+    const int Cells = 42;
+
+    /// The day on the card.
+    DateTime shown;
+
+    static GDManager GD => GDManager.Instance;
+
+    public void Begin(PopUp popup)
+    {
+        purse.Refresh();
+        btnClose.Click.Add(popup.ClosePopup);
+        weekdays.ItemRenderer = (i, day) => ((UIWeekday)day).title.Text = ChessText.Get($"weekday_{i}");
+        weekdays.ItemCount = 7;
+
+        scroll.ItemRenderer = (i, item) => ((UIDailyButton)item).Show(DateOf(i), DailyManager.MonthOf(i / Cells), ShowBoard);
+        scroll.ItemCount = (DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST + 1) * Cells;
+        scroll.ItemClick.Add(click => Play(DateOf(scroll.ItemIndex((Element)click.Data!))));
+        var pages = new PageScroller(scroll, btnPrevious, btnNext, DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST + 1, page =>
+        {
+            var month = DailyManager.MonthOf(page);
+            monthLabel.Text = DailyManager.MonthName(month);
+            won.Text = ChessText.Get("daily_won", DailyManager.CountWon(month), DailyManager.MonthName(month));
+        });
+        pages.GoTo(GD.lastDailyPageAccessed < 0 ? DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST : GD.lastDailyPageAccessed, animated: false);
+        card.Click.Add(() => Play(shown));
+        ShowBoard(GDManager.Today);
+        btnReset.ForDevelopers(() =>
+        {
+            DailyManager.Test_ResetDailyGamesProgress();
+            scroll.ItemCount = scroll.ItemCount;
+        });
+    }
+
+    /// <summary>Weeks begin on Monday, so a month begins in the middle of its first one.</summary>
+    static DateTime DateOf(int item) => DailyManager.MonthOf(item / Cells).FirstDayOfWeek().AddDays(item % Cells);
+
+    void ShowBoard(DateTime date)
+    {
+        shown = date;
+        if (GameConfig.ReadBoard(GameConfig.dailyGamesArray, DailyManager.BoardOf(date)) is not { } board)
+            return;
+        var day = $"{ChessText.Get($"weekday_{((int)date.DayOfWeek + 6) % 7}")}, {DailyManager.MonthName(date)} {date.Day}";
+        card.Show(board, date == GDManager.Today ? ChessText.Get("today") : $"{DailyManager.MonthName(date)} {date.Day}", day);
+    }
+
+    static void Play(DateTime date)
+    {
+        GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
+        if (DailyManager.Choose(date))
+            ChessMenuManager.StartNewGame();
+        else
+            UIAlert.ShowAlert(ChessText.Get("missing_title"), ChessText.Get("missing_text"));
+    }
+}
