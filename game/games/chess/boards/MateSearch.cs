@@ -7,7 +7,7 @@ namespace Parlour.Chess;
 public sealed class MateSearch(cgBoard board, int most = int.MaxValue, CancellationToken cancel = default)
 {
     /// A hint looks no further. That proves every board that is made as it should be, and takes a second at the most.
-    const int MostForHint = 60_000, LongestHint = 8;
+    const int MostForHint = 40_000, LongestHint = 8;
 
     /// What is known of a position: white mates within the first number of moves, and doesn't within the second.
     readonly Dictionary<ulong, (sbyte Within, sbyte NotWithin)> known = [];

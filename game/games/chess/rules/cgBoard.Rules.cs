@@ -77,27 +77,31 @@ public sealed partial class cgBoard
         var set = _findMoveSetFor(piece, from);
         var (targets, isPawn, isSingle) = (set.moves, Math.Abs(piece) == Pawn, Math.Abs(piece) is Knight or King);
         var (isOpen, takes) = (true, !isPawn);
+
         for (var i = 0; i < targets.Length; i++)
         {
             var to = targets[i];
             if (to < 0)
+            {
                 (isOpen, takes) = (true, takes || to == cgMoveGenerator.PawnTakes);
-            else if (!isOpen && !isSingle)
                 continue;
-            else if (squares[to] == 0)
+            }
+            if (!isOpen && !isSingle)
+                continue;
+
+            if (squares[to] == 0)
             {
                 if (!isPawn || !takes)
                     found.Add(new(from, to, set.positionalValues[i]));
                 else if (to == _enPassantSquare && squares[_enPassantCapturesOn] == -piece)
                     found.Add(new cgEnPassantMove(from, to, cgValueModifiers.AlphaBeta_Weight_Capture, _enPassantCapturesOn));
+                continue;
             }
-            else
-            {
-                if (takes && squares[to] > 0 != piece > 0)
-                    found.Add(new(from, to, cgValueModifiers.AlphaBeta_Weight_Capture));
-                // Each of the squares on which a pawn takes stands for itself.
-                isOpen = isPawn && takes;
-            }
+
+            if (takes && squares[to] > 0 != piece > 0)
+                found.Add(new(from, to, cgValueModifiers.AlphaBeta_Weight_Capture));
+            // Each of the squares on which a pawn takes stands for itself.
+            isOpen = isPawn && takes;
         }
     }
 

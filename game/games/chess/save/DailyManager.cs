@@ -13,6 +13,7 @@ public static class DailyManager
     /// <summary>The month of a page; the last one is the current month.</summary>
     public static DateTime MonthOf(int page) => StartDate.FirstDayOfMonth().AddMonths(page);
 
+    /// <summary>The page on which a day stands.</summary>
     public static int PageOf(DateTime date) => (date.Year - StartDate.Year) * 12 + date.Month - StartDate.Month;
 
     public static string MonthName(DateTime date) => ChessText.Get($"month_{date.Month - 1}");
