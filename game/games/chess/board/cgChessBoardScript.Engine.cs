@@ -48,7 +48,7 @@ public sealed partial class cgChessBoardScript
 
     bool isThinking => _engineThread is { IsRunning: true };
 
-    /// <summary>Shows the person the best move that can be found: on a puzzle's board the way to the mate, as long as there is one.</summary>
+    /// <summary>Shows the person the best move that can be found: on a puzzle's board the way to mate, as long as there is one.</summary>
     public void SuggestMove()
     {
         if (!playerCanMove || IsGameOver)
@@ -91,7 +91,8 @@ public sealed partial class cgChessBoardScript
     void AskEngine()
     {
         var begun = App.Time.RealNow;
-        MakeEngineMove(Difficulty, searchDepthWeak, searchDepthStrong, Answer, () => Answer(AbstractBoard.findStrictLegalMoves(whiteTurnToMove)));
+        MakeEngineMove(Difficulty, searchDepthWeak, searchDepthStrong, Answer,
+            () => Answer(AbstractBoard.findStrictLegalMoves(whiteTurnToMove)));
 
         void Answer(List<cgSimpleMove> moves) => _engineThread = App.Routines.Start(Rest(moves), this);
 

@@ -179,7 +179,8 @@ public static class ChessBoardMaker
         from square in Enumerable.Range(0, board.squares.Length)
         let piece = board.squares[square]
         where piece != 0 && Math.Abs(piece) != cgBoard.King && (piece > 0 || board.squares.Count(other => other < 0) > 2)
-        let less = new cgBoard([.. board.squares.Select((other, at) => at == square ? (sbyte)0 : other)], board.boardWidth, board.boardHeight)
+        let others = board.squares.Select((other, at) => at == square ? (sbyte)0 : other)
+        let less = new cgBoard([.. others], board.boardWidth, board.boardHeight)
         where IsFair(less) && IsSolved(less, moves, MostPositions)
         select less;
 
