@@ -184,7 +184,7 @@ public class DominoTests
         App.Current.Pause(true);
         App.Current.Pause(false);
         Assert.Equal((null, 1), (Stored(DominoRules.AllFives), App.Store.Int("stars")));
-        HeadlessHost.Run(3);
+        HeadlessHost.Run(4);
         var panel = Board.ui.endOfGameContainer;
         Assert.Equal(("150", true), (panel.scores.youTotalCount.Text, panel.starFullEndOfGame.Visible));
         Assert.Contains("Sound/Domino/win", game.Sounds);

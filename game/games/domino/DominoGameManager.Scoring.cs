@@ -7,7 +7,7 @@ public sealed partial class DominoGameManager
 {
     /// Seconds.
     const float PulseTime = 1 / 1.2f, BetweenEnds = 0.12f, FlightTime = 0.25f, StepTime = 0.1f;
-    const float LandingTime = 0.5f, RevealTime = 0.5f, LookTime = 1, PanelTime = 0.5f, StarDelay = 0.5f, StarTime = 1 / 3f;
+    const float LandingTime = 0.5f, RevealTime = 0.5f, LookTime = 1.5f, PanelTime = 0.5f, StarDelay = 0.5f, StarTime = 1 / 3f;
 
     /// How far what is left in the hands moves at the end of one, how much smaller the player's becomes, and the room that it takes.
     const float RevealWay = 65, KeepWay = 275, KeepShrink = 0.36f, KeepRoom = 110;

@@ -61,8 +61,10 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
     public Vec Beyond(int id)
     {
         var tile = hand.dominoManagers[id];
-        var way = tile.connected_count == 0 ? new Vec(0, 1) : tile.Middle - hand.dominoManagers[tile.connected_dominoes.Keys.First()].Middle;
-        return tile.Middle + Ahead * way.Axis;
+        if (tile.connected_count == 0)
+            return tile.Middle + new Vec(0, Ahead);
+        var neighbour = hand.dominoManagers[tile.connected_dominoes.Keys.First()];
+        return tile.Middle + Ahead * (tile.Middle - neighbour.Middle).Axis;
     }
 
     bool LayAll()

@@ -28,8 +28,11 @@ public sealed class SignPlaces(IEnumerable<(Vec Bottom, Vec Top)> laid, SKRect t
         return sign;
     }
 
-    static SKRect AreaOf((Vec Bottom, Vec Top) tile) => new(Math.Min(tile.Bottom.x, tile.Top.x) - 1, Math.Min(tile.Bottom.y, tile.Top.y) - 1,
-        Math.Max(tile.Bottom.x, tile.Top.x) + 1, Math.Max(tile.Bottom.y, tile.Top.y) + 1);
+    static SKRect AreaOf((Vec Bottom, Vec Top) tile) => new(
+        Math.Min(tile.Bottom.x, tile.Top.x) - 1,
+        Math.Min(tile.Bottom.y, tile.Top.y) - 1,
+        Math.Max(tile.Bottom.x, tile.Top.x) + 1,
+        Math.Max(tile.Bottom.y, tile.Top.y) + 1);
 
     SKPoint Touching(SKRect area, Vec end, Vec side) => new(
         side.x > 0 ? area.Right + radius : side.x < 0 ? area.Left - radius : end.x,

@@ -117,6 +117,7 @@ public partial class UILine
             Turn(ghost, AngleOf(end - bottom));
             ghost.MoveTo(bottom.x * Unit, -bottom.y * Unit);
         }
+
         isChoosing = closest != null;
         AdjustCamera();
     }
@@ -131,13 +132,12 @@ public partial class UILine
     {
         var unit = UnitOf(targetCameraSize);
         var scale = Math.Clamp(2 * unit / size, SmallestSign, 1);
-        var table = new SKRect(EdgeGap, top, ScreenWidth - EdgeGap, bottom);
-        table.Offset(-ScreenWidth / 2, -ScreenHeight / 2);
-        var (left, low) = (targetCameraPos.X + table.Left / unit, targetCameraPos.Y - table.Bottom / unit);
 
-        IEnumerable<(Vec, Vec)> laid = hand.layed_ids.Select(id => hand.dominoManagers[id]).Select(tile => (tile.bottom_pos, tile.top_pos));
-        var signs = new SignPlaces(ghostOn is { } on ? laid.Append(places[on]) : laid,
-            SKRect.Create(left, low, table.Width / unit, table.Height / unit), (size * scale / 2 + SignGap) / unit);
+        List<(Vec, Vec)> laid = [.. hand.layed_ids.Select(id => hand.dominoManagers[id]).Select(tile => (tile.bottom_pos, tile.top_pos))];
+        if (ghostOn is { } on)
+            laid.Add(places[on]);
+
+        var signs = new SignPlaces(laid, FreeTable(unit), (size * scale / 2 + SignGap) / unit);
         return ([.. ids.Select(Place)], scale);
 
         SKPoint Place(int id)
@@ -145,10 +145,19 @@ public partial class UILine
             var tile = hand.dominoManagers[id];
             if (!places.TryGetValue(id, out var place))
                 return signs.Next((tile.bottom_pos, tile.top_pos), line.Beyond(id));
+
             var middle = (place.Bottom + place.Top) / 2;
             return id == ghostOn ? signs.Next(place, middle + BoardLine.Ahead * (middle - tile.Middle).Axis)
                 : signs.Next((tile.bottom_pos, tile.top_pos), middle);
         }
+    }
+
+    /// <summary>The part of the grid between the hands. Its top is the lower edge, as y goes up there.</summary>
+    SKRect FreeTable(float unit)
+    {
+        var (left, low) = (EdgeGap - ScreenWidth / 2, ScreenHeight / 2 - bottom);
+        return SKRect.Create(targetCameraPos.X + left / unit, targetCameraPos.Y + low / unit,
+            (ScreenWidth - 2 * EdgeGap) / unit, (bottom - top) / unit);
     }
 
     /// <summary>Lets a counted end swell and fade.</summary>
