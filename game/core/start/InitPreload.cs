@@ -26,8 +26,15 @@ public sealed class InitPreload : SceneObject
         }
         // The splash greets first. Whoever is about to hear of trouble with the data folder needs no praise of it.
         if (CoutToPlayGame == 0 && App.Notices.Count == 0)
-            App.Timers.Add(0.6f, 1, PrivacyPanel.Show);
+            Message.AddListener(MsgType.PRELOAD_FINISH, Welcome);
         var count = ++CoutToPlayGame;
         Analytics.LogEvent("PLayGame", "Count", count.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>It comes with the hub: later it would take a press that was meant for a game.</summary>
+    static void Welcome(object? _)
+    {
+        Message.RemoveListener(MsgType.PRELOAD_FINISH, Welcome);
+        PrivacyPanel.Show();
     }
 }
