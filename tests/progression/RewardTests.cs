@@ -503,19 +503,25 @@ public class RewardTests
     [InlineData(700)]
     public void The_achievements_keep_their_order_while_they_are_collected(float scrolled)
     {
-        using var game = Start();
-        for (var i = 0; i < 400; i++)
-            Message.Send(MsgType.STAGE_PASS);
+        using var game = Start(store =>
+        {
+            for (var id = 1; id <= 30; id++)
+                store.Set(string.Format(PrefsDef.ACHIEVEMENT_PROGRESS, id), 2000);
+        });
         var list = ((UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT)).lstAchievement;
         list.ScrollPane!.ScrollTo(0, scrolled, false);
         HeadlessHost.Run(0.1f);
         var before = Rows();
-        foreach (var row in list.Children.Cast<UIAchievementRender>().Where(row => row.ctrlState.SelectedIndex == 0).ToArray())
+        foreach (var row in list.Children.Cast<UIAchievementRender>().Where(row => row.Y > scrolled).Take(5).ToArray())
             HeadlessHost.Click(row.btnReceive);
         HeadlessHost.Run(1);
-        Assert.Equal((before, scrolled), (Rows(), list.ScrollPane.PosY));
+        Assert.InRange(CharModel.inst.gold, Gold + 50, Gold + 1000);
+        Assert.Equal(before, Rows());
+        Assert.Equal(scrolled, list.ScrollPane.PosY);
 
-        string Rows() => string.Join('|', list.Children.Cast<UIAchievementRender>().OrderBy(row => row.Y).Select(row => $"{row.Y} {row.txtAchName.Text}"));
+        // The row itself stays, too: a button that has just been pressed must not become another's.
+        List<(UIAchievementRender Row, float Y, string Name)> Rows() =>
+            [.. list.Children.Cast<UIAchievementRender>().Select(row => (row, row.Y, row.txtAchName.Text)).OrderBy(row => row.Y)];
     }
 
     [Fact]
