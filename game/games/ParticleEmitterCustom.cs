@@ -44,7 +44,10 @@ public sealed class ParticleEmitterCustom(int type) : IDrawable
                 _ => (0.8f, 0, 0, 90),
             };
             particle.Size *= size;
-            (particle.Along, particle.Fallen, particle.Alpha, particle.Rate) = (0, 0, 1, particle.Size / lifetime);
+            particle.Along = 0;
+            particle.Fallen = 0;
+            particle.Alpha = 1;
+            particle.Rate = particle.Size / lifetime;
             particle.Color = color?.Invoke(i) ?? Paper[i % Paper.Length];
         }
     }

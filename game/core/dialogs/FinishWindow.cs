@@ -22,7 +22,11 @@ public sealed class FinishWindow : WindowExtend
     /// <param name="oldExp">The experience within that level.</param>
     public FinishWindow(GameName gameName, int gameSecondRecord, long gameLevel, long gameStage, int oldLevel, int oldExp)
     {
-        (_gameName, mode, _gameStage, _oldLevel, _oldExp) = (gameName, (GameMode)(gameLevel - 1), (int)gameStage, oldLevel, oldExp);
+        _gameName = gameName;
+        mode = (GameMode)(gameLevel - 1);
+        _gameStage = (int)gameStage;
+        _oldLevel = oldLevel;
+        _oldExp = oldExp;
         Modal = true;
         fitType = FitScreen.FullScreen;
     }

@@ -12,7 +12,11 @@ public sealed class TextNumTweenTool : IDisposable
         if (textField == null)
             return;
         StopTime();
-        (_textField, _startNum, _endNum, _frequency, _currUpdateTime) = (textField, startNum, endNum, frequency, 1);
+        _textField = textField;
+        _startNum = startNum;
+        _endNum = endNum;
+        _frequency = frequency;
+        _currUpdateTime = 1;
         textField.Text = startNum.ToString();
         TimeManager.Add(second / frequency, UpdateText, 0, this);
     }

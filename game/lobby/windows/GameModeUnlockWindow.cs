@@ -17,7 +17,10 @@ public sealed class GameModeUnlockWindow : WindowExtend
 
     public GameModeUnlockWindow(GameName gameName, GameMode gameMode, Action? unlockCallback, Action? unlockFailCallback)
     {
-        (_gameName, _gameMode, _unlockCallback, _unlockFailCallback) = (gameName, gameMode, unlockCallback, unlockFailCallback);
+        _gameName = gameName;
+        _gameMode = gameMode;
+        _unlockCallback = unlockCallback;
+        _unlockFailCallback = unlockFailCallback;
         Modal = true;
     }
 

@@ -1,4 +1,4 @@
-namespace Parlour;
+namespace Parlour.ColorGrid;
 
 public enum ColorType { BLACK, BLUE, CYAN, GREEN1, GREEN, ORANGE, PINK, PURPLE, RED, YELLOW, NONE }
 

@@ -1,3 +1,5 @@
+using Parlour.ColorGrid;
+
 namespace Parlour;
 
 /// <summary>
@@ -121,6 +123,11 @@ public abstract class ColorGridModel
                 CutTo(before);
     }
 
-    static void Empty(PointStruct cell) =>
-        (cell.colorType, cell.lastPoint, cell.nextPoint, cell.shapeType) = (ColorType.NONE, null, null, ShapeType.INIT);
+    static void Empty(PointStruct cell)
+    {
+        cell.colorType = ColorType.NONE;
+        cell.lastPoint = null;
+        cell.nextPoint = null;
+        cell.shapeType = ShapeType.INIT;
+    }
 }

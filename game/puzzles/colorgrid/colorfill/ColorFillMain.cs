@@ -1,3 +1,5 @@
+using Parlour.ColorGrid;
+
 namespace Parlour;
 
 /// <summary>Leads into the stages of Color Fill.</summary>

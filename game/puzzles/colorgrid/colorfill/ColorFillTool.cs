@@ -1,3 +1,5 @@
+using Parlour.ColorGrid;
+
 namespace Parlour;
 
 /// <summary>How the colours and arrows of a board look.</summary>

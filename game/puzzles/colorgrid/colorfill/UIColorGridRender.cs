@@ -1,3 +1,5 @@
+using Parlour.ColorGrid;
+
 namespace Parlour.UI.ColorFill;
 
 /// <summary>A cell: the piece of its snake, what lies on it, and the counter on a snake's end.</summary>

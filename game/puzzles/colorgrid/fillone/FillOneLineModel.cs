@@ -1,3 +1,5 @@
+using Parlour.ColorGrid;
+
 namespace Parlour;
 
 public static class FillOneLineDefine

@@ -1,3 +1,5 @@
+using Parlour.ColorGrid;
+
 namespace Parlour.UI.FillOneLine;
 
 /// <summary>The line's piece in one cell: a pipe, with a ball where it starts and a light round its end.</summary>

@@ -45,8 +45,12 @@ sealed class CurveFigure(string family)
         }
 
         foreach (var c in Curves)
-            (c.point1, c.point2, c.controlPoint1, c.controlPoint2) = (End(c.point1), End(c.point2), c.isBezier ? Place(c.controlPoint1)
-                : default, c.isBezier ? Place(c.controlPoint2) : default);
+        {
+            c.point1 = End(c.point1);
+            c.point2 = End(c.point2);
+            c.controlPoint1 = c.isBezier ? Place(c.controlPoint1) : default;
+            c.controlPoint2 = c.isBezier ? Place(c.controlPoint2) : default;
+        }
     }
 
     /// <summary>Every curve can be reached from every other.</summary>

@@ -1,7 +1,7 @@
 namespace Parlour;
 
 /// <summary>The figures that stages are made of: things that the player knows, and ornaments. Each is about two units wide.</summary>
-static partial class CurveMotifs
+static class CurveMotifs
 {
     static Vector2d On(double degrees, double radius = 1) => CurveWeave.On(degrees, radius);
     static Vector2d At(double x, double y) => new(x, y);
@@ -9,57 +9,7 @@ static partial class CurveMotifs
         [.. Enumerable.Range(0, count).Select(i => On(turn + 360.0 * i / count, radius))];
 
     public static IEnumerable<CurveWeave> All() =>
-        [.. Things(), .. LoopedThings(), .. GreatThings(), .. Rings(), .. Ovals(), .. Stars(), .. Blossoms(), .. Chains()];
-
-    /// <summary>What there is on the left, -1, is on the right too.</summary>
-    static CurveWeave Both(this CurveWeave weave, Action<CurveWeave, double> add)
-    {
-        add(weave, -1);
-        add(weave, 1);
-        return weave;
-    }
-
-    static CurveWeave Wings(this CurveWeave weave, bool areJoined) => weave.Both((w, side) =>
-    {
-        var (high, low) = (At(side * 1.05, 0.95), At(side * 0.85, -0.95));
-        w.Bow(At(0, 0.5), high, side * 0.2).Bow(high, default, side * 0.12).Bow(default, low, side * 0.12)
-            .Bow(low, At(0, -0.5), side * 0.2);
-        if (areJoined)
-            w.Bow(high, low, side * 0.12);
-    });
-
-    static IEnumerable<CurveWeave> Things() =>
-    [
-        new CurveWeave("circle").Circle(default, 1),
-        new CurveWeave("heart").Both((w, side) => w
-            .Bend(At(0, 0.45), At(side * 0.1, 1.15), At(side * 0.95, 1.15), At(side, 0.35))
-            .Bend(At(side, 0.35), At(side * 1.02, -0.25), At(side * 0.4, -0.55), At(0, -1))),
-        new CurveWeave("fish").Bow(At(-1, 0), At(0.5, 0), 0.36).Bow(At(0.5, 0), At(-1, 0), 0.36)
-            .Loop(0.1, At(0.5, 0), At(1.1, 0.55), At(1.1, -0.55)),
-        new CurveWeave("bear").Circle(default, 1).Both((w, side) => w.Circle(At(side * 0.8, 0.85), 0.45)),
-        new CurveWeave("snowman").Circle(At(0, -0.7), 0.8).Circle(At(0, 0.45), 0.6).Circle(At(0, 1.3), 0.42),
-        new CurveWeave("house").Loop(0, At(-0.8, -1), At(-0.8, 0.4), At(0.8, 0.4), At(0.8, -1)).Bow(At(-0.8, 0.4), At(0, 1.3))
-            .Bow(At(0, 1.3), At(0.8, 0.4)).Bow(At(-0.8, 0.4), At(0.8, -1)).Bow(At(-0.8, -1), At(0.8, 0.4)),
-        new CurveWeave("sweet").Circle(default, 0.75)
-            .Both((w, side) => w.Loop(side * 0.08, default, At(side * 1.4, 0.7), At(side * 1.4, -0.7))),
-        new CurveWeave("ice").Circle(At(0, 0.6), 0.85).Loop(0, At(0, -1.6), At(-0.55, 0.6), At(0.55, 0.6)),
-        new CurveWeave("fir").Loop(0, At(0, 1.5), At(-0.8, 0.1), At(0.8, 0.1)).Loop(0, At(0, 0.75), At(-1.1, -1.1), At(1.1, -1.1)),
-        new CurveWeave("balloon").Circle(At(0, 0.5), 1).Loop(0, At(-0.35, -1.6), At(0.35, -1.6), At(0.6, 0.3), At(-0.6, 0.3)),
-        new CurveWeave("boat").Bow(At(-1.1, -0.5), At(1.1, -0.5), -0.3).Bow(At(-1.1, -0.5), At(1.1, -0.5))
-            .Bow(At(0, 1.2), At(0.5, -0.5), 0.16).Bow(At(0, 1.2), At(-0.5, -0.5), -0.1),
-        new CurveWeave("mushroom").Bow(At(-1.1, 0), At(1.1, 0), 0.48).Bow(At(-1.1, 0), At(1.1, 0), -0.1)
-            .Bow(At(-0.4, -1.3), At(0.4, -1.3), -0.15)
-            .Both((w, side) => w.Bow(At(side * 0.4, -1.3), At(side * 0.35, 1), side * -0.05)),
-        new CurveWeave("umbrella").Bow(At(-1, 0), At(1, 0), 0.5).Bow(At(-1, 0), At(-0.36, 0), 0.16).Bow(At(-0.36, 0), At(0.36, 0), 0.16)
-            .Bow(At(0.36, 0), At(1, 0), 0.16).Both((w, side) => w.Bow(At(0, 1), At(side * 0.36, 0), side * 0.1)),
-        new CurveWeave("cup").Bow(At(-0.8, 0.7), At(0.8, 0.7), 0.14).Bow(At(-0.8, 0.7), At(0.8, 0.7), -0.14)
-            .Both((w, side) => w.Bow(At(side * 0.8, 0.7), At(side * 0.5, -0.9), side * 0.06))
-            .Bow(At(-0.5, -0.9), At(0.5, -0.9), -0.1).Bow(At(0.8, 0.7), At(0.69, -0.4), 0.6),
-        new CurveWeave("crown").Loop(0, At(-1, -0.7), At(-1.1, 0.6), At(-0.5, 0), At(0, 0.95), At(0.5, 0), At(1.1, 0.6), At(1, -0.7))
-            .Bow(At(-0.5, 0), At(0.5, 0), -0.2),
-        new CurveWeave("butterfly").Wings(areJoined: false),
-        new CurveWeave("moth").Bow(At(0, 0.5), At(0, -0.5)).Wings(areJoined: true),
-    ];
+        [.. CurveScript.Figures(), .. Rings(), .. Ovals(), .. Stars(), .. Blossoms(), .. Chains()];
 
     /// <summary>Every measure from one to another, both included.</summary>
     static IEnumerable<double> Range(double from, double to, double step = 0.05) =>

@@ -18,7 +18,10 @@ public sealed class PipeModel : ModelBase
 
     public PipeModel(PipeType pipeType, int indexInMap, int defaultRotation, PipeColor pipeColor)
     {
-        (this.pipeType, this.indexInMap, this.defaultRotation, this.pipeColor) = (pipeType, indexInMap, defaultRotation, pipeColor);
+        this.pipeType = pipeType;
+        this.indexInMap = indexInMap;
+        this.defaultRotation = defaultRotation;
+        this.pipeColor = pipeColor;
         RotatePipe(defaultRotation);
     }
 

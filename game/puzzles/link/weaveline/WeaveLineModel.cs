@@ -89,7 +89,10 @@ public sealed class WeaveLineModel : ModelBase
         RandomColorList();
 
         _dicLine.Clear();
-        (_activeLineGroup, _selectLineIndex, waitFixedPointIndex, _isComplete) = (0, -1, -1, false);
+        _activeLineGroup = 0;
+        _selectLineIndex = -1;
+        waitFixedPointIndex = -1;
+        _isComplete = false;
         lstShowLine = [.. lstColor.Select(_ => new List<int>())];
         lstShowLine[0].AddRange(levelData.lstInitLine.Select(line => GetLineId(line[0], line[1])));
         if (levelData.levelMode == WeaveLineLevelMode.COPY)

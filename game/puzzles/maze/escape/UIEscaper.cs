@@ -27,7 +27,11 @@ public partial class UIEscaper
     public void InitShadow(EscapeModel model, Escaper bar, int firstCell)
     {
         // Its pieces overlap, which only shows when each shines through by itself.
-        (_model, escaper, Touchable, Alpha, IsKept) = (model, bar, false, 0.4f, true);
+        _model = model;
+        escaper = bar;
+        Touchable = false;
+        Alpha = 0.4f;
+        IsKept = true;
         Build(isShadow: true);
         MoveTo(CornerOf(firstCell));
     }

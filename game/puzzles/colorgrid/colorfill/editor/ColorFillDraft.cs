@@ -1,3 +1,5 @@
+using Parlour.ColorGrid;
+
 namespace Parlour;
 
 /// <summary>What a touch does to a cell of a level that is being made.</summary>

@@ -1,3 +1,4 @@
+using Parlour.ColorGrid;
 using Parlour.UI.ColorFill;
 
 namespace Parlour;

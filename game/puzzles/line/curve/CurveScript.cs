@@ -1,0 +1,79 @@
+using System.Globalization;
+
+namespace Parlour;
+
+/// <summary>Reads the figures that are written down, a line each; the file says how.</summary>
+static class CurveScript
+{
+    const string Path = "bundle/OneLineCurve/figures";
+    const string Both = "both (";
+
+    public static IEnumerable<CurveWeave> Figures() =>
+        (Resources.Text(Path) ?? throw new FormatException($"{Path} is missing.")).Split('\n')
+            .Where(line => line.Length > 0 && line[0] != '#').Select(Read);
+
+    static CurveWeave Read(string line)
+    {
+        var (name, strokes) = (line[..line.IndexOf(':')], line[(line.IndexOf(':') + 1)..]);
+        var weave = new CurveWeave(name);
+        while (strokes.Length > 0)
+        {
+            strokes = strokes.TrimStart(' ', ';');
+            var isBoth = strokes.StartsWith(Both, StringComparison.Ordinal);
+            var end = strokes.IndexOf(isBoth ? ')' : ';');
+            if (end < 0)
+                end = strokes.Length;
+
+            if (isBoth)
+            {
+                Draw(weave, strokes[Both.Length..end], -1);
+                Draw(weave, strokes[Both.Length..end], 1);
+                end++;
+            }
+            else
+                Draw(weave, strokes[..end], 1);
+            strokes = strokes[end..];
+        }
+        return weave;
+    }
+
+    /// <param name="weave">What to draw on.</param>
+    /// <param name="strokes">The strokes, with ";" in between.</param>
+    /// <param name="side">-1 draws them on the other side.</param>
+    static void Draw(CurveWeave weave, string strokes, int side)
+    {
+        foreach (var stroke in strokes.Split(';'))
+        {
+            var words = stroke.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            var points = words.Where(IsPoint).Select(word => Point(word, side)).ToArray();
+            var sizes = words.Skip(1).Where(word => !IsPoint(word)).Select(word => Size(word, side)).ToArray();
+            _ = (words[0], sizes, points) switch
+            {
+                ("circle", [var radius], [var middle]) => weave.Circle(middle, radius),
+                ("ellipse", [var width, var height, .. var turn], [var middle]) =>
+                    weave.Ellipse(middle, width, height, turn.FirstOrDefault()),
+                ("line", [], [var from, var to]) => weave.Bow(from, to),
+                ("bow", [var swell], [var from, var to]) => weave.Bow(from, to, swell),
+                ("bend", [], [var from, var one, var two, var to]) => weave.Bend(from, one, two, to),
+                ("loop", [var swell], [_, _, ..]) => weave.Loop(swell, points),
+                _ => throw new FormatException($"{Path}: \"{stroke}\" is no stroke."),
+            };
+        }
+    }
+
+    static bool IsPoint(string word) => word.Contains(',') || word.Contains('@');
+
+    static Vector2d Point(string word, int side)
+    {
+        var sum = default(Vector2d);
+        foreach (var part in word.Split('+'))
+            sum += part.Split('@') is [var angle, var distance] ? CurveWeave.On(Number(angle), Number(distance))
+                : new(Number(part[..part.IndexOf(',')]), Number(part[(part.IndexOf(',') + 1)..]));
+        // The middle has no other side, and no zero with a sign.
+        return new(sum.x == 0 ? 0 : side * sum.x, sum.y);
+    }
+
+    static double Size(string word, int side) => word[0] == '~' ? side * Number(word[1..]) : Number(word);
+
+    static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
+}
