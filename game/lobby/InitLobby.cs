@@ -114,7 +114,7 @@ public sealed class InitLobby : SceneObject
         player.exp = exp;
     }
 
-    /// <summary>Who played before games could be locked keeps them all.</summary>
+    /// <summary>Whoever played before games could be locked keeps them all.</summary>
     static void WelcomeOldPlayer()
     {
         if (!CharModel.inst.isFirstAwake && App.Store.Int(PrefsDef.OLD_PLAYER_GAME_FREE_UNLOCK) == 0)

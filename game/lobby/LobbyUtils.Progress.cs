@@ -6,7 +6,7 @@ public static partial class LobbyUtils
     public static bool IsStageAvailable(GameName name, GameMode mode, int num) =>
         LobbyModel.inst.GetPassStageNum(name, mode) + 1 >= num || StageModel.inst.HasPassed(name, mode, num);
 
-    /// <summary>Who only tries a game gets no further than this stage.</summary>
+    /// <summary>Whoever only tries a game gets no further than this stage.</summary>
     public static bool EndsTrial(GameName name, GameMode mode, int num) =>
         LobbyModel.inst.GetUnlockState(name) != UnlockState.UNLOCK
             && (mode != GameUnlockDefine.GAME_FREE_UNLOCK_MODE || num >= GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT);
@@ -16,7 +16,7 @@ public static partial class LobbyUtils
         FetchLevelBrief(GameSltInfo.name, GameMode.EASY) != null ? GameSltInfo.name : LobbyModel.inst.GetLastGame();
 
     /// <summary>
-    /// There are stages to play in a mode. Who went on from the mode before may have played it without buying it: the stage list
+    /// There are stages to play in a mode. Whoever went on from the mode before may have played it without buying it: the stage list
     /// sells the rest.
     /// </summary>
     public static bool HasStages(GameName name, LevelInfo info) =>

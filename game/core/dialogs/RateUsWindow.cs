@@ -2,7 +2,7 @@ using Parlour.UI.Common;
 
 namespace Parlour;
 
-/// <summary>Asks for up to five stars. Who gives all of them is led to where the game is rated.</summary>
+/// <summary>Asks for up to five stars. Whoever gives all of them is led to where the game is rated.</summary>
 public sealed class RateUsWindow : WindowExtend
 {
     const int MAX_STAR = 5;

@@ -1,6 +1,6 @@
 namespace Parlour;
 
-/// <summary>Keeps objects that are dear to make until they are needed again.</summary>
+/// <summary>Keeps objects that are expensive to make until they are needed again.</summary>
 /// <param name="funNew">Makes one when the pool is empty.</param>
 /// <param name="actReset">Makes a used one as good as new.</param>
 public sealed class ObjPool<T>(Func<T> funNew, Action<T>? actReset = null)

@@ -69,7 +69,7 @@ public partial class UITopAreaFrame
     }
 
     /// <summary>
-    /// Tells that a reward is waiting. Who has never collected one is shown where, but not before the first stages are played.
+    /// Tells that a reward is waiting. Whoever has never collected one is shown where, but not before the first stages are played.
     /// </summary>
     void RefreshMissionBtn(object? _)
     {

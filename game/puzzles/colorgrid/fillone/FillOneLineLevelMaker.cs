@@ -134,6 +134,7 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         var open = new bool[cells.Count];
         var around = Enumerable.Range(0, cells.Count).Select(i => Array.FindAll(cells.Around(i), way.Contains)).ToArray();
         var (next, filled) = (new int[4], 0);
+
         for (var play = 0; play < plays; play++)
         {
             Array.Fill(open, true);
@@ -146,6 +147,7 @@ public sealed class FillOneLineLevelMaker : LevelMaker
                     filled++;
                     break;
                 }
+
                 var count = 0;
                 foreach (var cell in around[at])
                     if (open[cell])
@@ -155,6 +157,7 @@ public sealed class FillOneLineLevelMaker : LevelMaker
                 at = next[random.Next(count)];
             }
         }
+
         return (double)filled / plays;
     }
 }

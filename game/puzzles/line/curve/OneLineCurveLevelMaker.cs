@@ -128,6 +128,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     {
         var level = new OneLineCurveLevelData { lstCurve = figure.Curves.ConvertAll(c => c with { }) };
         var odd = Odd(level);
+
         if (doubles)
         {
             // A double counts twice at both its ends: laid between odd points it makes them even.
@@ -151,6 +152,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
                     level.lstCurve.Remove(c);
                     odd = Odd(level);
                 }
+
         var start = odd.FirstOrDefault(level.lstCurve[random.Next(level.lstCurve.Count)].point1);
         if (odd.Count > 2 || Stroke(level, start, random) is not { } tips)
             return null;

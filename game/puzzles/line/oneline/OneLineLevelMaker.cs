@@ -181,11 +181,13 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         var model = new OneLineModel(data);
         var points = data.dicPointPos.Keys.ToArray();
         var uses = model.Edges.Sum(e => e.Uses);
+
         for (var tries = 0; tries < 400; tries++)
         {
             model.Reset();
             model.ChooseStart(points[random.Next(points.Length)]);
             var way = new List<int> { model.End };
+
             while (true)
             {
                 // Leaving by a last way out strands the point behind, so such moves are taken only when there is no other.
@@ -197,9 +199,11 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
                 model.TryPassPoint(to);
                 way.Add(to);
             }
+
             if (model.CheckIsComplete() && way.Count == uses + 1)
                 return way;
         }
+
         return null;
     }
 

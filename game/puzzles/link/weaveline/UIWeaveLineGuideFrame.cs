@@ -29,7 +29,7 @@ public partial class UIWeaveLineGuideFrame
     {
         const float Light = 84;
 
-        /// One shape with holes: a layer to cut them from would be dear in every frame.
+        /// One shape with holes: a layer to cut them from would be expensive in every frame.
         readonly SKPath veil;
 
         public Veil(SKRect area, (SKPoint From, SKPoint To) line, SKPoint point, SKRect goal)

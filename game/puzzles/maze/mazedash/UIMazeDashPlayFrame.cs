@@ -28,7 +28,7 @@ public partial class UIMazeDashPlayFrame
 
         lstMap.Resize(Width, Height);
         lstMap.Content = new MazeFloor(Level.Cells, cell => Level.lstMapData[cell] == MazeDashMapState.CAN_PASS, CellSize, hasLines: true);
-        // Its soft shadow would be dear to draw again under every step of a snake.
+        // Its soft shadow would be expensive to draw again under every step of a snake.
         lstMap.IsKept = true;
 
         foreach (var (cell, item) in Level.dicItemData)

@@ -20,7 +20,7 @@ public partial class UIMazeDashPlayerBody
         Rotation = state == BodyState.Init ? 0 : state == BodyState.Body2 ? Bend(before, now) : (int)now * 90;
     }
 
-    /// <summary>The bend is drawn from the left downwards. Who comes the other way round bends the same way.</summary>
+    /// <summary>The bend is drawn from the left downwards. Whoever comes the other way round bends the same way.</summary>
     static float Bend(MazeDashDirection before, MazeDashDirection now) => (before, now) switch
     {
         (MazeDashDirection.RIGHT, MazeDashDirection.DOWN) or (MazeDashDirection.UP, MazeDashDirection.LEFT) => 0,
