@@ -39,13 +39,7 @@ sealed record Grain(SKSizeI Part, float Across, float Along, float Strength)
     {
         var matrix = painter.Canvas.TotalMatrix;
         var corner = matrix.MapPoint(from);
-        // Pixel on pixel, or it would blur.
-        var place = matrix.Invert().PreConcat(SKMatrix.CreateTranslation(MathF.Round(corner.X), MathF.Round(corner.Y)));
-        using var shader = Get(Size(matrix.ScaleX)).ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat,
-            new SKSamplingOptions(SKFilterMode.Nearest), place);
-        var paint = painter.Fill(SKColors.Black);
-        paint.Shader = shader;
-        painter.Canvas.DrawRect(area, paint);
+        painter.Cover(area, Get(Size(matrix.ScaleX)), new((int)MathF.Round(corner.X), (int)MathF.Round(corner.Y)));
     }
 
     static int Size(float scale) => (int)MathF.Round(MathF.Log2(Math.Max(scale, 0.1f)) * SizesAnOctave);
@@ -60,7 +54,7 @@ sealed record Grain(SKSizeI Part, float Across, float Along, float Strength)
     SKImage Make(float scale)
     {
         var (width, height) = ((int)MathF.Round(Part.Width * scale), (int)MathF.Round(Part.Height * scale));
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Alpha8));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
         surface.Canvas.Scale((float)width / Part.Width, (float)height / Part.Height);
 
         using var noise = SKShader.CreatePerlinNoiseFractalNoise(Across, Along, 3, 3, Part);

@@ -61,11 +61,13 @@ public static class Surfaces
             case Surface.Tile:
                 Tile(painter, shape, fill, lipFill, lip, sink, isDisabled);
                 break;
+
             case Surface.Card:
                 Shadow(painter, shape, 2, 3, 0.35f);
                 Shadow(painter, shape, 8, 16, 0.26f);
                 painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
                 break;
+
             case Surface.Tray:
                 var shine = SKColors.White.WithAlpha(painter.Palette.IsDark ? (byte)18 : (byte)89);
                 using (var edge = Shift(shape, 1.5f))
@@ -73,10 +75,12 @@ public static class Surfaces
                 painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
                 InnerShadow(painter, shape, 5, 10, 0.42f);
                 break;
+
             case Surface.Cutout:
                 painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
                 InnerShadow(painter, shape, 3, 8, 0.45f);
                 break;
+
             case Surface.Inlay:
                 Inlay(painter, shape, fill);
                 break;
@@ -194,20 +198,36 @@ public static class Surfaces
 
     internal static void Table(Painter painter)
     {
-        var (canvas, screen, palette) = (painter.Canvas, AllOf(painter.Screen), painter.Palette);
-        var paint = painter.Fill(SKColors.White);
-        using var ground = SKShader.CreateLinearGradient(new(0, 0), new(0, 1136),
-            [painter.Faded(palette["ground"]), painter.Faded(palette["groundLo"])], null, SKShaderTileMode.Clamp);
+        var screen = AllOf(painter.Screen);
+        Ground(painter, screen);
 
-        paint.Shader = ground;
-        canvas.DrawRect(screen, paint);
-        var light = palette["groundHi"];
-        var reach = SKMatrix.CreateScale(1, 640f / 760, 320, -80);
-        using var lamp = SKShader.CreateRadialGradient(new(320, -80), 760, [painter.Faded(light), light.WithAlpha(0)], null,
-            SKShaderTileMode.Clamp, reach);
+        const float across = 760, down = 640;
+        var (middle, light) = (new SKPoint(320, -80), painter.Palette["groundHi"]);
+        using var lamp = SKShader.CreateRadialGradient(middle, across, [light, light.WithAlpha(0)], null, SKShaderTileMode.Clamp,
+            SKMatrix.CreateScale(1, down / across, middle.X, middle.Y));
+        var paint = painter.Fill(SKColors.White);
         paint.Shader = lamp;
-        canvas.DrawRect(screen, paint);
+        var lit = SKRect.Create(middle.X - across, middle.Y - down, 2 * across, 2 * down);
+        painter.Canvas.DrawRect(SKRect.Intersect(screen, lit), paint);
+
         TableMaterials.Paint(painter, painter.Screen);
+    }
+
+    /// <summary>The table's colour darkens downwards. It is the same across the window, so a narrow strip of it is drawn, and repeated.</summary>
+    static void Ground(Painter painter, SKRect screen)
+    {
+        const int width = 16;
+        var matrix = painter.Canvas.TotalMatrix;
+        var covered = SKRectI.Ceiling(matrix.MapRect(screen), outwards: true);
+        using var strip = SKSurface.Create(new SKImageInfo(width, covered.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        strip.Canvas.SetMatrix(SKMatrix.CreateTranslation(0, -covered.Top).PreConcat(matrix));
+
+        using var shade = SKShader.CreateLinearGradient(new(0, 0), new(0, Root.DesignHeight),
+            [painter.Palette["ground"], painter.Palette["groundLo"]], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shade };
+        strip.Canvas.DrawPaint(paint);
+        using var image = strip.Snapshot();
+        painter.Cover(screen, image, covered.Location);
     }
 
     /// <summary>Makes ready in the background what the tables of board games take longest for.</summary>
