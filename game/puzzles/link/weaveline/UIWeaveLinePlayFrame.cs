@@ -212,7 +212,7 @@ public partial class UIWeaveLinePlayFrame
         {
             Place(0);
             _frmGuide.tClick.Play();
-        }).Pause(1).Append(Tween.Run(Place, SKPoint.Distance(from, to) / speed).By(Eases.Linear)).Pause(1).Loop(-1).For(_frmGuide);
+        }).Pause(1).Append(Tween.Run(Place, SKPoint.Distance(from, to) / speed).By(Eases.Linear)).Pause(4).Loop(-1).For(_frmGuide);
     }
 
     void RefreshTipEffect(SKPoint from, SKPoint to)

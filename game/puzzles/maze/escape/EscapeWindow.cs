@@ -248,7 +248,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
                 arrow.Alpha = 1;
             })
             .Append(Tween.To(() => new SKPoint(arrow.X, arrow.Y), at => arrow.MoveTo(at.X, at.Y), to, seconds).By(Eases.Linear))
-            .Append(Tween.To(() => arrow.Alpha, alpha => arrow.Alpha = alpha, 0, 0.5f).By(Eases.Linear)).Loop(-1).For(arrow);
+            .Append(Tween.To(() => arrow.Alpha, alpha => arrow.Alpha = alpha, 0, 0.5f).By(Eases.Linear)).Pause(2).Loop(-1).For(arrow);
     }
 
     SKPoint CornerOf(int cell) => new(model.map.Cells.Column(cell) * Edge, model.map.Cells.Row(cell) * Edge);

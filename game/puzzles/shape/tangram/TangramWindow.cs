@@ -67,6 +67,8 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         board.Resize(_gridWidth * _levelData.columnCount, _gridWidth * _levelData.lineCount);
         LayOut(board, _frmPlay.face, _frmPlay.inlay, tray);
         _frmPlay.face.LipColor = '@' + Games.Look(_modelTangram.Game);
+        // Its soft shadow would be drawn anew under every step of the hand that shows the way.
+        board.IsKept = true;
         board.Content = new OutlineCut(PieceOutline.Of(ToStage(_levelData.canPlaceContainer), -1, 2));
     }
 
