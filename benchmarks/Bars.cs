@@ -54,7 +54,7 @@ static class Bars
             Frame();
             Tell("start to the lobby behind it", SinceStart, 500, "ms");
             Tell("  methods compiled until then", JitInfo.GetCompiledMethodCount(), 600, "");
-            Dearest(120);
+            Longest(120);
 
             MeasureHub();
             var games = Enum.GetValues<GameName>().Where(GameManager.inst.IsPresent).ToList();
@@ -72,7 +72,7 @@ static class Bars
         foreach (var (where, size, _) in Sizes[..2])
         {
             Show(size);
-            Dearest(60);
+            Longest(60);
             var isDense = where.Length > 0;
             Tell($"the hub drawn whole{where}", Enumerable.Range(0, 20).Min(_ =>
             {
@@ -87,7 +87,7 @@ static class Bars
             }), isDense ? 2 : 0.5, "ms");
         }
         Show(Sizes[0].Size);
-        Dearest(60);
+        Longest(60);
         Tell("a frame in which nothing changes", Enumerable.Range(0, 61).Select(_ => Frame()).Order().ElementAt(30), 0.1, "ms");
     }
 
@@ -120,7 +120,7 @@ static class Bars
                 for (var frame = 0; frame < frames; frame++)
                     calmest[frame] = Math.Min(calmest[frame], Frame());
             }
-            Tell($"  dearest frame while it opens{where}", calmest.Max(), may, "ms");
+            Tell($"  longest frame while it opens{where}", calmest.Max(), may, "ms");
         }
         Show(Sizes[0].Size);
     }
@@ -129,9 +129,9 @@ static class Bars
     static void MeasureStillness()
     {
         const int seconds = 20, rate = 60;
-        Dearest(seconds * rate);
+        Longest(seconds * rate);
         var before = Environment.CpuUsage.TotalTime;
-        Dearest(seconds * rate);
+        Longest(seconds * rate);
         Tell("  a core's share while nobody moves", (Environment.CpuUsage.TotalTime - before).TotalSeconds / seconds * 100, 1, "%");
     }
 
@@ -168,25 +168,47 @@ static class Bars
         Tell("memory that a hundred sizes of the window leave", Memory - before, 5, "MB");
     }
 
+    /// <summary>
+    /// Plays every game in turn, with a press somewhere in each second: what a player uses a hundredth time must take no more memory than
+    /// at the first.
+    /// </summary>
     static void MeasureMemory(List<GameName> games)
     {
+        const int visit = 30, rate = 60, hour = 3600;
+        var (random, errors) = (new Random(1), 0);
+        Log.Written += entry => errors += entry.Level == LogLevel.Error ? 1 : 0;
+
+        void Play()
+        {
+            for (var second = 0; second < visit; second++)
+            {
+                HeadlessHost.Click(new SKPoint(random.Next((int)Root.DesignWidth), random.Next((int)Root.DesignHeight)));
+                Longest(rate);
+            }
+        }
+
         void Round()
         {
-            games.ForEach(game => Enter(game));
+            foreach (var game in games)
+            {
+                Enter(game);
+                Play();
+            }
             foreach (var game in Rooms.BoardGames)
             {
                 Enter(game);
                 GoToTheBoard(game);
-                Frame();
+                Play();
             }
         }
 
-        Tell("memory after every game", Memory, 250, "MB");
         Round();
         var before = Memory;
-        for (var i = 0; i < 10; i++)
+        Tell("memory after every game", before, 250, "MB");
+        for (var end = App.Time.RealNow + hour; App.Time.RealNow < end;)
             Round();
-        Tell("  more of it after ten rounds", Memory - before, 5, "MB");
+        Tell("  more of it after an hour of play", Memory - before, 10, "MB");
+        Tell("  errors meanwhile", errors, 0, "");
     }
 
     static double SinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds;
@@ -231,22 +253,22 @@ static class Bars
         if (MyMainAll._indexGame == MyMainAll._Playbrain)
             return;
         MainAll.BackMM();
-        Dearest(10);
+        Longest(10);
     }
 
     static void GoToTheBoard(BoardGame game)
     {
-        Dearest(90);
+        Longest(90);
         foreach (var button in WaysToTheBoard[game.Id])
         {
             HeadlessHost.Click(button);
-            Dearest(60);
+            Longest(60);
         }
     }
 
     static void Show(SKSizeI size) => screen.Resize(size);
 
-    static double Dearest(int frames) => Enumerable.Range(0, frames).Max(_ => Frame());
+    static double Longest(int frames) => Enumerable.Range(0, frames).Max(_ => Frame());
 
     static double Frame()
     {
