@@ -100,22 +100,26 @@ public sealed class Input
                 Phase = TouchPhase.Begin;
                 App.Stage.Press(e.At);
                 break;
+
             case Kind.Move:
                 MoveTo(e.At);
                 App.Stage.Move(e.At);
                 break;
+
             case Kind.Release when IsPressed:
                 MoveTo(e.At);
                 IsPressed = false;
                 Phase = TouchPhase.End;
                 App.Stage.Release(e.At);
                 break;
+
             case Kind.Wheel:
                 App.Stage.Wheel(e.At, e.Steps);
                 break;
             case Kind.Text:
                 App.Stage.Type(e.Text);
                 break;
+
             case Kind.KeyUp:
                 down.Remove(e.Key);
                 break;

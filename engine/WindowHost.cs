@@ -242,6 +242,7 @@ public sealed unsafe class WindowHost : Host
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                     hasQuit = true;
                     break;
+
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                     isHidden = true;
                     app.Pause(true);
@@ -259,6 +260,7 @@ public sealed unsafe class WindowHost : Host
                     isHidden = false;
                     app.Pause(false);
                     break;
+
                 case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
                     App.Input.PostPress(ToStage(e.button.x, e.button.y));
                     break;
@@ -268,9 +270,11 @@ public sealed unsafe class WindowHost : Host
                 case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                     App.Input.PostMove(ToStage(e.motion.x, e.motion.y));
                     break;
+
                 case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                     App.Input.PostWheel(ToStage(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
                     break;
+
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                     App.Input.PostText(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
                     break;

@@ -74,7 +74,7 @@ public static partial class Pictures
 
         if (into.Width <= 0 || into.Height <= 0)
             return;
-        // What stands there smaller than its own size is kept smaller too: drawn from a large picture it would be dear and rough.
+        // What stands there smaller than its own size is kept smaller too: drawn from a large picture it would be slow and rough.
         var (matrix, share) = (canvas.TotalMatrix, 1f);
         var shown = MathF.Sqrt(MathF.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY)) / painter.Scale;
         while (shown < share * 0.6f && share > 0.1f)

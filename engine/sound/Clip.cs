@@ -44,7 +44,7 @@ public sealed class Clip(string name, Score score)
     }
 
     /// <summary>
-    /// The samples, or what renders them: never in the frame that asks, for it would stutter. Who plays music holds on to them.
+    /// The samples, or what renders them: never in the frame that asks, for it would stutter. Whoever plays music holds on to them.
     /// </summary>
     internal Task<short[]> Load()
     {

@@ -106,19 +106,23 @@ public sealed class Score
             case "echo":
                 (echo, echoDelay) = (Number(words[1]), words.Length > 2 ? Number(words[2]) : echoDelay);
                 break;
+
             case "voice":
                 var voice = new Voice { Instrument = words[1] };
                 if (!Instruments.Contains(voice.Instrument))
                     throw new FormatException($"there is no instrument \"{voice.Instrument}\"");
+
                 for (var i = 2; i < words.Length; i += 2)
                     voice.Settings[voice.Settings.ContainsKey(words[i]) ? words[i]
                         : throw new FormatException($"there is no setting \"{words[i]}\"")] = Number(words[i + 1]);
                 voices.Add(voice);
                 break;
+
             case "notes":
                 foreach (var word in words.Skip(1))
                     Add(voices[^1], word);
                 break;
+
             default:
                 throw new FormatException($"\"{words[0]}\" begins no line");
         }

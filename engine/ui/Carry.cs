@@ -90,7 +90,10 @@ public sealed class Carry
         var at = piece.GlobalToLocal(touch.Pointer);
         if (Grip is { } share)
             at = new(piece.Width * share.X, piece.Height * share.Y);
-        (IsHeld, home, homeScale, Place) = (true, new(piece.X, piece.Y), piece.ScaleX, null);
+        IsHeld = true;
+        home = new(piece.X, piece.Y);
+        homeScale = piece.ScaleX;
+        Place = null;
         (pressed, HasMoved) = (touch.Pointer, false);
 
         piece.SetScale(HeldScale);

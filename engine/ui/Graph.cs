@@ -57,7 +57,11 @@ public class Graph : Element, IColored
 
     public void DrawRectangle(float line, Color lineOf, Color fill, float radius = 0)
     {
-        (Form, LineWidth, LineColor, Color, Radius) = (Form.Rectangle, line, lineOf, fill, radius);
+        Form = Form.Rectangle;
+        LineWidth = line;
+        LineColor = lineOf;
+        Color = fill;
+        Radius = radius;
     }
 
     public void DrawEllipse(Color fill) => (Form, Color) = (Form.Ellipse, fill);
@@ -71,7 +75,10 @@ public class Graph : Element, IColored
     /// <summary>Leaves nothing to see.</summary>
     public void Clear()
     {
-        (Color, LineWidth, Surface, Content) = (Color.Clear, 0, Surface.Plain, null);
+        Color = Color.Clear;
+        LineWidth = 0;
+        Surface = Surface.Plain;
+        Content = null;
         points = [];
     }
 
@@ -90,7 +97,7 @@ public class Graph : Element, IColored
 
     /// <summary>
     /// The outline of a shape that is nothing but full colour; null for any other. Such a mask cuts like scissors, without the layers
-    /// that make others dear.
+    /// that make others slow.
     /// </summary>
     internal SKPath? SolidOutline(Palette palette, SKMatrix parent)
     {

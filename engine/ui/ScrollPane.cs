@@ -98,7 +98,10 @@ public sealed class ScrollPane
         if (!TouchEffect || MaxX <= 0 && MaxY <= 0)
             return;
         glide?.Kill();
-        (pressedAt, startedAt, speed, IsDragging) = (touch.Pointer, position, default, false);
+        pressedAt = touch.Pointer;
+        startedAt = position;
+        speed = default;
+        IsDragging = false;
         touch.CaptureTouch();
     }
 

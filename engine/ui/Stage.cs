@@ -49,7 +49,7 @@ public sealed partial class Stage : IDisposable
         }
     }
 
-    /// <summary>How much work the picture may make. The lower quality leaves out the soft shadows, which are the dearest part.</summary>
+    /// <summary>How much work the picture may make. The lower quality leaves out the soft shadows, which take the most time.</summary>
     public Quality Quality
     {
         get;
@@ -137,7 +137,9 @@ public sealed partial class Stage : IDisposable
     {
         ShowFocus(null);
         captors.Clear();
-        (isTouching, isClick, pressedAt, dragTaker) = (true, true, at, null);
+        isTouching = isClick = true;
+        pressedAt = at;
+        dragTaker = null;
         pressed = Root.Hit(at);
 
         if (pressed == null || IsMeantForLast(pressed, at))

@@ -136,7 +136,10 @@ public sealed class Transition
 
     void Begin(int count, float wait, Action? complete, bool backwards)
     {
-        (times, delay, onComplete, reversed) = (count, wait, complete, backwards);
+        times = count;
+        delay = wait;
+        onComplete = complete;
+        reversed = backwards;
         (time, shown) = (0, -1);
         Playing = true;
     }

@@ -62,7 +62,7 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
     protected virtual void OnKeys() { }
 
     /// <summary>
-    /// Lets a button end something that is dear to the player, which must not happen by a slip:
+    /// Lets a button end something that the player would miss, which must not happen by a slip:
     /// the first press only asks.
     /// </summary>
     /// <param name="button">Its title becomes the question for a while.</param>

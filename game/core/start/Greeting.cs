@@ -20,7 +20,7 @@ public sealed class Greeting : Component, IDrawable
 
     /// <summary>
     /// Draws itself where nobody sees it, on another thread, while there is no window yet:
-    /// the first time is the dearest.
+    /// the first time takes longest.
     /// </summary>
     public static void WarmUp()
     {
