@@ -9,6 +9,8 @@ namespace Parlour;
 /// </summary>
 public abstract class PuzzleWindow : WindowExtend
 {
+    const float TipRest = 0.4f;
+
     UIAdGameTipsCom? hints;
     Button? undo;
     Action? tip;
@@ -24,6 +26,9 @@ public abstract class PuzzleWindow : WindowExtend
 
     /// <summary>A hint has been asked for and isn't there yet.</summary>
     protected bool IsTipOnTheWay => tip != null;
+
+    /// <summary>The hint button rests a moment after each hint, since nobody means a double click to pay twice.</summary>
+    protected virtual bool RestsAfterTip => false;
 
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;
@@ -84,6 +89,29 @@ public abstract class PuzzleWindow : WindowExtend
     /// </summary>
     protected virtual void FindTip() { }
 
+    /// <summary>
+    /// Looks for a hint on another thread, for <see cref="FindTip"/>. What the player does meanwhile counts: then it looks again from
+    /// there.
+    /// </summary>
+    /// <param name="done">What the player has done until now, in numbers.</param>
+    /// <param name="search">Finds the hint after that; null when there is none.</param>
+    /// <param name="show">Shows it.</param>
+    protected void SearchTip<T>(Func<int[]> done, Func<int[], CancellationToken, T?> search, Action<T> show) where T : class
+    {
+        var before = done();
+        Background.Run(this, cancel => search(before, cancel), tip =>
+        {
+            if (!IsTipOnTheWay)
+                return;
+            if (!done().SequenceEqual(before))
+                FindTip();
+            else if (tip == null)
+                CancelTip();
+            else if (TipFound())
+                show(tip);
+        }, CancelTip);
+    }
+
     protected virtual void Undo() { }
     protected virtual void Redo() { }
     protected virtual void Reset() { }
@@ -104,6 +132,7 @@ public abstract class PuzzleWindow : WindowExtend
             return false;
         CancelTip();
         pay();
+        RestAfterTip();
         return true;
     }
 
@@ -129,7 +158,21 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>A reset or a move taken back counts as another try for the prize wheel.</summary>
     protected static void AddRouletteTryCount() => RouletteModel.inst.tryCount++;
 
-    bool OnTipHandle() => !IsSolved && ShowTip();
+    bool OnTipHandle()
+    {
+        if (IsSolved || !ShowTip())
+            return false;
+        RestAfterTip();
+        return true;
+    }
+
+    void RestAfterTip()
+    {
+        if (!RestsAfterTip || hints is not { } button)
+            return;
+        button.Touchable = false;
+        TimeManager.Add(TipRest, () => button.Touchable = true, 1, button);
+    }
 
     void WaitForTip(Action pay)
     {

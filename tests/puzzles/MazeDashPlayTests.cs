@@ -225,8 +225,7 @@ public sealed class MazeDashPlayTests
         HeadlessHost.Run(0.2f);
         Assert.Equal((2, 0), (Trails(), items.Count(item => item is { Visible: true, IsVanishing: false })));
 
-        // Without an answer a hint only leads back.
-        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
         HeadlessHost.Run(1);
         Assert.Equal((0, 3), (Trails(), items.Count(item => item is { Visible: true, imgItemIcon.Alpha: 1 })));
 

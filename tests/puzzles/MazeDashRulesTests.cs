@@ -103,16 +103,15 @@ public sealed class MazeDashRulesTests
         model.levelData.staAnswer = new([Right, Up, Down]);
         model.Init();
         model.Move(Right);
-        model.BackUpModel();
-        model.standardOperationCount = 1;
+        var before = model.State.Clone();
         model.Move(Right);
-        model.State.staAnswer.Pop();
+        model.Remember(Right, before);
         model.State.lstPassedTransfer.Add((1, 2));
-        Assert.Equal((3, 0), (model.State.needFillCount, model.State.lstItem.Count));
+        Assert.Equal((3, 0, 0), (model.State.needFillCount, model.State.lstItem.Count, model.State.staAnswer.Count));
 
-        model.ResetModel();
-        Assert.Equal((5, 2, 0, 1), (model.State.needFillCount, model.State.lstItem.Count, model.State.lstPassedTransfer.Count,
-            model.standardOperationCount));
+        model.GoBackTo(0);
+        Assert.Equal((5, 2, 0), (model.State.needFillCount, model.State.lstItem.Count, model.State.lstPassedTransfer.Count));
+        Assert.Empty(model.Moves);
         Assert.Equal([Down, Up, Right], model.State.staAnswer);
         Assert.Equal("0", Bodies(model));
     }

@@ -5,11 +5,10 @@ namespace Parlour;
 /// <summary>The screen of Plumber.</summary>
 public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
 {
-    /// So long the hint button rests after each hint: a double click isn't meant to pay twice.
-    const float TipRest = 0.4f;
-
     readonly PlumberModel _plumberModel = PlumberModel.inst;
     UIPlumberWindow _plumberWindow = null!;
+
+    protected override bool RestsAfterTip => true;
 
     protected override void OnInit()
     {
@@ -33,15 +32,7 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         base.OnDispose();
     }
 
-    protected override bool ShowTip()
-    {
-        if (!PlumberTool.inst.TrySetAnswer())
-            return false;
-        var button = _plumberWindow.bottomAreaFrame.comAdTips;
-        button.Touchable = false;
-        TimeManager.Add(TipRest, () => button.Touchable = true, 1, this);
-        return true;
-    }
+    protected override bool ShowTip() => PlumberTool.inst.TrySetAnswer();
 
     protected override void Reset()
     {

@@ -33,9 +33,9 @@ public sealed class WeaveLineController(WeaveLineModel model)
         RouletteModel.inst.tryCount++;
     }
 
-    public void GameTipHandle()
+    public void GameTipHandle(List<int[]> solution)
     {
         model.RandomColorList();
-        model.TipOnce();
+        model.TipOnce(solution);
     }
 }

@@ -32,6 +32,8 @@ public sealed class WeaveLineModel : ModelBase
     public List<List<int>> lstShowLine = [];
     public List<WeaveLineOperationModel> lstOperationModel = [];
 
+    /// <summary>The moves that hints show. The player's own become its beginning when they lead to the goal as well.</summary>
+    public List<int[]> Solution { get; private set; } = [];
     /// <summary>Moves of the solution that have been revealed, and how many of them have been made.</summary>
     public int tipStep { get; private set; }
     public int tipOperationStep { get; private set; }
@@ -75,8 +77,12 @@ public sealed class WeaveLineModel : ModelBase
     public int GuideStep => IsGuideLevel ? levelData.lstTips.FindIndex(tip =>
         !lstOperationModel.Exists(move => IsMove(tip, GetLine(move.lstDeleteLine[0]), move.addPoint))) : -1;
 
+    /// <summary>The moves made until now, as a solution names them.</summary>
+    public IEnumerable<int[]> Moves => lstOperationModel.Select(move =>
+        new[] { GetLine(move.lstDeleteLine[0]).point1, GetLine(move.lstDeleteLine[0]).point2, move.addPoint });
+
     /// <summary>The next move of the solution while it is shown; otherwise null.</summary>
-    public int[]? NextTip => IsGated ? levelData.lstTips[tipOperationStep] : levelData.lstTips.ElementAtOrDefault(GuideStep);
+    public int[]? NextTip => IsGated ? Solution[tipOperationStep] : levelData.lstTips.ElementAtOrDefault(GuideStep);
 
     bool IsGated => tipOperationStep < tipStep;
 
@@ -101,7 +107,7 @@ public sealed class WeaveLineModel : ModelBase
 
         lstOperationModel = [];
         IsGuideLevel = isGuide;
-        (tipStep, tipOperationStep) = (0, 0);
+        (Solution, tipStep, tipOperationStep) = (levelData.lstTips, 0, 0);
     }
 
     /// <summary>The id of the line between two points, whichever comes first. A new line gets the next id.</summary>
@@ -116,6 +122,9 @@ public sealed class WeaveLineModel : ModelBase
     }
 
     public GridSegment GetLine(int lineId) => _dicLine[lineId];
+
+    /// <summary>The lines of the goal, each as long as it can be.</summary>
+    public IReadOnlyList<GridSegment> Goal => _lstGoalSegment;
 
     /// <summary>Where a point lies when the grid is turned upside down.</summary>
     public static int GetMirrorPoint(int pointIndex) =>
@@ -249,17 +258,24 @@ public sealed class WeaveLineModel : ModelBase
     }
 
     /// <summary>What a guided stage shows already needs no hint.</summary>
-    public bool CanAddTipStep() => tipStep < levelData.lstTips.Count && !IsGuideLevel;
+    public bool CanAddTipStep() => tipStep < Solution.Count && !IsGuideLevel;
 
-    public void AddTipStep() => tipStep = Math.Min(tipStep + WeaveLineDefine.ONCE_TIP_STEP, levelData.lstTips.Count);
-
-    /// <summary>Reveals the next moves of the solution. Until they are made no other is taken.</summary>
-    public void TipOnce()
+    /// <summary>
+    /// Reveals the next moves of a solution. Until they are made no other is taken. What the player has done of it stays, and nothing else.
+    /// </summary>
+    public void TipOnce(List<int[]> solution)
     {
-        Reset(false);
-        AddTipStep();
+        var kept = CountCommon(Moves, solution);
+        while (lstOperationModel.Count > kept)
+            UndoOnce(false);
+        (Solution, tipOperationStep) = (solution, kept);
+        tipStep = Math.Min(Math.Max(tipStep, kept) + WeaveLineDefine.ONCE_TIP_STEP, solution.Count);
         SendEvent(WeaveLineEvent.TIP);
     }
+
+    /// <summary>With how many equal moves two ways begin.</summary>
+    public static int CountCommon(IEnumerable<int[]> one, IEnumerable<int[]> other) =>
+        one.Zip(other).TakeWhile(pair => IsMove(pair.First, new(pair.Second[0], pair.Second[1]), pair.Second[2])).Count();
 
     static bool IsMove(int[] tip, GridSegment line, int addPoint) => line.IsSame(new(tip[0], tip[1])) && addPoint == tip[2];
 

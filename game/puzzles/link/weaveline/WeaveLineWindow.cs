@@ -10,6 +10,8 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
     UIWeaveLineFrame _frmWeaveLine = null!;
     DeadEndGuide deadEnd = null!;
 
+    protected override bool RestsAfterTip => true;
+
     protected override void OnInit()
     {
         base.OnInit();
@@ -19,7 +21,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
         _frmWeaveLine.frmGoal.Init(_modelWeaveLine);
         _frmWeaveLine.frmPlay.Init(_modelWeaveLine, _controllerWeaveLine);
 
-        UseTools(_frmWeaveLine.frmBottom);
+        UseTools(_frmWeaveLine.frmBottom, hintsTakeTime: true);
         deadEnd = new(PrefsDef.SHOW_WEAVE_LINE_ERROR_GUIDE, _frmWeaveLine.frmGuide2, _frmWeaveLine.tResetGuide, _frmWeaveLine.tTipGuide);
         _frmWeaveLine.frmBottom.comAdTips.Click.Add(() => deadEnd.Learn());
         _modelWeaveLine.AddListener(WeaveLineEvent.ADD_LINE, OnAddLine);
@@ -44,12 +46,16 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
         deadEnd.Learn();
     }
 
-    protected override bool ShowTip()
+    protected override void FindTip()
     {
         if (!_modelWeaveLine.CanAddTipStep())
-            return false;
-        _controllerWeaveLine.GameTipHandle();
-        return true;
+        {
+            CancelTip();
+            return;
+        }
+        var known = _modelWeaveLine.Solution;
+        SearchTip(() => [.. _modelWeaveLine.Moves.SelectMany(move => move)],
+            (done, cancel) => WeaveLineSolver.Solve(level, [.. done.Chunk(3)], known, cancel), _controllerWeaveLine.GameTipHandle);
     }
 
     void OnAddLine(object? param)

@@ -5,7 +5,8 @@ namespace Parlour;
 /// </summary>
 public sealed class MazeDashModel
 {
-    MazeDashState backup;
+    /// The moves that have changed something, and the board before each.
+    readonly List<(MazeDashDirection Move, MazeDashState Before)> made = [];
 
     public MazeDashModel(MazeDashConfigData config, MazeDashLevelData level)
     {
@@ -17,15 +18,14 @@ public sealed class MazeDashModel
     public MazeDashLevelData levelData { get; }
     public MazeDashState State { get; private set; }
 
-    /// <summary>Moves that have followed the answer so far.</summary>
-    public int standardOperationCount { get; set; }
+    public IEnumerable<MazeDashDirection> Moves => made.Select(step => step.Move);
     /// <summary>Moves that a hint still has to make.</summary>
     public int tipStepCount { get; set; }
-    /// <summary>The step that the stage's guide has reached.</summary>
-    public int guideStep { get; set; }
+    /// <summary>The step that the stage's guide has reached: so many moves were those of the level's answer.</summary>
+    public int guideStep => Moves.Zip(levelData.staAnswer).TakeWhile(pair => pair.First == pair.Second).Count();
 
     /// <summary>Begins the stage anew.</summary>
-    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(State), nameof(backup))]
+    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(State))]
     public void Init()
     {
         State = new()
@@ -36,16 +36,30 @@ public sealed class MazeDashModel
                 - levelData.dicItemData.Values.Count(item => StaysForever(configData.dicItemData[item.itemId])),
             staAnswer = Copy(levelData.staAnswer),
         };
-        standardOperationCount = tipStepCount = guideStep = 0;
-        BackUpModel();
+        tipStepCount = 0;
+        made.Clear();
     }
 
-    /// <summary>Remembers this point for <see cref="ResetModel"/>.</summary>
-    [System.Diagnostics.CodeAnalysis.MemberNotNull(nameof(backup))]
-    public void BackUpModel() => backup = State.Clone();
+    /// <summary>A move has changed the board. Who has left the answer knows none any more.</summary>
+    /// <param name="direction">The move.</param>
+    /// <param name="before">The board before it.</param>
+    public void Remember(MazeDashDirection direction, MazeDashState before)
+    {
+        made.Add((direction, before));
+        if (State.staAnswer.TryPeek(out var next) && next == direction)
+            State.staAnswer.Pop();
+        else
+            State.staAnswer.Clear();
+    }
 
-    /// <summary>Brings the remembered point back.</summary>
-    public void ResetModel() => State = backup.Clone();
+    /// <summary>Brings back the board as it was after so many moves.</summary>
+    public void GoBackTo(int moves)
+    {
+        if (moves == made.Count)
+            return;
+        State = made[moves].Before;
+        made.RemoveRange(moves, made.Count - moves);
+    }
 
     /// <summary>Makes a whole move at once. False when it changes nothing.</summary>
     public bool Move(MazeDashDirection direction)
@@ -75,7 +89,7 @@ public sealed class MazeDashState
     /// <summary>The cells whose items are still there.</summary>
     public required List<int> lstItem;
     public required int needFillCount;
-    /// <summary>The moves of the answer that are still ahead.</summary>
+    /// <summary>The moves that fill the rest of the board; none when the player has left the known way.</summary>
     public required Stack<MazeDashDirection> staAnswer;
     /// <summary>Used teleporters: where a snake went in and where it came out.</summary>
     public List<(int From, int To)> lstPassedTransfer = [];

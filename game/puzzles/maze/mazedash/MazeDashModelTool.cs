@@ -94,18 +94,41 @@ public static class MazeDashModelTool
     /// <summary>Looks for moves that fill the board, and makes the first that it finds the level's answer.</summary>
     /// <param name="model">The stage, which stays as it is.</param>
     /// <param name="mostSteps">After so many tried moves it gives up.</param>
-    public static SearchEnd AchieveAnsterStep(this MazeDashModel model, int mostSteps = 1_000_000)
+    public static SearchEnd AchieveAnsterStep(this MazeDashModel model, int mostSteps = 1_000_000) =>
+        model.FindAnswer(model.levelData.staAnswer, [], mostSteps);
+
+    /// <summary>How a stage can still be filled after some moves; null when there is no way, even from its beginning.</summary>
+    public static WayOn<MazeDashDirection>? FindWayOn(MazeDashConfigData config, MazeDashLevelData level,
+        IReadOnlyList<MazeDashDirection> moves, CancellationToken cancel = default)
     {
-        var answer = model.levelData.staAnswer;
+        var (seen, answer) = (new HashSet<string>(), new Stack<MazeDashDirection>());
+        for (var kept = moves.Count; kept >= 0; kept--)
+        {
+            var model = new MazeDashModel(config, level);
+            foreach (var move in moves.Take(kept))
+                model.Move(move);
+            if (model.FindAnswer(answer, seen, cancel: cancel) == SearchEnd.Found)
+                return new(kept, [.. answer]);
+        }
+        return null;
+    }
+
+    /// <param name="model">The stage, which stays as it is.</param>
+    /// <param name="answer">Gets the moves.</param>
+    /// <param name="seen">Boards that have led nowhere: they do so again, whatever the way there.</param>
+    /// <param name="mostSteps">After so many tried moves it gives up.</param>
+    /// <param name="cancel">Nobody waits for the answer any more.</param>
+    static SearchEnd FindAnswer(this MazeDashModel model, Stack<MazeDashDirection> answer, HashSet<string> seen, int mostSteps = 1_000_000,
+        CancellationToken cancel = default)
+    {
         answer.Clear();
-        // What has led nowhere once does so again, whatever the way there.
-        var seen = new HashSet<string>();
         var steps = 0;
         return Try(model.State.lstPlayerModel, model.State.lstItem) ? SearchEnd.Found
             : steps > mostSteps ? SearchEnd.GaveUp : SearchEnd.Impossible;
 
         bool Try(List<MazeDashPlayerModel> players, List<int> items)
         {
+            cancel.ThrowIfCancellationRequested();
             foreach (var direction in Directions)
             {
                 if (++steps > mostSteps)

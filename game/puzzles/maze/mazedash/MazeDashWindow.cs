@@ -18,11 +18,10 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     UIMazeDashFrame _frmMazeDash = null!;
     DeadEndGuide failGuide = null!;
     MazeDashDirection _currOperation;
+    /// The board before the move that is under way, if that changes anything.
+    MazeDashState? before;
     /// Items that will be left when all snakes have arrived.
     List<int> itemsAfterMove = [];
-    /// Moves since the last point to which a hint leads back.
-    int _operationCount;
-    bool _hasMoved;
     Transition? _currGuideTransition;
 
     UIMazeDashPlayFrame Board => _frmMazeDash.frmContent.frmPlay;
@@ -40,7 +39,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         effect.MoveTo(content.X + content.board.X, content.Y + content.board.Y);
 
         failGuide = new(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE, _frmMazeDash.frmGuide2, _frmMazeDash.tResetGuide, _frmMazeDash.tTipGuide);
-        UseTools(_frmMazeDash.frmBottom);
+        UseTools(_frmMazeDash.frmBottom, hintsTakeTime: true);
         _frmMazeDash.frmBottom.comAdTips.Click.Add(() => failGuide.Learn());
         new Swipe(content) { TurnLength = 30 }.Turned += direction => Swiped(Array.Find(Ways, way => way.Swipe == direction).Direction);
         _frmMazeDash.ruping.Play(RefreshGuide);
@@ -70,26 +69,43 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
                 Swiped(way.Direction);
     }
 
-    /// <summary>A hint plays the next moves of the answer, from the last point at which the player was on its way.</summary>
-    protected override bool ShowTip()
+    /// <summary>A hint plays the next moves that fill the board: from here, or from the last point at which that was possible.</summary>
+    protected override void FindTip()
     {
         EndMove();
         if (IsSolved)
-            return false;
-        if (IsTipRunning)
+            CancelTip();
+        else if (model.State.staAnswer.Count > 0)
         {
-            model.tipStepCount += model.configData.tipStep;
-            return true;
+            TipFound();
+            PlayTip();
         }
+        else
+            SearchTip(() =>
+            {
+                EndMove();
+                return [.. model.Moves.Cast<int>()];
+            },
+            (moves, cancel) => MazeDashModelTool.FindWayOn(model.configData, model.levelData, [.. moves.Cast<MazeDashDirection>()], cancel),
+            way =>
+            {
+                model.GoBackTo(way.Kept);
+                model.State.staAnswer = new(Enumerable.Reverse(way.Moves));
+                PlayTip();
+            });
+    }
 
-        model.ResetModel();
-        model.tipStepCount = model.configData.tipStep;
-        _operationCount = model.standardOperationCount;
-        RefreshView();
+    void PlayTip()
+    {
+        // One that was won may come while another still plays.
+        var isRunning = IsTipRunning;
+        model.tipStepCount += model.configData.tipStep;
         _frmMazeDash.frmBottom.comAdTips.Enabled = false;
+        if (isRunning)
+            return;
+        RefreshView();
         TryAutoInput();
         SoundTool.inst.PlaySoundEffect(MazeDashDefine.MAZE_DASH_SOUND + "use_tip");
-        return true;
     }
 
     protected override void Reset()
@@ -98,9 +114,8 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         if (IsSolved)
             return;
         model.Init();
-        _operationCount = 0;
         RefreshView();
-        _frmMazeDash.frmBottom.comAdTips.Enabled = true;
+        CancelTip();
         _frmMazeDash.chongzhi.Play();
         failGuide.Learn(DeadEndGuide.RESET_GUIDE_COUNT);
         SoundTool.inst.PlaySoundEffect(MazeDashDefine.MAZE_DASH_SOUND + "reset");
@@ -125,7 +140,9 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         _currOperation = direction;
         var players = model.State.lstPlayerModel;
         itemsAfterMove = [.. model.State.lstItem];
-        _hasMoved = model.AchievePlayerMoveInfo(direction, players, itemsAfterMove);
+        before = model.State.Clone();
+        if (!model.AchievePlayerMoveInfo(direction, players, itemsAfterMove))
+            before = null;
 
         // Turns, teleporters and all that vanishes happen on screen when a head gets there, not before.
         players.ForEach(player => player.direction = direction);
@@ -207,23 +224,13 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
             model.tipStepCount--;
         if (model.tipStepCount == 0)
             _frmMazeDash.frmBottom.comAdTips.Enabled = true;
-        FollowAnswer();
+        // A bump into a wall leads nowhere else.
+        if (before != null)
+        {
+            model.Remember(_currOperation, before);
+            RefreshGuide();
+        }
         TimeManager.Add(SecondsBetweenTipMoves, TryAutoInput, 1, this);
-    }
-
-    /// <summary>While the player does what the answer does, hints go on from here. A bump into a wall leads nowhere else.</summary>
-    void FollowAnswer()
-    {
-        if (!_hasMoved)
-            return;
-        if (_operationCount++ != model.standardOperationCount || !model.State.staAnswer.TryPeek(out var next) || next != _currOperation)
-            return;
-        model.standardOperationCount++;
-        model.State.staAnswer.Pop();
-        if (model.tipStepCount == 0)
-            model.BackUpModel();
-        model.guideStep++;
-        RefreshGuide();
     }
 
     void TryAutoInput()
