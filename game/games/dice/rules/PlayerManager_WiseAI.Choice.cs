@@ -87,27 +87,28 @@ public partial class PlayerManager_WiseAI
     }
 
     /// <summary>Tries one thing to do with dice that fit nowhere; -1 when it isn't the time for it.</summary>
-    int FindTheBestFigureAccordingToProfil(int action)
+    int FindTheBestFigureAccordingToProfil(Fallback action)
     {
         var average = averageToGetMinorBonus;
         var (isSafe, isLost, isLate) = (average <= profile.minAverage, average >= profile.maxAverage, figuresLeft <= profile.breakFigure);
         return action switch
         {
-            0 when average < profile.minAverage || isLate && IsOpen(Chance) => Minor(2, 6),
-            1 when isLate && IsOpen(Chance) && Potential[Chance] > profile.minScoreToTarget => Chance,
-            2 => Minor(2, 3),
-            3 when IsOpen(Chance) => Chance,
-            4 when HasBonus || average > profile.maxAverage => Minor(2, 6),
-            5 => Minor(1, average <= 1 ? 6 : 2, looksAhead: true),
-            6 when !HasBonus && (average <= 3 || isLost && minorFiguresLeft > 2 * majorFiguresLeft) => Minor(2, 5),
-            7 when !HasBonus && !isLost && minorFiguresLeft < majorFiguresLeft && isLate => GiveUpMajorFigure(all: false),
-            8 when HasBonus || isSafe || isLost => Minor(0, 2),
-            9 => Minor(1, 2),
-            10 => Minor(2, 6),
-            11 => Minor(0, 2),
-            12 => Minor(1, 6),
-            13 => GiveUpMajorFigure(all: true),
-            14 => CheckTheMinorFigures(0, Enumerable.Range(0, 6)),
+            Fallback.PairWhileBonusIsNear when average < profile.minAverage || isLate && IsOpen(Chance) => Minor(2, 6),
+            Fallback.GoodChance when isLate && IsOpen(Chance) && Potential[Chance] > profile.minScoreToTarget => Chance,
+            Fallback.LowPair => Minor(2, 3),
+            Fallback.Chance when IsOpen(Chance) => Chance,
+            Fallback.PairWithoutBonus when HasBonus || average > profile.maxAverage => Minor(2, 6),
+            Fallback.FaceWithForesight => Minor(1, average <= 1 ? 6 : 2, looksAhead: true),
+            Fallback.PairForBonus when !HasBonus && (average <= 3 || isLost && minorFiguresLeft > 2 * majorFiguresLeft) => Minor(2, 5),
+            Fallback.HardBoxForBonus when !HasBonus && !isLost && minorFiguresLeft < majorFiguresLeft && isLate =>
+                GiveUpMajorFigure(all: false),
+            Fallback.EmptyLowBoxWhenSettled when HasBonus || isSafe || isLost => Minor(0, 2),
+            Fallback.LowFace => Minor(1, 2),
+            Fallback.Pair => Minor(2, 6),
+            Fallback.EmptyLowBox => Minor(0, 2),
+            Fallback.AnyFace => Minor(1, 6),
+            Fallback.MajorBox => GiveUpMajorFigure(all: true),
+            Fallback.MinorBox => CheckTheMinorFigures(0, Enumerable.Range(0, 6)),
             _ => -1,
         };
 
