@@ -23,6 +23,24 @@ public class DialogTests
         Assert.False(WindowManager.Opened(WindowId.ASK));
     }
 
+    /// <summary>Held down, the key would answer the next question too, unread.</summary>
+    [Fact]
+    public void Enter_presses_the_lead_button_once_as_long_as_no_other_has_the_focus()
+    {
+        using var game = new TestGame();
+        var told = new List<string>();
+        foreach (var question in new[] { "first", "second" })
+        {
+            Game.ShowAskWindow(question, () => told.Add($"{question}: yes"), () => told.Add($"{question}: no"));
+            App.Input.PostKey(Key.Enter, true, repeat: question == "second");
+            HeadlessHost.Run(0.1f);
+        }
+        Assert.Equal(["first: yes"], told);
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(["first: yes", "second: no"], told);
+    }
+
     [Theory]
     [InlineData("btnConfirm")]
     [InlineData("frame.btnClose")]
