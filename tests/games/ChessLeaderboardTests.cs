@@ -122,6 +122,20 @@ public sealed class ChessLeaderboardTests : IDisposable
     }
 
     [Fact]
+    public void A_player_signs_up_by_keys_alone()
+    {
+        using var app = Start(out _);
+        LeaderboardScreens.ShowAllLeaderboards();
+        HeadlessHost.Run(0.5f);
+        App.Input.PostText("Bob");
+        HeadlessHost.Press(Key.Tab);
+        App.Input.PostText("secret");
+        HeadlessHost.Press(Key.Enter);
+        Until(() => Top?.Content is UIAlert);
+        Assert.Equal(("Signup", "Bob"), (((UIAlert)Top!.Content).title.Text, Data.ldb_playerName));
+    }
+
+    [Fact]
     public void Only_better_values_are_sent_and_nothing_after_an_error()
     {
         using var app = Start(out var log);

@@ -25,6 +25,7 @@ public partial class UIPlayerName : IPopUpContent
         }
         okButton.Click.Add(OnButtonPressedOK);
         RefreshOkButton();
+        App.Stage.Focus = popup.IsClosing ? null : playerInput;
     }
 
     /// <summary>What may not stand in a name never appears.</summary>
