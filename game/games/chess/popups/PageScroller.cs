@@ -15,7 +15,12 @@ public sealed class PageScroller
     /// <param name="changed">Hears which page is seen.</param>
     public PageScroller(ListView list, Button previous, Button next, int count, Action<int> changed)
     {
-        (this.list, this.previous, this.next, Count, this.changed) = (list, previous, next, count, changed);
+        this.list = list;
+        this.previous = previous;
+        this.next = next;
+        this.changed = changed;
+        Count = count;
+
         previous.Click.Add(() => GoTo(page - 1));
         next.Click.Add(() => GoTo(page + 1));
         list.ScrollPane!.Scroll.Add(() => Show((int)MathF.Round(list.ScrollPane.PosX / list.Width)));

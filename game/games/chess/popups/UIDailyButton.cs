@@ -18,7 +18,10 @@ public partial class UIDailyButton
     /// <param name="onPoint">Hears when the pointer comes here.</param>
     public void Show(DateTime date, DateTime month, Action<DateTime> onPoint)
     {
-        (Date, pointed, Visible, Touchable) = (date, onPoint, date.Month == month.Month, DailyManager.IsOpen(date));
+        (Date, pointed) = (date, onPoint);
+        Visible = date.Month == month.Month;
+        Touchable = DailyManager.IsOpen(date);
+
         title.Text = $"{date.Day}";
         state.SelectedPage = !Touchable ? "closed" : DailyManager.IsDailyGameWon(date) ? "won" : date == GDManager.Today ? "today" : "open";
     }
