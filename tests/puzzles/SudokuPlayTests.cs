@@ -640,8 +640,8 @@ public sealed class SudokuPlayTests
         sudoku.FillNum(56, 7);
         var solver = new Solver();
         solver.TryIntuitionSolve(sudoku);
-        Assert.Equal(
-            ("The 7 of the top left box fits only in R1C1. Each other empty cell has 7 in its row, column or box already.", "So R1C1 must be 7."), Told(solver));
+        Assert.Equal(("The 7 of the top left box fits only in R1C1. Every other empty cell there has a 7 in its row, column or box already.",
+            "So R1C1 must be 7."), Told(solver));
 
         sudoku.Reset();
         for (var cell = 0; cell < 8; cell++)
@@ -656,8 +656,8 @@ public sealed class SudokuPlayTests
         var pair = new SubsetsSolution();
         Assert.True(pair.Solve(sudoku));
         Assert.Equal("Naked Pair", pair.solutionName);
-        Assert.Equal("R1C1 and R1C2 have only the notes 3 and 8: 2 digits for 2 cells.", SudokuTipText.For(pair, false));
-        Assert.Equal("So these cells need 3 and 8 for themselves. 3 and 8 are struck out in the rest of row 1 and the top left box: "
+        Assert.Equal("R1C1 and R1C2 have only the notes 3 and 8: two digits for two cells.", SudokuTipText.For(pair, false));
+        Assert.Equal("So R1C1 and R1C2 need 3 and 8 for themselves. 3 and 8 are struck out in the rest of row 1 and the top left box: "
             + "R1C8 and R3C3.", SudokuTipText.For(pair, true));
 
         static (string, string) Told(Solver solver) =>

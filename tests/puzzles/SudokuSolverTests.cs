@@ -96,28 +96,28 @@ public sealed class SudokuSolverTests
         "So it is also the 4 of row 2. The note 4 is struck out in the rest of row 2: R2C5 and R2C9.",
         "4: 21 23 25 29")]
     [InlineData(SolutionType.SUBSETS,
-        "2 and 9 fit only in 2 cells of the top left box: R1C1 and R1C2.",
-        "So these cells are needed for 2 and 9, and all their other notes are struck out.",
+        "2 and 9 fit only in two cells of the top left box: R1C1 and R1C2.",
+        "So R1C1 and R1C2 are needed for 2 and 9, and all their other notes are struck out.",
         "9: 11 12", "2: 11 12", "5: 11 13 21")]
     [InlineData(SolutionType.SUBSETS,
-        "2 and 9 fit only in 2 cells of the top left box: R1C1 and R1C2.",
-        "So these cells are needed for 2 and 9, and all their other notes are struck out. 2 and 9 are struck out in the rest of row "
-            + "1: R1C7.",
+        "2 and 9 fit only in two cells of the top left box: R1C1 and R1C2.",
+        "So R1C1 and R1C2 are needed for 2 and 9, and all their other notes are struck out. 2 and 9 are struck out in the rest of "
+            + "row 1: R1C7.",
         "9: 11 12", "2: 11 12 17", "5: 11 13 21")]
     [InlineData(SolutionType.SUBSETS,
-        "R1C1 and R1C2 have only the notes 3 and 8: 2 digits for 2 cells.",
-        "So these cells need 3 and 8 for themselves. 3 and 8 are struck out in the rest of row 1 and the top left box: R1C8 and "
-            + "R3C3.",
+        "R1C1 and R1C2 have only the notes 3 and 8: two digits for two cells.",
+        "So R1C1 and R1C2 need 3 and 8 for themselves. 3 and 8 are struck out in the rest of row 1 and the top left box: R1C8 "
+            + "and R3C3.",
         "8: 11 12 18", "3: 11 12 33", "5: 33 18 27")]
     [InlineData(SolutionType.X_WING,
         "Rows 1 and 5 can take their 3 only in columns 2 and 7.",
-        "They can't use the same column, so both columns get their 3 in these rows. The note 3 is struck out in the rest of both "
-            + "columns: R8C2 and R9C7.",
+        "Rows 1 and 5 can't both use the same column, so each of columns 2 and 7 gets its 3 there. The note 3 is struck out in "
+            + "the rest of both columns: R8C2 and R9C7.",
         "3: 12 17 52 57 82 97 84 94 85")]
     [InlineData(SolutionType.X_WING,
         "Columns 1 and 4 can take their 3 only in rows 2 and 5.",
-        "They can't use the same row, so both rows get their 3 in these columns. The note 3 is struck out in the rest of both rows: "
-            + "R2C8 and R5C7.",
+        "Columns 1 and 4 can't both use the same row, so each of rows 2 and 5 gets its 3 there. The note 3 is struck out in the "
+            + "rest of both rows: R2C8 and R5C7.",
         "3: 21 51 24 54 28 57")]
     [InlineData(SolutionType.SKYSCRAPER,
         "The 6 of row 2 fits only in R2C1 or R2C4. The 6 of row 6 fits only in R6C3 or R6C4. R2C4 and R6C4 can't both be 6: they "
@@ -139,8 +139,8 @@ public sealed class SudokuSolverTests
         "2: 22 13 25 75 28 78 18 73")]
     [InlineData(SolutionType.EMPTY_RECTANGLE,
         "The 5 of the middle left box fits only in row 5 or column 2. The 5 of row 1 fits only in R1C2 or R1C7.",
-        "If R5C7 were 5, row 5 and column 7 could take no other 5. Then both would need column 2, which takes only one. So the note "
-            + "5 is struck out in R5C7.",
+        "If R5C7 were 5, the 5 of the middle left box would have to be in column 2, and the 5 of row 1 in R1C2. But column 2 "
+            + "takes only one 5. So the note 5 is struck out in R5C7.",
         "5: 12 17 51 53 42 57")]
     [InlineData(SolutionType.W_WING,
         "R4C7 and R8C2 have only the notes 4 and 9. The 4 of row 1 fits only in R1C2 or R1C7.",
@@ -163,14 +163,16 @@ public sealed class SudokuSolverTests
             + "are struck out in R3C7.",
         "1: 12 17 32 37", "2: 12 17 32 37", "6: 37")]
     [InlineData(SolutionType.UNIQUE,
-        "If R1C2, R1C3, R5C2 and R5C3 held only 1 and 2, these two could change places, and the puzzle would have two solutions.",
+        "If R1C2, R1C3, R5C2 and R5C3 held only 1 and 2, these two could change places, and the puzzle would have two solutions. "
+            + "Only R5C2 and R5C3 can be something else: 4.",
         "A puzzle has only one solution. So R5C2 or R5C3 must be 4. A cell that shares a row, column or box with each of them can't "
             + "be 4: the note is struck out in R5C8 and R6C1.",
         "1: 12 13 52 53", "2: 12 13 52 53", "4: 52 53 61 58")]
     [InlineData(SolutionType.UNIQUE,
-        "If R1C2, R1C3, R5C2 and R5C3 held only 1 and 2, these two could change places, and the puzzle would have two solutions.",
-        "A puzzle has only one solution. So R5C2 or R5C3 must be 4 or 5. Together with R5C5 and R5C7, that uses up 4, 5 and 6 in "
-            + "row 5. These notes are struck out in the other cells there: R5C9.",
+        "If R1C2, R1C3, R5C2 and R5C3 held only 1 and 2, these two could change places, and the puzzle would have two solutions. "
+            + "Only R5C2 and R5C3 can be something else: 4 or 5.",
+        "A puzzle has only one solution. So R5C2 or R5C3 must be 4 or 5. With R5C5 and R5C7, that makes three cells for 4, 5 and 6 "
+            + "in row 5. These notes are struck out in the other cells there: R5C9.",
         "1: 12 13 52 53", "2: 12 13 52 53", "4: 52 55", "5: 53 57", "6: 55 57 59", "7: 59")]
     [InlineData(SolutionType.UNIQUE,
         "If R1C2, R1C7, R2C2 and R2C7 held only 1 and 2, these two could change places, and the puzzle would have two solutions.",

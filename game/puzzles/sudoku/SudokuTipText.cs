@@ -53,7 +53,7 @@ public sealed class SudokuTipText
             NakedSingleSolution { isIntuition: true } => [Text("The row, column and box of {0} hold all digits but {1}.", cell, digit)],
             NakedSingleSolution => [Text("Notes are the digits that still fit in a cell. {0} has only one left: {1}.", cell, digit)],
             HiddenSingleSolution { isIntuition: true } =>
-                [Fits(area, cell), Text("Each other empty cell has {0} in its row, column or box already.", digit)],
+                [Fits(area, cell), Text("Every other empty cell there has a {0} in its row, column or box already.", digit)],
             HiddenSingleSolution => [Fits(area, cell), Text("No other cell there has the note {0}.", digit)],
             _ => [Text("In {0}, only {1} is still empty, and only {2} is missing.", area, cell, digit)],
         };
@@ -69,16 +69,16 @@ public sealed class SudokuTipText
 
     (string[], string[]) ForSubsets()
     {
-        var (count, digits) = (pattern.Count, All(chain.lstElicitCandidate.Order()));
+        var (cells, digits, count) = (All(pattern), All(chain.lstElicitCandidate.Order()), Count(pattern.Count));
         var outer = Struck.Except(pattern).ToList();
         string[] others = outer.Count == 0 ? []
             : [Text("{0} are struck out in the rest of {1}: {2}.", digits, All(chain.KeyAreas.Select(Name)), All(outer))];
         // Cells that hold nothing but the digits have no notes to lose.
         return outer.Count == chain.dicExcludeCandidate.Count
-            ? ([Text("{0} have only the notes {1}: {2} digits for {2} cells.", All(pattern), digits, count)],
-                [Text("So these cells need {0} for themselves.", digits), .. others])
-            : ([Text("{0} fit only in {1} cells of {2}: {3}.", digits, count, All(chain.CheckAreas.Select(Name)), All(pattern))],
-                [Text("So these cells are needed for {0}, and all their other notes are struck out.", digits), .. others]);
+            ? ([Text("{0} have only the notes {1}: {2} digits for {2} cells.", cells, digits, count)],
+                [Text("So {0} need {1} for themselves.", cells, digits), .. others])
+            : ([Text("{0} fit only in {1} cells of {2}: {3}.", digits, count, All(chain.CheckAreas.Select(Name)), cells)],
+                [Text("So {0} are needed for {1}, and all their other notes are struck out.", cells, digits), .. others]);
     }
 
     (string[], string[]) ForXWing()
@@ -87,10 +87,10 @@ public sealed class SudokuTipText
         var cols = All(pattern.Select(node => node.col).Distinct().Order());
         return chain.lstKeyRow.Count > 0
             ? ([Text("Rows {0} can take their {1} only in columns {2}.", rows, digit, cols)],
-                [Text("They can't use the same column, so both columns get their {0} in these rows.", digit),
+                [Text("Rows {0} can't both use the same column, so each of columns {1} gets its {2} there.", rows, cols, digit),
                     Text("The note {0} is struck out in the rest of both columns: {1}.", digit, All(Struck))])
             : ([Text("Columns {0} can take their {1} only in rows {2}.", cols, digit, rows)],
-                [Text("They can't use the same row, so both rows get their {0} in these columns.", digit),
+                [Text("Columns {0} can't both use the same row, so each of rows {1} gets its {2} there.", cols, rows, digit),
                     Text("The note {0} is struck out in the rest of both rows: {1}.", digit, All(Struck))]);
     }
 
@@ -111,11 +111,12 @@ public sealed class SudokuTipText
     {
         var (first, second, target) = (pattern[0], pattern[1], Struck.First());
         var (line, across) = first.row == second.row ? (AreaKind.ROW, AreaKind.COL) : (AreaKind.COL, AreaKind.ROW);
-        var box = Name((AreaKind.BLOCK, chain.lstKeyBlock[0]));
+        var (box, link) = (Name((AreaKind.BLOCK, chain.lstKeyBlock[0])), Name((line, first.In(line))));
         var (closed, open) = (Name((line, target.In(line))), Name((across, first.In(across))));
-        return ([Fits(box, Text("{0} or {1}", closed, open)), Fits(Name((line, first.In(line))), Any([first, second]))],
-            [Text("If {0} were {1}, {2} and {3} could take no other {1}.", Name(target), digit, closed, Name((across, target.In(across)))),
-                Text("Then both would need {0}, which takes only one. So the note {1} is struck out in {2}.", open, digit, Name(target))]);
+        return ([Fits(box, Text("{0} or {1}", closed, open)), Fits(link, Any([first, second]))],
+            [Text("If {0} were {1}, the {1} of {2} would have to be in {3}, and the {1} of {4} in {5}.", Name(target), digit, box, open,
+                    link, Name(first)),
+                Text("But {0} takes only one {1}. So the note {1} is struck out in {2}.", open, digit, Name(target))]);
     }
 
     (string[], string[]) ForWWing()
@@ -144,14 +145,15 @@ public sealed class SudokuTipText
         var pair = All(chain.lstElicitCandidate);
         // The fourth corner of the first type isn't a part of its pattern.
         var corners = type == UniqueType.TYPE_1 ? pattern.Union(Struck) : pattern;
-        return ([Text("If {0} held only {1}, these two could change places, and the puzzle would have two solutions.", All(corners), pair)],
-            [Text("A puzzle has only one solution."), .. type switch
-            {
-                UniqueType.TYPE_1 => [Text("Three of these cells have no other notes, so the fourth must be something else:"
-                    + " {0} are struck out in {1}.", pair, All(Struck))],
-                UniqueType.TYPE_4 => ForLockedCorners(pattern[2], pattern[3]),
-                _ => ForFurtherNotes([pattern[2], pattern[3]]),
-            }]);
+        var danger = Text("If {0} held only {1}, these two could change places, and the puzzle would have two solutions.", All(corners), pair);
+        var (seen, result) = type switch
+        {
+            UniqueType.TYPE_1 => ([], [Text("Three of these cells have no other notes, so the fourth must be something else:"
+                + " {0} are struck out in {1}.", pair, All(Struck))]),
+            UniqueType.TYPE_4 => ([], ForLockedCorners(pattern[2], pattern[3])),
+            _ => ForFurtherNotes([pattern[2], pattern[3]]),
+        };
+        return ([danger, .. seen], [Text("A puzzle has only one solution."), .. result]);
     }
 
     /// <summary>One of the last two corners must take a digit of the pair, so the other can't take the other one.</summary>
@@ -167,24 +169,29 @@ public sealed class SudokuTipText
     }
 
     /// <summary>One of the last two corners must take a further note. If there are several, that makes both one cell of a subset.</summary>
-    string[] ForFurtherNotes(SudokuNode[] corners)
+    (string[], string[]) ForFurtherNotes(SudokuNode[] corners)
     {
         var further = corners.SelectMany(node => node.lstCandidate).Except(chain.lstElicitCandidate).Order().ToList();
+        string[] seen = [Text("Only {0} can be something else: {1}.", All(corners), Any(further))];
         if (further.Count == 1)
-            return OneMustBe(further[0], corners);
+            return (seen, OneMustBe(further[0], corners));
 
         var keys = chain.dicKeyCandidate.Select(cell => (Node: step.rawSudoku.GetNode(cell.Key), Digits: cell.Value));
         var subsets = from area in chain.KeyAreas
                       let others = keys.Where(key => !corners.Contains(key.Node) && key.Node.In(area.Kind) == area.Number).ToList()
-                      let digits = others.SelectMany(key => key.Digits).Union(further).Order()
-                      group Name(area) by (All(others.Select(key => key.Node)), All(digits));
-        return
+                      let digits = others.SelectMany(key => key.Digits).Union(further).Order().ToList()
+                      group Name(area) by (Others: All(others.Select(key => key.Node)), Count: Count(digits.Count), Digits: All(digits));
+        return (seen,
         [
             Text("So {0} must be {1}.", Any(corners), Any(further)),
-            .. subsets.Select(areas => Text("Together with {0}, that uses up {1} in {2}.", areas.Key.Item1, areas.Key.Item2, All(areas))),
+            .. subsets.Select(areas => Text("With {0}, that makes {1} cells for {2} in {3}.", areas.Key.Others, areas.Key.Count,
+                areas.Key.Digits, All(areas))),
             Text("These notes are struck out in the other cells there: {0}.", All(Struck)),
-        ];
+        ]);
     }
+
+    /// <summary>In words, so that nobody takes it for a digit of the board.</summary>
+    static string Count(int count) => Text(count switch { 2 => "two", 3 => "three", _ => "four" });
 
     string Fits(string area, string places) => Text("The {0} of {1} fits only in {2}.", digit, area, places);
 
