@@ -72,6 +72,17 @@ public class GameModeWindowTests
         Assert.Equal(isOpen ? GameName.DEF : GameName.COLOR_FILL, LobbyModel.inst.waitingToPlayUnlockGame);
     }
 
+    [Theory]
+    [InlineData(GameName.TANGRAM, "Classic")]
+    [InlineData(GameName.TANGRAM_CLASSIC, "Classic")]
+    [InlineData(GameName.FLOW, "Extended")]
+    public void The_second_tab_tells_what_its_levels_are(GameName game, string title)
+    {
+        using var world = LobbyWorld.Start();
+        LobbyUtils.OpenGameMode(game, GameMode.DEF);
+        Assert.Equal(title, LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE).btnExtend.Title);
+    }
+
     static UIGameModeRender Row(GameMode mode) =>
         (UIGameModeRender)LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE).lstGameMode.GetChildAt((int)mode);
 }
