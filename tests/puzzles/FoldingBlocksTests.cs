@@ -82,6 +82,43 @@ public sealed class FoldingBlocksTests
         Assert.Equal(("BBCC/AAAA/BBCC/DD  ", true), (Show(model), model.CheckGameComplete()));
     }
 
+    [Fact]
+    public void A_colour_in_the_way_of_a_hint_takes_back_no_more_folds_than_it_must()
+    {
+        var model = new FoldingBlocksGameModel(Level("Aa  /bb  /Bb  /bb  "));
+        Assert.True(Fold(model, "Br Bu"));
+        Assert.Equal("A.  /BB  /BB  /..  ", Show(model));
+        model = new FoldingBlocksGameModel(Level("bbaa/bBaa/ccCA"));
+        Assert.True(Fold(model, "Bl Br"));
+        Assert.Equal("..../BBBB/..CA", Show(model));
+        Assert.True(model.Tip());
+        Assert.Equal(("..AA/BBAA/..CA", 1), (Show(model), model.lstOperation.Count));
+    }
+
+    [Fact]
+    public void No_hint_takes_back_folds_that_lead_to_the_end()
+    {
+        foreach (var (mode, stage) in from mode in Enumerable.Range(1, 4) from stage in Enumerable.Range(1, 40) select (mode, stage))
+        {
+            var (random, model) = (new Random(mode * 100 + stage), new FoldingBlocksGameModel(FoldingBlocksLevelData.Load(mode, stage)!));
+            var colors = model.levelData.lstStartGrids.Count;
+            for (var i = 0; i < colors * 3; i++)
+                if ((Color: random.Next(colors), Way: (FoldDirection)random.Next(1, 5)) is var fold
+                    && model.CanFoldBlocks(fold.Color, fold.Way, out var added))
+                    model.FoldBlocks(fold.Color, fold.Way, added);
+
+            for (var hints = 0; !model.CheckGameComplete(); hints++)
+            {
+                Assert.True(hints < colors);
+                var right = Enumerable.Range(0, colors).Select(color => model.GridsOf(color).Select(grid => grid.gridPos).ToList())
+                    .Where((cells, color) => !cells.Except(model.levelData.lstStartGrids[color]).Except(model.levelData.lstTipGrids[color]).Any())
+                    .ToList();
+                Assert.True(model.Tip());
+                Assert.All(right, cells => Assert.Single(cells.Select(at => model.GridAt(at.x, at.y)!.color).Distinct()));
+            }
+        }
+    }
+
     [Theory]
     [InlineData("", 0)]
     [InlineData("Au", 1)]
@@ -264,10 +301,35 @@ public sealed class FoldingBlocksTests
     {
         using var game = TestGame.InLobby();
         var model = Enter("abB/Ab ");
+        var (pinned, free) = (BlockOf(model, 0), BlockOf(model, 1));
+        Assert.Equal((false, false), (HasSign(pinned), HasSign(free)));
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        Assert.Equal((true, false), (HasSign(pinned), HasSign(free)));
         Assert.True(model.CanFoldBlocks(0, FoldDirection.RIGHT, out _));
         Swipe(model, "Ar");
         Assert.Equal("A.B/A. ", Show(model));
+    }
+
+    /// <summary>Whether something is drawn on the middle of a block.</summary>
+    static bool HasSign(SKPoint middle)
+    {
+        using var picture = SKBitmap.FromImage(App.Root.Capture(App.Stage.Palette, 1, SKRect.Create(middle.X - 30, middle.Y - 30, 60, 60)));
+        var (sign, paper) = (picture.GetPixel(30, 30), picture.GetPixel(4, 30));
+        return Math.Abs(sign.Red - paper.Red) + Math.Abs(sign.Green - paper.Green) + Math.Abs(sign.Blue - paper.Blue) > 60;
+    }
+
+    [Fact]
+    public void A_colour_without_room_lifts_over_its_edge_and_falls_back()
+    {
+        using var game = TestGame.InLobby();
+        var model = Enter(Corner);
+        Swipe(model, "Bu");
+        var before = Board.flap.Content;
+        HeadlessHost.Run(0.25f);
+        Assert.Equal((true, 0), (before != null && Board.flap.Content == before, model.lstOperation.Count));
+        HeadlessHost.Run(0.3f);
+        Assert.Null(Board.flap.Content);
+        Assert.Equal("...B/A.  ", Show(model));
     }
 
     [Fact]
@@ -277,10 +339,21 @@ public sealed class FoldingBlocksTests
         LobbyUtils.JoinGame(1, GameMode.EASY, GameName.FOLDING_BLOCKS);
         HeadlessHost.Run(0.5f);
         var model = new FoldingBlocksGameModel(FoldingBlocksLevelData.Load(1, 1)!);
-        var hand = Board.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
-        foreach (var fold in new[] { "Bu", "Bd", "Bl", "Ar", "Au" })
+        var (hand, folds) = (Board.Children.OfType<UI.Common.UICommonGuideFrame>().Single(), model.levelData.lstGuideData!);
+        var way = new List<SKPoint>();
+        for (var i = 0; i < 200; i++)
+        {
+            HeadlessHost.Run(Time.Step);
+            way.Add(new(hand.X, hand.Y));
+        }
+        // It goes from a cell to the next, where the first fold goes.
+        var (step, size) = (FoldingBlocksArea.StepOf(folds[0].guideDirection), new FoldingBlocksArea(4, 5).GridSize);
+        Assert.Equal(size, way.Max(at => at.X * step.X + at.Y * step.Y) - way.Min(at => at.X * step.X + at.Y * step.Y), 5f);
+
+        foreach (var (color, direction) in folds.OrderByDescending(fold => fold.guideColor))
         {
             Assert.True(hand.Visible);
+            var fold = $"{(char)('A' + color)}{" udlr"[(int)direction]}";
             Swipe(model, fold);
             Fold(model, fold);
         }

@@ -113,10 +113,14 @@ public sealed class FoldingBlocksGameModel : ModelBase
     /// <summary>Takes back the last fold. There has to be one.</summary>
     /// <param name="lstRemovedGrid">The cells that are empty again.</param>
     /// <param name="oldBlocksRange">The rectangle that the colour had.</param>
-    public FoldingBlocksOperationModel Undo(out List<FoldingBlocksGridModel> lstRemovedGrid, out BlocksRange oldBlocksRange)
+    public FoldingBlocksOperationModel Undo(out List<FoldingBlocksGridModel> lstRemovedGrid, out BlocksRange oldBlocksRange) =>
+        TakeBack(lstOperation.Count - 1, out lstRemovedGrid, out oldBlocksRange);
+
+    /// <summary>Takes back a fold, which has to be the last one of its colour.</summary>
+    FoldingBlocksOperationModel TakeBack(int index, out List<FoldingBlocksGridModel> lstRemovedGrid, out BlocksRange oldBlocksRange)
     {
-        var operation = lstOperation[^1];
-        lstOperation.RemoveAt(lstOperation.Count - 1);
+        var operation = lstOperation[index];
+        lstOperation.RemoveAt(index);
         var (color, direction) = operation;
         oldBlocksRange = lstBlocksRange[color];
         var range = lstBlocksRange[color] = oldBlocksRange.Unfold(direction);
@@ -134,7 +138,8 @@ public sealed class FoldingBlocksGameModel : ModelBase
     }
 
     /// <summary>
-    /// Puts the first colour that isn't in its place there, and those in its way back to their start. False when all are in place.
+    /// Puts the first colour that isn't in its place there. Those in its way take back their last folds until they are out of it. False
+    /// when all are in place.
     /// </summary>
     public bool Tip()
     {
@@ -142,9 +147,9 @@ public sealed class FoldingBlocksGameModel : ModelBase
         if (tipColor < 0)
             return false;
         var targets = levelData.lstTipGrids[tipColor].ConvertAll(at => lstGridModel[at.x, at.y]!);
-        var inWay = targets.Select(grid => grid.color).Where(color => color != FoldingBlocksGridModel.EMPTY);
-        foreach (var color in inWay.Append(tipColor).Distinct().ToList())
-            ResetColor(color);
+        ResetColor(tipColor);
+        while (targets.Find(grid => grid.color != FoldingBlocksGridModel.EMPTY) is { color: var inWay })
+            TakeBack(lstOperation.FindLastIndex(operation => operation.operationColor == inWay), out _, out _);
         targets.ForEach(grid => grid.color = tipColor);
         lstIsTipColor[tipColor] = true;
         return true;

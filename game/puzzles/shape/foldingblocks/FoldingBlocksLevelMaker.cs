@@ -39,11 +39,16 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
 
         /// <summary>Which cells each colour covers in the end, whatever it is called and however the board is turned.</summary>
         public string Picture { get; } = new Cells(Width, Height).Division(cell => Array.FindIndex(Places, place => Has(place.End, cell)));
+
+        /// <summary>A hint leads to one covering, and would take back right work on any other.</summary>
+        public bool HasOneCovering => CountCoverings([.. Places.Select(place => place.Start)],
+            Places.Aggregate(0ul, (all, place) => all | place.End)) == 1;
     }
 
     static readonly Batch[][] Modes =
     [
-        [new(4, 5, 2, 40, 0.5, 0.2)],
+        // Two colours have only five pictures to end in.
+        [new(4, 5, 2, 5, 0.5, 0.45), new(4, 5, 3, 35, 0.45, 0.2)],
         [new(5, 6, 3, 40, 0.15, 0.05)],
         [new(6, 7, 4, 40, 0.06, 0.02)],
         [new(6, 8, 4, 20, 0.02, 0.01), new(7, 9, 5, 20, 0.01, 0.005)],
@@ -64,8 +69,11 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
             return "a colour can't be folded into its place";
         if ((level.lstGuideData?.Count ?? 0) != (mode == GameMode.EASY && stage <= GuidedStages ? answer.Count : 0))
             return "the hand has to show all folds in the first stages and none in the others";
-        var cells = level.lstStartGrids.Concat(level.lstTipGrids).Sum(grids => grids.Count);
-        return cells >= level.width * level.height * Covered ? null : "it has too many holes";
+        var cells = level.lstStartGrids.Concat(level.lstTipGrids).SelectMany(grids => grids).ToArray();
+        if (cells.Length < level.width * level.height * Covered)
+            return "it has too many holes";
+        var groups = level.lstStartGrids.Select(start => Fold(level.width, level.height, [.. start], BlocksRange.Around(start), []));
+        return CountCoverings([.. groups], Mask(cells, level.width)) == 1 ? null : "it can be covered in another way";
     }
 
     static IEnumerable<Board> Make(Batch batch, int seed)
@@ -77,14 +85,32 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
             .DistinctBy(board => board.Form).Take(batch.Stages * choice).ToList();
         var chosen = new List<Board>();
         for (var i = 0; i < batch.Stages; i++)
+            chosen.Add(Next(found, Math.Log(batch.First) + Math.Log(batch.Last / batch.First) * i / (batch.Stages - 1)));
+        chosen = [.. chosen.OrderByDescending(board => board.Share)];
+
+        // Boards that can be covered in several ways are replaced one by one, so that all others keep their stages.
+        for (var i = 0; i < chosen.Count; i++)
+            if (!chosen[i].HasOneCovering)
+                chosen[i] = Next(found.Where(board => board.HasOneCovering), Math.Log(chosen[i].Share));
+        return chosen;
+
+        Board Next(IEnumerable<Board> boards, double aim)
         {
             // A solved board that was there before is worth a small step in the grade.
             const double weight = 0.04;
-            var aim = Math.Log(batch.First) + Math.Log(batch.Last / batch.First) * i / (batch.Stages - 1);
-            chosen.Add(found.Except(chosen)
-                .MinBy(board => Math.Abs(Math.Log(board.Share) - aim) + weight * chosen.Count(other => other.Picture == board.Picture))!);
+            return boards.Except(chosen)
+                .MinBy(board => Math.Abs(Math.Log(board.Share) - aim) + weight * chosen.Count(other => other.Picture == board.Picture))!;
         }
-        return chosen.OrderByDescending(board => board.Share);
+    }
+
+    /// <summary>In how many ways groups can fold until they cover all cells of a board.</summary>
+    static int CountCoverings(Group[] groups, ulong board)
+    {
+        var ends = Array.ConvertAll(groups, group => EndsOf(group).Append(group.Cells).Distinct().ToArray());
+        return Count(0, board);
+
+        int Count(int group, ulong open) => group == ends.Length ? open == 0 ? 1 : 0
+            : ends[group].Where(end => (end & ~open) == 0).Sum(end => Count(group + 1, open & ~end));
     }
 
     /// <summary>All places for groups that start with one or two cells.</summary>
@@ -107,7 +133,7 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     {
         if (known.TryGetValue(range, out var group))
             return group;
-        known[range] = group = new(cells.Aggregate(0ul, (mask, at) => mask | 1ul << at.x + at.y * width));
+        known[range] = group = new(Mask(cells, width));
         foreach (var direction in new[] { FoldDirection.UP, FoldDirection.DOWN, FoldDirection.LEFT, FoldDirection.RIGHT })
             if (range.Fold(direction) is { xMin: >= 0, yMin: >= 0 } next && next.xMax < width && next.yMax < height)
                 group.Folds.Add(Fold(width, height, [.. cells, .. cells.Select(at => range.Mirror(at, direction))], next, known));
@@ -194,6 +220,7 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         }
     }
 
+    static ulong Mask(Position2[] cells, int width) => cells.Aggregate(0ul, (mask, at) => mask | 1ul << at.x + at.y * width);
     static bool Has(ulong cells, int cell) => (cells >> cell & 1) != 0;
 
     static string Write(Board board, bool isGuided)
