@@ -38,13 +38,11 @@ public sealed class Carry
     /// <summary>The scale of the piece while it is held. It grows round the finger.</summary>
     public float HeldScale { get; set; } = 1;
 
-    /// <summary>How far the piece hovers above the finger, so that it can be seen.</summary>
-    public float Hover { get; set; }
-
     /// <summary>
-    /// The point of the piece that hangs over the finger, in shares of its size; by default the one that was touched.
+    /// The finger takes the piece by its middle, as from a well where it lies small. Otherwise it stays under the finger as it was
+    /// touched.
     /// </summary>
-    public SKPoint? Grip { get; set; }
+    public Func<bool> TakesMiddle { get; set; } = () => false;
 
     /// <summary>The seconds in which the piece settles or goes home. It is lifted in half of them.</summary>
     public float GlideTime { get; set; } = 0.16f;
@@ -87,9 +85,7 @@ public sealed class Carry
             return;
         touch.CaptureTouch();
         var before = piece.LocalToGlobal(piece.Area);
-        var at = piece.GlobalToLocal(touch.Pointer);
-        if (Grip is { } share)
-            at = new(piece.Width * share.X, piece.Height * share.Y);
+        var at = TakesMiddle() ? new(piece.Width / 2, piece.Height / 2) : piece.GlobalToLocal(touch.Pointer);
         IsHeld = true;
         home = new(piece.X, piece.Y);
         homeScale = piece.ScaleX;
@@ -98,8 +94,8 @@ public sealed class Carry
 
         piece.SetScale(HeldScale);
         Lifted.Send(touch);
-        // Whatever part was under the finger stays there, only larger and a little higher.
-        grip = ToParent(piece.LocalToGlobal(at)) - new SKPoint(piece.X, piece.Y) + new SKPoint(0, Hover);
+        // Whatever part was under the finger stays there, only larger.
+        grip = ToParent(piece.LocalToGlobal(at)) - new SKPoint(piece.X, piece.Y);
         Follow(touch.Pointer);
         piece.GlideFrom(before, GlideTime / 2);
     }

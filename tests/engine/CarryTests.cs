@@ -4,13 +4,13 @@ public sealed class CarryTests
 {
     readonly List<string> told = [];
 
-    Element Piece(Func<SKPoint?> place)
+    Element Piece(Func<SKPoint?> place, bool takesMiddle = false)
     {
         var piece = App.Root.AddChild(new Graph());
         piece.Resize(100, 100);
         piece.MoveTo(100, 900);
         piece.SetScale(0.5f);
-        var carry = new Carry(piece) { HeldScale = 1, Hover = 40, FindPlace = place };
+        var carry = new Carry(piece) { HeldScale = 1, TakesMiddle = () => takesMiddle, FindPlace = place };
         carry.Landed.Add(() => told.Add("landed"));
         carry.WentHome.Add(() => told.Add("home"));
         return piece;
@@ -31,17 +31,19 @@ public sealed class CarryTests
         Assert.Equal((200, 300), (piece.X, piece.Y));
     }
 
-    [Fact]
-    public void A_lost_focus_lets_the_piece_go()
+    [Theory]
+    // Held by the same part as before, only larger; or by its middle.
+    [InlineData(false, 280, 280)]
+    [InlineData(true, 250, 250)]
+    public void A_lost_focus_lets_the_piece_go(bool takesMiddle, float x, float y)
     {
         using var game = new TestGame();
-        var piece = Piece(() => null);
+        var piece = Piece(() => null, takesMiddle);
         App.Input.PostPress(new(110, 910));
         HeadlessHost.Run(0.1f);
         App.Input.PostMove(new(300, 300));
         HeadlessHost.Run(0.1f);
-        // Held by the same part as before, but larger and above the finger.
-        Assert.Equal((280, 240), (piece.X, piece.Y));
+        Assert.Equal((x, y), (piece.X, piece.Y));
         App.Current.Pause(true);
         Assert.Equal((100, 900), (piece.X, piece.Y));
         Assert.Equal(["home"], told);

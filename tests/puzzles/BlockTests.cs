@@ -31,21 +31,23 @@ public sealed class BlockTests
 
     static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2));
 
-    /// <summary>Where a finger must be for a shape to hang over its cell.</summary>
+    /// <summary>Where a finger must be that holds a shape by its middle over its cell.</summary>
     static SKPoint FingerFor(BlockLevelData level, int index, int position)
     {
         var (area, shape) = (Frame.frmPlay.gpMapArea, level.lstShape[index]);
         var grid = area.Width / level.mapWidth;
         return area.LocalToGlobal(new SKPoint((position % level.mapWidth + shape.width / 2f) * grid,
-            (position / level.mapWidth + shape.height) * grid + 60));
+            (position / level.mapWidth + shape.height / 2f) * grid));
     }
 
-    static bool LiesAt(BlockLevelData level, int index, int position)
+    static bool LiesAt(BlockLevelData level, int index, int position) => LiesAt(level, Shape(index), position);
+
+    static bool LiesAt(BlockLevelData level, Element shape, int position)
     {
         var area = Frame.frmPlay.gpMapArea;
         var grid = area.Width / level.mapWidth;
         var place = new SKPoint(area.X + position % level.mapWidth * grid, area.Y + position / level.mapWidth * grid);
-        return SKPoint.Distance(new(Shape(index).X, Shape(index).Y), place) < 0.1f;
+        return SKPoint.Distance(new(shape.X, shape.Y), place) < 0.1f;
     }
 
     [Fact]
@@ -81,6 +83,14 @@ public sealed class BlockTests
 
         Carry(2, level.lstShape[2].tipPos);
         Assert.Equal((true, true), (LiesAt(level, 2, level.lstShape[2].tipPos), hand.Visible));
+
+        // The hand goes from the first shape to its place, which is shown.
+        var (place, start) = (Frame.frmPlay.frmShapeShadow, new SKPoint(hand.X, hand.Y));
+        Assert.Equal((true, true), (place.Visible, LiesAt(level, place, level.lstShape[0].tipPos)));
+        HeadlessHost.Run(1.5f);
+        var way = new SKPoint(place.X - Shape(0).X, place.Y - Shape(0).Y);
+        Assert.Equal((true, true), (way.Length > 100, SKPoint.Distance(start + way, new(hand.X, hand.Y)) < 1));
+
         Carry(1, 9);
         Assert.Equal((true, false, false), (LiesAt(level, 1, 9), hand.Visible, Frame.frmPlay.frmShapeShadow.Visible));
         HeadlessHost.Click(Frame.frmBottom.btnReset);
@@ -168,7 +178,7 @@ public sealed class BlockTests
         HeadlessHost.Click(cell);
         HeadlessHost.Click(Frame.frmPlay.frmNotPlacedPos.Wells[2]);
         Assert.True(LiesAt(level, 1, wrong));
-        Assert.Equal((0, BlockDefine.UNPLACE_SHAPE_SCALE_TWO_LINE * 60 / 80), (RouletteModel.inst.tryCount, Shape(2).ScaleX));
+        Assert.Equal((0, Frame.frmPlay.frmNotPlacedPos.PieceScale), (RouletteModel.inst.tryCount, Shape(2).ScaleX));
 
         Message.Send(MsgType.FREE_USE_TIP);
         Assert.True(LiesAt(level, 0, first.tipPos));
@@ -194,9 +204,29 @@ public sealed class BlockTests
         var (bar, tray) = (Frame.frmPlay.frmShapesLayer.Children.OfType<UIBlockShapeFrame>().ElementAt(1), Frame.frmPlay.frmNotPlacedPos);
         foreach (var (top, scale) in new[] { (4, bar.ScaleX), (-4, 1) })
         {
-            HeadlessHost.Drag(Middle(tray.Wells[1]), tray.LocalToGlobal(new SKPoint(300, top + bar.Height + 60)));
+            HeadlessHost.Drag(Middle(tray.Wells[1]), tray.LocalToGlobal(new SKPoint(300, top + bar.Height / 2)));
             Assert.Equal(scale, bar.ScaleX);
         }
+    }
+
+    [Fact]
+    public void A_laid_shape_stays_under_the_finger_and_shows_where_it_would_land()
+    {
+        using var game = TestGame.InLobby();
+        WindowManager.Open(WindowId.BLOCK_RECT, null, new BlockModel(Ring, 2, 1));
+        HeadlessHost.Run(0.5f);
+        var (cell, place) = (Frame.frmPlay.frmShapesLayer.Children.OfType<UIBlockShapeFrame>().ElementAt(2), Frame.frmPlay.frmShapeShadow);
+        HeadlessHost.Drag(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[2]), FingerFor(Ring, 2, 0));
+        Assert.True(LiesAt(Ring, cell, 0));
+
+        // Taken by a corner and drawn as far as a cell is wide, it lies one cell further.
+        var corner = cell.LocalToGlobal(new SKPoint(cell.Width - 12, cell.Height - 12));
+        HeadlessHost.Hold(corner, corner + new SKPoint(cell.Width, 0));
+        Assert.Equal((true, true, true), (LiesAt(Ring, cell, 1), place.Visible, LiesAt(Ring, place, 1)));
+        Assert.Equal(cell.Landing, place.Content);
+        App.Input.PostRelease(corner + new SKPoint(cell.Width, 0));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((true, false), (LiesAt(Ring, cell, 1), place.Visible));
     }
 
     [Fact]
@@ -221,7 +251,7 @@ public sealed class BlockTests
     {
         using var game = TestGame.InLobby();
         var level = Enter(GameMode.EASY, 2);
-        Assert.Equal(BlockDefine.UNPLACE_SHAPE_SCALE_ONE_LINE * BlockDefine.GRID_WIDTH * 4,
+        Assert.Equal(BlockDefine.UNPLACE_SHAPE_SCALE * BlockDefine.GRID_WIDTH * 4,
             Shape(0).ScaleX * Frame.frmPlay.gpMapArea.Width, 3);
         var home = new SKPoint(Shape(0).X, Shape(0).Y);
         Message.Send(MsgType.FREE_USE_TIP);

@@ -16,11 +16,13 @@ public sealed class TangramTests
     static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2));
 
     /// <summary>Drags a piece from its well until it hangs a little beside its place.</summary>
-    static void Carry(TangramLevelData level, int index, SKPoint off)
+    static void Carry(TangramLevelData level, int index, SKPoint off) => Carry(level, index, level.lstStandardPos[index], off);
+
+    static void Carry(TangramLevelData level, int index, Vector2d place, SKPoint off)
     {
-        var (board, piece, place) = (Frame.frmPlay.frmCanPlaceBg, level.lstPolygon[index].Bounds, level.lstStandardPos[index]);
+        var (board, piece) = (Frame.frmPlay.frmCanPlaceBg, level.lstPolygon[index].Bounds);
         var grid = board.Width / level.columnCount;
-        var to = board.LocalToGlobal(new SKPoint(((float)place.x + piece.Width / 2) * grid, ((float)place.y + piece.Height) * grid + 60));
+        var to = board.LocalToGlobal(new SKPoint(((float)place.x + piece.Width / 2) * grid, ((float)place.y + piece.Height / 2) * grid));
         HeadlessHost.Drag(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[index]), to + off);
     }
 
@@ -57,6 +59,7 @@ public sealed class TangramTests
         Message.Send(MsgType.FREE_USE_TIP);
         HeadlessHost.Run(0.3f);
         var place = Middle(views[0]);
+        Assert.Equal((true, false), (views[0].imgTip.Visible, views[1].imgTip.Visible));
         HeadlessHost.Drag(place, new(320, 950));
         Assert.Equal(place, Middle(views[0]));
 
@@ -101,7 +104,7 @@ public sealed class TangramTests
             var grid = board.Width / 10;
             App.Input.PostPress(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[0]));
             HeadlessHost.Run(0.1f);
-            App.Input.PostMove(board.LocalToGlobal(new SKPoint(5.2f * grid, 5 * grid + 50)));
+            App.Input.PostMove(board.LocalToGlobal(new SKPoint(5.2f * grid, 3 * grid - 10)));
             HeadlessHost.Run(0.1f);
             Assert.Equal((true, board.X + 3 * grid, board.Y + grid), (shadow.Visible, shadow.X, shadow.Y));
             var landing = (LandingFace)shadow.Content!;
@@ -148,20 +151,87 @@ public sealed class TangramTests
         Assert.Empty(run.Complaints);
     }
 
-    [Fact]
-    public void A_hint_sends_home_what_lies_in_its_way()
+    static Polygon Bar(double x, double width) => new([new(x, 0), new(x + width, 0), new(x + width, 2), new(x, 2)]);
+
+    [Theory]
+    // The bar lies where the square belongs, which has another place.
+    [InlineData(0, 1, false)]
+    // It leaves no room for the square, wherever that is laid.
+    [InlineData(1, 0, true)]
+    public void A_hint_sends_home_only_what_leaves_no_way_to_the_end(int bar, int square, bool goesHome)
     {
         using var run = TestGame.InLobby();
-        var level = Halves();
-        // Both halves are the same triangle, so that each fits where the other belongs.
-        level.lstPolygon[1] = new([new(0, 0), new(4, 4), new(0, 4)]);
-        level.canPlaceContainer = Square(1, 0, 5);
+        var level = new TangramLevelData
+        {
+            canPlaceContainer = Bar(0, 3), lstPolygon = [Bar(0, 2), Bar(0, 1)], lstStandardPos = [new(0, 0), new(2, 0)],
+        };
         Open(level);
-        var views = Frame.frmPlay.graphShapes.Children.OfType<UITangramShapeFrame>().ToArray();
-        Carry(level, 1, default);
+        var (views, board) = (Frame.frmPlay.graphShapes.Children.OfType<UITangramShapeFrame>().ToArray(), Frame.frmPlay.frmCanPlaceBg);
+        Carry(level, 1, new(bar, 0), default);
         Assert.Equal(1, views[1].ScaleX);
         Message.Send(MsgType.FREE_USE_TIP);
-        Assert.Equal((1, true), (views[0].ScaleX, views[1].ScaleX < 1));
+        Assert.Equal((board.X + square * board.Width / 10, goesHome), (views[0].X, views[1].ScaleX < 1));
+        Assert.Equal(goesHome, views[0].imgTip.Visible);
+        if (goesHome)
+            Message.Send(MsgType.FREE_USE_TIP);
+        // Nothing is left to be pinned down.
+        Assert.All(views, view => Assert.Equal((1, false), (view.ScaleX, view.imgTip.Visible)));
+    }
+
+    /// <summary>Lays a few pieces at random, and then takes hints to the end. Answers what goes wrong, or null.</summary>
+    static string? HintFrom(GameName game, int mode, int stage, bool canBeCompleted)
+    {
+        var level = TangramIOManager.LoadLevelData(game, mode, stage)!;
+        var (random, model) = (new Random(mode * 100 + stage), new TangramModel(game, level));
+        var (rules, solver) = (new TangramModelProxy(model), new TangramSolver(level, 100_000));
+        int[] order = [.. Enumerable.Range(0, level.lstPolygon.Count)];
+        random.Shuffle(order);
+        foreach (var index in order.Take(order.Length / 2))
+        {
+            const int tries = 5;
+            model.selectIndex = index;
+            for (var i = 0; i < tries && !model.dicPlacedPolygon.ContainsKey(index); i++)
+            {
+                var near = new Vector2d(random.Next(level.columnCount), random.Next(level.lineCount));
+                foreach (var lying in rules.GetAroundPos(near).Take(3).Select(level.lstPolygon[index].Translate).Where(rules.CanPlaceShape))
+                {
+                    model.dicPlacedPolygon[index] = lying;
+                    if (!canBeCompleted || solver.Complete(model.dicPlacedPolygon, prefersAnswer: true) != null)
+                        break;
+                    model.dicPlacedPolygon.Remove(index);
+                }
+            }
+        }
+
+        for (var hints = 0; !rules.IsGameFinish; hints++)
+        {
+            var index = model.FirstWaiting;
+            var polygon = level.lstPolygon[index].Translate(rules.FindTipPlace());
+            var inWay = model.dicPlacedPolygon.Where(other => TangramModelProxy.IsShapeOverlap(polygon, other.Value))
+                .Select(other => other.Key).ToList();
+            if (inWay.Count > 0 && (canBeCompleted || inWay.Intersect(model.lstTipPlacedShape).Any()))
+                return $"{game} {mode}_{stage}: hint {hints} takes back right work";
+            inWay.ForEach(other => model.dicPlacedPolygon.Remove(other));
+            model.selectIndex = index;
+            if (!rules.CanPlaceShape(polygon))
+                return $"{game} {mode}_{stage}: hint {hints} breaks the rules";
+            model.dicPlacedPolygon[index] = polygon;
+            model.lstTipPlacedShape.Add(index);
+        }
+        return null;
+    }
+
+    [Theory]
+    [InlineData(GameName.TANGRAM, true)]
+    [InlineData(GameName.TANGRAM_SHAPES, true)]
+    [InlineData(GameName.TANGRAM_CLASSIC, true)]
+    [InlineData(GameName.TANGRAM_CLASSIC, false)]
+    public void Hints_lead_from_any_half_solved_board_to_the_end(GameName game, bool canBeCompleted)
+    {
+        var stages = from mode in Rooms.PuzzleOf(game)!.Levels.Stages.Index()
+                     from stage in Enumerable.Range(1, mode.Item)
+                     select (Mode: mode.Index + 1, stage);
+        Assert.Empty(stages.ToList().AsParallel().Select(at => HintFrom(game, at.Mode, at.stage, canBeCompleted)).OfType<string>());
     }
 
     [Fact]

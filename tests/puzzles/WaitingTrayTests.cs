@@ -2,24 +2,34 @@ namespace Parlour.Tests.Puzzles;
 
 public sealed class WaitingTrayTests
 {
-    [Fact]
-    public void Up_to_nine_pieces_wait_in_a_row_and_more_in_two()
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(9, 1)]
+    [InlineData(10, 2)]
+    [InlineData(18, 2)]
+    public void Pieces_wait_in_one_scale_each_in_a_well_of_its_own(int pieces, int rows)
     {
-        foreach (var (page, wells, rows) in Enumerable.Range(1, 18).Select(count => ($"{count}", count, count > 9 ? 2 : 1))
-            .Append(("Shapes", 7, 1)))
+        var random = new Random(pieces);
+        for (var i = 0; i < 100; i++)
         {
-            var tray = new WaitingTray(page, 80);
-            Assert.Equal((wells, rows), (tray.Wells.Length, tray.Wells.DistinctBy(well => well.Top).Count()));
-            Assert.All(tray.Wells, well => Assert.True(well.Left >= 0 && well.Right <= WaitingTray.Width && well.Bottom < tray.Height));
-            Assert.True(tray.HasRoomFor(tray.Wells.Select(well => well.Size)));
+            SKSize[] sizes = [.. Enumerable.Range(0, pieces).Select(_ => new SKSize(random.Next(20, 400), random.Next(20, 400)))];
+            var tray = new WaitingTray(sizes, 0.4f, 110);
+            Assert.Equal((pieces, rows), (tray.Wells.Length, tray.Wells.DistinctBy(well => well.Top).Count()));
+            Assert.InRange(tray.Scale, 0.01f, 0.4f);
+            Assert.All(tray.Wells.Zip(sizes), (pair, index) =>
+            {
+                var (well, size) = pair;
+                Assert.True(well.Left >= 0 && well.Right <= WaitingTray.Width && well.Top > 0 && well.Bottom < tray.Height);
+                Assert.True(well.Width > size.Width * tray.Scale && well.Height > size.Height * tray.Scale);
+                Assert.DoesNotContain(tray.Wells.Take(index), other => other.IntersectsWith(well));
+            });
         }
     }
 
     [Fact]
-    public void Two_wide_neighbours_have_no_room()
+    public void Pieces_shrink_only_where_there_is_no_room()
     {
-        var tray = new WaitingTray("6", 80);
-        Assert.True(tray.HasRoomFor([new(130, 20), new(40, 20), new(130, 20)]));
-        Assert.False(tray.HasRoomFor([new(130, 20), new(90, 20)]));
+        Assert.Equal(0.4f, new WaitingTray([.. Enumerable.Repeat(new SKSize(120, 120), 8)], 0.4f, 110).Scale);
+        Assert.InRange(new WaitingTray([.. Enumerable.Repeat(new SKSize(240, 120), 8)], 0.4f, 110).Scale, 0.2f, 0.3f);
     }
 }

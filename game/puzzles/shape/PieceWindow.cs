@@ -16,8 +16,11 @@ public abstract class PieceWindow : PuzzleWindow
     /// <summary>The pieces on the board that a reset sends home.</summary>
     protected abstract IEnumerable<int> LoosePieces { get; }
 
-    /// <summary>Whether the player may take a piece now. One on the board can't be taken by its empty well.</summary>
-    protected abstract bool CanSelect(int index, bool byWell);
+    /// <summary>The piece lies on the board.</summary>
+    protected abstract bool IsPlaced(int index);
+
+    /// <summary>The player may take a piece now.</summary>
+    protected abstract bool CanSelect(int index);
 
     /// <summary>The finger takes a piece, which leaves the board.</summary>
     protected abstract void SelectShape(int index);
@@ -53,11 +56,11 @@ public abstract class PieceWindow : PuzzleWindow
     /// <summary>Lets a piece be taken by itself, or by its well while it waits there.</summary>
     protected void LetCarry(int index, Element view, Element well)
     {
-        const float hover = 60, glide = 0.1f;
+        const float glide = 0.1f;
         foreach (var handle in new[] { view, well })
         {
-            var carry = new Carry(view, handle) { Hover = hover, Grip = new(0.5f, 1), GlideTime = glide };
-            carry.CanLift = () => CanSelect(index, handle == well);
+            var carry = new Carry(view, handle) { GlideTime = glide, TakesMiddle = () => !IsPlaced(index) };
+            carry.CanLift = () => CanSelect(index) && !(handle == well && IsPlaced(index));
             carry.Lifted.Add(() => SelectShape(index));
             carry.FindPlace = () => RefreshTargetPos(index, carry.HasMoved);
             carry.Landed.Add(() => Release(() => PlaceShape(index)));

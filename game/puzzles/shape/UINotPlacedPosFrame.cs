@@ -7,11 +7,13 @@ public partial class UINotPlacedPosFrame
 
     public IReadOnlyList<Graph> Wells => wells;
 
-    /// <summary>Selects the page of a number of pieces and lays out its wells.</summary>
-    public void Show(string page, float wellHeight)
+    /// <summary>The scale in which the pieces wait.</summary>
+    public float PieceScale { get; private set; }
+
+    /// <summary>Lays out the wells.</summary>
+    public void Show(WaitingTray tray)
     {
-        ctrlShapeCount.SelectedPage = page;
-        var tray = new WaitingTray(page, wellHeight);
+        PieceScale = tray.Scale;
         Resize(WaitingTray.Width, tray.Height);
         wells.AddRange(Children.OfType<Graph>().Where(child => child != ground));
         foreach (var unused in wells.Skip(tray.Wells.Length))

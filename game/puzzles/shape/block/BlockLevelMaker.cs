@@ -58,11 +58,6 @@ public sealed class BlockLevelMaker : LevelMaker
             return "the shapes don't cover the board";
         if (!HasClearColors(level.Cells, shapes))
             return "two shapes of one colour touch";
-        var (page, wellHeight) = BlockDefine.WaitingArea(shapes.Length);
-        var grid = BlockDefine.GRID_WIDTH * BlockDefine.UnplacedScale(shapes.Length);
-        if (!new WaitingTray(page, wellHeight)
-            .HasRoomFor(level.lstShape.Select(shape => new SKSize(shape.width * grid, shape.height * grid))))
-            return "two waiting shapes touch";
         var solver = new BlockSolver(level.Cells, shapes, int.MaxValue);
         return rules.IsGameFinish && solver.Solutions == 1 ? null : "it has another solution";
     }

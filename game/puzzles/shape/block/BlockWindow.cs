@@ -39,8 +39,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         base.OnInit();
         var frame = (UIBlockFrame)ContentPane!;
         _frmPlay = frame.frmPlay;
-        var (page, wellHeight) = BlockDefine.WaitingArea(_modelBlock.levelData.lstShape.Count);
-        _frmPlay.frmNotPlacedPos.Show(page, wellHeight);
+        _frmPlay.frmNotPlacedPos.Show(BlockDefine.WaitingArea(_modelBlock.levelData, _gridWidth));
         CreateMap();
         _lstShapeFrame = CreateAllShape();
         for (var index = 0; index < _lstShapeFrame.Count; index++)
@@ -78,8 +77,9 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
 
     protected override IEnumerable<int> LoosePieces => _modelBlock.dicPlacedShape.Keys.Except(_modelBlock.lstTipPlacedShape);
 
-    protected override bool CanSelect(int index, bool byWell) => _modelBlock.selectShapeIndex < 0
-        && !(byWell && _modelBlock.dicPlacedShape.ContainsKey(index));
+    protected override bool IsPlaced(int index) => _modelBlock.dicPlacedShape.ContainsKey(index);
+
+    protected override bool CanSelect(int index) => _modelBlock.selectShapeIndex < 0;
 
     protected override void SelectShape(int index)
     {
@@ -139,8 +139,9 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     protected override void SetShapeUnplace(int index)
     {
         _modelBlock.dicPlacedShape.Remove(index);
-        var (view, middle) = (_lstShapeFrame[index], _frmPlay.frmNotPlacedPos.MiddleOf(index));
-        view.Wait(BlockDefine.UnplacedScale(_lstShapeFrame.Count) * BlockDefine.GRID_WIDTH / _gridWidth);
+        var (view, tray) = (_lstShapeFrame[index], _frmPlay.frmNotPlacedPos);
+        var middle = tray.MiddleOf(index);
+        view.Wait(tray.PieceScale);
         view.MoveTo(middle.X - view.Width / 2, middle.Y - view.Height / 2);
     }
 

@@ -38,12 +38,9 @@ public partial class UIBlockShapeFrame
     /// <summary>Where the box is empty, others can be touched.</summary>
     public override Element? Hit(SKPoint point) => face.Outline.Contains(point.X, point.Y) ? base.Hit(point) : null;
 
-    /// <summary>Very small shapes are mere silhouettes.</summary>
     void Show(float scale, float lip, bool isHeld)
     {
-        const float readable = 0.22f;
         SetScale(scale);
         body.Content = face with { Lip = lip, IsHeld = isHeld };
-        grids.ForEach(grid => grid.Visible = scale > readable);
     }
 }

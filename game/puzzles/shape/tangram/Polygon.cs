@@ -20,6 +20,26 @@ public sealed class Polygon
     [JsonIgnore]
     public double Area => Math.Abs(Sides.Sum(side => Cross(side.From, side.To))) / 2;
 
+    /// <summary>The point that lies farthest from all sides, or nearly so.</summary>
+    [JsonIgnore]
+    public Vector2d Inmost
+    {
+        get
+        {
+            const int steps = 8;
+            var (core, near, far) = (this, 0.0, Math.Min(Bounds.Width, Bounds.Height) / 2.0);
+            for (var i = 0; i < steps; i++)
+            {
+                var distance = (near + far) / 2;
+                if (Offset(-distance) is { vertices.Count: > 0 } smaller)
+                    (core, near) = (smaller, distance);
+                else
+                    far = distance;
+            }
+            return core.vertices.Aggregate((a, b) => a + b) * (1.0 / core.vertices.Count);
+        }
+    }
+
     [JsonIgnore]
     public IEnumerable<(Vector2d From, Vector2d To)> Sides => vertices.Select((v, i) => (v, At(i + 1)));
 

@@ -18,18 +18,16 @@ public static class TangramDefine
     public static SKColor ColorOf(GameName game, int index, Palette palette) =>
         Color.Mix(palette[Games.Look(game) + ".lacquer"], palette[Games.Look(game) + ".companion"], Tint(index));
 
-    /// <summary>The scale of a piece in the tray: the same for all, but never too large for its well.</summary>
-    public static float NotPlacedSize(GameName game, SKSize piece, SKRect well)
+    /// <summary>The tray of a level's pieces.</summary>
+    public static WaitingTray WaitingArea(GameName game, TangramLevelData level)
     {
-        var most = game switch
+        var (scale, wellHeight) = game switch
         {
-            GameName.TANGRAM => 0.25f, GameName.TANGRAM_SHAPES => 0.45f, _ => 0.3f,
+            GameName.TANGRAM => (0.25f, 130), GameName.TANGRAM_SHAPES => (0.45f, 170), _ => (0.3f, 130),
         };
-        return Math.Min(most, Math.Min((well.Width - 8) / piece.Width, (well.Height - 12) / piece.Height));
+        var grid = GridWidth(level);
+        return new([.. level.lstPolygon.Select(piece => new SKSize(piece.Bounds.Width * grid, piece.Bounds.Height * grid))], scale, wellHeight);
     }
-
-    public static (string Page, float WellHeight) WaitingArea(GameName game, int pieces) =>
-        game == GameName.TANGRAM_SHAPES ? (WaitingTray.ShapesPage, 170) : ($"{pieces}", 130);
 
     /// <summary>The picture of an animal's eyes and marks, in units of the board.</summary>
     public static string MarksPath(int mode, int level) => $"pictures/animals/{mode}_{level}";

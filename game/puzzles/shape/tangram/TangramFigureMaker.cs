@@ -70,18 +70,8 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
                 return $"piece {index} can't lie where it belongs";
             model.dicPlacedPolygon[index] = polygon;
         }
-        if (Math.Abs(level.lstPolygon.Sum(piece => piece.Area) - level.canPlaceContainer.Area) > 0.05)
-            return "the pieces don't fill the outline";
-
-        var (page, wellHeight) = TangramDefine.WaitingArea(game, level.lstPolygon.Count);
-        var tray = new WaitingTray(page, wellHeight);
-        return tray.HasRoomFor(level.lstPolygon.Zip(tray.Wells, (piece, well) =>
-        {
-            var grid = TangramDefine.GridWidth(level);
-            var size = new SKSize(piece.Bounds.Width * grid, piece.Bounds.Height * grid);
-            var scale = TangramDefine.NotPlacedSize(game, size, well);
-            return new SKSize(size.Width * scale, size.Height * scale);
-        })) ? null : "two waiting pieces touch";
+        return Math.Abs(level.lstPolygon.Sum(piece => piece.Area) - level.canPlaceContainer.Area) > 0.05
+            ? "the pieces don't fill the outline" : null;
     }
 
     /// <summary>The outline round all pieces. They overlap by a trace while they are joined, so that no gap stays between them.</summary>

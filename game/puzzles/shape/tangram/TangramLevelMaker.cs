@@ -109,50 +109,11 @@ public sealed class TangramLevelMaker : LevelMaker
         return (point - (from + side * share)).Length;
     }
 
-    /// <summary>A piece where it could lie, and its two smaller selves by which the rules tell touching from overlapping.</summary>
-    sealed class Place(int number, Polygon whole)
-    {
-        readonly Polygon a = whole.Offset(-0.049), b = whole.Offset(-0.051);
-        readonly Dictionary<int, bool> known = [];
-
-        public bool Overlaps(Place other)
-        {
-            if (!known.TryGetValue(other.Number, out var overlaps))
-                known[other.Number] = overlaps = a.Intersects(other.b) || Whole.Contains(other.b) || other.Whole.Contains(a);
-            return overlaps;
-        }
-
-        int Number { get; } = number;
-        Polygon Whole { get; } = whole;
-    }
-
-    /// <summary>How many pieces are laid until the outline is full, always the one with the fewest places first.</summary>
+    /// <summary>How many pieces are laid until the outline is full.</summary>
     static int CountSteps(TangramLevelData level)
     {
-        const int most = 3000;
-        var (number, steps) = (0, 0);
-        Lay(level.lstPolygon.ConvertAll(piece =>
-        {
-            var shrunk = piece.Offset(-0.05);
-            return (from x in Enumerable.Range(0, level.columnCount) from y in Enumerable.Range(0, level.lineCount)
-                    where level.canPlaceContainer.Contains(shrunk.Translate(new(x, y)))
-                    select new Place(number++, piece.Translate(new(x, y)))).ToList();
-        }));
-        return steps;
-
-        bool Lay(List<List<Place>> left)
-        {
-            if (left.Count == 0 || steps >= most)
-                return true;
-            var next = left.MinBy(piece => piece.Count)!;
-            foreach (var place in next)
-            {
-                steps++;
-                var rest = left.Where(piece => piece != next).Select(piece => piece.Where(at => !place.Overlaps(at)).ToList()).ToList();
-                if (rest.TrueForAll(piece => piece.Count > 0) && Lay(rest))
-                    return true;
-            }
-            return false;
-        }
+        var solver = new TangramSolver(level, mostSteps: 3000);
+        solver.Complete(new Dictionary<int, Polygon>());
+        return solver.Steps;
     }
 }

@@ -4,7 +4,7 @@ namespace Parlour;
 public sealed class TangramModel(GameName game, TangramLevelData levelData)
 {
     /// So far from where it belongs a piece still lies there.
-    const double NearEnough = 0.1;
+    public const double NearEnough = 0.1;
 
     public GameName Game { get; } = game;
     public TangramLevelData levelData { get; } = levelData;

@@ -3,19 +3,43 @@ namespace Parlour;
 /// <summary>The rules of tangrams. Pieces are tested a little smaller than they are, so that they may touch.</summary>
 public sealed class TangramModelProxy(TangramModel model)
 {
+    /// So much smaller a piece has to fit into the outline.
+    public const double Slack = 0.05;
+
     public bool IsGameFinish => model.dicPlacedPolygon.Count >= model.levelData.lstPolygon.Count;
 
     /// <summary>Whether the selected piece may lie here.</summary>
-    public bool CanPlaceShape(Polygon polygon) => model.levelData.canPlaceContainer.Contains(polygon.Offset(-0.05))
+    public bool CanPlaceShape(Polygon polygon) => model.levelData.canPlaceContainer.Contains(polygon.Offset(-Slack))
         && !model.dicPlacedPolygon.Any(placed => placed.Key != model.selectIndex && IsShapeOverlap(polygon, placed.Value));
 
-    /// <summary>Two distances, so that sides which lie on each other don't meet.</summary>
-    public static bool IsShapeOverlap(Polygon polygon1, Polygon polygon2)
+    public static bool IsShapeOverlap(Polygon polygon1, Polygon polygon2) => polygon1.Bounds.IntersectsWith(polygon2.Bounds)
+        && IsShapeOverlap(polygon1, Smaller(polygon1), polygon2, Smallest(polygon2));
+
+    /// <summary>As above, for pieces whose smaller selves are known.</summary>
+    public static bool IsShapeOverlap(Polygon polygon1, Polygon smaller1, Polygon polygon2, Polygon smallest2) =>
+        smaller1.Intersects(smallest2) || polygon1.Contains(smallest2) || polygon2.Contains(smaller1);
+
+    /// The first of two pieces as it is tested, and the second: two distances, so that sides which lie on each other don't meet.
+    public static Polygon Smaller(Polygon polygon) => polygon.Offset(-0.049);
+    public static Polygon Smallest(Polygon polygon) => polygon.Offset(-0.051);
+
+    /// <summary>
+    /// Where a hint lays the first piece that waits. If the board can be completed as it lies, nothing has to make room; otherwise as
+    /// few of the player's pieces as possible are taken for wrong. What hints have placed is always right.
+    /// </summary>
+    public Vector2d FindTipPlace()
     {
-        if (!polygon1.Bounds.IntersectsWith(polygon2.Bounds))
-            return false;
-        var (a, b) = (polygon1.Offset(-0.049), polygon2.Offset(-0.051));
-        return a.Intersects(b) || polygon1.Contains(b) || polygon2.Contains(a);
+        const int mostSteps = 20_000, mostTries = 1000;
+        var (index, solver) = (model.FirstWaiting, new TangramSolver(model.levelData, mostSteps));
+        var loose = model.dicPlacedPolygon.Keys.Except(model.lstTipPlacedShape).ToArray();
+        foreach (var choice in Enumerable.Range(0, 1 << loose.Length).OrderBy(int.PopCount).Take(mostTries))
+        {
+            var wrong = loose.Where((_, i) => (choice >> i & 1) != 0).ToHashSet();
+            var right = model.dicPlacedPolygon.Where(placed => !wrong.Contains(placed.Key)).ToDictionary();
+            if (solver.Complete(right, prefersAnswer: true) is { } found)
+                return found[index];
+        }
+        return model.levelData.lstStandardPos[index];
     }
 
     /// <summary>

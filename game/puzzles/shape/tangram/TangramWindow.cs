@@ -36,12 +36,12 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         base.OnDispose();
     }
 
-    /// <summary>Places the first piece that waits, for good. Those that lie in its way go home first.</summary>
+    /// <summary>Places the first piece that waits, for good, and pins it down. Those that lie in its way go home first.</summary>
     protected override bool ShowTip()
     {
         DropHeld();
         var index = _modelTangram.FirstWaiting;
-        var place = _levelData.lstStandardPos[index];
+        var place = _proxyTangramModel.FindTipPlace();
         var polygon = _levelData.lstPolygon[index].Translate(place);
         foreach (var (other, lying) in _modelTangram.dicPlacedPolygon.ToList())
             if (TangramModelProxy.IsShapeOverlap(polygon, lying))
@@ -52,6 +52,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         _targetPos = place;
         _modelTangram.lstTipPlacedShape.Add(index);
         _frmPlay.graphShapes.MoveToFront(view);
+        view.Pin(ToStage(_levelData.lstPolygon[index].Inmost));
         PlaceShape(index);
         view.GlideFrom(before, TipTime);
         CheckGuide();
@@ -62,8 +63,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     void InitCanPlaceBg()
     {
         var (board, tray) = (_frmPlay.frmCanPlaceBg, _frmPlay.frmNotPlacedPos);
-        var (page, wellHeight) = TangramDefine.WaitingArea(_modelTangram.Game, _levelData.lstPolygon.Count);
-        tray.Show(page, wellHeight);
+        tray.Show(TangramDefine.WaitingArea(_modelTangram.Game, _levelData));
         board.Resize(_gridWidth * _levelData.columnCount, _gridWidth * _levelData.lineCount);
         LayOut(board, _frmPlay.face, _frmPlay.inlay, tray);
         _frmPlay.face.LipColor = '@' + Games.Look(_modelTangram.Game);
@@ -103,12 +103,14 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         }
     }
 
-    SKPoint[] ToStage(Polygon polygon) => [.. polygon.vertices.Select(v => new SKPoint((float)v.x * _gridWidth, (float)v.y * _gridWidth))];
+    SKPoint ToStage(Vector2d at) => new((float)at.x * _gridWidth, (float)at.y * _gridWidth);
+    SKPoint[] ToStage(Polygon polygon) => [.. polygon.vertices.Select(ToStage)];
 
     protected override IEnumerable<int> LoosePieces => _modelTangram.dicPlacedPolygon.Keys.Except(_modelTangram.lstTipPlacedShape);
 
-    protected override bool CanSelect(int index, bool byWell) => _modelTangram.selectIndex < 0
-        && !(byWell && _modelTangram.dicPlacedPolygon.ContainsKey(index)) && !_modelTangram.lstTipPlacedShape.Contains(index);
+    protected override bool IsPlaced(int index) => _modelTangram.dicPlacedPolygon.ContainsKey(index);
+
+    protected override bool CanSelect(int index) => _modelTangram.selectIndex < 0 && !_modelTangram.lstTipPlacedShape.Contains(index);
 
     protected override void SelectShape(int index)
     {
@@ -151,16 +153,21 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         view.Place();
         view.MoveTo(at.X, at.Y);
         SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "Tangram/placeShape");
-        if (_proxyTangramModel.IsGameFinish)
-            Finish(_frmPlay.frmFinish, _frmPlay.graphShapes, _frmPlay.frmCanPlaceBg);
+        if (!_proxyTangramModel.IsGameFinish)
+            return;
+        // The finished figure is shown without pins.
+        _lstShapeFrame.ForEach(shape => shape.imgTip.Visible = false);
+        Finish(_frmPlay.frmFinish, _frmPlay.graphShapes, _frmPlay.frmCanPlaceBg);
     }
 
     protected override void SetShapeUnplace(int index)
     {
         _modelTangram.dicPlacedPolygon.Remove(index);
+        // Only a hint that has found no better way moves the piece of another one. Then it can be taken again.
+        _modelTangram.lstTipPlacedShape.Remove(index);
         var (view, tray) = (_lstShapeFrame[index], _frmPlay.frmNotPlacedPos);
-        var (well, middle) = (tray.Wells[index], tray.MiddleOf(index));
-        view.Wait(TangramDefine.NotPlacedSize(_modelTangram.Game, new(view.Width, view.Height), SKRect.Create(well.Width, well.Height)));
+        var middle = tray.MiddleOf(index);
+        view.Wait(tray.PieceScale);
         view.MoveTo(middle.X - view.Width / 2, middle.Y - view.Height / 2);
     }
 

@@ -30,7 +30,20 @@ public partial class UITangramShapeFrame
 
     public void Hold() => Show(1, 8, true);
     public void Place() => Show(1, 4, false);
-    public void Wait(float scale) => Show(scale, 3 / scale, false);
+
+    public void Wait(float scale)
+    {
+        Show(scale, 3 / scale, false);
+        imgTip.Visible = false;
+    }
+
+    /// <summary>Shows that a hint has placed the piece, and that it stays there.</summary>
+    /// <param name="at">Where there is room for the pin.</param>
+    public void Pin(SKPoint at)
+    {
+        imgTip.MoveTo(at.X - imgTip.Width / 2, at.Y - imgTip.Height / 2);
+        imgTip.Visible = true;
+    }
 
     /// <summary>Beside the piece, others can be touched.</summary>
     public override Element? Hit(SKPoint point) => face.Outline.Contains(point.X, point.Y) ? base.Hit(point) : null;

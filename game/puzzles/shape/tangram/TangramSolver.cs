@@ -1,0 +1,102 @@
+namespace Parlour;
+
+/// <summary>
+/// Fills the outline of a tangram by the rules that the player meets: pieces lie where they could be dropped, and don't overlap.
+/// </summary>
+public sealed class TangramSolver
+{
+    readonly TangramLevelData level;
+    readonly int mostSteps;
+    readonly Place[][] places;
+
+    /// <param name="level">The level.</param>
+    /// <param name="mostSteps">After so many pieces laid it gives up.</param>
+    public TangramSolver(TangramLevelData level, int mostSteps)
+    {
+        (this.level, this.mostSteps) = (level, mostSteps);
+        places = [.. level.lstPolygon.Select((_, piece) => FindPlaces(piece).ToArray())];
+    }
+
+    /// <summary>How many pieces were laid until now, right or wrong: how hard the board is.</summary>
+    public int Steps { get; private set; }
+
+    bool HasGivenUp => Steps >= mostSteps;
+
+    /// <summary>Adds the pieces that are missing, always the one with the fewest places first.</summary>
+    /// <param name="lying">The pieces that stay where they are.</param>
+    /// <param name="prefersAnswer">It tries the level's own answer before anything else.</param>
+    /// <returns>Where the added pieces lie; null when it can't be done, or when it has given up.</returns>
+    public Dictionary<int, Vector2d>? Complete(IReadOnlyDictionary<int, Polygon> lying, bool prefersAnswer = false)
+    {
+        var stay = lying.Select(piece => PlaceOf(piece.Key, piece.Value)).ToArray();
+        var left = places.Where((_, piece) => !lying.ContainsKey(piece))
+            .Select(all => all.Where(place => !Array.Exists(stay, place.Overlaps)))
+            .Select(free => (prefersAnswer ? free.OrderBy(place => !place.IsAnswer) : free).ToArray()).ToArray();
+        var found = new Dictionary<int, Vector2d>();
+        return Array.TrueForAll(left, free => free.Length > 0) && Lay(left, found) ? found : null;
+    }
+
+    bool Lay(Place[][] left, Dictionary<int, Vector2d> found)
+    {
+        if (left.Length == 0)
+            return true;
+        var next = left.MinBy(free => free.Length)!;
+        foreach (var place in next)
+        {
+            if (HasGivenUp)
+                return false;
+            Steps++;
+            var rest = left.Where(free => free != next).Select(free => Array.FindAll(free, other => !place.Overlaps(other))).ToArray();
+            if (!Array.TrueForAll(rest, free => free.Length > 0) || !Lay(rest, found))
+                continue;
+            found[place.Piece] = place.At;
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>Wherever a piece can be dropped on the empty board: on whole units, or with a corner on one of the level's points.</summary>
+    IEnumerable<Place> FindPlaces(int piece)
+    {
+        var (whole, answer) = (level.lstPolygon[piece], level.lstStandardPos[piece]);
+        var (inside, smaller, smallest) = (whole.Offset(-TangramModelProxy.Slack), TangramModelProxy.Smaller(whole),
+            TangramModelProxy.Smallest(whole));
+        var onUnits = from x in Enumerable.Range(0, level.columnCount)
+                      from y in Enumerable.Range(0, level.lineCount)
+                      select new Vector2d(x, y);
+        var onPoints = from point in level.basePoint from corner in whole.vertices select point - corner;
+        return onUnits.Concat(onPoints).DistinctBy(at => (Math.Round(at.x, 3), Math.Round(at.y, 3)))
+            .Where(at => level.canPlaceContainer.Contains(inside.Translate(at)))
+            .Select(at => new Place(piece, at, at.IsNear(answer, TangramModel.NearEnough),
+                whole.Translate(at), smaller.Translate(at), smallest.Translate(at)));
+    }
+
+    Place PlaceOf(int piece, Polygon lying)
+    {
+        var at = lying.vertices[0] - level.lstPolygon[piece].vertices[0];
+        return Array.Find(places[piece], place => place.At.IsNear(at, 1e-6))
+            ?? new(piece, at, false, lying, TangramModelProxy.Smaller(lying), TangramModelProxy.Smallest(lying));
+    }
+
+    /// <summary>A piece where it could lie. Making its smaller selves takes long, so they are moved with it.</summary>
+    sealed class Place(int piece, Vector2d at, bool isAnswer, Polygon whole, Polygon smaller, Polygon smallest)
+    {
+        readonly Dictionary<Place, bool> known = [];
+        readonly SKRect bounds = whole.Bounds;
+
+        public int Piece => piece;
+        public Vector2d At => at;
+        public bool IsAnswer => isAnswer;
+        Polygon Whole => whole;
+        Polygon Smallest => smallest;
+
+        public bool Overlaps(Place other)
+        {
+            if (!bounds.IntersectsWith(other.bounds))
+                return false;
+            if (!known.TryGetValue(other, out var overlaps))
+                known[other] = overlaps = TangramModelProxy.IsShapeOverlap(whole, smaller, other.Whole, other.Smallest);
+            return overlaps;
+        }
+    }
+}
