@@ -19,17 +19,18 @@ sealed record Grain(SKSizeI Part, float Across, float Along, float Strength)
     /// Nobody sees a grain that is a tenth too coarse, so a few sizes serve all scales.
     const int SizesAnOctave = 4;
 
-    /// A window that is dragged from small to large passes many sizes, and none of them comes back.
-    const int MostKept = 16;
-
     static readonly ConcurrentDictionary<(Grain, int), Lazy<SKImage>> Made = [];
+    static int prepared = int.MinValue;
 
-    /// <summary>Makes ready in the background what the tables need at a scale.</summary>
+    /// <summary>Makes ready in the background what the tables need at a scale, and lets go of what they needed at the last.</summary>
     public static void Prepare(float scale)
     {
+        var size = Size(scale);
+        if (Interlocked.Exchange(ref prepared, size) == size)
+            return;
+        Made.Clear();
         foreach (var grain in (Grain[])[Leather, Baize, Slate, Cherry])
-            if (!Made.ContainsKey((grain, Size(scale))))
-                Task.Run(() => grain.Get(Size(scale)));
+            Task.Run(() => grain.Get(size));
     }
 
     /// <param name="painter">Draws the ground before.</param>
@@ -44,12 +45,7 @@ sealed record Grain(SKSizeI Part, float Across, float Along, float Strength)
 
     static int Size(float scale) => (int)MathF.Round(MathF.Log2(Math.Max(scale, 0.1f)) * SizesAnOctave);
 
-    SKImage Get(int size)
-    {
-        if (Made.Count > MostKept)
-            Made.Clear();
-        return Made.GetOrAdd((this, size), _ => new(() => Make(MathF.Pow(2, (float)size / SizesAnOctave)))).Value;
-    }
+    SKImage Get(int size) => Made.GetOrAdd((this, size), _ => new(() => Make(MathF.Pow(2, (float)size / SizesAnOctave)))).Value;
 
     SKImage Make(float scale)
     {

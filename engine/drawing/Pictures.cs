@@ -18,17 +18,15 @@ public static partial class Pictures
 
     static readonly ConcurrentDictionary<(string, string), Picture?> Loaded = [];
 
+    /// So many stages full of drawn pictures are kept: the fullest screen needs half as many.
+    const float MostStages = 4;
+
     /// <summary>The pictures of one run, drawn at the sizes in which they stand on its screen.</summary>
     sealed class Drawn : IDisposable
     {
-        public readonly Dictionary<(Picture, int, int, SKColor), SKImage> Images = [];
+        public readonly KeptImages<(Picture, int, int, SKColor)> Images = new();
 
-        public void Dispose()
-        {
-            foreach (var image in Images.Values)
-                image.Dispose();
-            Images.Clear();
-        }
+        public void Dispose() => Images.Dispose();
     }
 
     /// <summary>Reads a picture in a palette's colours; null, with a line in the log, when there is none.</summary>
@@ -87,20 +85,22 @@ public static partial class Pictures
             canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear), painter.Fill(SKColors.White));
     }
 
-    /// <summary>A vector picture as an image for a size on the stage, perhaps tinted, kept for the next time.</summary>
+    /// <summary>
+    /// A vector picture as an image for a size on the stage, perhaps tinted, kept for the next time. Ask for it at each drawing.
+    /// </summary>
     public static SKImage Render(Picture picture, SKSize size, float scale, SKColor? tint = null)
     {
         var (width, height) = ((int)MathF.Ceiling(size.Width * scale), (int)MathF.Ceiling(size.Height * scale));
         var images = App.One<Drawn>().Images;
         var key = (picture, width, height, tint ?? SKColors.White);
-        if (images.TryGetValue(key, out var image))
+        if (images.Find(key) is { } image)
             return image;
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
         surface.Canvas.Scale(width / picture.Size.Width, height / picture.Size.Height);
         surface.Canvas.DrawPicture(picture.Vector!);
         if (tint is { } color)
             surface.Canvas.DrawColor(color, SKBlendMode.Modulate);
-        return images[key] = surface.Snapshot();
+        return images.Keep(key, surface.Snapshot(), MostStages, Math.Max(scale, App.Stage.PixelsAUnit ?? 1));
     }
 
     static Picture? Load(string address, Palette palette)

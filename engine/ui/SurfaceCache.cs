@@ -13,13 +13,6 @@ readonly record struct SurfaceKey(Surface Surface, float Width, float Height, fl
 /// </summary>
 sealed class SurfaceCache : IDisposable
 {
-    sealed class Kept(SKImage image)
-    {
-        public SKImage Image => image;
-        public long Pixels => (long)image.Width * image.Height;
-        public long LastUse;
-    }
-
     /// Enough for the hub's tiles, whatever the scale.
     const int MostStages = 4;
 
@@ -28,60 +21,39 @@ sealed class SurfaceCache : IDisposable
 
     const int MostSeenOnce = 1000;
 
-    readonly Dictionary<SurfaceKey, Kept> kept = [];
+    readonly KeptImages<SurfaceKey> kept = new();
     readonly HashSet<SurfaceKey> seenOnce = [];
-    long pixels, uses;
 
     public void Draw(Painter painter, SurfaceKey key, SKRect area, Action<Painter> draw)
     {
-        if (!kept.TryGetValue(key, out var surface))
+        var image = kept.Find(key);
+        if (image == null && key.Surface != Surface.Table && painter.Alpha >= 1 && seenOnce.Add(key))
         {
-            if (key.Surface != Surface.Table && painter.Alpha >= 1 && seenOnce.Add(key))
-            {
-                painter.Canvas.Save();
-                painter.Align(area.Location);
-                draw(painter);
-                painter.Canvas.Restore();
-                return;
-            }
-            surface = Keep(painter, key, area, draw);
+            painter.Canvas.Save();
+            painter.Align(area.Location);
+            draw(painter);
+            painter.Canvas.Restore();
+            return;
         }
 
-        surface.LastUse = ++uses;
-        painter.Draw(surface.Image, area.Location);
+        painter.Draw(image ?? Keep(painter, key, area, draw), area.Location);
     }
 
     public void Dispose() => Clear();
 
     public void Clear()
     {
-        foreach (var surface in kept.Values)
-            surface.Image.Dispose();
-        kept.Clear();
+        kept.Dispose();
         seenOnce.Clear();
-        pixels = 0;
     }
 
-    Kept Keep(Painter painter, SurfaceKey key, SKRect area, Action<Painter> draw)
+    SKImage Keep(Painter painter, SurfaceKey key, SKRect area, Action<Painter> draw)
     {
         if (seenOnce.Count > MostSeenOnce)
             seenOnce.Clear();
-        var surface = new Kept(Render(painter, area, draw));
-        pixels += surface.Pixels;
-
-        // What nobody has drawn for longest goes.
-        var (stage, screen) = (Root.DesignWidth * Root.DesignHeight, painter.Screen.Width * painter.Screen.Height);
-        var most = (MostStages * stage + MostTables * screen) * painter.Scale * painter.Scale;
-        foreach (var (oldKey, old) in pixels > most ? kept.OrderBy(pair => pair.Value.LastUse).ToArray() : [])
-        {
-            if (pixels <= most)
-                break;
-            kept.Remove(oldKey);
-            pixels -= old.Pixels;
-            old.Image.Dispose();
-        }
-
-        return kept[key] = surface;
+        // A wide window shows more than the stage.
+        var table = painter.Screen.Width * painter.Screen.Height / (Root.DesignWidth * Root.DesignHeight);
+        return kept.Keep(key, Render(painter, area, draw), MostStages + MostTables * table, painter.Scale);
     }
 
     static SKImage Render(Painter painter, SKRect area, Action<Painter> draw)
