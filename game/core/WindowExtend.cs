@@ -35,9 +35,6 @@ public class WindowExtend : Window
 
     public bool isTopWindow => IsTop;
 
-    /// <summary>The button that Enter presses while the window is on top.</summary>
-    public Button? Lead { get; protected set; }
-
     internal Func<Component>? skin, panel;
 
     /// <summary>The way in which a window closes itself.</summary>

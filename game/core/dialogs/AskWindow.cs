@@ -26,7 +26,6 @@ public class AskWindow : WindowExtend
         var _uiPanel = (UIAskWindow)ContentPane!;
         _uiPanel.txtContent.Text = _ubbContent;
         _uiPanel.btnConfirm.Click.Add(OnConfirmClick);
-        Lead = _uiPanel.btnConfirm;
         _uiPanel.btnCancel.Click.Add(OnCloseBtnClick);
     }
 

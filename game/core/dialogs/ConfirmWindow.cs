@@ -26,7 +26,6 @@ public sealed class ConfirmWindow : WindowExtend
         _confirmWidow.txtContent.Text = _ubbContent;
         _confirmWidow.ctrlPicture.SelectedPage = hasLamp ? "lamp" : "none";
         _confirmWidow.btnConfirm.Click.Add(OnCloseBtnClick);
-        Lead = _confirmWidow.btnConfirm;
     }
 
     protected override void OnCloseBtnClick()

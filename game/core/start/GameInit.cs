@@ -31,9 +31,6 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
         // A list that has dropped down closes first, and alone.
         if (App.Input.WentDown(Key.Escape) && !App.Root.HidePopup())
             Message.Send(MsgType.BACK_MENU_CLICK);
-        // Asked once a frame: a window that this opens doesn't take the same key for itself.
-        if (App.Input.WentDown(Key.Enter))
-            (App.Root.TopWindow as WindowExtend)?.Lead?.FireClick();
         if (canTell && App.Notices.Count > 0 && !WindowManager.Opened(WindowId.CONFIRM))
             TellNext();
     }

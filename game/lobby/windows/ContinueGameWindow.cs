@@ -17,8 +17,6 @@ public sealed class ContinueGameWindow : WindowExtend
         var _uiPanel = (UIContinueGameFrame)ContentPane!;
         _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)LobbyModel.inst.GetLastPlayGame();
         _uiPanel.Touchable = _uiPanel.frame.btnClose.Visible = false;
-        _uiPanel.btnOK.Click.Add(MyUIBntOnOKClick);
-        Lead = _uiPanel.btnOK;
     }
 
     public void MyUIBntOnOKClick()

@@ -1,5 +1,3 @@
-using Parlour.UI.Sudoku;
-
 namespace Parlour;
 
 /// <summary>Lies over the whole screen while the clock stands. A press anywhere closes it, and the game goes on.</summary>
@@ -12,7 +10,6 @@ public sealed class SudokuStopWindow : WindowExtend
         base.OnInit();
         CloseOnBack();
         ContentPane!.Click.Add(OnCloseBtnClick);
-        Lead = ((UISudokuStopWindow)ContentPane).btnContinue;
     }
 
     protected override void OnDispose()

@@ -30,7 +30,6 @@ public sealed class SudokuTipWindow : WindowExtend
         _uiPanel.lstNode.ItemRenderer = OnNodeRender;
         _uiPanel.btnPreStep.Click.Add(() => Show(false));
         _uiPanel.btnExecute.Click.Add(OnExecuteClick);
-        Lead = _uiPanel.btnExecute;
         Show(false);
     }
 
