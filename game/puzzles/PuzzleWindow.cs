@@ -93,12 +93,13 @@ public abstract class PuzzleWindow : WindowExtend
     /// Looks for a hint on another thread, for <see cref="FindTip"/>. What the player does meanwhile counts: then it looks again from
     /// there.
     /// </summary>
-    /// <param name="done">What the player has done until now, in numbers.</param>
+    /// <param name="done">The moves that the player has made until now.</param>
     /// <param name="search">Finds the hint after that; null when there is none.</param>
     /// <param name="show">Shows it.</param>
-    protected void SearchTip<T>(Func<int[]> done, Func<int[], CancellationToken, T?> search, Action<T> show) where T : class
+    protected void SearchTip<TMove, TTip>(Func<IEnumerable<TMove>> done, Func<TMove[], CancellationToken, TTip?> search, Action<TTip> show)
+        where TTip : class
     {
-        var before = done();
+        var before = done().ToArray();
         Background.Run(this, cancel => search(before, cancel), tip =>
         {
             if (!IsTipOnTheWay)

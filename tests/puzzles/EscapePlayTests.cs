@@ -30,13 +30,13 @@ public sealed class EscapePlayTests
         HeadlessHost.Drag(bar.LocalToGlobal(from), bar.LocalToGlobal(from + to));
     }
 
-    static void Follow(IEnumerable<SolveStep> steps)
+    internal static void Follow(IEnumerable<SolveStep> steps)
     {
         foreach (var step in steps)
             Drag(step.escaperIndex, step.direction, step.moveStepCnt);
     }
 
-    static List<SolveStep> Answer(GameMode mode, int stage)
+    internal static List<SolveStep> Answer(GameMode mode, int stage)
     {
         var map = EscapeMap.Load((int)mode + 1, stage)!;
         return EscapeSolver.TrySolve(map, new EscapeModel(map).Position)!;

@@ -15,7 +15,7 @@ public sealed class FlowPlayTests
     }
 
     /// <summary>Draws a colour's solution with the finger, or only its first cells.</summary>
-    static void Draw(UIFlowFrame frame, int color, int cells = int.MaxValue)
+    internal static void Draw(UIFlowFrame frame, int color, int cells = int.MaxValue)
     {
         var level = Level;
         var drawn = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();

@@ -1,5 +1,11 @@
+using Parlour.ColorGrid;
+using Parlour.OneLine;
 using Parlour.UI.Common;
+using Parlour.UI.Escape;
+using Parlour.UI.Flow;
 using Parlour.UI.MazeDash;
+using Parlour.UI.Moonie;
+using Parlour.UI.OneLine;
 
 namespace Parlour.Tests.Puzzles;
 
@@ -13,16 +19,31 @@ public sealed class HintTests
 
     static readonly Dictionary<string, Stage> Stages = new()
     {
-        ["Weave, five of six bends in another order"] = new(GameName.WEAVE_LINE, GameMode.ELITE, 12,
-            () => Bend([19, 15, 11], [15, 11, 20], [19, 11, 23], [5, 9, 13], [9, 13, 4]), Bends),
-        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([8, 6, 2], [8, 2, 13]), Bends),
-        ["Maze Dash, five moves that the answer doesn't have"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
+        ["OneLine"] = new(GameName.ONE_LINE, GameMode.NORMAL, 13, DrawStroke, Seen<UIPassLine>),
+        ["OneLine, with a jump"] = new(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 26, DrawStroke, Seen<UIPassLine>),
+        ["Curves"] = new(GameName.ONE_LINE_CURVE, GameMode.NORMAL, 12, DrawCurves,
+            () => OneLineCurveModel.inst.lstDrawModel.Select(pass => (object)pass)),
+        ["Color Fill"] = new(GameName.COLOR_FILL, GameMode.EASY, 30, DrawSnakes, () => Filled(ColorFillModel.inst)),
+        ["Fill One Line"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 12, FillLine, () => Filled(FillOneLineModel.inst)),
+        ["Flow, the last colour first"] = new(GameName.FLOW, GameMode.HARD, 12,
+            () => FlowPlayTests.Draw((UIFlowFrame)Content, ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.Count - 1),
+            () => All<UIFlowGridFrame>(Content).Where(cell => cell.frmLineBg.Visible).Select(Place)),
+        ["Maze Dash, moves that the answer doesn't have"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
             () => Press(Key.Up, Key.Up, Key.Left, Key.Down, Key.Down), Seen<UIMazeDashPlayerBody>),
         ["Maze Dash, before a mistake"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
             () => Press(Key.Up, Key.Up, Key.Left, Key.Down, Key.Down, Key.Right), Seen<UIMazeDashPlayerBody>, () => Press(Key.Up)),
+        ["Escape"] = new(GameName.ESCAPE, GameMode.HARD, 12,
+            () => EscapePlayTests.Follow(EscapePlayTests.Answer(GameMode.HARD, 12).Take(3)), Seen<UIEscaper>),
+        ["Moonie"] = new(GameName.MOONIE, GameMode.HARD, 12, () => Press(Key.Up, Key.Left, Key.Down, Key.Right, Key.Up, Key.Left), Painted),
+        ["Weave, five of six bends in another order"] = new(GameName.WEAVE_LINE, GameMode.ELITE, 12,
+            () => Bend([19, 15, 11], [15, 11, 20], [19, 11, 23], [5, 9, 13], [9, 13, 4]), Bends),
+        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([8, 6, 2], [8, 2, 13]), Bends),
+        ["Plumber, all but one pipe of another answer"] = new(GameName.PLUMBER, GameMode.NORMAL, 18, TurnPipes, Pipes),
     };
 
     public static TheoryData<string> Names => [.. Stages.Keys];
+
+    static Component Content => GamePlayMonitor.PlayWindow!.ContentPane!;
 
     [Theory]
     [MemberData(nameof(Names))]
@@ -38,20 +59,24 @@ public sealed class HintTests
         Assert.NotEmpty(before);
         stage.Err?.Invoke();
 
-        var content = GamePlayMonitor.PlayWindow!.ContentPane!;
-        HeadlessHost.Click(All<UIAdGameTipsCom>(content).Single());
-        HeadlessHost.Run(2);
+        HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+        Assert.Empty(game.Complaints);
         Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
-        Assert.Empty(before.Except(stage.Work()));
+        for (var moment = 0; moment < 20; moment++)
+        {
+            HeadlessHost.Run(0.1f);
+            Assert.Empty(before.Except(stage.Work()));
+        }
         Assert.Empty(game.Complaints);
     }
 
     static IEnumerable<T> All<T>(Component below) where T : Element => below.Children.OfType<T>()
         .Concat(below.Children.OfType<Component>().SelectMany(All<T>));
 
+    static object Place(Element element) => (element.X, element.Y);
+
     /// <summary>Where there is something of a kind on the screen.</summary>
-    static IEnumerable<object> Seen<T>() where T : Element => All<T>(GamePlayMonitor.PlayWindow!.ContentPane!)
-        .Where(element => element.IsShown).Select(element => (object)(element.X, element.Y));
+    static IEnumerable<object> Seen<T>() where T : Element => All<T>(Content).Where(element => element.IsShown).Select(Place);
 
     static void Press(params Key[] keys)
     {
@@ -62,4 +87,104 @@ public sealed class HintTests
     static void Bend(params int[][] moves) => Assert.All(moves, move => Assert.True(WeaveLineModel.inst.TryBend(move)));
 
     static IEnumerable<object> Bends() => WeaveLineModel.inst.Moves.Select(move => (object)string.Join(' ', move));
+
+    /// <summary>Draws a figure from the end of its solution, but for the last three steps.</summary>
+    static void DrawStroke()
+    {
+        var figure = OneLineManager.Load(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num)!;
+        var area = ((UIPlayFrame)Content).frmPlayArea;
+        HeadlessHost.Drag([.. figure.lstResultPath!.Skip(3).Reverse()
+            .Select(point => area.LocalToGlobal(figure.dicPointPos[point].ToStage()))]);
+    }
+
+    static void DrawCurves()
+    {
+        var model = OneLineCurveModel.inst;
+        foreach (var tip in model.levelData.lstTip.Skip(3).Reverse())
+        {
+            model.AddDrawCurve(tip.curveIndex, !tip.isReverse, isTipDraw: false, now: 0);
+            model.currStartPoint = model.EndOf(tip.curveIndex, !tip.isReverse);
+        }
+    }
+
+    /// <summary>The cells that may follow the start of a snake, but for the one that the known solution takes.</summary>
+    static IEnumerable<int> OtherWays(ColorGridModel model, ColorType color) =>
+        new Cells(model.levelData.maxCol, model.levelData.maxRow).Around(model.lstColorPoint[color][0].idx)
+            .Where(cell => cell != model.lstColorPointTip[color][1].idx && model.CanFill(model.lstColorPoint[color][0], cell));
+
+    static void Draw(ColorGridModel model, ColorType color, IEnumerable<int> cells)
+    {
+        foreach (var cell in cells)
+            model.Append(model.lstColorPoint[color][^1], cell);
+    }
+
+    /// <summary>Draws all snakes but one as another solution has them.</summary>
+    static void DrawSnakes()
+    {
+        var model = ColorFillModel.inst;
+        var other = (from color in model.lstTipOrder
+                     from cell in OtherWays(model, color)
+                     let found = new ColorFillSearch(model.levelData).Solve([.. model.lstTipOrder
+                         .Select(each => (each, model.lstColorPoint[each][0].idx)), (color, cell)])
+                     where found?[color][1].idx == cell
+                     select found).First();
+        foreach (var color in model.lstTipOrder.Skip(1))
+            Draw(model, color, other[color].Skip(1).Select(cell => cell.idx));
+    }
+
+    /// <summary>Fills the board in another way, but for six cells.</summary>
+    static void FillLine()
+    {
+        var model = FillOneLineModel.inst;
+        var other = OtherWays(model, ColorType.BLACK)
+            .Select(cell => new FillOneLineSearch(model.levelData, model.Solution).Find([model.Solution[0], cell]))
+            .Zip(OtherWays(model, ColorType.BLACK)).First(way => way.First?.Kept == 2);
+        Draw(model, ColorType.BLACK, other.First!.Moves.Prepend(other.Second).SkipLast(6));
+    }
+
+    static IEnumerable<object> Filled(ColorGridModel model) =>
+        model.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (object)(snake.Key, cell.idx)));
+
+    /// <summary>As many things as there are painted cells.</summary>
+    static IEnumerable<object> Painted()
+    {
+        const int most = 100;
+        var left = int.TryParse(((UIMooniePlayFrame)Content).txtLeft.Text.Split(' ')[0], out var number) ? number : 0;
+        return Enumerable.Range(left, most - left).Cast<object>();
+    }
+
+    /// <summary>A pipe that has a cell to itself. No pipe lies right when a stage begins, and this one never will.</summary>
+    static PipeModel Loose => PlumberModel.inst.board.pipes.Values.First(cell => cell is [{ IsValveOrBasin: false }])[0];
+
+    /// <summary>Lays all pipes for another answer, but for one.</summary>
+    static void TurnPipes()
+    {
+        var (model, random) = (PlumberModel.inst, new Random(1));
+        var stage = PlumberLoadTool.LoadLevel((int)GameSltInfo.mode + 1, GameSltInfo.num)!;
+        var known = Lay(stage.Answer.pathList);
+        while (string.Join(' ', Pipes()) == known)
+        {
+            // Two pipes of one cell turn together.
+            var turns = random.GetItems([0, 90, 180, 270], model.mapLength * model.mapLength);
+            Lay(PlumberSearch.FindNearest(stage.Level,
+                [.. model.board.normalPipe.Select(pipe => (pipe.rotation + turns[pipe.indexInMap]) % 360)])!);
+        }
+
+        string Lay(List<PlumberAnswerPath> answer)
+        {
+            foreach (var node in answer.SelectMany(path => path.nodes))
+            {
+                var cell = model.board.pipes[node.position];
+                if (cell[0].IsValveOrBasin || cell[0] == Loose)
+                    continue;
+                var turn = cell[0].TurnTo(node.rotation) % PipeBoard.GetCoincideRotation(cell);
+                cell.ForEach(pipe => pipe.RotatePipe(turn, sendEvent: false));
+            }
+            return string.Join(' ', Pipes());
+        }
+    }
+
+    static IEnumerable<object> Pipes() => PlumberModel.inst.board.pipes.Values
+        .Where(cell => !cell[0].IsValveOrBasin && cell[0] != Loose)
+        .Select(cell => (object)(cell[0].indexInMap, cell[0].rotation % PipeBoard.GetCoincideRotation(cell)));
 }

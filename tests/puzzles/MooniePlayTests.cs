@@ -128,11 +128,11 @@ public sealed class MooniePlayTests
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         Press(answer[0]);
         HeadlessHost.Run(4);
-        Assert.Equal((150, After(5)), (CharModel.inst.gold, Left));
+        Assert.Equal((150, After(6)), (CharModel.inst.gold, Left));
 
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         HeadlessHost.Run(4);
-        Assert.Equal(After(10), Left);
+        Assert.Equal(After(11), Left);
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         HeadlessHost.Run(2);
         Assert.True(HasPassed(GameMode.HARD, 40));

@@ -135,7 +135,7 @@ public class OneLineTests
                 model.ChooseStart(point);
             else
                 model.TryPassPoint(point);
-        Assert.True(model.AddTip());
+        Assert.True(model.AddTip(model.Solution));
         Assert.Equal((kept, revealed), (Path(model), model.tipCount));
 
         // While less is drawn than revealed, only the solution's next step is taken.
@@ -380,7 +380,7 @@ public class OneLineTests
     public void A_reset_keeps_what_hints_cover()
     {
         var model = Square("0123", "01 12 23 30 02");
-        model.AddTip();
+        model.AddTip(model.Solution);
         foreach (var point in "0123".Select(c => c - '0'))
             if (model.End < 0)
                 model.ChooseStart(point);

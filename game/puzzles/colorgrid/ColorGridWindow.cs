@@ -44,7 +44,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
 
         model.SetLevelData(level);
         InitColorList();
-        UseTools((Component)ContentPane.GetChild("bottomAreaFrame")!);
+        UseTools((Component)ContentPane.GetChild("bottomAreaFrame")!, hintsTakeTime: true);
         play.TouchBegin.Add(OnTouchBegin);
         play.TouchMove.Add(touch => trail.Enqueue(touch.Pointer));
         play.TouchEnd.Add(OnTouchEnd);

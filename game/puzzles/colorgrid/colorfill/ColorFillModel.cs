@@ -24,12 +24,15 @@ public sealed class ColorFillModel : ColorGridModel
 
     /// <summary>The arrow cells by index.</summary>
     public Dictionary<int, ArrowType> lstArrow { get; } = [];
+    /// <summary>The snakes that hints draw. When others fill the board as well, the player's take their place.</summary>
+    public Dictionary<ColorType, List<PointStruct>> Solution { get; set; } = [];
     /// <summary>Hints given since the stage began or was reset.</summary>
     public int tipStep { get; private set; }
 
     public override void SetLevelData(LevelData data)
     {
         base.SetLevelData(data);
+        Solution = lstColorPointTip;
         tipStep = 0;
         lstArrow.Clear();
         foreach (var arrow in data.lstArrowList ?? [])
@@ -88,7 +91,7 @@ public sealed class ColorFillModel : ColorGridModel
             if (step >= lstTipOrder.Count && waiting.Count == 0)
                 return;
             var color = step < lstTipOrder.Count ? lstTipOrder[step] : waiting.Dequeue();
-            var (solution, snake) = (lstColorPointTip[color], lstColorPoint[color]);
+            var (solution, snake) = (Solution[color], lstColorPoint[color]);
             while (snake.Count < solution.Count && CanFill(snake[^1], solution[snake.Count].idx))
                 Append(snake[^1], solution[snake.Count].idx);
             if (!IsColorComplete(color))
@@ -101,7 +104,7 @@ public sealed class ColorFillModel : ColorGridModel
     /// <summary>Leaves of a colour's snake what follows the solution, and of all others what doesn't lie on that.</summary>
     void MakeRoom(ColorType color)
     {
-        var (solution, snake) = (lstColorPointTip[color], lstColorPoint[color]);
+        var (solution, snake) = (Solution[color], lstColorPoint[color]);
         var right = 1;
         while (right < snake.Count && right < solution.Count && snake[right].idx == solution[right].idx)
             right++;

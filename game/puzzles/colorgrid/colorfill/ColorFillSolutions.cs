@@ -12,6 +12,8 @@ sealed class ColorFillSolutions
     {
         public int Head, Left;
         public bool PassedLock;
+        /// The cells that it still fills.
+        public readonly List<PointStruct> Way = [];
     }
 
     readonly ColorFillModel model;
@@ -20,6 +22,7 @@ sealed class ColorFillSolutions
     readonly Snake[] snakes;
     readonly int[] numbers;
     readonly int mostSolutions, mostSteps;
+    readonly CancellationToken cancel;
     int solutions, steps;
 
     /// <summary>
@@ -27,12 +30,15 @@ sealed class ColorFillSolutions
     /// </summary>
     public double Chance { get; private set; }
 
+    /// <summary>What each snake has still to fill in the first solution, in the order of the hints; null when there is none.</summary>
+    public List<List<PointStruct>>? First { get; private set; }
+
     /// <summary>The search ended by itself, so it has found all solutions.</summary>
     public bool IsWhole => solutions < mostSolutions && steps < mostSteps;
 
-    public ColorFillSolutions(ColorFillModel model, int mostSolutions, int mostSteps)
+    public ColorFillSolutions(ColorFillModel model, int mostSolutions, int mostSteps, CancellationToken cancel = default)
     {
-        (this.model, this.mostSolutions, this.mostSteps) = (model, mostSolutions, mostSteps);
+        (this.model, this.mostSolutions, this.mostSteps, this.cancel) = (model, mostSolutions, mostSteps, cancel);
         var cells = model.lstGridPoint;
         around = [.. cells.Select(a => cells.Where(b => Math.Abs(a.row - b.row) + Math.Abs(a.col - b.col) == 1 && !model.IsHole(b.idx))
             .ToArray())];
@@ -46,6 +52,7 @@ sealed class ColorFillSolutions
     /// <param name="chance">How often a hasty player comes this far.</param>
     void Search(double chance)
     {
+        cancel.ThrowIfCancellationRequested();
         if (!IsWhole || !IsOpen())
             return;
         Snake? next = null;
@@ -58,6 +65,7 @@ sealed class ColorFillSolutions
         if (next == null)
         {
             solutions++;
+            First ??= [.. snakes.Select(snake => snake.Way.ToList())];
             Chance += chance;
             return;
         }
@@ -69,9 +77,11 @@ sealed class ColorFillSolutions
                 continue;
             steps++;
             isFree[cell.idx] = false;
+            next.Way.Add(cell);
             (next.Head, next.Left, next.PassedLock) = (cell.idx, next.Left - 1, passed || model.IsLockGrid(cell.idx));
             Search(chance / fewest);
             isFree[cell.idx] = true;
+            next.Way.RemoveAt(next.Way.Count - 1);
             (next.Head, next.Left, next.PassedLock) = (head, next.Left + 1, passed);
         }
     }

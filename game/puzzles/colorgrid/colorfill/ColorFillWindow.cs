@@ -27,10 +27,21 @@ public sealed class ColorFillWindow(LevelData level)
         Message.AddListener(MsgType.MENU_CLOSE, OnMenuClose);
     }
 
+    protected override void FindTip()
+    {
+        var (level, own) = (_colorFillModel.levelData, _colorFillModel.lstColorPointTip);
+        if (!_colorFillModel.FollowsSolution)
+            SearchTip(() => _colorFillModel.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (snake.Key, cell.idx))),
+                (drawn, cancel) => new ColorFillSearch(level, cancel).Solve(drawn) ?? own, ShowTip);
+        else if (TipFound())
+            ShowTip(own);
+    }
+
     /// <summary>Shows one colour more than the hint before.</summary>
-    protected override bool ShowTip()
+    void ShowTip(Dictionary<ColorType, List<PointStruct>> solution)
     {
         StopChanges();
+        _colorFillModel.Solution = solution;
         var before = _colorFillModel.lstGridPoint.ConvertAll(cell => cell.colorType);
         List<PointStruct> grown = [];
 
@@ -52,7 +63,6 @@ public sealed class ColorFillWindow(LevelData level)
 
         CheckComplete();
         CheckGuide();
-        return grown.Count > 0;
     }
 
     protected override void RenderColorGrid(int index, Component cell) => cell.Visible = !_colorFillModel.IsHole(index);

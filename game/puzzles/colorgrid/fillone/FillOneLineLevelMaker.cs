@@ -62,9 +62,9 @@ public sealed class FillOneLineLevelMaker : LevelMaker
             var at = model.lstColorPoint[ColorType.BLACK][0];
             for (var i = 1; i <= end; i++)
             {
-                if (!model.CanFill(at, solution[i].idx))
+                if (!model.CanFill(at, solution[i]))
                     return $"the solution's cell {i} can't be filled";
-                at = model.Append(at, solution[i].idx);
+                at = model.Append(at, solution[i]);
             }
         }
         return null;

@@ -17,12 +17,28 @@ public sealed class FillOneLineModel : ColorGridModel
 {
     public static FillOneLineModel inst => App.One<FillOneLineModel>();
 
+    /// <summary>The cells of the line that hints show. When another one fills the board as well, the player's takes its place.</summary>
+    public IReadOnlyList<int> Solution { get; private set; } = [];
+    /// <summary>The cells of the player's line.</summary>
+    public IEnumerable<int> Drawn => lstColorPoint[lstTipOrder[0]].Select(cell => cell.idx);
+    public bool FollowsHints => Drawn.SequenceEqual(Solution.Take(Drawn.Count()));
+
     /// <summary>How far hints have shown the solution; a reset doesn't forget it.</summary>
     public int tipGridCount { get; private set; }
 
     public override void SetLevelData(LevelData data)
     {
         base.SetLevelData(data);
+        Solution = [.. lstColorPointTip[lstTipOrder[0]].Select(cell => cell.idx)];
+        tipGridCount = 0;
+    }
+
+    /// <summary>From now on hints show another solution.</summary>
+    public void TakeUp(IReadOnlyList<int> solution)
+    {
+        if (solution == Solution)
+            return;
+        Solution = solution;
         tipGridCount = 0;
     }
 
@@ -31,16 +47,12 @@ public sealed class FillOneLineModel : ColorGridModel
     /// </summary>
     /// <param name="at">The position up to which the solution returns at once.</param>
     /// <param name="end">The position up to which it then grows.</param>
-    /// <returns>The hinted colour's solution, or null when it stands complete already.</returns>
-    public List<PointStruct>? StartTip(out int at, out int end)
+    /// <returns>The solution, or null when it stands complete already.</returns>
+    public IReadOnlyList<int>? StartTip(out int at, out int end)
     {
         (at, end) = (0, 0);
-        var color = lstTipOrder[0];
-        var (solution, drawn) = (lstColorPointTip[color], lstColorPoint[color]);
-        var right = 0;
-
-        while (right + 1 < solution.Count && right + 1 < drawn.Count && drawn[right + 1].idx == solution[right + 1].idx)
-            right++;
+        var solution = Solution;
+        var right = Drawn.Zip(solution).TakeWhile(pair => pair.First == pair.Second).Count() - 1;
         if (right == solution.Count - 1)
             return null;
         at = Math.Max(right, tipGridCount);

@@ -21,15 +21,25 @@ public sealed class FillOneLineWindow(LevelData level)
         base.OnDispose();
     }
 
-    /// <summary>False while the hinted line stands complete: then there is nothing to show.</summary>
-    protected override bool ShowTip()
+    protected override void FindTip()
     {
+        var known = _fillOneLineModel.Solution;
+        if (!_fillOneLineModel.FollowsHints)
+            SearchTip(() => _fillOneLineModel.Drawn, (drawn, cancel) =>
+                new FillOneLineSearch(Level, known).Find(drawn, cancel) is { Kept: > 1 } way ? [.. drawn.Take(way.Kept), .. way.Moves] : known, ShowTip);
+        else if (TipFound())
+            ShowTip(known);
+    }
+
+    void ShowTip(IReadOnlyList<int> line)
+    {
+        _fillOneLineModel.TakeUp(line);
         if (_fillOneLineModel.StartTip(out var at, out var end) is not { } solution)
-            return false;
+            return;
         StopChanges();
         var cell = _fillOneLineModel.lstColorPoint[_fillOneLineModel.lstTipOrder[0]][0];
         for (var i = 1; i <= at; i++)
-            cell = _fillOneLineModel.Append(cell, solution[i].idx);
+            cell = _fillOneLineModel.Append(cell, solution[i]);
         DrawAllGridColor();
         var next = at + 1;
 
@@ -37,7 +47,7 @@ public sealed class FillOneLineWindow(LevelData level)
         {
             if (next <= end)
             {
-                cell = _fillOneLineModel.Append(cell, solution[next++].idx);
+                cell = _fillOneLineModel.Append(cell, solution[next++]);
                 DrawAllGridColor();
                 SoundTool.inst.PlaySoundEffect("Sound/FillOneLine/move");
                 return;
@@ -48,7 +58,6 @@ public sealed class FillOneLineWindow(LevelData level)
         }
 
         Grow(Reveal);
-        return true;
     }
 
     protected override void RenderColorGrid(int index, Component item)

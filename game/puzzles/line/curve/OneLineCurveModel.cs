@@ -59,7 +59,9 @@ public sealed class OneLineCurveModel : ModelBase
     }
 
     public OneLineCurveDrawingCurveModel currDrawingCurve { get; private set; } = OneLineCurveDrawingCurveModel.None;
-    /// <summary>The first passes, which hints have drawn: undo and reset leave them.</summary>
+    /// <summary>The passes that hints draw. When another way leads to the goal as well, the player's takes its place.</summary>
+    public List<OneLineCurveCurveDrawModel> Solution { get; private set; } = [];
+    /// <summary>The passes up to the last one that a hint has drawn: undo and reset leave them.</summary>
     public int tipDrawCount { get; private set; }
     /// <summary>Up to here the present hint draws.</summary>
     public int tipStep { get; private set; }
@@ -74,6 +76,7 @@ public sealed class OneLineCurveModel : ModelBase
         lstCurveModel = [.. levelData.lstCurve.Select(c => new OneLineCurveCurveModel(c.isBezier
             ? new BezierCurve2d(c.point1, c.controlPoint1, c.controlPoint2, c.point2) : new Segment2d(c.point1, c.point2)))];
         lstDrawModel = [];
+        Solution = levelData.lstTip.ConvertAll(step => new OneLineCurveCurveDrawModel(step.curveIndex, step.isReverse));
         currDrawingCurve = OneLineCurveDrawingCurveModel.None;
         currStartPoint = -1;
         tipDrawCount = tipStep = 0;
@@ -141,6 +144,9 @@ public sealed class OneLineCurveModel : ModelBase
         currStartPoint = lstDrawModel.Count > 0 ? StartOf(last.curveIndex, last.isReverse) : -1;
     }
 
+    /// <summary>The stroke is the beginning of the solution.</summary>
+    public bool FollowsSolution => lstDrawModel.SequenceEqual(Solution.Take(lstDrawModel.Count));
+
     /// <summary>Takes back everything but what hints have drawn.</summary>
     public void Reset(bool sendEvent)
     {
@@ -153,11 +159,15 @@ public sealed class OneLineCurveModel : ModelBase
             SendEvent(OneLineCurveEvent.RESET);
     }
 
-    /// <summary>The solution's next passes are to be drawn; the view does it.</summary>
-    public void Tip()
+    /// <summary>The next passes of a solution are to be drawn; the view does it. What doesn't belong to it is taken back.</summary>
+    public void Tip(List<OneLineCurveCurveDrawModel> solution)
     {
-        Reset(false);
-        tipStep = Math.Min(tipDrawCount + OneLineCurveDefine.ONCE_TIP_STEP, levelData.lstTip.Count);
+        Solution = solution;
+        currDrawingCurve = OneLineCurveDrawingCurveModel.None;
+        while (!FollowsSolution)
+            Undo(false);
+        ForgetRun();
+        tipStep = Math.Min(lstDrawModel.Count + OneLineCurveDefine.ONCE_TIP_STEP, solution.Count);
         SendEvent(OneLineCurveEvent.TIP);
     }
 
@@ -175,10 +185,9 @@ public sealed class OneLineCurveModel : ModelBase
     {
         get
         {
-            var solution = levelData.lstTip.ConvertAll(step => new OneLineCurveCurveDrawModel(step.curveIndex, step.isReverse));
-            if (lstDrawModel.Count >= solution.Count || !solution.Take(lstDrawModel.Count).SequenceEqual(lstDrawModel))
+            if (lstDrawModel.Count >= Solution.Count || !FollowsSolution)
                 return null;
-            var next = solution[lstDrawModel.Count];
+            var next = Solution[lstDrawModel.Count];
             return currStartPoint < 0 || currStartPoint == StartOf(next.curveIndex, next.isReverse) ? next : null;
         }
     }

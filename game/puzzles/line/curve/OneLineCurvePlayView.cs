@@ -245,15 +245,15 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     {
         OnReset(null);
         if (model.currStartPoint < 0)
-            model.currStartPoint = model.StartOf(model.levelData.lstTip[0].curveIndex, model.levelData.lstTip[0].isReverse);
-        if (model.tipStep > model.tipDrawCount)
-            AutoDrawCurve(model.tipDrawCount);
+            model.currStartPoint = model.StartOf(model.Solution[0].curveIndex, model.Solution[0].isReverse);
+        if (model.tipStep > model.lstDrawModel.Count)
+            AutoDrawCurve(model.lstDrawModel.Count);
     }
 
     /// <summary>Draws the solution's passes one after another.</summary>
     void AutoDrawCurve(int step)
     {
-        var tip = model.levelData.lstTip[step];
+        var tip = model.Solution[step];
         Run(tip.curveIndex, tip.isReverse, isBack: false, () =>
         {
             Stroke.AddPass(tip.curveIndex, tip.isReverse, isTip: true);

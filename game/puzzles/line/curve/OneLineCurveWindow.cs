@@ -28,7 +28,7 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
         _viewPlay = new(_modelOneLineCurve, _frmOneLineCurve.grpPlayHolder);
         _viewPlay.Completed += Complete;
 
-        UseTools(_frmOneLineCurve.frmBottom);
+        UseTools(_frmOneLineCurve.frmBottom, hintsTakeTime: true);
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_CURVE_ERROR_GUIDE, _frmOneLineCurve.frmGuide2, _frmOneLineCurve.tResetGuide,
             _frmOneLineCurve.tTipGuide);
         _frmOneLineCurve.frmBottom.comAdTips.Click.Add(() => deadEnd.Learn());
@@ -83,13 +83,27 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
         deadEnd.Learn();
     }
 
-    protected override bool ShowTip()
+    protected override void FindTip()
     {
-        if (EndMotion() || _modelOneLineCurve.tipDrawCount >= _modelOneLineCurve.levelData.lstTip.Count)
-            return false;
+        var known = _modelOneLineCurve.Solution;
+        if (EndMotion())
+            CancelTip();
+        else if (!_modelOneLineCurve.FollowsSolution)
+            SearchTip(() =>
+            {
+                // What is taken back draws itself back first.
+                EndMotion();
+                return _modelOneLineCurve.lstDrawModel;
+            }, (drawn, cancel) =>
+                new OneLineCurveSearch(level).Find(drawn, cancel) is { } way ? [.. drawn.Take(way.Kept), .. way.Moves] : known, ShowTip);
+        else if (TipFound())
+            ShowTip(known);
+    }
+
+    void ShowTip(List<OneLineCurveCurveDrawModel> solution)
+    {
         deadEnd.Hide();
-        _modelOneLineCurve.Tip();
-        return true;
+        _modelOneLineCurve.Tip(solution);
     }
 
     /// <summary>Before a press counts, what draws itself comes to its end. True when that has solved the stage.</summary>

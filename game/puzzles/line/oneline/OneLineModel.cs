@@ -21,7 +21,7 @@ public sealed class OneLineModel
 
     public OneLineModel(PathData pathData)
     {
-        this.pathData = pathData;
+        (this.pathData, Solution) = (pathData, pathData.lstResultPath!);
         // In this order the first fitting edge is taken.
         Add(EdgeKind.Arrow, pathData.dicArrowPointLink);
         Add(EdgeKind.DynamicArrow, pathData.dicDynamicArrowPointLink);
@@ -32,14 +32,17 @@ public sealed class OneLineModel
 
     public PathData pathData { get; }
     public List<Edge> Edges { get; } = [];
-    public IReadOnlyList<int> Solution => pathData.lstResultPath!;
+    /// <summary>The points of the stroke that hints show. When another one leads to the goal as well, the player's takes its place.</summary>
+    public IReadOnlyList<int> Solution { get; private set; }
     public IReadOnlyList<Step> Steps => steps;
 
     /// <summary>Where the path goes on, or the chosen start; -1 when there is none.</summary>
     public int End { get; private set; } = -1;
     /// <summary>Steps of the solution that hints have revealed.</summary>
     public int tipCount { get; private set; }
-    /// <summary>Points of the path that count against the solution: all but the far ends of jumps.</summary>
+    /// <summary>The points of the path that count against the solution: all but the far ends of jumps.</summary>
+    public IEnumerable<int> Points =>
+        steps.Take(1).Select(step => step.Begin).Concat(steps.Where(step => step.Edge != null).Select(step => step.End));
     public int PointCount => steps.Count == 0 ? 0 : 1 + steps.Count(s => s.Edge != null);
     /// <summary>All that is drawn, or about to be, is the beginning of the solution.</summary>
     public bool FollowsSolution => End < 0 || (steps.Count == 0 ? End == Solution[0] : GetOldTipCount() == PointCount);
@@ -157,11 +160,12 @@ public sealed class OneLineModel
     /// <summary>Clears the path, but for the part of the solution that is right and that hints cover.</summary>
     public void Reset() => Clear(Math.Min(GetOldTipCount(), tipCount));
 
-    /// <summary>Reveals further steps, and keeps what was drawn right. False when everything is revealed.</summary>
-    public bool AddTip()
+    /// <summary>Reveals further steps of a solution, and keeps what was drawn right. False when everything is revealed.</summary>
+    public bool AddTip(IReadOnlyList<int> solution)
     {
         if (tipCount >= Solution.Count)
             return false;
+        Solution = solution;
         var right = GetOldTipCount();
         var startsRight = steps.Count > 0 && steps[0].Begin == Solution[0];
         tipCount = (startsRight ? Math.Max(right, tipCount) : tipCount) + TIP_ADD_NUM;
@@ -169,16 +173,9 @@ public sealed class OneLineModel
         return true;
     }
 
-    /// <summary>How many points of the solution the path follows from its start, at most up to its first jump.</summary>
-    public int GetOldTipCount()
-    {
-        var right = 1;
-        if (steps.Count > 0 && steps[0].Begin == Solution[0])
-            while (right <= steps.Count && right < Solution.Count && steps[right - 1] is { Edge: not null } step
-                && step.End == Solution[right])
-                right++;
-        return right;
-    }
+    /// <summary>How many points of the solution the path follows from its start; the start itself always counts.</summary>
+    public int GetOldTipCount() =>
+        Math.Max(1, Points.Zip(Solution).TakeWhile(pair => pair.First == pair.Second).Count());
 
     void Clear(int kept)
     {

@@ -36,7 +36,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         board = new(_frmPlay.frmPlayArea, model, look);
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, _frmPlay.frmGuide2, _frmPlay.tResetGuide, _frmPlay.tTipFGuide);
 
-        UseTools(_frmPlay.frmBottomArea);
+        UseTools(_frmPlay.frmBottomArea, hintsTakeTime: true);
         _frmPlay.frmBottomArea.comAdTips.Click.Add(() => deadEnd.Learn());
         var table = _frmPlay.imgBg;
         table.Opaque = true;
@@ -67,16 +67,27 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         CountTry();
     }
 
-    protected override bool ShowTip()
+    protected override void FindTip()
+    {
+        var known = model.Solution;
+        if (model.tipCount >= known.Count)
+            CancelTip();
+        else if (!model.FollowsSolution)
+            SearchTip(() => model.Points, (drawn, cancel) => OneLineSearch.Solve(figure, drawn, known, cancel), ShowTip);
+        else if (TipFound())
+            ShowTip(known);
+    }
+
+    void ShowTip(IReadOnlyList<int> solution)
     {
         var from = model.tipCount + 1;
         _continuousLinkCount = 0;
-        if (!model.AddTip())
-            return false;
+        model.AddTip(solution);
+        foreach (var point in _frmPlay.frmPlayArea.Children.OfType<UIOneLinePoint>())
+            point.SetSteps(solution);
         deadEnd.Hide();
         ShowCleared();
         App.Routines.Start(ShowTipIndex(from, Math.Min(model.tipCount, model.Solution.Count)), this);
-        return true;
     }
 
     void ShowCleared()

@@ -9,7 +9,7 @@ namespace Parlour.UI.OneLine;
 public partial class UIOneLinePoint
 {
     readonly List<int> _lstTipStep = [];
-    int _maxTipStep, _activeCount, _curTipIndex;
+    int index, _maxTipStep, _activeCount, _curTipIndex;
     UITipEffect? _nextTipEffect;
     Tween? burst;
 
@@ -18,8 +18,16 @@ public partial class UIOneLinePoint
 
     public void InitPosData(int index, SKPoint at, PointType pointType, IReadOnlyList<int> solution)
     {
+        this.index = index;
         MoveTo(at.X - Width / 2, at.Y - Height / 2);
         ctrlPointType.SelectedIndex = (int)pointType;
+        SetSteps(solution);
+    }
+
+    /// <summary>Takes note of the steps that lead here. Those that were revealed before stay the same in every solution.</summary>
+    public void SetSteps(IReadOnlyList<int> solution)
+    {
+        _lstTipStep.Clear();
         _lstTipStep.AddRange(Enumerable.Range(1, solution.Count).Where(step => solution[step - 1] == index));
     }
 

@@ -19,7 +19,7 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         _plumberWindow = (UIPlumberWindow)ContentPane!;
         _plumberWindow.playFrame.InitInfo();
 
-        UseTools(_plumberWindow.bottomAreaFrame);
+        UseTools(_plumberWindow.bottomAreaFrame, hintsTakeTime: true);
         Message.AddListener(MsgType.ROTATE_ONE_CIRCLE, OnRotateOneCircle);
         _plumberModel.AddListener(PlumberEvent.ACCESS_ALL_ANSWER, OnAccessAllAnswer);
         RefreshColorTip();
@@ -32,7 +32,12 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         base.OnDispose();
     }
 
-    protected override bool ShowTip() => PlumberTool.inst.TrySetAnswer();
+    protected override void FindTip() => SearchTip(() => _plumberModel.board.normalPipe.Select(pipe => pipe.rotation),
+        (rotations, cancel) => PlumberSearch.FindNearest(stage.Level, rotations, cancel) ?? stage.Answer.pathList, answer =>
+        {
+            _plumberModel.answerPathList = answer;
+            PlumberTool.inst.TrySetAnswer();
+        });
 
     protected override void Reset()
     {
@@ -44,9 +49,9 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
     /// <summary>A pipe that is back where it began was a try in vain.</summary>
     void OnRotateOneCircle(object? param) => AddRouletteTryCount();
 
-    /// <summary>Where waters mix, the rules for that stand above the board.</summary>
-    void RefreshColorTip() =>
-        _plumberWindow.groupColorTip.Visible = _plumberModel.board.pipes.Values.Any(cell => PlumberSolver.IsBlendColor(cell[0].pipeColor));
+    /// <summary>Where a basin wants mixed water, the rules for that stand above the board.</summary>
+    void RefreshColorTip() => _plumberWindow.groupColorTip.Visible = _plumberModel.board.pipes.Values
+        .Any(cell => cell[0].pipeType == PipeType.END && PlumberSolver.IsBlendColor(cell[0].pipeColor));
 
     void OnAccessAllAnswer(object? param)
     {

@@ -54,7 +54,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
             return;
         }
         var known = _modelWeaveLine.Solution;
-        SearchTip(() => [.. _modelWeaveLine.Moves.SelectMany(move => move)],
+        SearchTip(() => _modelWeaveLine.Moves.SelectMany(move => move),
             (done, cancel) => WeaveLineSolver.Solve(level, [.. done.Chunk(3)], known, cancel), _controllerWeaveLine.GameTipHandle);
     }
 

@@ -84,9 +84,9 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
             SearchTip(() =>
             {
                 EndMove();
-                return [.. model.Moves.Cast<int>()];
+                return model.Moves;
             },
-            (moves, cancel) => MazeDashModelTool.FindWayOn(model.configData, model.levelData, [.. moves.Cast<MazeDashDirection>()], cancel),
+            (moves, cancel) => MazeDashModelTool.FindWayOn(model.configData, model.levelData, moves, cancel),
             way =>
             {
                 model.GoBackTo(way.Kept);

@@ -6,8 +6,6 @@ namespace Parlour;
 /// </summary>
 public sealed class MoonieLevelMaker : LevelMaker
 {
-    /// Boards with more places and paintings than this to go through aren't worth the time.
-    const int MostStates = 400_000;
     const double LeastOpen = 0.5;
 
     /// <param name="Cells">The size inside the ring of walls.</param>
@@ -19,9 +17,6 @@ public sealed class MoonieLevelMaker : LevelMaker
     {
         public string Form { get; } = Level.Cells.Form(cell => Level.levelData[cell]);
     }
-
-    /// <summary>A slide from one resting place to another, with the cells that it paints.</summary>
-    readonly record struct Slide(int To, ulong Paints, Direction Direction);
 
     static readonly Batch[] Modes =
         [new(new(5, 5), 4, 7), new(new(6, 6), 7, 9), new(new(7, 7), 10, 12), new(new(7, 8), 13, 15), new(new(8, 9), 16, 20)];
@@ -49,7 +44,7 @@ public sealed class MoonieLevelMaker : LevelMaker
         var level = Json.Read<MoonieLevelData>(text);
         if (level.FindFault() is { } fault)
             return fault;
-        if (Slides(level) == null)
+        if (MoonieSolver.For(level)?.CanGetLost != false)
             return "the figure can get lost";
         return MoonieGuide.IsGuided(mode, stage) && !level.FindAnswer()!.SequenceEqual(MoonieGuide.Way) ? "the guide leads another way"
             : null;
@@ -57,8 +52,8 @@ public sealed class MoonieLevelMaker : LevelMaker
 
     static Board? Try(Batch batch, Random random)
     {
-        if (Carve(batch.Cells, batch.Last, random) is not { } level || Slides(level) is not { } slides
-            || Solve(level, slides) is not { } answer || answer.Count < batch.First || answer.Count > batch.Last)
+        if (Carve(batch.Cells, batch.Last, random) is not { } level || MoonieSolver.For(level) is not { CanGetLost: false } solver
+            || solver.Solve([]) is not { } answer || answer.Count < batch.First || answer.Count > batch.Last)
             return null;
         Store(level, answer);
         return new(level, answer.Count);
@@ -104,79 +99,6 @@ public sealed class MoonieLevelMaker : LevelMaker
         var open = Enumerable.Range(0, cells.Count).Where(cell => isOpen[cell]).ToList();
         return open.Count >= cells.Count * LeastOpen && open.Min(cells.Column) == 0 && open.Min(cells.Row) == 0
             && open.Max(cells.Column) == cells.Columns - 1 && open.Max(cells.Row) == cells.Rows - 1;
-    }
-
-    /// <summary>
-    /// The slides from every place where the figure can rest; null when there is one from which it can't paint everything.
-    /// </summary>
-    static Dictionary<int, List<Slide>>? Slides(MoonieLevelData level)
-    {
-        var model = new MoonieModel(level);
-        var open = Enumerable.Range(0, model.Cells.Count).Where(model.CanWalk).ToList();
-        if (open.Count > 64)
-            return null;
-
-        var slides = new Dictionary<int, List<Slide>>();
-        var waiting = new Queue<int>([model.Player]);
-        while (waiting.TryDequeue(out var place))
-        {
-            if (!slides.TryAdd(place, []))
-                continue;
-            foreach (var direction in Enum.GetValues<Direction>())
-            {
-                model.Enter(place);
-                if (model.FindPath(direction) is not { Count: > 0 } path)
-                    continue;
-                slides[place].Add(new(path[^1], path.Aggregate(0ul, (cells, cell) => cells | 1ul << open.IndexOf(cell)), direction));
-                waiting.Enqueue(path[^1]);
-            }
-        }
-
-        var all = ulong.MaxValue >> (64 - open.Count);
-        return slides.Keys.All(place => Reach(place) == all) ? slides : null;
-
-        ulong Reach(int from)
-        {
-            var (seen, cells) = (new HashSet<int> { from }, 0ul);
-            for (var next = new Queue<int>([from]); next.TryDequeue(out var place);)
-                foreach (var slide in slides[place])
-                {
-                    cells |= slide.Paints;
-                    if (seen.Add(slide.To))
-                        next.Enqueue(slide.To);
-                }
-            return cells;
-        }
-    }
-
-    /// <summary>The shortest solution, one slide deeper at a time; null when that takes too long.</summary>
-    static List<Direction>? Solve(MoonieLevelData level, Dictionary<int, List<Slide>> slides)
-    {
-        var start = level.levelData.IndexOf((int)LatticeType.PLAYER_POS);
-        var all = slides.Values.SelectMany(from => from).Aggregate(0ul, (cells, slide) => cells | slide.Paints);
-        var open = Enumerable.Range(0, level.Cells.Count).Where(new MoonieModel(level).CanWalk).ToList();
-
-        var first = (Place: start, Painted: 1ul << open.IndexOf(start));
-        var from = new Dictionary<(int Place, ulong Painted), ((int, ulong) Before, Direction Direction)> { [first] = default };
-        for (var waiting = new Queue<(int Place, ulong Painted)>([first]); waiting.TryDequeue(out var now) && from.Count < MostStates;)
-            foreach (var slide in slides[now.Place])
-            {
-                var next = (slide.To, now.Painted | slide.Paints);
-                if (!from.TryAdd(next, (now, slide.Direction)))
-                    continue;
-                if (next.Item2 != all)
-                {
-                    waiting.Enqueue(next);
-                    continue;
-                }
-
-                var answer = new List<Direction>();
-                for (var place = next; place != first; place = from[place].Before)
-                    answer.Add(from[place].Direction);
-                answer.Reverse();
-                return answer;
-            }
-        return null;
     }
 
     static void Store(MoonieLevelData level, IEnumerable<Direction> answer)

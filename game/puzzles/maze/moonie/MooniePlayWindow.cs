@@ -21,7 +21,10 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     };
 
     readonly MoonieModel model = new(stage.Level);
-    readonly List<Direction> answer = stage.Level.FindAnswer()!;
+    /// The slides that hints show. When the player is on another way to the goal, that takes their place.
+    List<Direction> answer = stage.Level.FindAnswer()!;
+    /// All slides since the stage began.
+    readonly List<Direction> made = [];
     readonly Random random = new();
     UIMooniePlayFrame _frmMooniePlay = null!;
     UIimaPlayer _player = null!;
@@ -38,8 +41,6 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     SKPoint _vecFinglePos;
 
     Routine? tipRoutine;
-    /// Slides of the answer that hints have shown.
-    int shown;
     bool isResetDue;
     int _resetNum, _stepNoNum;
 
@@ -57,7 +58,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         _intPlyerType = random.Next(MoonieManager.Figures);
         InitPlyer();
 
-        UseTools(_frmMooniePlay.frmBottomArea);
+        UseTools(_frmMooniePlay.frmBottomArea, hintsTakeTime: true);
         _swipeGesture = new(Board);
         _swipeGesture.Begin.Add(() => _vecFinglePos = default);
         _swipeGesture.Move.Add(OnSwipeGestureMove);
@@ -95,6 +96,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     protected override void Reset()
     {
         tipRoutine?.Stop();
+        CancelTip();
         EndMotion();
         if (IsSolved)
             return;
@@ -104,17 +106,40 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         CheckFingleGuide();
     }
 
-    /// <summary>A hint begins the stage anew, paints what was shown before, and goes on from there.</summary>
-    protected override bool ShowTip()
+    /// <summary>A hint slides on from where the figure is.</summary>
+    protected override void FindTip()
     {
         EndMotion();
         if (IsSolved || IsTipRunning)
-            return false;
-        ReleaseFingerGuide();
-        PlayAgainAnim();
-        tipRoutine = App.Routines.Start(PlayTip(), this);
-        return true;
+        {
+            CancelTip();
+            RefreshTipButton();
+        }
+        else if (!made.SequenceEqual(answer.Take(made.Count)))
+            SearchTip(() =>
+            {
+                EndMotion();
+                return made;
+            },
+            (slides, cancel) => MoonieSolver.For(stage.Level)?.Solve(slides, cancel) is { } rest ? [.. slides, .. rest] : stage.Level.FindAnswer(),
+            ShowTip);
+        else if (TipFound())
+            ShowTip(answer);
     }
+
+    void ShowTip(List<Direction> way)
+    {
+        answer = way;
+        ReleaseFingerGuide();
+        // Only a board that somebody has drawn can leave no way on from here.
+        if (!made.SequenceEqual(answer.Take(made.Count)))
+            PlayAgainAnim();
+        tipRoutine = App.Routines.Start(PlayTip(), this);
+        RefreshTipButton();
+    }
+
+    /// <summary>While a hint plays, another one would show nothing.</summary>
+    void RefreshTipButton() => _frmMooniePlay.frmBottomArea.comAdTips.Enabled = !IsTipRunning;
 
     void CreateMap()
     {
@@ -193,7 +218,10 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         direction = next;
         model.FindPath(next).ForEach(_lisMovePath.Enqueue);
         along = 0;
-        return _lisMovePath.Count > 0;
+        if (_lisMovePath.Count == 0)
+            return false;
+        made.Add(next);
+        return true;
     }
 
     /// <summary>Moves the figure on by a share of a cell. What is left over counts in the next frame.</summary>
@@ -246,29 +274,27 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
             return;
         isResetDue = false;
         model.Reset();
+        made.Clear();
         _intPlyerType = (_intPlyerType + random.Next(1, MoonieManager.Figures)) % MoonieManager.Figures;
         InitPlyer();
     }
 
     IEnumerable<Wait> PlayTip()
     {
-        yield return Wait.Seconds(0.2f);
-        foreach (var slide in answer.Take(shown))
-            model.FindPath(slide).ForEach(model.Enter);
-        PlacePlayer();
-        Refresh();
-
-        var (last, left) = (Math.Min(shown + SlidesATip, answer.Count), model.Left);
-        while (shown < last)
+        while (isResetDue)
+            yield return Wait.NextFrame;
+        var left = model.Left;
+        foreach (var slide in answer.Skip(made.Count).Take(SlidesATip).ToList())
         {
             yield return Wait.Seconds(TipRest);
-            Slide(answer[shown]);
+            Slide(slide);
             while (_lisMovePath.Count > 0)
                 yield return Wait.NextFrame;
-            shown++;
         }
         if (model.Left == left)
             CountTry(ref _stepNoNum);
+        tipRoutine = null;
+        RefreshTipButton();
     }
 
     static void CountTry(ref int tries)
