@@ -118,7 +118,7 @@ public sealed class HintTests
             model.Append(model.lstColorPoint[color][^1], cell);
     }
 
-    /// <summary>Draws all snakes but one as another solution has them.</summary>
+    /// <summary>Draws all snakes as another solution has them, but for one that lies elsewhere there.</summary>
     static void DrawSnakes()
     {
         var model = ColorFillModel.inst;
@@ -128,7 +128,9 @@ public sealed class HintTests
                          .Select(each => (each, model.lstColorPoint[each][0].idx)), (color, cell)])
                      where found?[color][1].idx == cell
                      select found).First();
-        foreach (var color in model.lstTipOrder.Skip(1))
+        var open = model.lstTipOrder.First(color =>
+            other[color].Select(cell => cell.idx).Except(model.lstColorPointTip[color].Select(cell => cell.idx)).Any());
+        foreach (var color in model.lstTipOrder.Where(color => color != open))
             Draw(model, color, other[color].Skip(1).Select(cell => cell.idx));
     }
 
