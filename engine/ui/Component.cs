@@ -49,11 +49,6 @@ public partial class Component : Element
     /// <summary>Buttons in here don't click: whoever answers them chooses the sound.</summary>
     public bool HasQuietButtons { get; set; }
 
-    /// <summary>
-    /// The children are screens of their own, or lie over one another: the second half of a double click on one isn't meant for the next.
-    /// </summary>
-    public bool HoldsScreens { get; set; }
-
     internal bool IsQuiet => HasQuietButtons || Parent?.IsQuiet == true;
 
     public T AddChild<T>(T child) where T : Element => AddChildAt(child, children.Count);

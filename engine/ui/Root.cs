@@ -16,7 +16,7 @@ public sealed class Root : Component
 
     internal Root()
     {
-        (Name, HoldsScreens) = ("root", true);
+        Name = "root";
         Resize(DesignWidth, DesignHeight);
         ModalLayer = new Component { Name = "modalLayer", Opaque = true, Visible = false };
         ModalGround = Shade("@scrim");

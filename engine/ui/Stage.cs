@@ -133,6 +133,11 @@ public sealed partial class Stage : IDisposable
             captors.Add(element);
     }
 
+    /// <summary>
+    /// Something else lies under the finger now, though in the same component: the second half of a double click isn't meant for it.
+    /// </summary>
+    public void ScreenChanged() => ground = null;
+
     internal void Press(SKPoint at)
     {
         ShowFocus(null);
@@ -227,9 +232,7 @@ public sealed partial class Stage : IDisposable
     /// </summary>
     bool IsMeantForLast(Element hit, SKPoint at)
     {
-        var below = hit;
-        while (below.Parent is { HoldsScreens: false } around)
-            below = around;
+        var below = Way(hit) is [.., var part, _] ? part : hit;
         if (below != ground && App.Time.RealNow - groundTime < DoubleClick && SKPoint.Distance(at, groundAt) < ClickSlack)
             return true;
         (ground, groundAt, groundTime) = (below, at, App.Time.RealNow);

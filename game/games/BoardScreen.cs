@@ -33,6 +33,7 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
         (ui.Palette, ui.HasQuietButtons) = (Table, true);
         App.Root.AddChild(ui);
         PopUps = new(this, ui);
+        ui.GetController("screen")?.Changed.Add(App.Stage.ScreenChanged);
     }
 
     /// <summary>Half a screen is none: the hub then takes the player home.</summary>

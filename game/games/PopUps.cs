@@ -40,6 +40,7 @@ public sealed class PopUps(SceneObject owner, Component screen)
         else if (Top != null && Top != body)
             Leave(Top);
         (Top, back) = (body, onBack ?? Close);
+        App.Stage.ScreenChanged();
         lead?.IsLead = true;
         shade ??= screen.AddChild(UIShade.CreateInstance());
         screen.MoveToFront(shade);
@@ -62,6 +63,7 @@ public sealed class PopUps(SceneObject owner, Component screen)
         if (Top is not { } body)
             return;
         Leave(body);
+        App.Stage.ScreenChanged();
         if (below is { } waiting)
         {
             (Top, back) = waiting;

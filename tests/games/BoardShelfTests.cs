@@ -30,7 +30,13 @@ public sealed class BoardShelfTests
         public override bool IsMatchOver => IsOver;
         protected override string Package => "Board";
         protected override Palette Table => Tables.Get(Tables.Slate);
-        protected override UICover Make() => UICover.CreateInstance();
+
+        protected override UICover Make()
+        {
+            var cover = UICover.CreateInstance();
+            cover.AddController(new(cover, "screen", ["first", "second"]));
+            return cover;
+        }
 
         protected override void Created()
         {
@@ -71,7 +77,7 @@ public sealed class BoardShelfTests
         HeadlessHost.Press(Key.Left);
         screen.Ask();
         HeadlessHost.Press(Key.Left);
-        HeadlessHost.Click(screen.Button);
+        HeadlessHost.Click(screen.Button.LocalToGlobal(new SKPoint(20, 20)));
         HeadlessHost.Press(Key.Escape);
         Assert.Equal(["left"], screen.Told);
 
@@ -88,6 +94,36 @@ public sealed class BoardShelfTests
         Assert.Equal("New game", screen.Button.Title);
         Assert.DoesNotContain("Sound/button_click", game.Sounds);
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_double_click_presses_nothing_on_what_it_has_brought_to_light()
+    {
+        using var game = TestGame.InLobby();
+        var screen = Enter();
+        var (next, yes) = (screen.ui.AddChild(UIBtnPlain.CreateInstance()), screen.Question.AddChild(UIBtnPlain.CreateInstance()));
+        var page = screen.ui.GetController("screen")!;
+        next.Click.Add(() =>
+        {
+            screen.Told.Add(page.SelectedPage);
+            if (page.SelectedIndex == 0)
+                page.SelectedIndex = 1;
+            else
+                screen.Ask();
+        });
+        yes.Click.Add(() =>
+        {
+            screen.Told.Add("yes");
+            screen.Answer();
+        });
+
+        for (var i = 0; i < 3; i++)
+        {
+            HeadlessHost.Click(new SKPoint(200, 30));
+            HeadlessHost.Click(new SKPoint(200, 30));
+            HeadlessHost.Run(0.5f);
+        }
+        Assert.Equal(["first", "second", "yes"], screen.Told);
     }
 
     [Fact]

@@ -17,6 +17,8 @@ public partial class UITutoManager
         rightArrow.Click.Add(() => ChangePage(true));
         PlayBody.Click.Add(() => mm.ClosePopUp(play: true));
         btnClose.Click.Add(() => mm.ClosePopUp());
+        // On the last page the button that plays lies where the arrow was.
+        step.Changed.Add(App.Stage.ScreenChanged);
     }
 
     public void Activate() => Show(0);

@@ -27,7 +27,6 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     protected override void Created()
     {
         base.Created();
-        ui.HoldsScreens = true;
         Audio.Prepare();
         Texts.Fill(ui);
 

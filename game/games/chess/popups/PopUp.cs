@@ -69,6 +69,7 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
         if (IsClosing)
             return;
         IsClosing = true;
+        App.Stage.ScreenChanged();
         root.Touchable = false;
         if (pauseEverything)
             MyUtil.PauseGame(false);
@@ -92,6 +93,7 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
         (content.PivotX, content.PivotY) = (0.5f, 0.5f);
         ChessText.Fill(content);
         parent.AddChild(root);
+        App.Stage.ScreenChanged();
         // From this moment on the key is meant for what is about to show.
         GDManager.Instance.OnAndroidBackButtonPressed.Add(ClosePopup);
     }
