@@ -129,6 +129,15 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void Who_keeps_pressing_roll_gets_one_roll_after_the_other()
+    {
+        using var game = Play(0);
+        for (var i = 0; i < 10; i++)
+            Click(Board.btnRoll, 0.19f);
+        Assert.Equal(0, Game.Current.rollsLeft);
+    }
+
     /// <summary>Somebody presses whatever there is, at any moment; nothing locks the game, and it can still be played to its end.</summary>
     [Theory]
     [InlineData(0, 1)]

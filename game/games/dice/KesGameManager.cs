@@ -27,7 +27,6 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     readonly Queue<Action> early = [];
 
     Action? lastPress;
-    double pressedAt;
 
     readonly bool isLesson = Data.showTutorial;
 
@@ -85,14 +84,11 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
             return;
 
         // Pressed twice it is one roll, since nobody wants to lose dice unseen. But who has kept one meanwhile means the next.
-        var isSameRoll = act == RollDice && act == lastPress && (phase != Phase.Choosing || App.Time.Now - pressedAt < Stage.DoubleClick);
-        (lastPress, pressedAt) = (act, App.Time.Now);
-        if (isSameRoll)
-            return;
         if (phase == Phase.Choosing)
             act();
-        else
+        else if (act != RollDice || act != lastPress)
             early.Enqueue(act);
+        lastPress = act;
     }
 
     /// <summary>The dice lie, and the turn is the player's.</summary>
