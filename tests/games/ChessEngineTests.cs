@@ -89,6 +89,8 @@ public class ChessEngineTests
         var before = Think(board);
         Assert.Equal(0, before["a1-b1"]);
         Assert.InRange(before["a1-c1"], 4000, 6000);
+        // Only an expert sees to that.
+        Assert.InRange(Think(board, isExpert: false)["a1-b1"], 4000, 6000);
 
         for (var i = 0; i < 5; i++)
             ChessBoards.Play(board, "a1-b1", "g8-f8", "b1-a1", "f8-g8");
@@ -96,8 +98,9 @@ public class ChessEngineTests
         Assert.InRange(after["a1-c1"], 1, before["a1-c1"] - 1);
         Assert.Equal(before["a2-a4"], after["a2-a4"]);
 
-        static Dictionary<string, int> Think(cgBoard board) => new cgEngine(board.duplicate(), true, 1, 1).makeMove(cancel: Token)
-            .ToDictionary(move => $"{board.SquareName(move.from)}-{board.SquareName(move.to)}", move => move.val);
+        static Dictionary<string, int> Think(cgBoard board, bool isExpert = true) =>
+            new cgEngine(board.duplicate(), true, 1, 1, isExpert).makeMove(cancel: Token)
+                .ToDictionary(move => $"{board.SquareName(move.from)}-{board.SquareName(move.to)}", move => move.val);
     }
 
     [Fact]

@@ -247,7 +247,7 @@ public class ChessRulesTests
     [InlineData(Start, -10)]
     [InlineData("2b1kb2/8/8/8/8/8/8/2B1KN2", 85 - 85 - 200 + 3150 + 3000 - 2 * 3150)]
     [InlineData("r3k3/8/8/8/8/8/8/R3K2R", 5000 + 200 + 22)]
-    [InlineData("4k1/6/6/6/6/R3KB", 5000 + 3150 + 15 - 85 + 8 * 20 - 5 * 30)]
+    [InlineData("4k1/6/6/6/6/R3KB", 5000 + 3150 + 15 - 85)]
     public void A_position_has_its_worth(string rows, int value) => Assert.Equal(value, ChessBoards.Read(rows).Evaluate());
 
     [Fact]

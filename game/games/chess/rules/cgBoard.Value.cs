@@ -7,7 +7,7 @@ public sealed partial class cgBoard
     public int Evaluate()
     {
         var value = 0;
-        Span<int> bishops = [0, 0], rooks = [0, 0], others = [0, 0], kings = [0, 0];
+        Span<int> bishops = [0, 0], rooks = [0, 0];
         for (var square = 0; square < squares.Length; square++)
         {
             if (squares[square] is not 0 and var piece)
@@ -18,29 +18,30 @@ public sealed partial class cgBoard
                     bishops[isWhite ? 1 : 0]++;
                 else if (type == Rook)
                     rooks[isWhite ? 1 : 0]++;
-                if (type == King)
-                    kings[isWhite ? 1 : 0] = square;
-                else
-                    others[isWhite ? 1 : 0]++;
             }
         }
-
-        if (others[0] == 0 != (others[1] == 0))
-            value += others[0] == 0 ? Drive(kings[0], kings[1]) : -Drive(kings[1], kings[0]);
 
         return value + Bonus(true, bishops[1], rooks[1]) - Bonus(false, bishops[0], rooks[0]);
     }
 
+    /// <summary>One side has nothing left but its king.</summary>
+    public bool HasBareKing => IsBare(true) != IsBare(false);
+
     /// <summary>
-    /// A bare king is mated at the edge, with the other one before him. So these two things lead there, where the mate itself is still
-    /// too far away to be seen.
+    /// What the kings' places are worth once one of them is bare. He is mated at the edge, with the other one before him. So these two
+    /// things lead there, where the mate itself is still too far away to be seen.
     /// </summary>
-    int Drive(int bare, int other)
+    public int Drive()
     {
-        var cells = new Cells(boardWidth, boardHeight);
-        return cgValueModifiers.Value_BareKingOffCentre * cells.Distance(bare, squares.Length - 1 - bare)
-            - cgValueModifiers.Value_KingsApart * cells.Distance(bare, other);
+        var (white, black) = (Array.IndexOf(squares, King), Array.IndexOf(squares, (sbyte)-King));
+        var (cells, isWhiteBare) = (new Cells(boardWidth, boardHeight), IsBare(true));
+        var bare = isWhiteBare ? white : black;
+        var value = cgValueModifiers.Value_BareKingOffCentre * cells.Distance(bare, squares.Length - 1 - bare)
+            - cgValueModifiers.Value_KingsApart * cells.Distance(white, black);
+        return isWhiteBare ? -value : value;
     }
+
+    bool IsBare(bool white) => !Array.Exists(squares, piece => piece != 0 && piece > 0 == white && Math.Abs(piece) != King);
 
     int Bonus(bool white, int bishops, int rooks) =>
         (bishops > 1 ? cgValueModifiers.Value_BishopPairBonus : 0)

@@ -8,7 +8,8 @@ namespace Parlour.Chess;
 /// <param name="moveAsWhite">The side that is to move.</param>
 /// <param name="searchDepthWeak">How many moves are looked at after a quiet one.</param>
 /// <param name="searchDepthStrong">The same after one that looks promising.</param>
-public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWeak, int searchDepthStrong)
+/// <param name="isExpert">It brings home what it has won. Weaker players may miss how.</param>
+public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWeak, int searchDepthStrong, bool isExpert = true)
 {
     /// Lost by mate, whatever the material; less by a clear step for each move that it takes to get there.
     const int Mate = 10_000_000, MateStep = 100;
@@ -20,6 +21,7 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     static readonly int[] MistakeOnceIn = [3, 5, 10];
 
     readonly int begun = board.moves.Count;
+    readonly bool isDriving = isExpert && board.HasBareKing;
     CancellationToken token;
 
     /// <summary>The side's legal moves; once the search is done, the best first.</summary>
@@ -53,7 +55,7 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
         {
             var depth = moves[i].positionalVal > cgValueModifiers.AlphaBeta_Strong_Delineation ? searchDepthStrong : searchDepthWeak;
             moves[i].val = _alfaBeta(moves[i], depth, int.MinValue, int.MaxValue, !moveAsWhite);
-            if (moves[i].val > 0 == moveAsWhite && Math.Abs(moves[i].val) < Mate / 2 && !board.IsProgress(moves[i]))
+            if (isExpert && moves[i].val > 0 == moveAsWhite && Math.Abs(moves[i].val) < Mate / 2 && !board.IsProgress(moves[i]))
                 moves[i].val = Doubt(moves[i], past);
             yield return (i + 1f) / moves.Count;
         }
@@ -63,10 +65,12 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
         finished = true;
     }
 
+    public static bool IsExpert(int difficulty) => difficulty > MistakeOnceIn.Length;
+
     /// <summary>A weak player now and then overlooks what is best: the order of its moves is then left to chance.</summary>
     public static void Tessaro_RandomizeMoves(List<cgSimpleMove> moves, int difficulty, Random random)
     {
-        if (difficulty <= MistakeOnceIn.Length && random.Next(MistakeOnceIn[difficulty - 1]) == 0)
+        if (!IsExpert(difficulty) && random.Next(MistakeOnceIn[difficulty - 1]) == 0)
             random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(moves));
     }
 
@@ -87,7 +91,7 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     {
         token.ThrowIfCancellationRequested();
         board.move(move);
-        var value = depth == 0 ? board.Evaluate() : Reply(depth, alpha, beta, maximizing);
+        var value = depth == 0 ? board.Evaluate() + (isDriving ? board.Drive() : 0) : Reply(depth, alpha, beta, maximizing);
         board.revert();
         return value;
     }
