@@ -65,6 +65,9 @@ public sealed class Carry
     /// <summary>The finger was lifted over no place: the piece is back where it came from.</summary>
     public Signal WentHome { get; } = new();
 
+    /// <summary>Asks again where the piece would land, after a change of what lies below it.</summary>
+    public void Refresh() => Place = FindPlace();
+
     /// <summary>Lets go of the piece, which goes home.</summary>
     public void Drop()
     {

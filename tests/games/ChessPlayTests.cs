@@ -266,6 +266,80 @@ public class ChessPlayTests
     }
 
     [Fact]
+    public void A_piece_may_be_taken_up_while_the_engine_thinks()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        Play("e2-e4");
+        HeadlessHost.Click("d2");
+        Assert.Equal((cgSquareScript.Mark.Selected, 1), (Square("d2").Shown, Board.movesMade));
+        // Letting go of it gives no button back: it is still the engine's turn.
+        HeadlessHost.Click("d2");
+        Assert.Equal((cgSquareScript.Mark.None, false, false),
+            (Square("d2").Shown, Manager.ui.hintButton.Enabled, Manager.ui.undoButton.Enabled));
+        HeadlessHost.Click("d2");
+        WaitForEngine();
+        HeadlessHost.Click("d3");
+        Assert.Equal((3, cgBoard.Pawn), (Board.movesMade, Board.AbstractBoard.squares[Square("d3").Square]));
+
+        // A hand that rests over the square until then need not move again.
+        HeadlessHost.Hold(Middle("g1"), Middle("f3"));
+        Assert.Equal(3, Board.movesMade);
+        WaitForEngine();
+        Assert.Equal(cgSquareScript.Mark.Selected, Square("f3").Shown);
+        App.Input.PostRelease(Middle("f3"));
+        HeadlessHost.Run(Time.Step * 2);
+        Assert.Equal((5, cgBoard.Knight), (Board.movesMade, Board.AbstractBoard.squares[Square("f3").Square]));
+
+        // One that is let go too early still waits for its move.
+        HeadlessHost.Drag(Middle("b1"), Middle("c3"));
+        WaitForEngine();
+        Assert.Equal((6, true), (Board.movesMade, Square("c3").AvailableForMove));
+
+        HeadlessHost.Click("b1");
+        HeadlessHost.Hold(Middle("b1"));
+        Manager.ui.undoButton.FireClick();
+        App.Input.PostRelease(Middle("c3"));
+        HeadlessHost.Run(0.3f);
+        Play("b1-c3");
+        Assert.Equal(5, Board.movesMade);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_engine_takes_a_piece_out_of_the_players_hand()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("kn6/7R/8/8/8/8/8/7K");
+        Play("h7-a7");
+        HeadlessHost.Hold(Middle("a7"), Middle("d7"));
+        WaitForEngine();
+        App.Input.PostMove(Middle("e6"));
+        App.Input.PostRelease(Middle("e6"));
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((2, 1), (Board.movesMade, Pieces.Count(piece => piece.white)));
+        var taken = Manager.ui.black.taken.Children.Cast<cgChessPieceScript>().Single();
+        Assert.Equal((0f, false), (taken.X, taken.IsHeld));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Whoever_moves_waits_for_no_hint()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        Board.useMultiThreading = false;
+        HeadlessHost.Click(Manager.ui.hintButton);
+        Assert.False(Manager.ui.hintButton.Enabled);
+        Play("e2-e4");
+        Assert.Equal(1, Board.movesMade);
+        WaitForEngine();
+        Assert.Equal((2, true), (Board.movesMade, Manager.ui.hintButton.Enabled));
+        Assert.DoesNotContain(Board.GetChildAt(1).As<Component>().Children.Cast<cgSquareScript>(),
+            square => square.Shown == cgSquareScript.Mark.Suggested);
+    }
+
+    [Fact]
     public void A_new_queen_counts_in_the_lead()
     {
         using var game = TestGame.InLobby();
@@ -330,15 +404,15 @@ public class ChessPlayTests
     }
 
     [Fact]
-    public void A_hint_is_shown_by_two_squares_and_no_press_disturbs_it()
+    public void A_hint_is_shown_by_two_squares()
     {
         using var game = TestGame.InLobby();
         EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
         HeadlessHost.Click(Manager.ui.undoButton);
         Board.useMultiThreading = false;
         Manager.ui.hintButton.FireClick();
-        Play("g1-f1");
-        Assert.Equal((0, false), (Board.movesMade, Manager.ui.undoButton.Enabled));
+        HeadlessHost.Run(Time.Step);
+        Assert.False(Manager.ui.undoButton.Enabled);
         HeadlessHost.Run(1);
         Assert.Equal((cgSquareScript.Mark.Suggested, cgSquareScript.Mark.Suggested), (Square("d1").Shown, Square("d8").Shown));
         Assert.True(Manager.ui.hintButton.Enabled);

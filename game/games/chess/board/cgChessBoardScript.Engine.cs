@@ -142,10 +142,21 @@ public sealed partial class cgChessBoardScript
     void _engineCallback(List<cgSimpleMove> moves)
     {
         _engineThread = null;
+        var selected = _selectedPiece;
+        Release();
         var isEarly = randomizeEarlyEngineMoves && movesMade <= EarlyMoves;
         _makeMove(moves[isEarly ? Chance.Next(_findAllMovesNear(moves, EarlySpill).Count) : 0]);
-        if (!IsGameOver && !playerCanMove)
+
+        if (IsGameOver)
+            _hand?.Drop();
+        else if (!playerCanMove)
             AskEngine();
+        else if (selected is { dead: false })
+        {
+            // What was taken up too early counts now.
+            _hand?.Refresh();
+            Select(selected);
+        }
     }
 
     static List<cgSimpleMove> _findAllMovesNear(List<cgSimpleMove> moves, int spill) =>

@@ -2,6 +2,7 @@ namespace Parlour.Chess;
 
 /// <summary>
 /// The player's hand. A piece is carried to its new square, or goes there by two presses: one on the piece, one on the square.
+/// It may be taken up while the engine still thinks, and can go on once that has moved.
 /// </summary>
 public sealed partial class cgChessBoardScript
 {
@@ -9,27 +10,29 @@ public sealed partial class cgChessBoardScript
 
     cgChessPieceScript? _selectedPiece;
 
+    Carry? _hand;
+
     /// The square over which a piece is held, where it would land.
     cgSquareScript? _landing;
 
-    bool CanPlay => !IsGameOver && playerCanMove && !isThinking && highlightLegalMoves;
+    bool CanPlay => !IsGameOver && highlightLegalMoves;
 
     cgChessPieceScript MakeMovable(cgChessPieceScript piece)
     {
         piece.Click.Add(() => Press(piece.square!));
         var carry = new Carry(piece) { CanLift = () => CanPlay && IsOwn(piece), HeldScale = HeldScale };
-        var (targets, layer) = (new Dictionary<int, cgSimpleMove>(), 0);
+        var layer = 0;
 
         carry.FindPlace = () =>
         {
             var area = piece.LocalToGlobal(piece.Area);
             var below = Array.Find(_squares, square => square.LocalToGlobal(square.Area).Contains(area.MidX, area.MidY));
-            _landing = below != null && targets.ContainsKey(below.Square) ? below : null;
+            _landing = below != null && FindTargets(piece).ContainsKey(below.Square) ? below : null;
             return _landing == null ? null : new(piece.X, piece.Y);
         };
         carry.Lifted.Add(() =>
         {
-            targets = FindTargets(piece);
+            _hand = carry;
             piece.IsHeld = true;
             chessPieceHolder.MoveToFront(piece);
             // It can be carried over all that lies beside the board.
@@ -48,25 +51,27 @@ public sealed partial class cgChessBoardScript
         carry.Landed.Add(() =>
         {
             PutDown();
-            Play(targets[_landing!.Square]);
+            Play(FindTargets(piece)[_landing!.Square]);
         });
         carry.WentHome.Add(() =>
         {
             PutDown();
-            if (carry.HasMoved)
+            // Let go too early, it stays selected for the player's own turn.
+            if (carry.HasMoved && playerCanMove)
                 Release();
         });
         return piece;
 
         void PutDown()
         {
+            _hand = null;
             piece.IsHeld = false;
             piece.SetScale(1);
             Parent!.Parent!.SetChildIndex(Parent, layer);
         }
     }
 
-    bool IsOwn(cgChessPieceScript piece) => piece.white == whiteTurnToMove;
+    bool IsOwn(cgChessPieceScript piece) => playerCanMove ? piece.white == whiteTurnToMove : IsHuman(piece.white);
 
     void Press(cgSquareScript square)
     {
@@ -80,13 +85,22 @@ public sealed partial class cgChessBoardScript
             Release();
     }
 
-    /// <summary>Shows where a piece may go. One that can't go anywhere isn't selected.</summary>
+    /// <summary>
+    /// Shows where a piece may go. One that can't go anywhere isn't selected, but while the engine thinks nobody knows that yet.
+    /// </summary>
     void Select(cgChessPieceScript piece)
     {
         Release();
         var targets = FindTargets(piece);
-        if (targets.Count == 0)
+        if (targets.Count == 0 && playerCanMove)
             return;
+        if (playerCanMove && isThinking)
+        {
+            // Whoever goes on alone waits for no hint.
+            StopThinking();
+            _suggestMove([]);
+        }
+
         foreach (var (square, move) in targets)
             _squares[square].Move = move;
         _selectedPiece = piece;

@@ -221,6 +221,8 @@ public sealed partial class cgChessBoardScript : Component
     void _setDeadPiece(cgChessPieceScript piece, bool isSeen)
     {
         const float side = 40, widest = 27;
+        if (piece.IsHeld)
+            _hand!.Drop();
         var tray = piece.white ? whiteDeadPieces : blackDeadPieces;
         var step = Math.Min(widest, (tray.Width - side) / Math.Max(1, tray.NumChildren));
         foreach (var (i, other) in tray.Children.Index())

@@ -174,8 +174,8 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
 
     void Board_OnPieceSelectionChanged(bool selected)
     {
-        ui.hintButton.Enabled = !selected;
-        ui.undoButton.Enabled = !selected && _board.movesMade > 0;
+        ui.hintButton.Enabled = PlayersTurn && !selected;
+        ui.undoButton.Enabled = ui.hintButton.Enabled && _board.movesMade > 0;
     }
 
     void Board_OnSuggestMoveFinished()
