@@ -585,8 +585,15 @@ public sealed class SudokuPlayTests
         Fill(cell, Level.lstAnswer[cell] % 9 + 1);
         Assert.True(Frame.frmPlay.frmGuide.Visible);
         HeadlessHost.Click(Pad(Level.lstAnswer[cell]));
-        Assert.Equal(($"{Level.lstAnswer[cell]}", false, 0, true, true),
-            (Shown(cell), Frame.frmPlay.frmGuide.Visible, Frame.frmPlay.ctrlTip.SelectedIndex, Frame.comAdTips.Enabled, Frame.btnUndo.Enabled));
+        Assert.Equal(($"{Level.lstAnswer[cell]}", false, 0, true, true), (Shown(cell), Frame.frmPlay.frmGuide.Visible,
+            Frame.frmPlay.ctrlTip.SelectedIndex, Frame.comAdTips.Enabled, Frame.btnUndo.Enabled));
+
+        // It stays ended when the game goes on another time.
+        HeadlessHost.Run(16);
+        LobbyUtils.BackToStage();
+        Enter(GameMode.EASY, 1);
+        Answer(Asked, "btnConfirm");
+        Assert.Equal(($"{Level.lstAnswer[cell]}", false, true), (Shown(cell), Frame.frmPlay.frmGuide.Visible, Frame.comAdTips.Enabled));
         FillRight(Open.Where(index => Shown(index) == "").Reverse().ToList());
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 1));
     }
@@ -640,8 +647,8 @@ public sealed class SudokuPlayTests
         sudoku.FillNum(56, 7);
         var solver = new Solver();
         solver.TryIntuitionSolve(sudoku);
-        Assert.Equal(("The 7 of the top left box fits only in R1C1. Every other empty cell there has a 7 in its row, column or box already.",
-            "So R1C1 must be 7."), Told(solver));
+        Assert.Equal(("The 7 of the top left box fits only in R1C1. Every other empty cell there has a 7 in its row, column or box "
+            + "already.", "So R1C1 must be 7."), Told(solver));
 
         sudoku.Reset();
         for (var cell = 0; cell < 8; cell++)

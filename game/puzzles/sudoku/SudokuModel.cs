@@ -7,10 +7,12 @@ public static class SudokuModel
 {
     public static string GetPlayRecordKey(int level, int stage) => string.Format(PrefsDef.SUDOKU_PALY_RECORD, level, stage);
 
-    public static void SavePlayRecord(Sudoku sudoku, int level, int stage, int useTime, int useTipsCnt, int resetCount) =>
+    public static void SavePlayRecord(Sudoku sudoku, int level, int stage, int useTime, int useTipsCnt, int resetCount,
+        bool endedLesson = false) =>
         Saved.Write(GetPlayRecordKey(level, stage), new SudokuPlayRecord
         {
             iLevel = level, iStage = stage, iUseTime = useTime, iUseTipsCnt = useTipsCnt, resetCount = resetCount,
+            endedLesson = endedLesson,
             nodes =
             [
                 .. from node in sudoku.Nodes

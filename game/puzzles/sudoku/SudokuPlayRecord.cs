@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Serialization;
 using Parlour.SudokuLib;
 
 namespace Parlour;
@@ -8,6 +9,10 @@ public sealed class SudokuPlayRecord
 {
     public int iLevel, iStage, iUseTime, iUseTipsCnt, resetCount;
     public SudokuPlayRecordNode[] nodes = [];
+
+    /// <summary>The player has gone on without the lesson. Most stages have none, so it is only written when it is true.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public bool endedLesson;
 
     /// <summary>Puts the player's digits and marks back. What doesn't fit the board, as after a change of its level, is left out.</summary>
     public void Restore(Sudoku sudoku)

@@ -145,7 +145,8 @@ public sealed class SudokuTipText
         var pair = All(chain.lstElicitCandidate);
         // The fourth corner of the first type isn't a part of its pattern.
         var corners = type == UniqueType.TYPE_1 ? pattern.Union(Struck) : pattern;
-        var danger = Text("If {0} held only {1}, these two could change places, and the puzzle would have two solutions.", All(corners), pair);
+        var danger = Text("If {0} held only {1}, these two could change places, and the puzzle would have two solutions.",
+            All(corners), pair);
         var (seen, result) = type switch
         {
             UniqueType.TYPE_1 => ([], [Text("Three of these cells have no other notes, so the fourth must be something else:"

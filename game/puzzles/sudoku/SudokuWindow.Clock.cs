@@ -44,7 +44,8 @@ public sealed partial class SudokuWindow
         if (_useSeconds < SAVE_START_TIME && GamePlayMonitor.TipCount == 0 || keepsLastGame && _sudoku.IsEqual(level.NewBoard()))
             return;
         keepsLastGame = false;
-        SudokuModel.SavePlayRecord(_sudoku, _level, _stage, _useSeconds, GamePlayMonitor.TipCount, _resetCount);
+        SudokuModel.SavePlayRecord(_sudoku, _level, _stage, _useSeconds, GamePlayMonitor.TipCount, _resetCount,
+            hasLesson && _proxyGuide == null);
     }
 
     void RemovePlayRecord() => SudokuModel.RemovePlayRecord(_level, _stage);
@@ -75,6 +76,8 @@ public sealed partial class SudokuWindow
         _isTimerStop = isAskedToContinue = keepsLastGame = false;
         GamePlayMonitor.TipCount = Math.Max(0, record.iUseTipsCnt);
         record.Restore(_sudoku);
+        if (record.endedLesson)
+            UseGuide(null);
         BeginQueue();
         RefreshTimerView();
         // It was left while a hint showed the last step.

@@ -3,12 +3,13 @@ namespace Parlour;
 // What the first two stages show a newcomer.
 public sealed partial class SudokuWindow
 {
+    readonly bool hasLesson = GameSltInfo.mode == GameMode.EASY && GameSltInfo.num <= SudokuGuideProxy.STAGES;
     SudokuGuideProxy? _proxyGuide;
 
     void BeginGuide()
     {
         _frmPlay.frmGuide.MaskReversed = true;
-        UseGuide(GameSltInfo.mode == GameMode.EASY && _stage <= SudokuGuideProxy.STAGES ? new(_stage) : null);
+        UseGuide(hasLesson ? new(_stage) : null);
     }
 
     /// <summary>Whoever finds a right digit in the dark needs no light.</summary>
