@@ -20,8 +20,10 @@ public sealed class Root : Component
         Resize(DesignWidth, DesignHeight);
         ModalLayer = new Component { Name = "modalLayer", Opaque = true, Visible = false };
         ModalGround = Shade("@scrim");
-        ModalLayer.Resize(DesignWidth, DesignHeight);
-        ModalLayer.AddChild(ModalGround);
+        // The layer itself reaches as far as its shade: presses at the window's sides count, too.
+        ModalLayer.MoveTo(ModalGround.X, ModalGround.Y);
+        ModalLayer.Resize(ModalGround.Width, ModalGround.Height);
+        ModalLayer.AddChild(ModalGround).MoveTo(0, 0);
         AddChild(ModalLayer);
     }
 
