@@ -293,6 +293,8 @@ public sealed class SudokuPlayTests
         HeadlessHost.Click(Cell(Open[0]));
         foreach (var press in (Action[])[() => HeadlessHost.Click(Pad(1)), () => HeadlessHost.Click(Frame.comAdTips),
                      () => HeadlessHost.Click(Frame.frmTopArea.btnBack), () => HeadlessHost.Click("SudokuStopWindow.btnContinue"),
+                     // Beside the screen, where a wide window has room.
+                     () => HeadlessHost.Click(new SKPoint(-100, 500)),
                      () => HeadlessHost.Press(Key.Enter), () => HeadlessHost.Press(Key.Escape)])
         {
             HeadlessHost.Click(Frame.lblTimer);
