@@ -17,6 +17,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     const double Crooked = 0.02;
     /// So far a corner must lie from a line that it doesn't touch, in steps of the grid.
     const double LeastGap = 0.4;
+    /// So many stages in a row may begin with the same figure.
+    const int MostAlike = 3;
 
     static readonly Batch[][] Modes =
     [
@@ -52,8 +54,9 @@ public sealed class WeaveLineLevelMaker : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        var lessons = LessonsOf(mode).Select(lesson => lesson()).ToList();
-        var levels = lessons.Concat(Modes[(int)mode].SelectMany((batch, i) => Make(batch, mode, (int)mode * 100_000_000 + i * 10_000_000)));
+        var levels = LessonsOf(mode).Select(lesson => lesson()).ToList();
+        foreach (var (i, batch) in Modes[(int)mode].Index())
+            Add(levels, batch, mode, (int)mode * 100_000_000 + i * 10_000_000);
         return [.. levels.Select(Json.WriteRecord)];
     }
 
@@ -76,14 +79,25 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     static IEnumerable<Func<WeaveLineLevelData>> LessonsOf(GameMode mode) =>
         Lessons.Where(lesson => lesson.Key.Item1 == mode).OrderBy(lesson => lesson.Key.Item2).Select(lesson => lesson.Value);
 
-    static IEnumerable<WeaveLineLevelData> Make(Batch batch, GameMode mode, int seed)
+    static void Add(List<WeaveLineLevelData> levels, Batch batch, GameMode mode, int seed)
     {
         var forms = Lessons.Values.Select(lesson => Form(Lines(lesson()))).ToHashSet();
         // Two modes that follow each other have as many bends at their border, so they share the figures out.
         var candidates = LevelSearch.Try(seed, random => Try(batch, random), 100_000)
-            .Where(c => (batch.IsCopy || Half(c.Form) == (int)mode % 2) && forms.Add(c.Form)).Take(batch.Stages * Choice);
-        return LevelSearch.Spread(candidates, batch.Stages, c => c.Grade).Select(c => c.Level);
+            .Where(c => (batch.IsCopy || Half(c.Form) == (int)mode % 2) && forms.Add(c.Form)).Take(batch.Stages * Choice).ToList();
+        var chosen = LevelSearch.Spread(candidates, batch.Stages, c => c.Grade);
+
+        for (var i = 0; i < chosen.Count; i++)
+        {
+            var (grade, start) = (chosen[i].Grade, Start(chosen[i].Level));
+            if (levels.Count >= MostAlike && levels.TakeLast(MostAlike).All(level => Start(level) == start))
+                chosen[i] = candidates.Except(chosen).Where(c => Start(c.Level) != start).MinBy(c => Math.Abs(c.Grade - grade))!;
+            levels.Add(chosen[i].Level);
+        }
     }
+
+    /// <summary>The same text for levels that begin with the same figure, however it lies.</summary>
+    static string Start(WeaveLineLevelData level) => Form(level.lstInitLine.ConvertAll(line => new GridSegment(line[0], line[1])));
 
     /// <summary>0 for one half of all forms and 1 for the other.</summary>
     static int Half(string form) => form.Aggregate(0, (sum, sign) => (sum * 31 + sign) % 1009) % 2;
@@ -163,7 +177,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             int[] image = [.. moves[^1].Select(point => grid.Turned(point, mirror))];
             if (image[2] == to && line.IsSame(new(image[0], image[1])))
                 continue;
-            if (moves.Count == batch.Bends || grid.Row(image[2]) > lowest || !model.TryBend(image))
+            if (moves.Count == batch.Bends || grid.Row(image[2]) > lowest
+                || Corners(model.lstShowLine[0].ConvertAll(model.GetLine)).Contains(image[2]) || !model.TryBend(image))
                 return null;
             moves.Add(image);
         }

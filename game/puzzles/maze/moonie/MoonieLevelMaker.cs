@@ -15,7 +15,7 @@ public sealed class MoonieLevelMaker : LevelMaker
 
     sealed record Board(MoonieLevelData Level, int Slides)
     {
-        public string Form { get; } = Level.Cells.Form(cell => Level.levelData[cell]);
+        public string Form { get; } = Form(Level);
     }
 
     static readonly Batch[] Modes =
@@ -29,15 +29,19 @@ public sealed class MoonieLevelMaker : LevelMaker
     {
         const int choice = 8;
         var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
-        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).DistinctBy(board => board.Form)
+        // Whoever has just learnt on a board doesn't want to meet it again, turned round.
+        var lessons = mode == GameMode.EASY ? Lessons() : [];
+        var forms = lessons.Select(Form).ToHashSet();
+        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).Where(board => forms.Add(board.Form))
             .Take(count * choice);
         var levels = LevelSearch.Spread(found, count, board => board.Slides, wanted: (batch.First, batch.Last))
             .ConvertAll(board => board.Level);
-        if (mode == GameMode.EASY)
-            (levels[0], levels[1]) = (First("=====", "=...=", "=...=", "=...=", "o===="),
-                First(".....", ".===.", ".=.=.", ".o==.", "....."));
-        return [.. levels.Select(Json.Write)];
+        return [.. lessons.Concat(levels.Skip(lessons.Length)).Select(Json.Write)];
     }
+
+    static MoonieLevelData[] Lessons() => [First("=====", "=...=", "=...=", "=...=", "o===="), First(".....", ".===.", ".=.=.", ".o==.", ".....")];
+
+    static string Form(MoonieLevelData level) => level.Cells.Form(cell => level.levelData[cell]);
 
     public override string? Fault(string text, GameMode mode, int stage)
     {
