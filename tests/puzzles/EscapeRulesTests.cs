@@ -23,6 +23,16 @@ public sealed class EscapeRulesTests
         ? string.Join(", ", steps.Select(step => $"{step.escaperIndex} {step.direction} {step.moveStepCnt}")) : "none";
 
     [Theory]
+    [InlineData(0, 6, 1, 1)]
+    [InlineData(7, 6, 2, 2)]
+    [InlineData(11, 4, 3, 4)]
+    public void Rows_and_columns_are_counted_from_one(int cell, int width, int row, int column)
+    {
+        Assert.Equal((row, column), EscapeTool.GetRowCol(cell, width));
+        Assert.Equal(cell, EscapeTool.GetIndex(row, column, width));
+    }
+
+    [Theory]
     [InlineData(5, true, "......", ".rr...")]
     [InlineData(5, false, "....a.", ".rr.a.")]
     [InlineData(0, true, "....a.", ".rr.a.")]

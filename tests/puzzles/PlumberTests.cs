@@ -22,6 +22,14 @@ public sealed class PlumberTests
         static string Way(List<PlumberAnswerNodeData> nodes) => string.Join('-', nodes.Select(node => node.position));
     }
 
+    [Fact]
+    public void A_cell_holds_up_to_two_pipes_and_an_empty_one_none()
+    {
+        var (model, _, _) = Board(Pipe(1, Elbow, 0), Pipe(1, Elbow, 180), Pipe(2, Tee, 0));
+        Assert.Equal([(PipeType.DEFAULT, 0), (Elbow, 2), (Tee, 1)],
+            Enumerable.Range(0, 3).Select(cell => (model.GetPipeType(cell), model.GetPipeCount(cell))));
+    }
+
     [Theory]
     [InlineData(Straight, 90, "RIGHT LEFT")]
     [InlineData(Elbow, 270, "UP LEFT")]
