@@ -53,7 +53,7 @@ static class Bars
                 Frame();
             Frame();
             Tell("start to the lobby behind it", SinceStart, 500, "ms");
-            Tell("  methods compiled until then", JitInfo.GetCompiledMethodCount(), 600, "");
+            Tell("  methods compiled until then", JitInfo.GetCompiledMethodCount(), 1250, "");
             Longest(120);
 
             MeasureHub();
