@@ -95,10 +95,10 @@ public static class Start
 
         // Numbers and dates on screen look the same everywhere, as the texts do.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
-        WarmUp();
         var hasBegun = false;
         try
         {
+            WarmUp();
             // The file and the window take the same time, and neither needs the other.
             var store = Task.Run(() => new Store(folder));
             using var host = new WindowHost("Parlour");
