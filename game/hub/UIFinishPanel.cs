@@ -16,24 +16,3 @@ public partial class UIFinishPanel
             btnHome.Y = btnNext.Y += (btnVideo.Y - btnNext.Y) / 2;
     }
 }
-
-/// <summary>The choice whether to go on with the stage that was left last.</summary>
-public partial class UIContinuePanel
-{
-    protected override void ConstructFromResource()
-    {
-        base.ConstructFromResource();
-        btnOK.Click.Add(MyMainAll.bntOK_ContinueGame);
-        btnNO.Click.Add(MyMainAll.bntNO_ContinueGame);
-    }
-}
-
-/// <summary>The way on from a mode that is passed as a whole.</summary>
-public partial class UIAllPassPanel
-{
-    protected override void ConstructFromResource()
-    {
-        base.ConstructFromResource();
-        btnClose.Click.Add(MyMainAll.CloseAllPassBtn);
-    }
-}

@@ -1,0 +1,12 @@
+namespace Parlour.UI.Hub;
+
+/// <summary>The choice whether to go on with the stage that was left last.</summary>
+public partial class UIContinuePanel
+{
+    protected override void ConstructFromResource()
+    {
+        base.ConstructFromResource();
+        btnOK.Click.Add(MyMainAll.bntOK_ContinueGame);
+        btnNO.Click.Add(MyMainAll.bntNO_ContinueGame);
+    }
+}
