@@ -20,21 +20,26 @@ public abstract class WaySearch<TMove>
     /// <summary>One sees already that no way leads on.</summary>
     protected virtual bool IsHopeless => false;
 
+    /// <summary>So many first moves only say where the player starts: alone they are no work.</summary>
+    protected virtual int StartMoves => 0;
+
     protected abstract void Make(TMove move);
     protected abstract void TakeBack();
 
-    /// <summary>The way on after some moves, of which as many stay as can. Null when none of them can.</summary>
-    public WayOn<TMove>? Find(IReadOnlyList<TMove> made, CancellationToken cancel = default)
+    /// <summary>
+    /// A solution that begins with as many of the player's moves as can stay. When none of them can, it is the known solution.
+    /// </summary>
+    public IReadOnlyList<TMove> Solve(IReadOnlyList<TMove> made, IReadOnlyList<TMove> known, CancellationToken cancel = default)
     {
         foreach (var move in made)
             Make(move);
-        for (var kept = made.Count; kept > 0; kept--)
+        for (var kept = made.Count; kept > StartMoves; kept--)
         {
             if (Try(cancel))
-                return new(kept, way);
+                return [.. made.Take(kept), .. way];
             TakeBack();
         }
-        return null;
+        return known;
     }
 
     bool Try(CancellationToken cancel)

@@ -139,9 +139,9 @@ public sealed class HintTests
     {
         var model = FillOneLineModel.inst;
         var other = OtherWays(model, ColorType.BLACK)
-            .Select(cell => new FillOneLineSearch(model.levelData, model.Solution).Find([model.Solution[0], cell]))
-            .Zip(OtherWays(model, ColorType.BLACK)).First(way => way.First?.Kept == 2);
-        Draw(model, ColorType.BLACK, other.First!.Moves.Prepend(other.Second).SkipLast(6));
+            .Select(cell => new FillOneLineSearch(model.levelData, model.Solution).Solve([model.Solution[0], cell], model.Solution))
+            .First(way => way != model.Solution);
+        Draw(model, ColorType.BLACK, other.Skip(1).SkipLast(6));
     }
 
     static IEnumerable<object> Filled(ColorGridModel model) =>

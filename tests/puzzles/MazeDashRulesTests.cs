@@ -109,10 +109,10 @@ public sealed class MazeDashRulesTests
         model.State.lstPassedTransfer.Add((1, 2));
         Assert.Equal((3, 0, 0), (model.State.needFillCount, model.State.lstItem.Count, model.State.staAnswer.Count));
 
-        model.GoBackTo(0);
+        model.TakeUp([Down, Up]);
         Assert.Equal((5, 2, 0), (model.State.needFillCount, model.State.lstItem.Count, model.State.lstPassedTransfer.Count));
         Assert.Empty(model.Moves);
-        Assert.Equal([Down, Up, Right], model.State.staAnswer);
+        Assert.Equal([Down, Up], model.State.staAnswer);
         Assert.Equal("0", Bodies(model));
     }
 

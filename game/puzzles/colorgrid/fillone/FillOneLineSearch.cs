@@ -21,6 +21,7 @@ public sealed class FillOneLineSearch : WaySearch<int>
         left = isFree.Count(free => free);
     }
 
+    protected override int StartMoves => 1;
     protected override bool IsSolved => left == 0;
 
     protected override string Key => new([(char)line[^1], .. isFree.Select(free => free ? '.' : '#')]);

@@ -23,10 +23,10 @@ public sealed class FillOneLineWindow(LevelData level)
 
     protected override void FindTip()
     {
-        var known = _fillOneLineModel.Solution;
+        var (level, known) = (Level, _fillOneLineModel.Solution);
         if (!_fillOneLineModel.FollowsHints)
-            SearchTip(() => _fillOneLineModel.Drawn, (drawn, cancel) =>
-                new FillOneLineSearch(Level, known).Find(drawn, cancel) is { Kept: > 1 } way ? [.. drawn.Take(way.Kept), .. way.Moves] : known, ShowTip);
+            SearchTip(() => _fillOneLineModel.Drawn,
+                (drawn, cancel) => new FillOneLineSearch(level, known).Solve(drawn, known, cancel), ShowTip);
         else if (TipFound())
             ShowTip(known);
     }

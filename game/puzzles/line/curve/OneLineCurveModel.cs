@@ -60,7 +60,7 @@ public sealed class OneLineCurveModel : ModelBase
 
     public OneLineCurveDrawingCurveModel currDrawingCurve { get; private set; } = OneLineCurveDrawingCurveModel.None;
     /// <summary>The passes that hints draw. When another way leads to the goal as well, the player's takes its place.</summary>
-    public List<OneLineCurveCurveDrawModel> Solution { get; private set; } = [];
+    public IReadOnlyList<OneLineCurveCurveDrawModel> Solution { get; private set; } = [];
     /// <summary>The passes up to the last one that a hint has drawn: undo and reset leave them.</summary>
     public int tipDrawCount { get; private set; }
     /// <summary>Up to here the present hint draws.</summary>
@@ -160,7 +160,7 @@ public sealed class OneLineCurveModel : ModelBase
     }
 
     /// <summary>The next passes of a solution are to be drawn; the view does it. What doesn't belong to it is taken back.</summary>
-    public void Tip(List<OneLineCurveCurveDrawModel> solution)
+    public void Tip(IReadOnlyList<OneLineCurveCurveDrawModel> solution)
     {
         Solution = solution;
         currDrawingCurve = OneLineCurveDrawingCurveModel.None;

@@ -94,13 +94,12 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
                 // What is taken back draws itself back first.
                 EndMotion();
                 return _modelOneLineCurve.lstDrawModel;
-            }, (drawn, cancel) =>
-                new OneLineCurveSearch(level).Find(drawn, cancel) is { } way ? [.. drawn.Take(way.Kept), .. way.Moves] : known, ShowTip);
+            }, (drawn, cancel) => new OneLineCurveSearch(level).Solve(drawn, known, cancel), ShowTip);
         else if (TipFound())
             ShowTip(known);
     }
 
-    void ShowTip(List<OneLineCurveCurveDrawModel> solution)
+    void ShowTip(IReadOnlyList<OneLineCurveCurveDrawModel> solution)
     {
         deadEnd.Hide();
         _modelOneLineCurve.Tip(solution);

@@ -32,7 +32,9 @@ public sealed class OneLineModel
 
     public PathData pathData { get; }
     public List<Edge> Edges { get; } = [];
-    /// <summary>The points of the stroke that hints show. When another one leads to the goal as well, the player's takes its place.</summary>
+    /// <summary>
+    /// The points of the stroke that hints show. When another one leads to the goal as well, the player's takes its place.
+    /// </summary>
     public IReadOnlyList<int> Solution { get; private set; }
     public IReadOnlyList<Step> Steps => steps;
 

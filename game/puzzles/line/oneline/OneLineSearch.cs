@@ -5,13 +5,7 @@ public sealed class OneLineSearch(PathData figure) : WaySearch<int>
 {
     readonly OneLineModel model = new(figure);
 
-    /// <summary>
-    /// A solution that begins with as much of the drawn stroke as can stay. A start alone is no work: then the known solution is
-    /// better.
-    /// </summary>
-    public static IReadOnlyList<int> Solve(PathData figure, IReadOnlyList<int> drawn, IReadOnlyList<int> known, CancellationToken cancel) =>
-        new OneLineSearch(figure).Find(drawn, cancel) is { Kept: > 1 } way ? [.. drawn.Take(way.Kept), .. way.Moves] : known;
-
+    protected override int StartMoves => 1;
     protected override bool IsSolved => model.CheckIsComplete();
 
     protected override string Key =>

@@ -73,7 +73,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         if (model.tipCount >= known.Count)
             CancelTip();
         else if (!model.FollowsSolution)
-            SearchTip(() => model.Points, (drawn, cancel) => OneLineSearch.Solve(figure, drawn, known, cancel), ShowTip);
+            SearchTip(() => model.Points, (drawn, cancel) => new OneLineSearch(figure).Solve(drawn, known, cancel), ShowTip);
         else if (TipFound())
             ShowTip(known);
     }

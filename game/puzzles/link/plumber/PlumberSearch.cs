@@ -84,10 +84,9 @@ public sealed class PlumberSearch
             (PlumberDirection.DOWN, cells.From(cell, 0, 1)), (PlumberDirection.LEFT, cells.From(cell, -1, 0)),
         })
         {
-            var isOpen = IsOpen(cell, side);
-            // What comes later can still be turned.
-            var canMeet = next > cell ? model.board.pipes.ContainsKey(next) : next >= 0 && IsOpen(next, (PlumberDirection)(((int)side + 2) % 4));
-            if (isOpen && !canMeet || !isOpen && next >= 0 && next < cell && canMeet)
+            // What comes later can still be turned, if there is anything.
+            if (next > cell ? IsOpen(cell, side) && !model.board.pipes.ContainsKey(next)
+                : IsOpen(cell, side) != IsOpen(next, (PlumberDirection)(((int)side + 2) % 4)))
                 return false;
         }
         return true;

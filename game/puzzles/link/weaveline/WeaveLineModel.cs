@@ -295,5 +295,5 @@ public sealed class WeaveLineModel : ModelBase
         copy.AddRange(come.Select(Mirrored));
     }
 
-    int Mirrored(int lineId) => GetLineId(GetMirrorPoint(GetLine(lineId).point1), GetMirrorPoint(GetLine(lineId).point2));
+    int Mirrored(int lineId) => GetLineId(GetLine(lineId).Mirrored.point1, GetLine(lineId).Mirrored.point2);
 }

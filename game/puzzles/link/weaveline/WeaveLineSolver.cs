@@ -44,8 +44,7 @@ public sealed class WeaveLineSolver
             pieces[piece.point2].Add((piece.point1, 1ul << i));
         }
 
-        images = [.. all.Select(piece => new GridSegment(WeaveLineModel.GetMirrorPoint(piece.point1), WeaveLineModel.GetMirrorPoint(piece.point2)))
-            .Select(image => 1ul << all.FindIndex(image.IsSame))];
+        images = [.. all.Select(piece => 1ul << all.FindIndex(piece.Mirrored.IsSame))];
         corners = [.. model.Goal.SelectMany(line => new[] { line.point1, line.point2 }).Distinct()];
         places = [.. corners.Union(Points.Where(point => pieces[point].Count > 0))];
 
@@ -63,7 +62,8 @@ public sealed class WeaveLineSolver
     /// <param name="made">What the player has done.</param>
     /// <param name="known">A solution. It holds for whoever has followed it until now.</param>
     /// <param name="cancel">Nobody waits for the answer any more.</param>
-    public static List<int[]> Solve(WeaveLineLevelData level, IReadOnlyList<int[]> made, List<int[]> known, CancellationToken cancel = default)
+    public static List<int[]> Solve(WeaveLineLevelData level, IReadOnlyList<int[]> made, List<int[]> known,
+        CancellationToken cancel = default)
     {
         var model = new WeaveLineModel { levelData = level };
         model.Init(isGuide: false);
@@ -131,7 +131,9 @@ public sealed class WeaveLineSolver
         var lines = model.lstShowLine[0].ConvertAll(model.GetLine);
         var all = model.lstShowLine.SelectMany(group => group).Select(model.GetLine).ToList();
         var missing = corners.Count(corner => !all.Exists(line => line.point1 == corner || line.point2 == corner));
-        return Math.Max(lines.Sum(line => bends[line.point1, line.point2]), (missing + model.lstShowLine.Count - 1) / model.lstShowLine.Count);
+        // A copy gets its corner with the same bend.
+        var groups = model.lstShowLine.Count;
+        return Math.Max(lines.Sum(line => bends[line.point1, line.point2]), (missing + groups - 1) / groups);
     }
 
     /// <summary>The goal falls into ways between the ends of each line.</summary>

@@ -52,13 +52,16 @@ public sealed class MazeDashModel
             State.staAnswer.Clear();
     }
 
-    /// <summary>Brings back the board as it was after so many moves.</summary>
-    public void GoBackTo(int moves)
+    /// <summary>Makes another way the answer. What the player has done of it stays, and all later moves are taken back.</summary>
+    public void TakeUp(List<MazeDashDirection> way)
     {
-        if (moves == made.Count)
-            return;
-        State = made[moves].Before;
-        made.RemoveRange(moves, made.Count - moves);
+        var kept = Moves.Zip(way).TakeWhile(pair => pair.First == pair.Second).Count();
+        if (kept < made.Count)
+        {
+            State = made[kept].Before;
+            made.RemoveRange(kept, made.Count - kept);
+        }
+        State.staAnswer = new(way.Skip(kept).Reverse());
     }
 
     /// <summary>Makes a whole move at once. False when it changes nothing.</summary>

@@ -97,8 +97,10 @@ public static class MazeDashModelTool
     public static SearchEnd AchieveAnsterStep(this MazeDashModel model, int mostSteps = 1_000_000) =>
         model.FindAnswer(model.levelData.staAnswer, [], mostSteps);
 
-    /// <summary>How a stage can still be filled after some moves; null when there is no way, even from its beginning.</summary>
-    public static WayOn<MazeDashDirection>? FindWayOn(MazeDashConfigData config, MazeDashLevelData level,
+    /// <summary>
+    /// Moves that fill a stage and begin with as many of the player's as can stay. Null when there is no way, even from the beginning.
+    /// </summary>
+    public static List<MazeDashDirection>? FindWayOn(MazeDashConfigData config, MazeDashLevelData level,
         IReadOnlyList<MazeDashDirection> moves, CancellationToken cancel = default)
     {
         var (seen, answer) = (new HashSet<string>(), new Stack<MazeDashDirection>());
@@ -108,7 +110,7 @@ public static class MazeDashModelTool
             foreach (var move in moves.Take(kept))
                 model.Move(move);
             if (model.FindAnswer(answer, seen, cancel: cancel) == SearchEnd.Found)
-                return new(kept, [.. answer]);
+                return [.. moves.Take(kept), .. answer];
         }
         return null;
     }

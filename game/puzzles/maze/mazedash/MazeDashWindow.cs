@@ -89,8 +89,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
             (moves, cancel) => MazeDashModelTool.FindWayOn(model.configData, model.levelData, moves, cancel),
             way =>
             {
-                model.GoBackTo(way.Kept);
-                model.State.staAnswer = new(Enumerable.Reverse(way.Moves));
+                model.TakeUp(way);
                 PlayTip();
             });
     }

@@ -39,7 +39,8 @@ public sealed class MoonieLevelMaker : LevelMaker
         return [.. lessons.Concat(levels.Skip(lessons.Length)).Select(Json.Write)];
     }
 
-    static MoonieLevelData[] Lessons() => [First("=====", "=...=", "=...=", "=...=", "o===="), First(".....", ".===.", ".=.=.", ".o==.", ".....")];
+    static MoonieLevelData[] Lessons() =>
+        [First("=====", "=...=", "=...=", "=...=", "o===="), First(".....", ".===.", ".=.=.", ".o==.", ".....")];
 
     static string Form(MoonieLevelData level) => level.Cells.Form(cell => level.levelData[cell]);
 

@@ -120,18 +120,21 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
             {
                 EndMotion();
                 return made;
-            },
-            (slides, cancel) => MoonieSolver.For(stage.Level)?.Solve(slides, cancel) is { } rest ? [.. slides, .. rest] : stage.Level.FindAnswer(),
-            ShowTip);
+            }, FindWay, ShowTip);
         else if (TipFound())
             ShowTip(answer);
     }
+
+    /// <summary>
+    /// Goes on after the slides that were made. Only a board that somebody has drawn may leave nothing but to begin anew.
+    /// </summary>
+    List<Direction>? FindWay(Direction[] slides, CancellationToken cancel) =>
+        MoonieSolver.For(stage.Level)?.Solve(slides, cancel) is { } rest ? [.. slides, .. rest] : stage.Level.FindAnswer();
 
     void ShowTip(List<Direction> way)
     {
         answer = way;
         ReleaseFingerGuide();
-        // Only a board that somebody has drawn can leave no way on from here.
         if (!made.SequenceEqual(answer.Take(made.Count)))
             PlayAgainAnim();
         tipRoutine = App.Routines.Start(PlayTip(), this);
