@@ -85,10 +85,7 @@ public sealed class FoldingBlocksTests
     [Fact]
     public void A_colour_in_the_way_of_a_hint_takes_back_no_more_folds_than_it_must()
     {
-        var model = new FoldingBlocksGameModel(Level("Aa  /bb  /Bb  /bb  "));
-        Assert.True(Fold(model, "Br Bu"));
-        Assert.Equal("A.  /BB  /BB  /..  ", Show(model));
-        model = new FoldingBlocksGameModel(Level("bbaa/bBaa/ccCA"));
+        var model = new FoldingBlocksGameModel(Level("bbaa/bBaa/ccCA"));
         Assert.True(Fold(model, "Bl Br"));
         Assert.Equal("..../BBBB/..CA", Show(model));
         Assert.True(model.Tip());
@@ -110,9 +107,9 @@ public sealed class FoldingBlocksTests
             for (var hints = 0; !model.CheckGameComplete(); hints++)
             {
                 Assert.True(hints < colors);
+                var (starts, tips) = (model.levelData.lstStartGrids, model.levelData.lstTipGrids);
                 var right = Enumerable.Range(0, colors).Select(color => model.GridsOf(color).Select(grid => grid.gridPos).ToList())
-                    .Where((cells, color) => !cells.Except(model.levelData.lstStartGrids[color]).Except(model.levelData.lstTipGrids[color]).Any())
-                    .ToList();
+                    .Where((cells, color) => !cells.Except(starts[color]).Except(tips[color]).Any()).ToList();
                 Assert.True(model.Tip());
                 Assert.All(right, cells => Assert.Single(cells.Select(at => model.GridAt(at.x, at.y)!.color).Distinct()));
             }

@@ -26,7 +26,8 @@ public static class TangramDefine
             GameName.TANGRAM => (0.25f, 130), GameName.TANGRAM_SHAPES => (0.45f, 170), _ => (0.3f, 130),
         };
         var grid = GridWidth(level);
-        return new([.. level.lstPolygon.Select(piece => new SKSize(piece.Bounds.Width * grid, piece.Bounds.Height * grid))], scale, wellHeight);
+        var sizes = level.lstPolygon.Select(piece => new SKSize(piece.Bounds.Width * grid, piece.Bounds.Height * grid));
+        return new([.. sizes], scale, wellHeight);
     }
 
     /// <summary>The picture of an animal's eyes and marks, in units of the board.</summary>

@@ -3,7 +3,7 @@ namespace Parlour;
 /// <summary>The rules of tangrams. Pieces are tested a little smaller than they are, so that they may touch.</summary>
 public sealed class TangramModelProxy(TangramModel model)
 {
-    /// So much smaller a piece has to fit into the outline.
+    /// <summary>A piece has to fit into the outline when it is smaller by so much.</summary>
     public const double Slack = 0.05;
 
     public bool IsGameFinish => model.dicPlacedPolygon.Count >= model.levelData.lstPolygon.Count;
@@ -12,15 +12,18 @@ public sealed class TangramModelProxy(TangramModel model)
     public bool CanPlaceShape(Polygon polygon) => model.levelData.canPlaceContainer.Contains(polygon.Offset(-Slack))
         && !model.dicPlacedPolygon.Any(placed => placed.Key != model.selectIndex && IsShapeOverlap(polygon, placed.Value));
 
+    /// <summary>Whether two pieces lie on each other, and not only side by side.</summary>
     public static bool IsShapeOverlap(Polygon polygon1, Polygon polygon2) => polygon1.Bounds.IntersectsWith(polygon2.Bounds)
         && IsShapeOverlap(polygon1, Smaller(polygon1), polygon2, Smallest(polygon2));
 
-    /// <summary>As above, for pieces whose smaller selves are known.</summary>
+    /// <summary>The same for pieces whose smaller selves are known: making them takes longest.</summary>
     public static bool IsShapeOverlap(Polygon polygon1, Polygon smaller1, Polygon polygon2, Polygon smallest2) =>
         smaller1.Intersects(smallest2) || polygon1.Contains(smallest2) || polygon2.Contains(smaller1);
 
-    /// The first of two pieces as it is tested, and the second: two distances, so that sides which lie on each other don't meet.
+    /// <summary>The first of two pieces as it is tested.</summary>
     public static Polygon Smaller(Polygon polygon) => polygon.Offset(-0.049);
+
+    /// <summary>The second one. It is smaller by a trace more, so that sides which lie on each other don't meet.</summary>
     public static Polygon Smallest(Polygon polygon) => polygon.Offset(-0.051);
 
     /// <summary>
@@ -29,10 +32,11 @@ public sealed class TangramModelProxy(TangramModel model)
     /// </summary>
     public Vector2d FindTipPlace()
     {
-        const int mostSteps = 20_000, mostTries = 1000;
+        // Enough for the largest of our boards. One that was drawn by hand may be too much to search.
+        const int mostSteps = 20_000, mostChoices = 256;
         var (index, solver) = (model.FirstWaiting, new TangramSolver(model.levelData, mostSteps));
         var loose = model.dicPlacedPolygon.Keys.Except(model.lstTipPlacedShape).ToArray();
-        foreach (var choice in Enumerable.Range(0, 1 << loose.Length).OrderBy(int.PopCount).Take(mostTries))
+        foreach (var choice in Enumerable.Range(0, 1 << loose.Length).OrderBy(int.PopCount).Take(mostChoices))
         {
             var wrong = loose.Where((_, i) => (choice >> i & 1) != 0).ToHashSet();
             var right = model.dicPlacedPolygon.Where(placed => !wrong.Contains(placed.Key)).ToDictionary();

@@ -55,7 +55,7 @@ public sealed class TangramSolver
         return false;
     }
 
-    /// <summary>Wherever a piece can be dropped on the empty board: on whole units, or with a corner on one of the level's points.</summary>
+    /// <summary>Wherever a piece can be dropped on the empty board: on whole units, or with a corner on a point of the level.</summary>
     IEnumerable<Place> FindPlaces(int piece)
     {
         var (whole, answer) = (level.lstPolygon[piece], level.lstStandardPos[piece]);
