@@ -231,7 +231,7 @@ public sealed class TangramTests
         var stages = from mode in Rooms.PuzzleOf(game)!.Levels.Stages.Index()
                      from stage in Enumerable.Range(1, mode.Item)
                      select (Mode: mode.Index + 1, stage);
-        Assert.Empty(stages.ToList().AsParallel().Select(at => HintFrom(game, at.Mode, at.stage, canBeCompleted)).OfType<string>());
+        Assert.Empty(stages.Select(at => HintFrom(game, at.Mode, at.stage, canBeCompleted)).OfType<string>());
     }
 
     [Fact]

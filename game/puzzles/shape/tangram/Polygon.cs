@@ -66,12 +66,23 @@ public sealed class Polygon
     {
         if (vertices.Count == 0 || other.vertices.Count == 0 || !Bounds.IntersectsWith(other.Bounds))
             return false;
-        return Sides.Any(a => other.Sides.Any(b => Cross(a.To - a.From, b.From - a.From) * Cross(a.To - a.From, b.To - a.From) < 0
+        var others = other.Sides.ToArray();
+        return Sides.Any(a => Array.Exists(others, b =>
+            Cross(a.To - a.From, b.From - a.From) * Cross(a.To - a.From, b.To - a.From) < 0
             && Cross(b.To - b.From, a.From - b.From) * Cross(b.To - b.From, a.To - b.From) < 0));
     }
 
-    bool Contains(Vector2d point) => Sides.Count(side => side.From.y > point.y != side.To.y > point.y
-        && point.x < (side.To.x - side.From.x) * (point.y - side.From.y) / (side.To.y - side.From.y) + side.From.x) % 2 == 1;
+    bool Contains(Vector2d point)
+    {
+        var (isInside, from) = (false, vertices[^1]);
+        foreach (var to in vertices)
+        {
+            if (from.y > point.y != to.y > point.y && point.x < (to.x - from.x) * (point.y - from.y) / (to.y - from.y) + from.x)
+                isInside = !isInside;
+            from = to;
+        }
+        return isInside;
+    }
 
     /// <summary>Positive when the second direction turns clockwise from the first, as seen on the screen.</summary>
     public static double Cross(Vector2d a, Vector2d b) => a.x * b.y - a.y * b.x;
