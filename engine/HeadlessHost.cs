@@ -44,7 +44,7 @@ public sealed class HeadlessHost : Host
 
     public override void WaitFor(Task work)
     {
-        const int milliseconds = 2000;
+        const int milliseconds = 20_000;
         Task.WaitAny([work], milliseconds);
     }
 
