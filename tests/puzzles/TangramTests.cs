@@ -183,7 +183,7 @@ public sealed class TangramTests
     {
         var level = TangramIOManager.LoadLevelData(game, mode, stage)!;
         var (random, model) = (new Random(mode * 100 + stage), new TangramModel(game, level));
-        var (rules, solver) = (new TangramModelProxy(model), new TangramSolver(level, 100_000));
+        var (rules, solver) = (new TangramModelProxy(model), new TangramSolver(level));
         int[] order = [.. Enumerable.Range(0, level.lstPolygon.Count)];
         random.Shuffle(order);
         foreach (var index in order.Take(order.Length / 2))
@@ -196,7 +196,7 @@ public sealed class TangramTests
                 foreach (var lying in rules.GetAroundPos(near).Take(3).Select(level.lstPolygon[index].Translate).Where(rules.CanPlaceShape))
                 {
                     model.dicPlacedPolygon[index] = lying;
-                    if (!canBeCompleted || solver.Complete(model.dicPlacedPolygon, prefersAnswer: true) != null)
+                    if (!canBeCompleted || solver.Complete(model.dicPlacedPolygon, 10_000, prefersAnswer: true) != null)
                         break;
                     model.dicPlacedPolygon.Remove(index);
                 }

@@ -112,8 +112,8 @@ public sealed class TangramLevelMaker : LevelMaker
     /// <summary>How many pieces are laid until the outline is full.</summary>
     static int CountSteps(TangramLevelData level)
     {
-        var solver = new TangramSolver(level, mostSteps: 3000);
-        solver.Complete(new Dictionary<int, Polygon>());
+        var solver = new TangramSolver(level);
+        solver.Complete(new Dictionary<int, Polygon>(), mostSteps: 3000);
         return solver.Steps;
     }
 }

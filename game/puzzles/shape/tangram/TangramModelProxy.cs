@@ -3,6 +3,8 @@ namespace Parlour;
 /// <summary>The rules of tangrams. Pieces are tested a little smaller than they are, so that they may touch.</summary>
 public sealed class TangramModelProxy(TangramModel model)
 {
+    TangramSolver? solver;
+
     /// <summary>A piece has to fit into the outline when it is smaller by so much.</summary>
     public const double Slack = 0.05;
 
@@ -34,14 +36,16 @@ public sealed class TangramModelProxy(TangramModel model)
     {
         // Enough for the largest of our boards. One that was drawn by hand may be too much to search.
         const int mostSteps = 20_000, mostChoices = 256;
-        var (index, solver) = (model.FirstWaiting, new TangramSolver(model.levelData, mostSteps));
+        solver ??= new(model.levelData);
+        var (index, steps) = (model.FirstWaiting, 0);
         var loose = model.dicPlacedPolygon.Keys.Except(model.lstTipPlacedShape).ToArray();
         foreach (var choice in Enumerable.Range(0, 1 << loose.Length).OrderBy(int.PopCount).Take(mostChoices))
         {
             var wrong = loose.Where((_, i) => (choice >> i & 1) != 0).ToHashSet();
             var right = model.dicPlacedPolygon.Where(placed => !wrong.Contains(placed.Key)).ToDictionary();
-            if (solver.Complete(right, prefersAnswer: true) is { } found)
+            if (solver.Complete(right, mostSteps - steps, prefersAnswer: true) is { } found)
                 return found[index];
+            steps += solver.Steps;
         }
         return model.levelData.lstStandardPos[index];
     }

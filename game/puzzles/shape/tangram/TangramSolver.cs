@@ -6,28 +6,26 @@ namespace Parlour;
 public sealed class TangramSolver
 {
     readonly TangramLevelData level;
-    readonly int mostSteps;
     readonly Place[][] places;
+    int mostSteps;
 
-    /// <param name="level">The level.</param>
-    /// <param name="mostSteps">After so many pieces laid it gives up.</param>
-    public TangramSolver(TangramLevelData level, int mostSteps)
+    public TangramSolver(TangramLevelData level)
     {
-        (this.level, this.mostSteps) = (level, mostSteps);
+        this.level = level;
         places = [.. level.lstPolygon.Select((_, piece) => FindPlaces(piece).ToArray())];
     }
 
-    /// <summary>How many pieces were laid until now, right or wrong: how hard the board is.</summary>
+    /// <summary>How many pieces were laid the last time, right or wrong: how hard the board is.</summary>
     public int Steps { get; private set; }
-
-    bool HasGivenUp => Steps >= mostSteps;
 
     /// <summary>Adds the pieces that are missing, always the one with the fewest places first.</summary>
     /// <param name="lying">The pieces that stay where they are.</param>
+    /// <param name="mostSteps">After so many pieces laid it gives up.</param>
     /// <param name="prefersAnswer">It tries the level's own answer before anything else.</param>
     /// <returns>Where the added pieces lie; null when it can't be done, or when it has given up.</returns>
-    public Dictionary<int, Vector2d>? Complete(IReadOnlyDictionary<int, Polygon> lying, bool prefersAnswer = false)
+    public Dictionary<int, Vector2d>? Complete(IReadOnlyDictionary<int, Polygon> lying, int mostSteps, bool prefersAnswer = false)
     {
+        (this.mostSteps, Steps) = (mostSteps, 0);
         var stay = lying.Select(piece => PlaceOf(piece.Key, piece.Value)).ToArray();
         var left = places.Where((_, piece) => !lying.ContainsKey(piece))
             .Select(all => all.Where(place => !Array.Exists(stay, place.Overlaps)))
@@ -43,7 +41,7 @@ public sealed class TangramSolver
         var next = left.MinBy(free => free.Length)!;
         foreach (var place in next)
         {
-            if (HasGivenUp)
+            if (Steps >= mostSteps)
                 return false;
             Steps++;
             var rest = left.Where(free => free != next).Select(free => Array.FindAll(free, other => !place.Overlaps(other))).ToArray();
