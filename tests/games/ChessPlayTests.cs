@@ -235,6 +235,15 @@ public class ChessPlayTests
     }
 
     [Fact]
+    public void A_king_beside_his_rook_may_still_take_a_plain_step()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("4k3/8/8/8/8/8/8/4K1R1");
+        Play("e1-f1");
+        Assert.EndsWith(".....KR.", ChessBoards.Rows(Board.AbstractBoard));
+    }
+
+    [Fact]
     public void A_piece_is_carried_to_its_square_or_home()
     {
         using var game = TestGame.InLobby();
@@ -404,20 +413,20 @@ public class ChessPlayTests
     }
 
     [Fact]
-    public void A_hint_is_shown_by_two_squares()
+    public void A_hint_sees_further_than_a_weak_engine()
     {
         using var game = TestGame.InLobby();
-        EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
+        EnterGame("Q7/2K5/4B2k/6R1/3Pr3/8/8/8");
         HeadlessHost.Click(Manager.ui.undoButton);
         Board.useMultiThreading = false;
         Manager.ui.hintButton.FireClick();
         HeadlessHost.Run(Time.Step);
         Assert.False(Manager.ui.undoButton.Enabled);
-        HeadlessHost.Run(1);
-        Assert.Equal((cgSquareScript.Mark.Suggested, cgSquareScript.Mark.Suggested), (Square("d1").Shown, Square("d8").Shown));
+        HeadlessHost.Run(1.5f);
+        Assert.Equal((cgSquareScript.Mark.Suggested, cgSquareScript.Mark.Suggested), (Square("a8").Shown, Square("g8").Shown));
         Assert.True(Manager.ui.hintButton.Enabled);
         HeadlessHost.Run(2);
-        Assert.Equal(cgSquareScript.Mark.None, Square("d8").Shown);
+        Assert.Equal(cgSquareScript.Mark.None, Square("g8").Shown);
     }
 
     [Fact]
