@@ -32,7 +32,7 @@ public sealed class BlockTests
     static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2));
 
     /// <summary>Where a finger must be that holds a shape by its middle over its cell.</summary>
-    static SKPoint FingerFor(BlockLevelData level, int index, int position)
+    internal static SKPoint FingerFor(BlockLevelData level, int index, int position)
     {
         var (area, shape) = (Frame.frmPlay.gpMapArea, level.lstShape[index]);
         var grid = area.Width / level.mapWidth;

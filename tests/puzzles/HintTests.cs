@@ -1,11 +1,13 @@
 using Parlour.ColorGrid;
 using Parlour.OneLine;
+using Parlour.UI.Block;
 using Parlour.UI.Common;
 using Parlour.UI.Escape;
 using Parlour.UI.Flow;
 using Parlour.UI.MazeDash;
 using Parlour.UI.Moonie;
 using Parlour.UI.OneLine;
+using Parlour.UI.Tangram;
 
 namespace Parlour.Tests.Puzzles;
 
@@ -28,6 +30,14 @@ public sealed class HintTests
         ["Flow, the last colour first"] = new(GameName.FLOW, GameMode.HARD, 12,
             () => FlowPlayTests.Draw((UIFlowFrame)Content, ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.Count - 1),
             () => All<UIFlowGridFrame>(Content).Where(cell => cell.frmLineBg.Visible).Select(Place)),
+        ["Sudoku, the last cells first"] = new(GameName.SUDOKU, GameMode.EASY, 12,
+            () => SudokuPlayTests.FillRight(SudokuPlayTests.Open.TakeLast(5)),
+            () => SudokuPlayTests.Open.Select(cell => (cell, Digit: SudokuPlayTests.Shown(cell))).Where(cell => cell.Digit != "")
+                .Select(cell => (object)cell)),
+        ["Blocks, the last shape first"] = new(GameName.BLOCK, GameMode.EASY, 12, PlaceLastBlock,
+            OnBoard<UIBlockShapeFrame>),
+        ["Tangram, the last piece first"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 12, PlaceLastPiece,
+            OnBoard<UITangramShapeFrame>),
         ["Maze Dash, moves that the answer doesn't have"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
             () => Press(Key.Up, Key.Up, Key.Left, Key.Down, Key.Down), Seen<UIMazeDashPlayerBody>),
         ["Maze Dash, before a mistake"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
@@ -60,13 +70,12 @@ public sealed class HintTests
         stage.Err?.Invoke();
 
         HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
-        Assert.Empty(game.Complaints);
-        Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
         for (var moment = 0; moment < 20; moment++)
         {
             HeadlessHost.Run(0.1f);
             Assert.Empty(before.Except(stage.Work()));
         }
+        Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
         Assert.Empty(game.Complaints);
     }
 
@@ -78,6 +87,9 @@ public sealed class HintTests
     /// <summary>Where there is something of a kind on the screen.</summary>
     static IEnumerable<object> Seen<T>() where T : Element => All<T>(Content).Where(element => element.IsShown).Select(Place);
 
+    /// <summary>The places of the shapes that have left their wells, where they are smaller.</summary>
+    static IEnumerable<object> OnBoard<T>() where T : Element => All<T>(Content).Where(shape => shape.ScaleX == 1).Select(Place);
+
     static void Press(params Key[] keys)
     {
         foreach (var key in keys)
@@ -87,6 +99,21 @@ public sealed class HintTests
     static void Bend(params int[][] moves) => Assert.All(moves, move => Assert.True(WeaveLineModel.inst.TryBend(move)));
 
     static IEnumerable<object> Bends() => WeaveLineModel.inst.Moves.Select(move => (object)string.Join(' ', move));
+
+    static void PlaceLastBlock()
+    {
+        var level = BlockIOManager.LoadLevelData((int)GameSltInfo.mode + 1, GameSltInfo.num)!;
+        var last = level.lstShape.Count - 1;
+        var well = ((UIBlockFrame)Content).frmPlay.frmNotPlacedPos.Wells[last];
+        HeadlessHost.Drag(well.LocalToGlobal(new SKPoint(well.Width / 2, well.Height / 2)),
+            BlockTests.FingerFor(level, last, level.lstShape[last].tipPos));
+    }
+
+    static void PlaceLastPiece()
+    {
+        var level = TangramIOManager.LoadLevelData(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num)!;
+        TangramTests.Carry(level, level.lstPolygon.Count - 1, default);
+    }
 
     /// <summary>Draws a figure from the end of its solution, but for the last three steps.</summary>
     static void DrawStroke()

@@ -11,11 +11,11 @@ public sealed class SudokuPlayTests
     static SudokuLevel Level => SudokuLevel.Read(Resources.Text(SudokuLevel.Path((int)GameSltInfo.mode + 1, GameSltInfo.num))!)!;
 
     /// <summary>The cells that the puzzle leaves empty.</summary>
-    static List<int> Open => [.. Level.NewBoard().Nodes.Where(node => node.num == 0).Select(node => node.index)];
+    internal static List<int> Open => [.. Level.NewBoard().Nodes.Where(node => node.num == 0).Select(node => node.index)];
 
     static UISudokuNode Cell(int index) => (UISudokuNode)Frame.frmPlay.lstNode.GetChildAt(index);
     static UIInputNum Pad(int num) => (UIInputNum)Frame.lstInputNum.GetChildAt(num - 1);
-    static string Shown(int index) => Cell(index).txtNum.Visible ? Cell(index).txtNum.Text : "";
+    internal static string Shown(int index) => Cell(index).txtNum.Visible ? Cell(index).txtNum.Text : "";
 
     static string Marks(int index) =>
         string.Concat(Enumerable.Range(1, Sudoku.PLACE).Where(num => Cell(index).Mark(num).Visible));
@@ -41,7 +41,7 @@ public sealed class SudokuPlayTests
         HeadlessHost.Click(Pad(num));
     }
 
-    static void FillRight(IEnumerable<int> cells)
+    internal static void FillRight(IEnumerable<int> cells)
     {
         foreach (var index in cells)
             Fill(index, Level.lstAnswer[index]);

@@ -16,7 +16,7 @@ public sealed class TangramTests
     static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2));
 
     /// <summary>Drags a piece from its well until it hangs a little beside its place.</summary>
-    static void Carry(TangramLevelData level, int index, SKPoint off) => Carry(level, index, level.lstStandardPos[index], off);
+    internal static void Carry(TangramLevelData level, int index, SKPoint off) => Carry(level, index, level.lstStandardPos[index], off);
 
     static void Carry(TangramLevelData level, int index, Vector2d place, SKPoint off)
     {
