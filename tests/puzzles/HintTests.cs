@@ -79,6 +79,24 @@ public sealed class HintTests
         Assert.Empty(game.Complaints);
     }
 
+    [Theory]
+    [InlineData(GameName.WEAVE_LINE, 1)]
+    [InlineData(GameName.PLUMBER, 1)]
+    [InlineData(GameName.ONE_LINE, 2)]
+    [InlineData(GameName.ONE_LINE_CURVE, 2)]
+    [InlineData(GameName.COLOR_FILL, 2)]
+    [InlineData(GameName.FILL_ONE_LINE, 2)]
+    [InlineData(GameName.FLOW, 2)]
+    public void A_double_click_buys_two_hints_only_where_one_shows_little(GameName name, int hints)
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(12, GameMode.HARD, name);
+        HeadlessHost.Run(1);
+        for (var click = 0; click < 2; click++)
+            HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+        Assert.Equal((hints, hints), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+    }
+
     static IEnumerable<T> All<T>(Component below) where T : Element => below.Children.OfType<T>()
         .Concat(below.Children.OfType<Component>().SelectMany(All<T>));
 

@@ -241,7 +241,8 @@ public sealed class PlumberTests
             store.Set("gold", 5000);
             store.Set("freeTipsUsedCnt", 9);
         });
-        Assert.False(Enter(GameMode.HARD, 1).groupColorTip.Visible);
+        // Waters mix there when the stage begins, but no basin wants them mixed.
+        Assert.False(Enter(GameMode.HARD, 2).groupColorTip.Visible);
         var frame = Enter(GameMode.EXPERT, 40);
         Assert.True(frame.groupColorTip.Visible);
         var traces = 0;

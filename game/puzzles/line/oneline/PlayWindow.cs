@@ -83,7 +83,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         var from = model.tipCount + 1;
         _continuousLinkCount = 0;
         model.AddTip(solution);
-        foreach (var point in _frmPlay.frmPlayArea.Children.OfType<UIOneLinePoint>())
+        foreach (var point in board.Points)
             point.SetSteps(solution);
         deadEnd.Hide();
         ShowCleared();
