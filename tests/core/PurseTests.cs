@@ -22,6 +22,24 @@ public class PurseTests
         Assert.Equal("800", Hub.lblCoin.Text);
     }
 
+    [Fact]
+    public void Gains_in_quick_succession_each_have_their_flight()
+    {
+        using var game = TestGame.InLobby(store => store.Set("gold", 1000));
+        CharModel.inst.AddGold(20);
+        HeadlessHost.Run(0.4f);
+        CharModel.inst.AddGold(50);
+        var flight = WindowManager.Get(WindowId.COIN_MOVE);
+        Assert.Equal("1,020", Hub.lblCoin.Text);
+        HeadlessHost.Run(0.7f);
+        Assert.InRange(int.Parse(Hub.lblCoin.Text.Replace(",", "")), 1021, 1069);
+        Assert.Same(flight, WindowManager.Get(WindowId.COIN_MOVE));
+
+        // What is spent meanwhile is gone at once, and isn't another gain.
+        CharModel.inst.UseGold(30);
+        Assert.Equal("1,040", Hub.lblCoin.Text);
+    }
+
     /// <summary>Each of these screens has its purse at another place, and all lie over the hub's.</summary>
     [Theory]
     [InlineData(WindowId.LOBBY)]

@@ -45,10 +45,14 @@ public partial class UICoinCom
 
     void OnGoldenUpdate(object? _)
     {
+        // Coins still on their way land at once, so that each gain has its own flight and its own count.
+        _tweenGold?.Kill(toEnd: true);
         var hasGained = _curGold < CharModel.inst.gold;
         UpdateCoin(CharModel.inst.gold, hasGained);
-        if (hasGained && InSight(App.Root) == this)
-            WindowManager.Open(WindowId.COIN_MOVE, null, imgCoin);
+        if (!hasGained || InSight(App.Root) != this)
+            return;
+        WindowManager.Close(WindowId.COIN_MOVE);
+        WindowManager.Open(WindowId.COIN_MOVE, null, imgCoin);
     }
 
     /// <summary>The purse that lies in front of all others.</summary>
