@@ -218,10 +218,17 @@ static class Bars
         get
         {
             // The clock is virtual, but music takes its time to render.
-            Thread.Sleep(3000);
+            const double calm = 0.1;
+            for (var before = TimeSpan.Zero; (Environment.CpuUsage.TotalTime - before).TotalSeconds > calm;)
+            {
+                before = Environment.CpuUsage.TotalTime;
+                Thread.Sleep(1000);
+            }
+
+            // As the window does whenever a board game is left.
             GC.Collect();
             GC.WaitForPendingFinalizers();
-            GC.Collect();
+            FreeMemory.GiveBack();
             return Process.GetCurrentProcess().WorkingSet64 / 1e6;
         }
     }

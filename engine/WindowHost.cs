@@ -110,6 +110,7 @@ public sealed unsafe class WindowHost : Host
     }
 
     public override void Quit() => hasQuit = true;
+    public override void GiveBackMemory() => FreeMemory.GiveBack();
 
     public override void SetIcon(SKBitmap picture)
     {

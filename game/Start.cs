@@ -67,7 +67,7 @@ public static class Start
     /// <summary>Reads in the background, while window and store open, what the first screens need.</summary>
     public static void WarmUp()
     {
-        NativeHeap.GiveBackLargeBlocks();
+        FreeMemory.GiveBackLargeBlocks();
         Task.Run(Greeting.WarmUp);
         Pictures.WarmUp("pictures/logo#emblem", "pictures/logo#wordmark", "icon:Plus", "pictures/coin");
         Json.WarmUp();

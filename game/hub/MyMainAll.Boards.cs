@@ -46,6 +46,7 @@ public sealed partial class MyMainAll
         {
             App.Guard(game.SaveNow);
             App.Guard(game.Leave);
+            App.Host.GiveBackMemory();
             App.Time.Scale = 1;
             (App.FrameRate, App.Stage.Language) = (running.FrameRate, running.Language);
         }
