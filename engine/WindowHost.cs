@@ -34,6 +34,8 @@ public sealed unsafe class WindowHost : Host
         // some window managers double every click.
         SDL_SetHint("SDL_FRAMEBUFFER_ACCELERATION"u8, "0"u8);
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
+        // The press that brings the window to the front counts, too.
+        SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH"u8, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
         window = SDL_CreateWindow(title, 640, 1136,
