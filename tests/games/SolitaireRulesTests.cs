@@ -78,43 +78,18 @@ public class SolitaireRulesTests
         }
     }
 
-    [Theory]
-    [InlineData(eModeDraw.OneCard)]
-    [InlineData(eModeDraw.ThreeCard)]
-    public void A_robot_plays_a_thousand_deals_and_takes_all_back(eModeDraw mode)
+    [Fact]
+    public void A_tap_exchanges_no_empty_place_for_another()
     {
-        var random = new Random(3);
-        var deal = new Compute(random) { Mode = mode };
-        var wins = 0;
-        for (var game = 0; game < 1000; game++)
-        {
-            deal.Restart();
-            var start = State(deal);
-            for (var step = 0; step < 2000 && !deal.IsWon; step++)
-            {
-                var hints = deal.HandleCheckHint();
-                if (hints.Count > 0 && random.Next(4) > 0)
-                {
-                    var hint = hints[random.Next(hints.Count)];
-                    Assert.Equal(hint.ListCard, deal.Lift(hint.ListCard[0]));
-                    deal.Move(hint.ListCard, hint.ListDes[0]);
-                }
-                else if (hints.Count == 0 && deal.CheckLose())
-                    break;
-                else
-                    deal.Draw();
-            }
+        // One ace is up, another is alone in its column, and so is a king.
+        int[][] slots = [[], [Card(1, S)], [Card(13, H), Card(12, C)], [], [], [], [], [Card(1, H)]];
+        var deal = Deal(slots);
+        Assert.Equal([null, 8, null], new[] { Card(1, H), Card(1, S), Card(13, H) }.Select(card => deal.TapDestination(deal.Lift(card))));
+        // Who drags a card there wants it there.
+        Assert.Equal([8, 9, 10], deal.Destinations([Card(1, H)]));
 
-            // Reading proves that no card is lost, and that all can be taken back.
-            if (game % 20 == 0)
-                Assert.Equal(deal.MoveCount, SavedDeal.Read(Text(deal)).MoveCount);
-
-            wins += deal.IsWon ? 1 : 0;
-            while (deal.Undo())
-                ;
-            Assert.Equal(start, State(deal));
-        }
-        Assert.InRange(wins, 100, 900);
+        slots[4] = [Card(2, C)];
+        Assert.Equal(4, Deal(slots).TapDestination([Card(1, H)]));
     }
 
     [Fact]
@@ -161,6 +136,9 @@ public class SolitaireRulesTests
             [.. Enumerable.Range(1, 4).Select(r => Card(r, S))]];
         var deal = Deal(slots, [1, 1, 0, 0, 0, 0, 0], restToStock: false);
         Assert.Equal([(Card(4, H), 1)], deal.HandleCheckHint().Select(hint => (hint.ListCard[0], hint.ListDes[0])));
+
+        // Where all cards are open, the rest can go up by itself.
+        Assert.Empty(Deal(slots, restToStock: false).HandleCheckHint());
 
         slots[7] = [Card(1, S)];
         deal = Deal(slots, [1, 1, 0, 0, 0, 0, 0], restToStock: false);

@@ -290,7 +290,7 @@ public partial class UITable
             if (isBeside && (slot >= NUMBER_COLLUM ? at.Y < place.Y + 1.5f * CardHeight : at.Y > place.Y - CardHeight / 2))
                 return slot;
         }
-        return slots.Length > 0 && MathF.Abs(first.X - first.Home.X) <= CardWidth / 2 ? slots[0] : null;
+        return MathF.Abs(first.X - first.Home.X) <= CardWidth / 2 ? deal.TapDestination(lifted) : null;
     }
 
     void Play(IEnumerable<Wait> steps) => show = App.Routines.Start(steps, this);

@@ -86,13 +86,17 @@ public sealed class Compute
     /// <summary>Where lifted cards may go.</summary>
     public int[] Destinations(int[] run) => run.Length == 0 ? [] : [.. Rule.CheckAllCollum(Collums, run[0], run.Length)];
 
-    /// <summary>Where a tap sends lifted cards, if anywhere. The first column comes before all others.</summary>
-    public int? TapDestination(int[] run) => Destinations(run) switch
+    /// <summary>
+    /// Where a tap sends lifted cards, if anywhere. The first column comes before all others. An ace that is up stays there, and a king
+    /// keeps its column: another empty place is no better.
+    /// </summary>
+    public int? TapDestination(int[] run)
     {
-        [] => null,
-        var slots when slots.Contains(0) => 0,
-        var slots => slots[0],
-    };
+        var emptied = Array.FindIndex(Collums, cards => cards.IndexOf(run.FirstOrDefault(-1)) == 0);
+        int[] slots = [.. Destinations(run).Where(to => emptied < 0 || Collums[to].Count > 0
+            || (to < NUMBER_COLLUM) != (emptied < NUMBER_COLLUM))];
+        return slots is [] ? null : slots.Contains(0) ? 0 : slots[0];
+    }
 
     /// <summary>Moves lifted cards to a slot that takes them.</summary>
     /// <returns>A card was turned over.</returns>
@@ -149,7 +153,8 @@ public sealed class Compute
     public List<Hint> HandleCheckHint()
     {
         var hints = UsefulMoves();
-        return hints.Count == 0 && !CanPlayFromStock() && LeadingMove() is { } leading ? [leading] : hints;
+        // Once all cards are open the rest goes up by itself. A search would try all ways to lay out a whole deck, and never end.
+        return hints.Count == 0 && !ChecAutokWin && !CanPlayFromStock() && LeadingMove() is { } leading ? [leading] : hints;
     }
 
     /// <summary>Asked when there is no hint: neither the stock nor the waste can help any more.</summary>
