@@ -213,7 +213,7 @@ public static class Surfaces
         TableMaterials.Paint(painter, painter.Screen);
     }
 
-    /// <summary>The table's colour darkens downwards. It is the same across the window, so a narrow strip of it is drawn, and repeated.</summary>
+    /// <summary>The table's colour darkens downwards. Across the window it is the same, so a narrow strip is drawn and repeated.</summary>
     static void Ground(Painter painter, SKRect screen)
     {
         const int width = 16;

@@ -24,7 +24,8 @@ public static partial class LobbyUtils
 
     /// <summary>A second set of levels begins where the first one is known, so nobody is led to it before.</summary>
     public static bool IsWithinReach(GameName name) =>
-        FirstSet(name) is var first && (first == name || LobbyModel.inst.FetchPassCount(first) >= GameUnlockDefine.STAGES_BEFORE_SECOND_SET);
+        FirstSet(name) is var first
+            && (first == name || LobbyModel.inst.FetchPassCount(first) >= GameUnlockDefine.STAGES_BEFORE_SECOND_SET);
 
     /// <summary>A game's first mode that isn't done yet; null when it has to be bought, or there is none.</summary>
     public static LevelInfo? ModeToGoOnWith(GameName name) => LobbyModel.inst.GetGameBrief(name).arrInfos

@@ -338,7 +338,7 @@ public class Board2048Tests
         Assert.False(Menu.ui.WelcomeBody.Visible);
     }
 
-    /// <summary>Enter goes from the start screen through a lost game into the next one; there is no moment in which it means nothing.</summary>
+    /// <summary>Enter goes from the start screen through a lost game into the next one, and always means something.</summary>
     [Fact]
     public void Enter_plays_and_plays_again()
     {

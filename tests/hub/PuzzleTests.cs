@@ -93,7 +93,8 @@ public class PuzzleTests
         else
             HeadlessHost.Click(pressed == "lead" ? tile.lead : tile);
         HeadlessHost.Run(1);
-        Assert.Equal((pressed != "tile", pressed == "tile"), (GamePlayMonitor.PlayWindow != null, WindowManager.Opened(WindowId.LB_GAME_MODE)));
+        Assert.Equal(pressed != "tile", GamePlayMonitor.PlayWindow != null);
+        Assert.Equal(pressed == "tile", WindowManager.Opened(WindowId.LB_GAME_MODE));
         if (pressed == "tile")
             return;
         Assert.Equal((GameName.FLOW, 3), (GameSltInfo.name, GameSltInfo.num));

@@ -189,8 +189,11 @@ public class RewardTests
         }, DateTimeOffset.Parse(date + "T08:00Z"));
         HeadlessHost.Run(2);
         var (today, days) = (MissionModel.inst.dicMissionInfo["today_stages"], MissionModel.inst.dicMissionInfo["days"]);
-        Assert.Equal((isNew, isNew, isNew ? 5 : 0, isNew ? 0 : 2, isNew ? 2 : 1), (SevenRewardTool.inst.IsUntaken, RouletteModel.inst.CanTurn,
-            DailyDataModel.inst.dailyVideoCount, today.stageIndex, days.checkCount));
+        Assert.Equal(isNew, SevenRewardTool.inst.IsUntaken);
+        Assert.Equal(isNew, RouletteModel.inst.CanTurn);
+        Assert.Equal(isNew ? 5 : 0, DailyDataModel.inst.dailyVideoCount);
+        Assert.Equal(isNew ? 0 : 2, today.stageIndex);
+        Assert.Equal(isNew ? 2 : 1, days.checkCount);
 
         // What happens on such a day must not make 5 May new when it comes again.
         MissionManager.inst.AddCheckCount(MissionCheckType.COMPLETE_GAME_ANY_LEVEL, 1, (int)GameName.FLOW, "1_1");
@@ -478,7 +481,8 @@ public class RewardTests
               "known": {"id": "known", "desc_t": "Play", "checkType": 1, "stageList": "1-5"}
             }
             """);
-        Assert.Equal((false, true), (MissionModel.inst.dicMissionData.ContainsKey("new"), MissionModel.inst.dicMissionData.ContainsKey("known")));
+        Assert.DoesNotContain("new", MissionModel.inst.dicMissionData.Keys);
+        Assert.Contains("known", MissionModel.inst.dicMissionData.Keys);
         Assert.Contains("\"new\"", Assert.Single(game.Complaints));
     }
 

@@ -64,7 +64,8 @@ public sealed class BrainRankWindow : WindowExtend
         var seconds = (rows.Length - _selfRank) * SecondsPerPlace;
         var (selfFrom, selfTo) = (self.Y, rows[_selfRank - 1].Y);
         var passed = rows[(_selfRank - 1)..^1].Select(row => (Row: row, From: row.Y)).ToArray();
-        var (viewFrom, viewTo) = (pane.PosY, Math.Min(pane.MaxY, rows[Math.Max(0, _selfRank - 1 - RowsAbove)].Y - (pitch - rows[0].Height)));
+        var viewFrom = pane.PosY;
+        var viewTo = Math.Min(pane.MaxY, rows[Math.Max(0, _selfRank - 1 - RowsAbove)].Y - (pitch - rows[0].Height));
         self.Parent!.MoveToFront(self);
 
         _seqRankUpEffect = Tween.Sequence().For(this)
