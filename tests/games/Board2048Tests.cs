@@ -333,6 +333,12 @@ public class Board2048Tests
         Assert.True(Menu.ui.WelcomeBody.Visible);
         Click(Menu.ui.WelcomeBody.btnTuto);
         Assert.Equal((true, "1"), (Menu.ui.TutoBody.Visible, Menu.ui.TutoBody.pageText.Text));
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal("3", Menu.ui.TutoBody.pageText.Text);
+        HeadlessHost.Press(Key.Enter);
+        Assert.False(Menu.HasPopUp);
         Leave();
         Enter();
         Assert.False(Menu.ui.WelcomeBody.Visible);

@@ -18,10 +18,6 @@ public sealed class MenuManager : BoardScreen<UIGame>
     protected override Palette Table => App.Stage.Palette.On("2048", TableMaterial.Plain,
         new Dictionary<string, SKColor> { ["dialogLip"] = App.Stage.Palette["2048"] });
 
-    /// <summary>What Enter presses.</summary>
-    Button? Lead => ui.screen.SelectedPage == "start" ? ui.StartContainer.PlayButton
-        : IsMatchOver ? ui.LostContainer.LostBody.btnAgain : null;
-
     /// <summary>Something lies over the board.</summary>
     public bool HasPopUp => PopUps.Top != null;
 
@@ -171,10 +167,10 @@ public sealed class MenuManager : BoardScreen<UIGame>
 
     protected override void OnKeys()
     {
+        if (ui.screen.SelectedPage != "board")
+            return;
         foreach (var key in App.Input.Keys)
-            if (key == Key.Enter)
-                Lead?.FireClick();
-            else if (ui.screen.SelectedPage == "board" && Arrows.TryGetValue(key, out var move))
+            if (Arrows.TryGetValue(key, out var move))
                 gm?.MoveCells(move);
     }
 

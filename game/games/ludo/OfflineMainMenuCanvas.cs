@@ -25,15 +25,6 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
 
     static LudoSoundManager Sounds => LudoSoundManager.Instance;
 
-    /// <summary>What Enter presses in the menu.</summary>
-    Button? Lead => ui.screen.SelectedPage switch
-    {
-        "mode" => ui.selectModePanel.btnNext,
-        "computer" => ui.computerModePanel.btnPlay,
-        "local" => ui.localModePanel.btnPlay,
-        _ => null,
-    };
-
     /// <summary>Whoever leaves a game ends it: nothing of it is stored.</summary>
     public override bool IsMatchOver => game == null;
 
@@ -123,10 +114,8 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
     protected override void OnKeys()
     {
         foreach (var key in App.Input.Keys)
-            if (game != null && key is Key.Enter or Key.Space)
-                game.PressKey();
-            else if (key == Key.Enter)
-                Lead?.FireClick();
+            if (key is Key.Enter or Key.Space)
+                game?.PressKey();
     }
 
     void LetButtonsClick(Component screen)
