@@ -30,10 +30,9 @@ public sealed class PopUps(SceneObject owner, Component screen)
     /// <param name="body">A child of the screen. It grows round its middle.</param>
     /// <param name="dim">How dark the rest becomes.</param>
     /// <param name="onBack">What Escape does; it closes the pop-up by default.</param>
-    /// <param name="lead">The button that Enter presses.</param>
     /// <param name="over">What is open waits below and comes back afterwards.</param>
     /// <param name="endsGame">It takes no press on its way: a quick player's last one was still meant for the game.</param>
-    public void Open(Component body, float dim = 0.6f, Action? onBack = null, Button? lead = null, bool over = false, bool endsGame = false)
+    public void Open(Component body, float dim = 0.6f, Action? onBack = null, bool over = false, bool endsGame = false)
     {
         if (over && Top != null)
             below = (Top, back);
@@ -41,7 +40,6 @@ public sealed class PopUps(SceneObject owner, Component screen)
             Leave(Top);
         (Top, back) = (body, onBack ?? Close);
         App.Stage.ScreenChanged();
-        lead?.IsLead = true;
         shade ??= screen.AddChild(UIShade.CreateInstance());
         screen.MoveToFront(shade);
         screen.MoveToFront(body);

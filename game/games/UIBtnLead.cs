@@ -5,6 +5,12 @@ public partial class UIBtnLead
 {
     const float Gap = 14;
 
+    protected override void ConstructFromResource()
+    {
+        base.ConstructFromResource();
+        IsLead = true;
+    }
+
     /// <summary>Its words when it has an icon, too: that stands right before them, and both in the middle.</summary>
     public void Say(string words)
     {

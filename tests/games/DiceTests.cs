@@ -490,12 +490,9 @@ public sealed class DiceTests
             Click(Board.tutorial.btnNext, patience);
         HeadlessHost.Run(4);
         Assert.Equal(("266", "215"), (Board.end.column0.total.Text, Board.end.column1.total.Text));
-        HeadlessHost.Press(Key.Escape);
-        Assert.True(Board.end.Visible);
         Click(Board.tutorial.btnNext, 1);
 
         // Only what the tutorial asks for can be pressed.
-        Click(Board.btnHome);
         Click(Board.btnOptions);
         Click(Board.btnRoll, patience);
         Click(Board.btnRoll, patience);
@@ -531,6 +528,30 @@ public sealed class DiceTests
         Assert.Equal(1, KesSaveManager.Instance[KesSaveManager.numberOfGames, 0]);
         Click(Board.end.btnHome, 0.5f);
         Assert.Equal("later", Menu.visit.SelectedPage);
+        Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>Enter leads through it, and the back key out of it, at once; it begins anew another time.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void Nobody_is_kept_in_the_lesson(int presses)
+    {
+        using var game = TestGame.InLobby();
+        MyMainAll.Instance.Play(DiceGame.Game);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        for (var i = 0; i < presses; i++)
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(3);
+        }
+
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((DiceGame.Menu, "first"), (App.Scenes.Active, Menu.visit.SelectedPage));
         Assert.Empty(game.Complaints);
     }
 

@@ -21,10 +21,10 @@ public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
         KesSoundManager.Instance.Music.Enter();
     }
 
-    protected void OpenPanel(Component panel, Button? lead = null)
+    protected void OpenPanel(Component panel)
     {
         PlaySound("open");
-        PopUps.Open(panel, onBack: ClosePanel, lead: lead);
+        PopUps.Open(panel, onBack: ClosePanel);
     }
 
     protected virtual void ClosePanel()

@@ -100,6 +100,7 @@ public sealed partial class KesGameManager
         ui.btnPlay.Alpha = isMine && figureSelected >= 0 ? 1 : 0.5f;
         ui.btnPlay.Title = isMine && figureSelected >= 0
             ? $"{Texts["play"]} {Current.Roll.scoreFigurePotential[figureSelected]}" : Texts["play"];
+        (ui.btnPlay.IsLead, ui.btnRoll.IsLead) = (figureSelected >= 0, figureSelected < 0);
     }
 
     void ShowKeptDice()

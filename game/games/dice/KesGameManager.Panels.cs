@@ -49,7 +49,7 @@ public sealed partial class KesGameManager
         if (Data.showTutorial)
             return;
         PlaySound("option");
-        PopUps.Open(ui.options, 0.4f, ClosePanel, ui.options.btnNew);
+        PopUps.Open(ui.options, 0.4f, ClosePanel);
     }
 
     /// <summary>After the game, what opened over its end leads back there.</summary>
@@ -63,7 +63,7 @@ public sealed partial class KesGameManager
             ShowNames();
         }
         if (wasOverEnd)
-            PopUps.Open(ui.end, onBack: ClosePanel, lead: ui.end.btnReplay);
+            PopUps.Open(ui.end, onBack: ClosePanel);
     }
 
     void OpenRateScreen()
@@ -80,16 +80,18 @@ public sealed partial class KesGameManager
         game?.Stop();
         ShowTurn();
         PlaySound("open");
-        PopUps.Open(ui.lostTime, onBack: () => GoToMenu(finish: true), lead: ui.lostTime.btnYes, endsGame: true);
+        PopUps.Open(ui.lostTime, onBack: () => GoToMenu(finish: true), endsGame: true);
     }
 
-    /// <summary>Asks before a game under way is given up. One against the clock is under way from the start.</summary>
-    bool MustAsk => !IsOver && phase != Phase.Over && (numberOfRoundsDone > 0 || IsOnline);
+    /// <summary>
+    /// Asks before a game under way is given up. One against the clock is under way from the start; a lesson begins anew another time.
+    /// </summary>
+    bool MustAsk => !Data.showTutorial && !IsOver && phase != Phase.Over && (numberOfRoundsDone > 0 || IsOnline);
 
     void OpenLeavingScreen(bool forNewGame)
     {
         redo = forNewGame;
-        OpenPanel(ui.leaving, ui.leaving.btnStay);
+        OpenPanel(ui.leaving);
     }
 
     void RelaunchThisGame()
@@ -115,8 +117,6 @@ public sealed partial class KesGameManager
 
     void GoToMenu(bool finish)
     {
-        if (Data.showTutorial)
-            return;
         if (!finish && MustAsk)
         {
             OpenLeavingScreen(forNewGame: false);
@@ -147,10 +147,10 @@ public sealed partial class KesGameManager
         {
             ui.end.kind.SelectedPage = "lesson";
             ui.end.ShowTotals(PMs, int.MaxValue);
-            PopUps.Open(ui.end, onBack: () => { });
+            PopUps.Open(ui.end, onBack: GoBack);
             return;
         }
-        PopUps.Open(ui.end, onBack: ClosePanel, lead: ui.end.btnReplay, endsGame: true);
+        PopUps.Open(ui.end, onBack: ClosePanel, endsGame: true);
         Start(ScorePlayerAnimation());
     }
 

@@ -189,7 +189,7 @@ public sealed partial class KesGameManager
         input.Prompt = Sentence(16);
         input.Submit.Add(CloseAddNameScreen);
         ui.addName.btnOk.Click.Add(CloseAddNameScreen);
-        PopUps.Open(ui.addName, onBack: CloseAddNameScreen, lead: ui.addName.btnOk);
+        PopUps.Open(ui.addName, onBack: CloseAddNameScreen);
         App.Stage.Focus = input;
     }
 

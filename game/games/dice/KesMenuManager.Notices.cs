@@ -6,7 +6,7 @@ namespace Parlour.Dice;
 public sealed partial class KesMenuManager
 {
     /// <summary>Asks the player to agree with the terms. It stays until that is done.</summary>
-    public void ShowGDPRConsent() => PopUps.Open(ui.consent, onBack: () => { }, lead: ui.consent.btnAccept);
+    public void ShowGDPRConsent() => PopUps.Open(ui.consent, onBack: () => { });
 
     public void OpenNoNetworkScreen() => OpenPanel(ui.network);
 

@@ -171,7 +171,7 @@ public sealed partial class DominoGameManager
         ShowTotals();
 
         PopUps.Seconds = PanelTime;
-        PopUps.Open(panel, 0.2f, GoToMenuBtn, panel.continueBtn);
+        PopUps.Open(panel, 0.2f, GoToMenuBtn);
 
         // The banner goes on telling how the points came about.
         ui.MoveToFront(ui.help);
@@ -234,7 +234,7 @@ public sealed partial class DominoGameManager
         ShowScores(panel.scores);
         if (IsWon)
             Start(StarWinAnimation());
-        PopUps.Open(panel, 0.3f, GoToMenuBtn, panel.btnNewGame, endsGame: true);
+        PopUps.Open(panel, 0.3f, GoToMenuBtn, endsGame: true);
     }
 
     IEnumerable<Wait> StarWinAnimation()

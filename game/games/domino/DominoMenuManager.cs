@@ -58,10 +58,7 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
 
         ui.newGameContainer.Prepare(mode, saved);
         ui.newGameContainer.Center();
-
-        var ways = ui.newGameContainer.ways;
-        var lead = saved != null ? ways.newGameLoadSaveGameBtn : ways.newGameStartNewGameBtn;
-        PopUps.Open(ui.newGameContainer, Dim, HideNewGameContainer, lead);
+        PopUps.Open(ui.newGameContainer, Dim, HideNewGameContainer);
     }
 
     /// <summary>The stored game of a type; null when there is none that can be read. Its text stays until a new game begins.</summary>

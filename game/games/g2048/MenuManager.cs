@@ -38,7 +38,7 @@ public sealed class MenuManager : BoardScreen<UIGame>
         {
             OpenStartScreen("launch");
             if (isFirstRun)
-                PopUps.Open(ui.WelcomeBody, lead: ui.WelcomeBody.btnTuto);
+                PopUps.Open(ui.WelcomeBody);
             return;
         }
 
@@ -96,7 +96,7 @@ public sealed class MenuManager : BoardScreen<UIGame>
     public void OpenMilestoneScreen(int number)
     {
         ui.MilestoneBody.NumberCell.Value = number;
-        PopUps.Open(ui.MilestoneBody, lead: ui.MilestoneBody.btnClose);
+        PopUps.Open(ui.MilestoneBody);
     }
 
     public void OpenTutoPopUp()

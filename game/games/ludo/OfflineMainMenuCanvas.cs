@@ -63,7 +63,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
             PopUps.Close();
             remove();
         });
-        PopUps.Open(panel, lead: panel.Button_No);
+        PopUps.Open(panel);
     }
 
     /// <summary>A sentence about a player. Whoever plays against the computer is spoken to.</summary>
@@ -96,7 +96,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         // It is as high as its rows, and its middle stays where it is.
         var height = 260 + 90 * places.Count;
         (panel.Y, panel.Height) = (panel.Y + (panel.Height - height) / 2, height);
-        PopUps.Open(panel, onBack: QuitGame, lead: panel.btnMenu, endsGame: true);
+        PopUps.Open(panel, onBack: QuitGame, endsGame: true);
     }
 
     protected override void GoBack()
@@ -106,7 +106,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
             case "mode": Open("menu", "choose_game"); break;
             case "computer" or "local": OpenMode(); break;
             case "board" when game!.Game.IsOver: break;
-            case "board": PopUps.Open(ui.quitPanel, lead: ui.quitPanel.btnStay); break;
+            case "board": PopUps.Open(ui.quitPanel); break;
             default: MainAll.BackMM(); break;
         }
     }
@@ -287,7 +287,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         panel.title.Text = Texts[name];
         foreach (var (i, rule) in new[] { panel.rule0, panel.rule1, panel.rule2, panel.rule3, panel.rule4 }.Index())
             rule.Title = Texts[$"{name}_rule_{i}"];
-        PopUps.Open(panel, lead: panel.btnOk);
+        PopUps.Open(panel);
     }
 
     /// <summary>Leads from a game to the menu.</summary>

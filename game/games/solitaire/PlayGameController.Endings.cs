@@ -42,7 +42,7 @@ public sealed partial class PlayGameController
     {
         StopTimeCount();
         Audio.PlayLoseGame();
-        scene.OpenPopUp(scene.ui.lose, HideLosePopUp, scene.ui.lose.btnNewGame);
+        scene.OpenPopUp(scene.ui.lose, HideLosePopUp);
     }
 
     /// <summary>Whoever takes moves back plays on, and the clock goes on with the next touch.</summary>
@@ -57,7 +57,7 @@ public sealed partial class PlayGameController
     {
         StopTimeCount();
         Audio.PlayAutoWin();
-        scene.OpenPopUp(scene.ui.autoWin, HideAutoPopUp, scene.ui.autoWin.btnYes, endsGame: true);
+        scene.OpenPopUp(scene.ui.autoWin, HideAutoPopUp, endsGame: true);
     }
 
     /// <summary>The player goes on by hand; the button for undo offers the rest of the way from now on.</summary>
@@ -100,13 +100,13 @@ public sealed partial class PlayGameController
         {
             yield return Wait.Seconds(after);
             Audio.PlayWinGame();
-            scene.OpenPopUp(win, ShowAnimationWin, win.btnNext, endsGame: true);
+            scene.OpenPopUp(win, ShowAnimationWin, endsGame: true);
             win.Celebrate();
 
             if (level == 0 || level > progress.AllMapData.Length || level % NumberLevelShowPopUp != 0)
                 yield break;
             yield return Wait.Seconds(RateAfter);
-            scene.OpenPopUp(rate, scene.ClosePopUp, rate.btnRate, over: true);
+            scene.OpenPopUp(rate, scene.ClosePopUp, over: true);
         }
     }
 

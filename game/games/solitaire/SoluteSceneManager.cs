@@ -65,8 +65,8 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         Audio.PlayButton();
     };
 
-    public void OpenPopUp(Component body, Action onBack, Button lead, bool over = false, bool endsGame = false) =>
-        PopUps.Open(body, onBack: onBack, lead: lead, over: over, endsGame: endsGame);
+    public void OpenPopUp(Component body, Action onBack, bool over = false, bool endsGame = false) =>
+        PopUps.Open(body, onBack: onBack, over: over, endsGame: endsGame);
 
     public void ClosePopUp() => PopUps.Close();
 

@@ -196,7 +196,7 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
         yield return Wait.Seconds(1);
         var (panel, place) = (ui.winPanel, winnerList.IndexOf(0));
         Sounds.PlayUIButtonClickSound();
-        PopUps.Open(panel, onBack: ReturnBackToHome, lead: panel.btnHome);
+        PopUps.Open(panel, onBack: ReturnBackToHome);
         Tween.Run(t => panel.trophyImage.SetScale(3 - 2 * t), 1).By(Eases.BackOut).For(panel.trophyImage);
 
         // The first has the cheers; coins console who came in behind.

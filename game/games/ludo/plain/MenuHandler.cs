@@ -65,7 +65,7 @@ public sealed class MenuHandler : BoardScreen<UIPlainMenu>
         if (isSettingOpen)
             CloseSettingPanel();
         else
-            PopUps.Open(ui.escapePanel, lead: ui.escapePanel.btnNo);
+            PopUps.Open(ui.escapePanel);
     }
 
     /// <summary>Every visit begins with two players and red.</summary>
