@@ -452,6 +452,20 @@ public class DominoTests
     }
 
     [Fact]
+    public void The_way_back_is_open_while_the_last_points_are_counted()
+    {
+        using var game = Open(Saved(DominoRules.Block, "14", "55 00", you: 92));
+        Enter(DominoRules.Block, load: true);
+        Tap(Tile(1, 4));
+        HeadlessHost.Run(1.2f);
+        var back = Board.ui.btnBack.LocalToGlobal(new SKPoint(30, 30));
+        HeadlessHost.Hold(back, back);
+        App.Input.PostRelease(back);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(DominoGame.Menu, App.Scenes.Active);
+    }
+
+    [Fact]
     public void A_break_comes_after_the_game_and_not_between_two_hands()
     {
         using var game = TestGame.InLobby(Saved(DominoRules.Block, "14", "66 55", you: 60));

@@ -148,13 +148,16 @@ public sealed partial class DominoGameManager
             yield return Wait.Seconds(RevealTime);
     }
 
-    /// <summary>The totals run to their end before the game's result covers the table. A press has seen enough.</summary>
+    /// <summary>
+    /// The totals run to their end before the game's result covers the table. A press has seen enough, but only when the finger lifts:
+    /// it may be on the way back.
+    /// </summary>
     IEnumerable<Wait> WatchScore()
     {
         IncrementScore();
         for (var t = 0f; t < LookTime || counting!.IsRunning; t += App.Time.Delta)
         {
-            if (App.Input.Phase == TouchPhase.Begin)
+            if (App.Input.Phase == TouchPhase.End)
                 break;
             yield return Wait.NextFrame;
         }
