@@ -102,9 +102,15 @@ public sealed class SudokuPlayTests
             while (Frame.frmPlay.lstNode.SelectedIndex is var at && at != index)
                 HeadlessHost.Press(cells.Row(at) < cells.Row(index) ? Key.Down : cells.Row(at) > cells.Row(index) ? Key.Up
                     : cells.Column(at) < cells.Column(index) ? Key.Right : Key.Left);
-            HeadlessHost.Press(Key.Digit0 + Level.lstAnswer[index]);
+            App.Input.PostKey(Key.Digit0 + Level.lstAnswer[index], true);
+            if (index == Open[^1])
+                // A key that comes along with the last digit finds the board solved.
+                App.Input.PostKey(Key.Delete, true);
+            HeadlessHost.Run(Time.Step);
+            App.Input.PostKey(Key.Digit0 + Level.lstAnswer[index], false);
         }
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 4));
+        Assert.Equal($"{Level.lstAnswer[Open[^1]]}", Shown(Open[^1]));
 
         // The guide lights the first box, so they begin there.
         Enter(GameMode.EASY, 1);
@@ -725,7 +731,9 @@ public sealed class SudokuPlayTests
             foreach (var mark in marks)
                 sudoku.FillCandidate(cell, mark - '0');
         Solver.TrySolve(sudoku, SolutionType.SUBSETS, out var pair, false);
-        Assert.Equal("check elicit, check exclude, layout exclude, none", Look(pair!, (0, 3), (20, 3), (7, 8), (80, 0)));
+        Assert.Equal("check elicit, check exclude, layout exclude, none", Look(pair!, false, (0, 3), (20, 3), (7, 8), (80, 0)));
+        // What goes can still be read beside the result.
+        Assert.Equal("check elicit, check struck, layout struck, none", Look(pair!, true, (0, 3), (20, 3), (7, 8), (80, 0)));
 
         // A wing: its link lies in row 1, and the digit that one of its ends takes is the key.
         sudoku.Reset();
@@ -733,12 +741,22 @@ public sealed class SudokuPlayTests
             foreach (var mark in marks)
                 sudoku.FillCandidate(cell, mark - '0');
         Solver.TrySolve(sudoku, SolutionType.W_WING, out var wing, false);
-        Assert.Equal("layout elicit, none elicit, none key, none exclude", Look(wing!, (1, 4), (64, 4), (64, 9), (69, 9)));
+        Assert.Equal("layout elicit, none elicit, none key, none exclude", Look(wing!, false, (1, 4), (64, 4), (64, 9), (69, 9)));
 
-        static string Look(ISolution step, params (int Cell, int Mark)[] places)
+        // A cell that is filled by its note has a frame without teeth, which would lie over it.
+        sudoku.Reset();
+        sudoku.FillCandidate(40, 8);
+        Solver.TrySolve(sudoku, SolutionType.NAKED_SINGLE, out var single, false);
+        WindowManager.Open(WindowId.SUDOKU_TIP, null, single);
+        var frames = WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!.Children.OfType<UIAniNumTips>();
+        Assert.Equal("plain", Assert.Single(frames).ctrlColor.SelectedPage);
+
+        static string Look(ISolution step, bool executed, params (int Cell, int Mark)[] places)
         {
             WindowManager.Open(WindowId.SUDOKU_TIP, null, step);
             HeadlessHost.Run(0.5f);
+            if (executed)
+                HeadlessHost.Click("SudokuTipWindow.btnExecute");
             var list = ((UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!).lstNode;
             var looks = from place in places
                         let node = (UISudokuNode)list.GetChildAt(place.Cell)

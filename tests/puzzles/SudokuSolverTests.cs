@@ -143,15 +143,15 @@ public sealed class SudokuSolverTests
             + "takes only one 5. So the note 5 is struck out in R5C7.",
         "5: 12 17 51 53 42 57")]
     [InlineData(SolutionType.W_WING,
-        "R4C7 and R8C2 have only the notes 4 and 9. The 4 of row 1 fits only in R1C2 or R1C7.",
-        "If R1C2 is 4, R8C2 must be 9. If R1C7 is 4, R4C7 must be 9. So R4C7 or R8C2 must be 9. A cell that shares a row, column or "
-            + "box with each of them can't be 9: the note is struck out in R4C2 and R8C7.",
-        "4: 12 17 82 47", "9: 82 47 88 42 87 48", "1: 42 87 48")]
+        "R4C7 and R8C2 have only the notes 4 and 9. The 9 of row 1 fits only in R1C2 or R1C7.",
+        "If R1C2 is 9, R8C2 must be 4. If R1C7 is 9, R4C7 must be 4. So R4C7 or R8C2 must be 4. A cell that shares a row, column or "
+            + "box with each of them can't be 4: the note is struck out in R4C2 and R8C7.",
+        "9: 12 17 82 47", "4: 82 47 88 42 87 48", "1: 42 87 48")]
     [InlineData(SolutionType.XY_WING,
-        "R5C5 is 1 or 2. If it is 1, only 3 is left for R5C8. If it is 2, only 3 is left for R8C5.",
+        "R5C5 is 1 or 2. If it is 1, only 3 is left for R8C5. If it is 2, only 3 is left for R5C8.",
         "So R5C8 or R8C5 must be 3. A cell that shares a row, column or box with each of them can't be 3: the note is struck out in "
             + "R8C8.",
-        "1: 55 58", "2: 55 85", "3: 58 85 88")]
+        "1: 55 85", "2: 55 58", "3: 58 85 88")]
     [InlineData(SolutionType.XYZ_WING,
         "R5C5 is 1, 2 or 3. If it is 1, only 3 is left for R5C8. If it is 2, only 3 is left for R4C4.",
         "So R4C4, R5C5 or R5C8 must be 3. A cell that shares a row, column or box with each of them can't be 3: the note is struck "
