@@ -182,6 +182,16 @@ public class SolitaireRulesTests
     }
 
     [Fact]
+    public void A_long_way_is_found_though_three_suits_are_up()
+    {
+        // Only hearts are missing, and the five covers four of them. It needs a black six, which lies deep in its foundation.
+        int[][] slots = [new[] { 6, 4, 7, 10, 5 }, [11], [9], [], [8], [13], [12], [1, 2, 3]];
+        int[][] hearts = [.. slots.Select(ranks => ranks.Select(rank => Card(rank, H)).ToArray())];
+        int[][] others = [.. new[] { D, S, C }.Select(suit => Enumerable.Range(1, 13).Select(rank => Card(rank, suit)).ToArray())];
+        Assert.Single(Deal([.. hearts, .. others], [4, 0, 0, 0, 0, 0, 0], restToStock: false).HandleCheckHint());
+    }
+
+    [Fact]
     public void The_rest_goes_up_by_itself_even_when_a_foundation_is_empty()
     {
         var deal = Deal([[], [], [], [], [], [], [], [], [Card(1, S), Card(2, S)]]);

@@ -6,7 +6,7 @@ namespace Parlour.Solitaire;
 /// <summary>
 /// Looks for a way on where no single move helps. The open cards are moved about, back from the foundations too, until one uncovers a
 /// card, goes up higher than its suit has been, or makes room for a card of the stock. All positions are tried, so a deal without a way
-/// is lost for certain.
+/// is lost for certain. Only with nearly three suits up there can be millions, and then the search gives up before anybody has to wait.
 /// </summary>
 /// <param name="deal">The deal, in which neither a move nor the stock helps at once.</param>
 /// <param name="stock">The cards that drawing brings up.</param>
@@ -16,6 +16,8 @@ sealed class WayOn(Compute deal, int[] stock, int[] reached)
     /// What a card can lie on besides another card: the ground of a column, or its foundation. The others are out of reach.
     const byte Ground = NUMBER_CARD, Up = Ground + NUMBER_COLLUM, Out = Up + 1;
 
+    const int MostPositions = 300_000;
+
     /// <summary>The first move of the shortest way, if there is one: a card and the slot for it.</summary>
     public (int Card, int To)? First()
     {
@@ -23,7 +25,7 @@ sealed class WayOn(Compute deal, int[] stock, int[] reached)
         var seen = new HashSet<string> { Key(start) };
         var open = new Queue<(byte[] Below, (int, int)? First)>([(start, null)]);
 
-        while (open.TryDequeue(out var state))
+        while (seen.Count < MostPositions && open.TryDequeue(out var state))
         {
             var places = new Places(state.Below);
             if (state.First != null && Array.Exists(stock, card => places.GoesUp(card) || places.Under(card) != 0))
