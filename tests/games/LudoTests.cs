@@ -261,6 +261,33 @@ public sealed class LudoTests
         Assert.Equal((0, at.X, at.Y), (token.currentPositionIndex, shown.X, shown.Y));
     }
 
+    [Fact]
+    public void A_token_that_still_runs_back_is_home_with_the_winner()
+    {
+        var (game, rolls) = Play(withComputer: true, quick: true);
+        using var _ = game;
+        Put(0, 55, 20);
+        Put(2, 48);
+        Game.GetPlayer(0)!.isAllowToEnterTokenIntoHomePath = true;
+        rolls.Value = 3;
+        Click(Seat(0).DiceHandler);
+        while (Game.currentPlayerTurn.playerId == 0)
+            PressBoard();
+
+        // The computer catches the token, and the player is too quick to see it come back.
+        rolls.Value = 1;
+        while (Game.currentPlayerTurn.playerId == 2)
+            PressBoard();
+        var caught = Game.GetToken(0, 1)!;
+        Assert.Equal(OfflineTokenHandler.START_POSITION, caught.currentPositionIndex);
+        Click(Seat(0).DiceHandler);
+        while (Game.WaitsFor != Step.Nothing)
+            PressBoard();
+        HeadlessHost.Run(3);
+        var (home, shown) = (UIToken.OnBoard(caught.PointOf(OfflineTokenHandler.FINAL_POSITION)), View.TokenOf(caught));
+        Assert.Equal((home.X, home.Y), (shown.X, shown.Y));
+    }
+
     [Theory]
     // While the die falls, while the token walks, while the one it has caught runs back.
     [InlineData(0.2f, 31)]

@@ -329,8 +329,11 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         seat.state.SelectedPage = "won";
         seat.ShowTokensHome(player.TokensHome);
         if (game.offlineGamePlayMode == OfflineGamePlayMode.QUICK_MODE)
-            foreach (var token in player.myTokens)
-                tokens[token].Put(OfflineTokenHandler.FINAL_POSITION);
+            foreach (var token in player.myTokens.Select(TokenOf))
+            {
+                token.Retreat?.Finish();
+                token.Put(OfflineTokenHandler.FINAL_POSITION);
+            }
         CheckPlayerOnTheBoardForRemoveButtonPerformance();
 
         if (game.playerOnBoard.Count > 1)
