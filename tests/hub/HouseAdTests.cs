@@ -46,7 +46,7 @@ public class HouseAdTests
     [Theory]
     [InlineData(0, null, "ONE_LINE")]
     [InlineData(9, null, "ONE_LINE")]
-    [InlineData(10, "Flow Extend", "FLOW_EXTEND")]
+    [InlineData(10, "Flow Extended", "FLOW_EXTEND")]
     [InlineData(10, null, "ONE_LINE", "FLOW_EXTEND")]
     [InlineData(10, null, null, "all")]
     public void Only_what_the_player_does_not_know_is_news(int passed, string? tile, string? interstitial, params string[] known)
