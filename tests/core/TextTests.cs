@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text.RegularExpressions;
+using System.Xml.Linq;
 
 namespace Parlour.Tests;
 
@@ -26,6 +27,20 @@ public partial class TextTests
 
         static string[] Texts() =>
             [.. typeof(GameText).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(p => (string)p.GetValue(null)!)];
+    }
+
+    /// <summary>What an editor shows beside a text in code is what the player reads.</summary>
+    [Fact]
+    public void Texts_are_described_by_their_words()
+    {
+        using var game = new TestGame();
+        const string member = "P:Parlour.GameText.";
+        var described = XDocument.Load(Path.Combine(AppContext.BaseDirectory, "Parlour.xml")).Descendants("member")
+            .Where(text => text.Attribute("name")!.Value.StartsWith(member, StringComparison.Ordinal)).ToList();
+        Assert.NotEmpty(described);
+        Assert.All(described, text => Assert.Equal(
+            ((string)typeof(GameText).GetProperty(text.Attribute("name")!.Value[member.Length..])!.GetValue(null)!).Trim(),
+            text.Element("summary")!.Value.Trim()));
     }
 
     [GeneratedRegex(@"\{\d\}|\[br\]")]
