@@ -127,9 +127,13 @@ public sealed partial class KesGameManager
         }
 
         // A press on the player's own dice waits for them, and one during a rival's roll ends that.
-        yield return Current.isDevicePlayer ? Wait.Seconds(UIDie.RollTime) : Wait.NextFrame;
-        if (!Current.isDevicePlayer)
+        if (Current.isDevicePlayer)
+            yield return Wait.Seconds(UIDie.RollTime);
+        else
+        {
+            yield return Wait.NextFrame;
             yield return Wait.Through(Pause(UIDie.RollTime));
+        }
         Array.ForEach(Dice, die => die.Land());
     }
 
