@@ -136,17 +136,9 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
             return;
 
         var hand = _frmGuide ??= _frmOneLineCurve.AddChild(UICommonGuideFrame.CreateInstance());
-        void Place(float t)
-        {
-            var at = _modelOneLineCurve.GetPosition(tip.curveIndex, tip.isReverse ? 1 - t : t).ToStage();
-            hand.MoveTo(at.X + _frmOneLineCurve.grpPlayHolder.X - 10, at.Y + _frmOneLineCurve.grpPlayHolder.Y - 8);
-        }
-
-        Place(0);
-        _seqGuide = Tween.Sequence().Call(() =>
-        {
-            hand.tClick.Play();
-            Place(0);
-        }).Pause(0.5f).Append(Tween.Run(Place, 0.5f).By(Eases.Linear)).Pause(0.5f).Loop(-1).For(hand);
+        const int steps = 20;
+        var corner = new SKPoint(_frmOneLineCurve.grpPlayHolder.X - 10, _frmOneLineCurve.grpPlayHolder.Y - 8);
+        _seqGuide = hand.Trace([.. Enumerable.Range(0, steps + 1).Select(i => (double)i / steps)
+            .Select(t => _modelOneLineCurve.GetPosition(tip.curveIndex, tip.isReverse ? 1 - t : t).ToStage() + corner)], 0.5f / steps);
     }
 }

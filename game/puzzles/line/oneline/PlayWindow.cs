@@ -196,14 +196,8 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
 
         var hand = _guideFinger ??= _frmPlay.frmPlayArea.AddChild(UICommonGuideFrame.CreateInstance());
         var (from, to) = (board.Place(model.Solution[next - 1]), board.Place(model.Solution[next]));
-        void Move(float t) => hand.MoveTo(from.X + (to.X - from.X) * t - 20, from.Y + (to.Y - from.Y) * t - 25);
-        Move(0);
-
-        _tweenFinger = Tween.Sequence().Call(() =>
-        {
-            Move(0);
-            hand.tClick.Play();
-        }).Pause(0.5f).Append(Tween.Run(Move, 2)).Call(() => hand.tClick1.Play()).Pause(0.5f).Loop(-1).For(hand);
+        var tip = new SKPoint(-20, -25);
+        _tweenFinger = hand.Trace([from + tip, to + tip], 2, rest: 0);
     }
 
     /// <summary>Once the dead ends are understood, tries count for the prize wheel.</summary>

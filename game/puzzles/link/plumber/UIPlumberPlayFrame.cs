@@ -10,7 +10,7 @@ public partial class UIPlumberPlayFrame
     const float LessonY = 280;
 
     UICommonGuideFrame? _finger;
-    Tween? _t;
+    Sequence? _taps;
     int _step = -1;
 
     public IEnumerable<UIPipeNode> Cells => lstMap.Children.Cast<UIPipeNode>();
@@ -27,7 +27,6 @@ public partial class UIPlumberPlayFrame
         if (model is { mode: 1, level: 1 })
         {
             _finger = AddChild(UICommonGuideFrame.CreateInstance());
-            _finger.tClick.Play(-1);
             ShowLesson();
         }
     }
@@ -54,11 +53,11 @@ public partial class UIPlumberPlayFrame
         hand.Visible = next >= 0;
         if (next < 0 || next == _step)
             return;
-        _t?.Kill();
-        if (_step < 0)
-            hand.MoveTo(Lesson[next].X, LessonY);
-        else
-            _t = Tween.To(() => hand.X, x => hand.X = x, Lesson[next].X, 0.5f).For(hand);
+        _taps?.Kill();
+        var before = hand.LocalToGlobal(hand.Area);
+        _taps = hand.Trace([new(Lesson[next].X, LessonY)]);
+        if (_step >= 0)
+            hand.GlideFrom(before, 0.5f);
         _step = next;
     }
 }

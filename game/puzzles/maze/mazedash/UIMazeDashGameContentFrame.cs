@@ -9,5 +9,7 @@ public partial class UIMazeDashGameContentFrame
     {
         board.Resize(frmPlay.Width * frmPlay.ScaleX + Rim * 2, frmPlay.Height * frmPlay.ScaleY + Rim * 2);
         board.Center();
+        // Its soft shadow and its lip would be drawn anew under every item that stirs.
+        board.IsKept = true;
     }
 }
