@@ -118,6 +118,26 @@ public sealed class WeaveLineTests
     }
 
     [Fact]
+    public void A_reset_takes_back_own_moves_that_a_hint_has_kept_until_its_first_one_is_made()
+    {
+        int[][] tips = [[20, 24, 17], [17, 20, 11], [17, 24, 13]];
+        var model = Stage("20-24", tips: tips);
+        Assert.True(model.TryBend(tips[0]));
+        model.TipOnce([.. tips]);
+        Assert.Equal(tips[1], model.NextTip);
+        model.Reset(true);
+        // The hint isn't lost: it leads there again.
+        Assert.Equal(("20-24", tips[0]), (Shown(model), model.NextTip));
+
+        model = Stage("20-24", tips: tips);
+        Assert.True(model.TryBend(tips[0]));
+        model.TipOnce([.. tips]);
+        Assert.True(model.TryBend(tips[1]));
+        model.Reset(true);
+        Assert.Equal(tips[2], model.NextTip);
+    }
+
+    [Fact]
     public void Two_figures_have_two_colours_and_a_copy_has_its_originals()
     {
         foreach (var mode in new[] { WeaveLineLevelMode.COPY, WeaveLineLevelMode.DOUBLE })

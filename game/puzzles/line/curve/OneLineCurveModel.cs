@@ -147,7 +147,9 @@ public sealed class OneLineCurveModel : ModelBase
     /// <summary>The stroke is the beginning of the solution.</summary>
     public bool FollowsSolution => lstDrawModel.SequenceEqual(Solution.Take(lstDrawModel.Count));
 
-    /// <summary>Takes back everything but what hints have drawn.</summary>
+    /// <summary>
+    /// Takes back what follows the last pass that a hint has drawn. The player's own before that stay: the hint's stroke goes on from them.
+    /// </summary>
     public void Reset(bool sendEvent)
     {
         // A curve that was drawn in part must not go on from there in the next attempt.

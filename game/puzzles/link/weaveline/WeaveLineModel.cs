@@ -4,6 +4,8 @@ namespace Parlour;
 public sealed class WeaveLineOperationModel
 {
     public int operationLineGroup, addPoint;
+    /// <summary>A hint had shown the move.</summary>
+    public bool isShown;
     /// <summary>The lines that came and those that went; of these the first is the one that was bent.</summary>
     public List<int> lstAddLine = [], lstDeleteLine = [];
 }
@@ -204,6 +206,7 @@ public sealed class WeaveLineModel : ModelBase
 
         Change(move, move.lstDeleteLine, move.lstAddLine);
         lstOperationModel.Add(move);
+        move.isShown = IsGated;
         if (IsGated)
             tipOperationStep++;
         SendEvent(WeaveLineEvent.ADD_LINE, move);
@@ -248,10 +251,13 @@ public sealed class WeaveLineModel : ModelBase
             SendEvent(WeaveLineEvent.UNDO, move);
     }
 
-    /// <summary>Takes back all moves but those that hints had shown.</summary>
+    /// <summary>
+    /// Takes back the player's own moves, down to the last one that a hint had shown. What lies below that has to stay: the hint's moves
+    /// bend its lines.
+    /// </summary>
     public void Reset(bool sendEvent)
     {
-        while (lstOperationModel.Count > tipOperationStep)
+        while (lstOperationModel is [.., { isShown: false }])
             UndoOnce(false);
         if (sendEvent)
             SendEvent(WeaveLineEvent.RESET);
