@@ -198,6 +198,8 @@ public class RewardTests
         // What happens on such a day must not make 5 May new when it comes again.
         MissionManager.inst.AddCheckCount(MissionCheckType.COMPLETE_GAME_ANY_LEVEL, 1, (int)GameName.FLOW, "1_1");
         Assert.Equal(isNew ? App.Host.Now.Date : new(2026, 5, 5), today.checkCountLastUpdateTime.Date);
+        RouletteModel.inst.UseTurn(winsCoins: false);
+        Assert.Equal(isNew ? date : "2026-05-05", App.Store.Text(PrefsDef.ROULETTE_DAY));
     }
 
     /// <summary>The look at the clock comes once a second; a stage may be solved before it.</summary>

@@ -10,7 +10,7 @@ public static class Rewards
     public static void Owe(int coins) => App.Store.Set(PrefsDef.OWED_COINS, App.Store.Int(PrefsDef.OWED_COINS) + coins);
 
     /// <summary>Shows owed coins and credits them when the player has seen them; at once while others are being shown.</summary>
-    /// <param name="closeCallback">Runs after the player has closed the window with one of its buttons.</param>
+    /// <param name="closeCallback">Runs after their window has gone by itself or by a press.</param>
     public static void Show(int coins, ObtainType type, Action? closeCallback = null)
     {
         if (WindowManager.Opened(WindowId.COIN_ACHIEVE) || WindowManager.Opening(WindowId.COIN_ACHIEVE))
