@@ -4,6 +4,7 @@ namespace Parlour.UI.Hub;
 public partial class UIAlsoTile
 {
     const float TurnTime = 10;
+
     int turn = -1;
 
     public static ClassMyAds[] Unknown() =>

@@ -35,7 +35,6 @@ public sealed class InterMyAds : SceneObject
         pane._iConGame.Click.Add(ClickAds);
         pane._btPlay.Click.Add(ClickAds);
         pane._BtClose.Click.Add(CloseAds);
-        pane._BtClose.Title = "Continue";
         pane._BtClose.Enabled = pane.Touchable = false;
         hold = App.Time.Hold();
         Start(AllowToClose(pane));
