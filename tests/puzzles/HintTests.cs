@@ -97,6 +97,24 @@ public sealed class HintTests
         Assert.Equal((hints, hints), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
+    [Fact]
+    public void What_is_done_while_a_hint_is_on_its_way_stays_too()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(12, GameMode.ELITE, GameName.WEAVE_LINE);
+        HeadlessHost.Run(1);
+        Bend([19, 15, 11]);
+
+        var button = All<UIAdGameTipsCom>(Content).Single();
+        button.FireClick();
+        Assert.False(button.Enabled);
+        Bend([15, 11, 20], [19, 11, 23], [5, 9, 13], [9, 13, 4]);
+        var before = Bends().ToList();
+        HeadlessHost.Run(1);
+        Assert.Equal(before, Bends());
+        Assert.Equal(1, GamePlayMonitor.TipCount);
+    }
+
     static IEnumerable<T> All<T>(Component below) where T : Element => below.Children.OfType<T>()
         .Concat(below.Children.OfType<Component>().SelectMany(All<T>));
 

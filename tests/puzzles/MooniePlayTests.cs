@@ -124,7 +124,8 @@ public sealed class MooniePlayTests
         Press(answer[0]);
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         HeadlessHost.Run(0.3f);
-        // Another one now would be paid for nothing, and a swipe would spoil it.
+        // Another one now would be paid for nothing, which one can see, and a swipe would spoil it.
+        Assert.False(Frame.frmBottomArea.comAdTips.Enabled);
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         Press(answer[0]);
         HeadlessHost.Run(4);

@@ -44,6 +44,15 @@ public sealed class PlumberTests
     }
 
     [Fact]
+    public void A_hint_lets_water_run_on_though_an_answer_without_it_is_nearer()
+    {
+        const string turns = "12220232132131222030020", running = "34-33-27-21-21-22-28-29-35";
+        var nearest = PlumberSearch.FindNearest(PlumberLoadTool.LoadLevel(2, 20)!.Level,
+            [.. turns.Select(turn => (turn - '0') * 90)], TestContext.Current.CancellationToken);
+        Assert.Contains(running, nearest!.Select(path => string.Join('-', path.nodes.Select(node => node.position))));
+    }
+
+    [Fact]
     public void Two_waters_mix_and_a_third_finds_no_room()
     {
         var pipe = new PipeModel(Straight, 0, 0, PipeColor.WHITE);
