@@ -97,7 +97,7 @@ public class ChessPlayTests
         using var game = TestGame.InLobby(store => store.Set(GDManager.SaveDataFileName, stored));
         EnterMenu();
         Assert.Equal(["d2-d4"], Data.classicBoard!.moves!);
-        HeadlessHost.Click("Menu.classic.btnPlay");
+        HeadlessHost.Click("Menu.classic.board");
         HeadlessHost.Run(0.5f);
         Assert.Equal("Move 1, the engine's turn", ((UIClassicGamePopup)Top!.Content).state.Text);
         HeadlessHost.Click(Top!.Content.GetChild("btnContinue")!);

@@ -19,6 +19,7 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         GD.freeGame = null;
         ui.btnBack.Click.Add(Pressed(Leave));
         ui.classic.btnPlay.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Classic)));
+        ui.classic.board.Click.Add(ui.classic.btnPlay.FireClick);
         ui.mini.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Mini)));
         ui.daily.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Daily)));
         ui.design.Click.Add(Pressed(() => Open(UIDesignManager.CreateInstance())));

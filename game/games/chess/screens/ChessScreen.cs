@@ -1,5 +1,3 @@
-using Parlour.UI.Board;
-
 namespace Parlour.Chess;
 
 /// <summary>What both scenes of chess have in common: the table, the music, and a back key that belongs to the pop-ups first.</summary>
@@ -37,8 +35,6 @@ public abstract class ChessScreen<T> : BoardScreen<T> where T : Component
 
     protected override void OnKeys()
     {
-        if (App.Input.WentDown(Key.Enter))
-            PopUp.Top?.Content.All().OfType<UIBtnLead>().FirstOrDefault(button => button is { IsShown: true, Enabled: true })?.FireClick();
         if (MyDef.ENABLE_developmentMode && App.Input.WentDown(Key.S))
             ScreenshotManager.Instance.CaptureNext();
     }
