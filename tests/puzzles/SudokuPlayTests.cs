@@ -483,8 +483,13 @@ public sealed class SudokuPlayTests
         Assert.DoesNotContain("Sound/Sudoku/area_complete", game.Sounds);
         HeadlessHost.Click("SudokuTipWindow.btnExecute");
         HeadlessHost.Click("SudokuTipWindow.btnPreStep");
-        HeadlessHost.Click("SudokuTipWindow.btnExecute");
-        HeadlessHost.Click("SudokuTipWindow.btnExecute");
+        // A double click turns to the result and leaves it there.
+        var button = ((UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!).btnExecute;
+        var middle = button.LocalToGlobal(new SKPoint(button.Width / 2, button.Height / 2));
+        HeadlessHost.Click(middle);
+        HeadlessHost.Click(middle);
+        Assert.True(WindowManager.Opened(WindowId.SUDOKU_TIP));
+        HeadlessHost.Click(button);
         HeadlessHost.Run(0.3f);
         Assert.Equal((false, 1), (WindowManager.Opened(WindowId.SUDOKU_TIP), Open.Count(index => Shown(index) == "")));
         Assert.Contains("Sound/Sudoku/area_complete", game.Sounds);

@@ -51,6 +51,8 @@ public sealed class SudokuTipWindow : WindowExtend
     void Show(bool executed)
     {
         _executed = executed;
+        // The second half of a double click would close what has just come.
+        App.Stage.ScreenChanged();
         _uiPanel.ctrlStep.SelectedPage = executed ? "after" : "before";
         _uiPanel.txtTips.Text = SudokuTipText.For(_solution, executed);
         _uiPanel.lstNode.ItemCount = Sudoku.COUNT;
