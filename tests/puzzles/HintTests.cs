@@ -115,6 +115,29 @@ public sealed class HintTests
         Assert.Equal(1, GamePlayMonitor.TipCount);
     }
 
+    [Theory]
+    [InlineData(GameName.ONE_LINE, GameMode.NORMAL, 13)]
+    [InlineData(GameName.ONE_LINE_CURVE, GameMode.NORMAL, 12)]
+    [InlineData(GameName.WEAVE_LINE, GameMode.ELITE, 12)]
+    [InlineData(GameName.ESCAPE, GameMode.HARD, 12)]
+    [InlineData(GameName.MAZE_DASH, GameMode.ELITE2, 20)]
+    public void Who_thinks_about_a_hint_leaves_the_machine_at_rest(GameName name, GameMode mode, int stage)
+    {
+        const int frames = 1200;
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(stage, mode, name);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+        HeadlessHost.Run(8);
+
+        using var screen = new Screen();
+        screen.Resize(new(320, 568));
+        var drawn = 0;
+        for (var frame = 0; frame < frames; frame++)
+            App.Current.Step(() => drawn += screen.Draw().Count > 0 ? 1 : 0);
+        Assert.InRange(drawn, 1, frames / 2);
+    }
+
     static IEnumerable<T> All<T>(Component below) where T : Element => below.Children.OfType<T>()
         .Concat(below.Children.OfType<Component>().SelectMany(All<T>));
 

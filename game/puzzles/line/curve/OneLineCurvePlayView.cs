@@ -207,7 +207,9 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         mark?.Kill();
         markShare = 0;
         if (model.currStartPoint >= 0)
-            mark = Tween.Run(t => Animate(() => markShare = t), 1.6f).By(Eases.SineOut).Loop(-1).For(holder);
+            // Each step draws the whole figure: it spreads a few times, until the player has seen it, and then stands still.
+            mark = Tween.Run(t => Animate(() => markShare = t), 1.6f).By(Eases.SineOut).Loop(3)
+                .OnComplete(() => Animate(() => markShare = 0)).For(holder);
         Redraw();
     }
 
