@@ -68,8 +68,11 @@ public sealed unsafe class WindowHost : Host
             return;
         }
         var (scale, offset) = InWindow;
-        var area = new SDL_Rect { x = (int)(at.Left * scale + offset.X), y = (int)(at.Top * scale + offset.Y), w = (int)(at.Width * scale),
-            h = (int)(at.Height * scale) };
+        var area = new SDL_Rect
+        {
+            x = (int)(at.Left * scale + offset.X), y = (int)(at.Top * scale + offset.Y), w = (int)(at.Width * scale),
+            h = (int)(at.Height * scale)
+        };
         SDL_SetTextInputArea(window, &area, 0);
         SDL_StartTextInput(window);
     }

@@ -25,7 +25,8 @@ try
     switch (args)
     {
         case ["preview", .. var rest]: return Preview.Run(rest);
-        case ["gallery", var package, .. var rest]: return Gallery.Run(package,
+        case ["gallery", var package, .. var rest]:
+            return Gallery.Run(package,
             rest.FirstOrDefault() ?? Path.Combine("out", "gallery", package));
         case ["walk", var file]: return Walk.Run(file);
         case ["levels", .. var games]: return Levels.Make(games);

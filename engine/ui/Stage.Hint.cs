@@ -25,8 +25,11 @@ public sealed partial class Stage
             return;
         hint = new Component { Name = "hint", Touchable = false, SortingOrder = int.MaxValue - 2 };
         var ground = hint.AddChild(new Graph { Surface = Surface.Card, Radius = 12 });
-        var whole = hint.AddChild(new TextField { Style = TextStyle.Named["label"], Wraps = true, AutoSize = AutoSize.Height,
-            Text = text.Text });
+        var whole = hint.AddChild(new TextField
+        {
+            Style = TextStyle.Named["label"], Wraps = true, AutoSize = AutoSize.Height,
+            Text = text.Text
+        });
         whole.MoveTo(12, 8);
         whole.Width = Math.Min(Widest, TextLayout.Measure(text.Text, whole.Style) + 1);
         ground.Resize(whole.Width + 24, whole.Height + 16);

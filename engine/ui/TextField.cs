@@ -100,8 +100,10 @@ public class TextField : Element, IColored
         switch (attribute)
         {
             case "text": Text = value.Replace("\\n", "\n"); return true;
-            case "style": Style = TextStyle.Named.TryGetValue(value, out var named) ? named
-                : throw new FormatException($"there is no text style \"{value}\""); return true;
+            case "style":
+                Style = TextStyle.Named.TryGetValue(value, out var named) ? named
+                    : throw new FormatException($"there is no text style \"{value}\"");
+                return true;
             case "fontSize": FontSize = Number(value); return true;
             case "weight": Style = style with { Weight = Enum.Parse<Weight>(value, true) }; return true;
             case "fill": Color = value; return true;

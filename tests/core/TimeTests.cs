@@ -10,12 +10,12 @@ public class TimeTests
     [InlineData("dhm", 90061, "{0}d{1}h{2}m", "01d01h01m")]
     public void Times_are_written_with_two_digits_or_more(string form, uint seconds, string text, string written) =>
         Assert.Equal(written, form switch
-    {
-        "hms" => TimeTool.FormatSecondToHMS(seconds, text),
-        "hm" => TimeTool.FormatSecondToHM(seconds, text),
-        "ms" => TimeTool.FormatSecondToMMSS(seconds, text),
-        _ => TimeTool.FormatSecondToDHM(seconds, text),
-    });
+        {
+            "hms" => TimeTool.FormatSecondToHMS(seconds, text),
+            "hm" => TimeTool.FormatSecondToHM(seconds, text),
+            "ms" => TimeTool.FormatSecondToMMSS(seconds, text),
+            _ => TimeTool.FormatSecondToDHM(seconds, text),
+        });
 
     [Fact]
     public void Summer_time_moves_the_clock_but_not_the_seconds()

@@ -23,8 +23,10 @@ public sealed class EscapePlayTests
         var way = cells * EscapeDef.BLOCK_EDGE;
         var to = direction switch
         {
-            EscapeDirection.Up => new SKPoint(0, -way), EscapeDirection.Left => new(-way, 0),
-            EscapeDirection.Right => new(way, 0), _ => new(0, way),
+            EscapeDirection.Up => new SKPoint(0, -way),
+            EscapeDirection.Left => new(-way, 0),
+            EscapeDirection.Right => new(way, 0),
+            _ => new(0, way),
         };
         var from = new SKPoint(50, 50);
         HeadlessHost.Drag(bar.LocalToGlobal(from), bar.LocalToGlobal(from + to));

@@ -10,8 +10,11 @@ public class FillOneLineTests
         {
             idx = i, colorType = way.Contains(i) ? ColorType.BLACK : ColorType.NONE, pt = Math.Max(0, Array.IndexOf(way, i)),
         }).ToList();
-        var level = new LevelData { level = 1, stage = 2, maxCol = columns, maxRow = rows, lstGridData = cells,
-            lstUnusePoint = [.. cells.Where(c => c.colorType == ColorType.NONE).Select(c => c.idx)] };
+        var level = new LevelData
+        {
+            level = 1, stage = 2, maxCol = columns, maxRow = rows, lstGridData = cells,
+            lstUnusePoint = [.. cells.Where(c => c.colorType == ColorType.NONE).Select(c => c.idx)]
+        };
         var model = new FillOneLineModel();
         model.SetLevelData(ColorFillLoadTool.Read(ColorFillLoadTool.Write(level), 1, 2));
         return model;

@@ -3,8 +3,11 @@ namespace Parlour.Tests.Puzzles;
 public sealed class MoonieRulesTests
 {
     /// <summary>A board as in a file, but for its width: 1 is a wall, 2 a way, 9 the start.</summary>
-    static MoonieLevelData Board(params string[] rows) => new() { levelData = [.. string.Concat(rows).Select(cell => cell - '0'),
-        rows[0].Length] };
+    static MoonieLevelData Board(params string[] rows) => new()
+    {
+        levelData = [.. string.Concat(rows).Select(cell => cell - '0'),
+        rows[0].Length]
+    };
 
     static string Name(Cells cells, IEnumerable<int> path) => string.Join(' ',
         path.Select(cell => $"{cells.Column(cell)},{cells.Row(cell)}"));

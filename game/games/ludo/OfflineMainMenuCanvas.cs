@@ -202,7 +202,10 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         ui.about.Text = Texts[about];
         Component? panel = page switch
         {
-            "menu" => ui.mainMenuPanel, "mode" => ui.selectModePanel, "computer" => ui.computerModePanel, _ => ui.localModePanel,
+            "menu" => ui.mainMenuPanel,
+            "mode" => ui.selectModePanel,
+            "computer" => ui.computerModePanel,
+            _ => ui.localModePanel,
         };
         App.Tweens.Kill(panel);
         Tween.Run(t => panel.Show(t == 1 ? null : new(Scale: PopIn(t))), PopInTime).By(Eases.Linear).For(panel);

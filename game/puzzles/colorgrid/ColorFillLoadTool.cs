@@ -26,9 +26,9 @@ public static class ColorFillLoadTool
         var level = new LevelData
         {
             level = classId, stage = levelId, maxCol = Number("maxCol"), maxRow = Number("maxRow"),
-                lstGridData = Items<Grid>("gridData") ?? [],
+            lstGridData = Items<Grid>("gridData") ?? [],
             lstUnusePoint = Items<int>("lockData"), lstKeys = Items<int>("keys"), lstLocks = Items<int>("Locks"),
-                lstArrowList = Items<Arrow>("arrow"),
+            lstArrowList = Items<Arrow>("arrow"),
             lstLimitNumList = Items<int>("Nums"), lstGuide = Items<ColorFillGuideStruct>("lstGuide"),
         };
 
@@ -98,8 +98,11 @@ public static class ColorFillLoadTool
         Dictionary<ColorType, List<PointStruct>> lstColorPoint)
     {
         foreach (var grid in levelData.lstGridData)
-            lstGridPoint.Add(new() { idx = grid.idx, row = grid.idx / levelData.maxCol, col = grid.idx % levelData.maxCol,
-                colorType = grid.colorType });
+            lstGridPoint.Add(new()
+            {
+                idx = grid.idx, row = grid.idx / levelData.maxCol, col = grid.idx % levelData.maxCol,
+                colorType = grid.colorType
+            });
         foreach (var color in levelData.lstGridData.GroupBy(g => g.colorType))
         {
             var way = color.GroupBy(g => g.pt).OrderBy(g => g.Key).Select(g => lstGridPoint[g.Last().idx]).ToList();

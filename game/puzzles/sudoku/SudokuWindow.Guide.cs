@@ -46,7 +46,13 @@ public sealed partial class SudokuWindow
         _frmPlay.ctrlTip.SelectedIndex = guide.ctrlTip.SelectedIndex = step;
         guide.Mask = step switch
         {
-            1 => guide.mask1, 2 => guide.mask2, 3 => guide.mask3, 4 => guide.mask4, 5 => guide.mask5, 6 => guide.mask6, _ => null,
+            1 => guide.mask1,
+            2 => guide.mask2,
+            3 => guide.mask3,
+            4 => guide.mask4,
+            5 => guide.mask5,
+            6 => guide.mask6,
+            _ => null,
         };
     }
 }

@@ -61,6 +61,6 @@ public sealed class LeaderboardService
             from codes in settings.boards ?? []
             where codes?.id == id && codes is { publicCode.Length: > 0, privateCode.Length: > 0 }
             select new Leaderboard(id, ChessText.Get($"ldb_board_{id}"), type, sorting)
-                { publicCode = codes.publicCode, privateCode = codes.privateCode };
+            { publicCode = codes.publicCode, privateCode = codes.privateCode };
     }
 }

@@ -128,8 +128,11 @@ public sealed class ColorFillLevelMaker : LevelMaker
 
     static LevelData Level(int columns, int rows, List<List<int>> snakes)
     {
-        var level = new LevelData { maxCol = columns, maxRow = rows,
-            lstGridData = [.. Enumerable.Range(0, columns * rows).Select(i => new Grid { idx = i })] };
+        var level = new LevelData
+        {
+            maxCol = columns, maxRow = rows,
+            lstGridData = [.. Enumerable.Range(0, columns * rows).Select(i => new Grid { idx = i })]
+        };
         foreach (var (color, snake) in snakes.Index())
             foreach (var (place, cell) in snake.Index())
                 (level.lstGridData[cell].colorType, level.lstGridData[cell].pt) = (Colors[color], place);

@@ -17,7 +17,9 @@ public sealed class EscapeManager : PuzzleEntry<EscapeModel>
         foreach (var bar in model.GetEscapers())
             film.Put(Shape(bar), bar.color switch
             {
-                EscapeColor.Red => "@escape.lacquer", EscapeColor.Yellow => "@escape.companion", _ => "#6F9C8D",
+                EscapeColor.Red => "@escape.lacquer",
+                EscapeColor.Yellow => "@escape.companion",
+                _ => "#6F9C8D",
             });
         foreach (var step in steps)
             Move(step.escaperIndex, step.direction, step.moveStepCnt);

@@ -242,7 +242,10 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     {
         var bump = direction switch
         {
-            Direction.Up => _player.up, Direction.Down => _player.bwlow, Direction.Left => _player.left, _ => _player.right,
+            Direction.Up => _player.up,
+            Direction.Down => _player.bwlow,
+            Direction.Left => _player.left,
+            _ => _player.right,
         };
         bump.Play();
         SoundTool.inst.PlaySoundEffect("Sound/Moonie/move");

@@ -34,6 +34,9 @@ public sealed class FoldingBlocksArea
     /// <summary>The step in which a fold goes on the screen.</summary>
     public static SKPoint StepOf(FoldDirection direction) => direction switch
     {
-        FoldDirection.UP => new(0, -1), FoldDirection.DOWN => new(0, 1), FoldDirection.LEFT => new(-1, 0), _ => new(1, 0),
+        FoldDirection.UP => new(0, -1),
+        FoldDirection.DOWN => new(0, 1),
+        FoldDirection.LEFT => new(-1, 0),
+        _ => new(1, 0),
     };
 }

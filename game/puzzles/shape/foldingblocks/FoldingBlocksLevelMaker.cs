@@ -118,7 +118,9 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     {
         // A single cell is a pair that lies on itself.
         (int X, int Y)[] steps = [(0, 0), (1, 0), (0, 1), (1, 1), (1, -1), (2, 0), (0, 2)];
-        var pairs = from x in Enumerable.Range(0, width) from y in Enumerable.Range(0, height) from step in steps
+        var pairs = from x in Enumerable.Range(0, width)
+                    from y in Enumerable.Range(0, height)
+                    from step in steps
                     select new Position2[] { new(x, y), new(x + step.X, y + step.Y) };
         return [.. pairs.Where(pair => pair[1].x < width && pair[1].y >= 0 && pair[1].y < height).SelectMany(pair =>
         {

@@ -27,7 +27,8 @@ public static class GraphLogicProxy
             var hasStraightRows = random.Next(0, 2) == 1;
             Vector2d At(int i, int j) => hasStraightRows ? new(across[i][j], down[0][i]) : new(across[0][j], down[j][i]);
 
-            var quads = (from i in Enumerable.Range(0, rows) from j in Enumerable.Range(0, columns)
+            var quads = (from i in Enumerable.Range(0, rows)
+                         from j in Enumerable.Range(0, columns)
                          select new Polygon([At(i, j), At(i, j + 1), At(i + 1, j + 1), At(i + 1, j)])).ToList();
             // More than the board's area means that some overlap.
             if (quads.Sum(quad => quad.Area) <= lineCount * columnCount + Tolerance)

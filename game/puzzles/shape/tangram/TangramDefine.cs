@@ -23,7 +23,9 @@ public static class TangramDefine
     {
         var (scale, wellHeight) = game switch
         {
-            GameName.TANGRAM => (0.25f, 130), GameName.TANGRAM_SHAPES => (0.45f, 170), _ => (0.3f, 130),
+            GameName.TANGRAM => (0.25f, 130),
+            GameName.TANGRAM_SHAPES => (0.45f, 170),
+            _ => (0.3f, 130),
         };
         var grid = GridWidth(level);
         var sizes = level.lstPolygon.Select(piece => new SKSize(piece.Bounds.Width * grid, piece.Bounds.Height * grid));

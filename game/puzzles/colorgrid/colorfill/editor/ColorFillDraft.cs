@@ -28,8 +28,11 @@ public sealed class ColorFillDraft
     /// <summary>Begins an empty level.</summary>
     public ColorFillDraft(int classId, int levelId, int columns, int rows)
     {
-        Level = new() { level = classId, stage = levelId, maxCol = columns, maxRow = rows, lstUnusePoint = [], lstKeys = [], lstLocks = [],
-            lstArrowList = [], lstLimitNumList = [] };
+        Level = new()
+        {
+            level = classId, stage = levelId, maxCol = columns, maxRow = rows, lstUnusePoint = [], lstKeys = [], lstLocks = [],
+            lstArrowList = [], lstLimitNumList = []
+        };
         Cells.AddRange(Enumerable.Range(0, columns * rows).Select(i => new PointStruct { idx = i, row = i / columns, col = i % columns }));
     }
 

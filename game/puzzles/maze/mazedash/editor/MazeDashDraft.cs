@@ -20,11 +20,11 @@ public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData l
     /// <summary>Begins an empty level.</summary>
     public static MazeDashDraft Create(MazeDashConfigData config, int mode, int level, int rows, int columns, int players) =>
         new(config, new()
-    {
-        mode = mode, level = level, rowCount = rows, colCount = columns,
-        lstMapData = [.. new MazeDashMapState[rows * columns]],
-        lstPlayerData = [.. new MazeDashLevelPlayerData[players]],
-    });
+        {
+            mode = mode, level = level, rowCount = rows, colCount = columns,
+            lstMapData = [.. new MazeDashMapState[rows * columns]],
+            lstPlayerData = [.. new MazeDashLevelPlayerData[players]],
+        });
 
     /// <summary>Takes a tool, and says what it does. An arrow that is taken again turns by a quarter.</summary>
     public string Take(MazeDashEditorState tool, int index = None)

@@ -171,7 +171,9 @@ public sealed class CreateMoonieLevel : WindowExtend
         foreach (var (cell, view) in pane.MapPar.Children.Cast<UIMapl>().Index())
             view.type.SelectedPage = cell == draft!.Unreachable ? "lost" : draft[cell] switch
             {
-                LatticeType.CAN_WALK => "way", LatticeType.PLAYER_POS => "start", _ => "wall",
+                LatticeType.CAN_WALK => "way",
+                LatticeType.PLAYER_POS => "start",
+                _ => "wall",
             };
     }
 }
