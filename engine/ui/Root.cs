@@ -172,8 +172,10 @@ public sealed class Root : Component
     {
         if (window.Motions == WindowMotion.None || window.ContentPane is not { } pane)
             return;
+        // A screen is never quite invisible: its table isn't drawn then either, and the ground below it would flash up.
+        const float faintest = 0.1f;
         var isDialog = window.Motions == WindowMotion.Dialog;
-        Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, t * 1.6f)) : new(0, 16 * (1 - t), 1, t);
+        Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, t * 1.6f)) : new(0, 16 * (1 - t), 1, Math.Max(t, faintest));
 
         foreach (var part in PanelsOf(window).Prepend(pane).ToArray())
         {

@@ -5,13 +5,17 @@ namespace Parlour.Engine;
 /// <summary>How the tree gets into a picture: only where something changed, and crisp at every scale.</summary>
 public sealed partial class Stage
 {
-    const int MostRects = 6;
+    /// Small places apart are cheap, even as many as snow takes in a wide window; what lies between them isn't.
+    const int MostRects = 20;
 
     SKSizeI size;
     bool isAllDamaged = true;
 
     /// <summary>Pixels a stage unit, or null before the first picture.</summary>
     public float? PixelsAUnit { get; private set; }
+
+    /// <summary>The whole window in stage units: more than the stage where the window has another shape.</summary>
+    public SKRect Screen { get; private set; } = SKRect.Create(Root.DesignWidth, Root.DesignHeight);
 
     /// <summary>Where the stage stands in a picture of some size: as large as it fits, in the middle.</summary>
     public static (float Scale, SKPoint Offset) Fit(SKSizeI pixels)
@@ -40,8 +44,10 @@ public sealed partial class Stage
         {
             if (scale != PixelsAUnit)
                 ForgetDrawn();
-            (size, PixelsAUnit) = (pixels, scale);
+            (size, PixelsAUnit, Screen) = (pixels, scale, everything);
             isAllDamaged = true;
+            // Also what hasn't changed may show more now, or less.
+            Root.Cover(SKMatrix.Identity, everything);
         }
 
         Root.Collect(SKMatrix.Identity, everything, damage);

@@ -27,6 +27,29 @@ public class DrawingTests
         Assert.InRange(Toolkit.Difference(inPart, whole), 0, 12);
     }
 
+    [Fact]
+    public void A_window_that_has_grown_redraws_its_new_sides_in_part_too()
+    {
+        using var app = Toolkit.Start();
+        App.Root.AddChild(new Graph { Surface = Surface.Table });
+        var flake = App.Root.AddChild(new Graph { Color = SKColors.White });
+        flake.Resize(20, 20);
+        using var screen = new Screen();
+        screen.Resize(new(640, 1136));
+        screen.Draw();
+        screen.Resize(new(1600, 1136));
+        flake.MoveTo(-300, 500);
+        screen.Draw();
+
+        flake.MoveTo(-300, 550);
+        screen.Draw();
+        using var inPart = screen.Copy();
+        App.Stage.RedrawAll();
+        screen.Draw();
+        using var whole = screen.Copy();
+        Assert.InRange(Toolkit.Difference(inPart, whole), 0, 3);
+    }
+
     [Theory]
     [InlineData(640, 1136)]
     [InlineData(777, 950)]
@@ -116,15 +139,17 @@ public class DrawingTests
         Assert.Empty(screen.Draw());
     }
 
-    [Fact]
-    public void A_screen_that_arrives_shows_nothing_of_what_lies_below()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.1f)]
+    public void A_screen_that_arrives_shows_its_table_from_the_first_frame_on(float seconds)
     {
         using var app = Toolkit.Start();
         Arrive(new Graph { Color = SKColors.Red });
         HeadlessHost.Run(1);
         var table = new Graph { Surface = Surface.Table };
         Arrive(table);
-        HeadlessHost.Run(0.1f);
+        HeadlessHost.Run(seconds);
         using var arriving = HeadlessHost.Picture();
         HeadlessHost.Run(1);
         using var there = HeadlessHost.Picture();

@@ -1,4 +1,5 @@
 using Parlour.Chess;
+using Parlour.Tests.Engine;
 using Parlour.UI.Chess;
 
 namespace Parlour.Tests;
@@ -60,8 +61,11 @@ public class ChessPopUpTests
         Assert.Empty(game.Complaints);
     }
 
-    [Fact]
-    public void A_press_beside_the_panel_closes_it()
+    /// <param name="x">Where the press goes; a wide window reaches beyond the stage.</param>
+    [Theory]
+    [InlineData(320)]
+    [InlineData(-200)]
+    public void A_press_beside_the_panel_closes_it(float x)
     {
         using var game = InMenu();
         Assert.Null(PopUp.ShowPopup("ui://Chess/Nothing"));
@@ -71,10 +75,32 @@ public class ChessPopUpTests
         HeadlessHost.Run(0.4f);
         HeadlessHost.Click(new SKPoint(320, 500));
         Assert.False(Open.Single().IsClosing);
-        HeadlessHost.Click(new SKPoint(320, 40));
+        HeadlessHost.Click(new SKPoint(x, 40));
         HeadlessHost.Run(0.5f);
         Assert.Empty(Open);
         Assert.Contains("Sound/Chess/panel_out", game.Sounds);
+    }
+
+    [Fact]
+    public void A_list_of_boards_slides_over_the_menu_from_beyond_the_window()
+    {
+        using var game = InMenu();
+        using var screen = new Screen();
+        screen.Resize(new(1600, 900));
+        screen.Draw();
+        using var menu = screen.Copy();
+        HeadlessHost.Click("mini");
+        var list = Open.Single().Content;
+        Assert.InRange(list.Motion!.X, App.Stage.Screen.Width * 0.8f, App.Stage.Screen.Width);
+        screen.Draw();
+        using var sliding = screen.Copy();
+        SKImage[] left = [.. new[] { menu, sliding }.Select(picture => picture.Subset(new(0, 0, 1000, 380))!)];
+        // Above the pressed button only the shade begins to fall on it.
+        Assert.InRange(Toolkit.Difference(left[0], left[1]), 0, 60);
+
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(new SKPoint(-200, 500));
+        Assert.False(Open.Single().IsClosing);
     }
 
     [Fact]

@@ -29,19 +29,27 @@ public class GameThemeEffectTests
         Assert.Empty(world.Complaints);
     }
 
-    [Fact]
-    public void Falling_flakes_redraw_only_small_places()
+    [Theory]
+    [InlineData(640, 1136)]
+    [InlineData(1920, 1080)]
+    public void Flakes_fall_all_over_the_window_and_redraw_only_small_places(int width, int height)
     {
         using var world = LobbyWorld.Start();
-        new Window { ContentPane = UISnowEffect.CreateInstance() }.Show();
-        HeadlessHost.Run(1);
+        var snow = UISnowEffect.CreateInstance();
+        new Window { ContentPane = snow }.Show();
         using var screen = new Screen();
-        screen.Resize(new(640, 1136));
+        screen.Resize(new(width, height));
         screen.Draw();
+        HeadlessHost.Run(1);
+        screen.Draw();
+        var window = App.Stage.Screen;
+        var flakes = snow.Children.Where(flake => flake.IsShown).ToList();
+        for (var quarter = 0; quarter < 4; quarter++)
+            Assert.Contains(flakes, flake => (int)((flake.X - window.Left) / window.Width * 4) == quarter);
         for (var frame = 0; frame < 60; frame++)
         {
             App.Current.Step();
-            Assert.InRange(screen.Draw().Sum(rect => rect.Width * rect.Height), 1, 5000);
+            Assert.InRange(screen.Draw().Sum(rect => rect.Width * rect.Height), 1, width * height / 100);
         }
     }
 

@@ -164,7 +164,8 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
             return;
         }
 
-        content.IsKept = true;
+        // A page brings its own table, which fills the window: it slides as it is.
+        content.IsKept = style == AppearanceStyle.PopUp;
         motion = Tween.Run(Step, seconds).By(Eases.Linear).Unscaled().For(root).OnComplete(() =>
         {
             content.IsKept = false;
@@ -179,12 +180,13 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
         }
     }
 
+    /// <summary>What slides is out of the window at first, however wide that is.</summary>
     static Motion Appearance(AppearanceStyle style, float there) => style switch
     {
-        AppearanceStyle.Slide_Top => new(Y: -Root.DesignHeight * (1 - there)),
-        AppearanceStyle.Slide_Right => new(X: Root.DesignWidth * (1 - there)),
-        AppearanceStyle.Slide_Bottom => new(Y: Root.DesignHeight * (1 - there)),
-        AppearanceStyle.Slide_Left => new(X: -Root.DesignWidth * (1 - there)),
+        AppearanceStyle.Slide_Top => new(Y: -App.Stage.Screen.Height * (1 - there)),
+        AppearanceStyle.Slide_Right => new(X: App.Stage.Screen.Width * (1 - there)),
+        AppearanceStyle.Slide_Bottom => new(Y: App.Stage.Screen.Height * (1 - there)),
+        AppearanceStyle.Slide_Left => new(X: -App.Stage.Screen.Width * (1 - there)),
         _ => new(Scale: Math.Max(0.01f, there)),
     };
 

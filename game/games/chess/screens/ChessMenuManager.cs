@@ -62,6 +62,8 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         (list._showingStyle, list._closingStyle) = (isAutomatic ? PopUp.AppearanceStyle.Instant : PopUp.AppearanceStyle.Slide_Right,
             PopUp.AppearanceStyle.Slide_Right);
         (list._showingEase, list._closingEase) = (Eases.CubicOut, Eases.CubicOut);
+        // It covers the whole window, so nothing lies beside it.
+        list._touchOutsideToRemove = false;
         if (isAutomatic)
             list._showingSound = null;
     }
