@@ -4,7 +4,7 @@ namespace Parlour;
 /// The hand that shows the way out of a dead end: the reset button at first, later the hints, and nothing once the player knows
 /// both. How often they have been used is kept under a key of each game's own.
 /// </summary>
-sealed class DeadEndGuide(string key, Component sign, Transition toReset, Transition toHint)
+public sealed class DeadEndGuide(string key, Component sign, Transition toReset, Transition toHint)
 {
     public const int RESET_GUIDE_COUNT = 3, TIP_GUIDE_COUNT = 5;
 

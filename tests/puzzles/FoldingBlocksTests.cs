@@ -135,6 +135,39 @@ public sealed class FoldingBlocksTests
     }
 
     [Theory]
+    [InlineData(1, 3)]
+    [InlineData(2, 6)]
+    [InlineData(3, 3)]
+    public void The_guide_leads_on_as_long_as_the_stage_can_be_solved(int stage, int deadEnds)
+    {
+        var model = new FoldingBlocksGameModel(FoldingBlocksLevelData.Load(1, stage)!);
+        var seen = new Dictionary<string, bool>();
+        Assert.True(CanBeSolved());
+        Assert.Equal(deadEnds, seen.Values.Count(isOpen => !isOpen));
+
+        bool CanBeSolved()
+        {
+            if (model.CheckGameComplete())
+                return true;
+            var board = string.Join(' ', model.lstBlocksRange);
+            if (seen.TryGetValue(board, out var isOpen))
+                return isOpen;
+            foreach (var (color, direction) in from color in Enumerable.Range(0, model.lstBlocksRange.Length)
+                                               from direction in Enum.GetValues<FoldDirection>()
+                                               select (color, direction))
+            {
+                if (!model.CanFoldBlocks(color, direction, out var added))
+                    continue;
+                model.FoldBlocks(color, direction, added);
+                isOpen |= CanBeSolved();
+                model.Undo(out _, out _);
+            }
+            Assert.Equal((isOpen, !isOpen), (model.GuideStep != null, model.IsGuideLost));
+            return seen[board] = isOpen;
+        }
+    }
+
+    [Theory]
     [InlineData("\"width\":4", "\"width\":3")]
     [InlineData("\"width\":4", "\"width\":400000000")]
     [InlineData("\"lstStartGrids\":[", "\"lstStartGrids\":[[],")]
@@ -259,10 +292,11 @@ public sealed class FoldingBlocksTests
         var model = Enter(Corner);
         Assert.True(Fold(model, "Ar Au"));
         Swipe(model, "Bl");
-        var passed = 0;
-        Message.AddListener(MsgType.STAGE_PASS, _ => passed++);
+        var hints = new List<int>();
+        Message.AddListener(MsgType.STAGE_PASS, _ => hints.Add(GamePlayMonitor.TipCount));
         HeadlessHost.Click(Frame.frmBottom.GetChild(button)!);
-        Assert.Equal(("AABB/AA  ", true, 1), (Show(model), HasPassed, passed));
+        Assert.Equal(("AABB/AA  ", true), (Show(model), HasPassed));
+        Assert.Equal([0], hints);
         Assert.Equal((0, 0, 0), (CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount, RouletteModel.inst.tryCount));
         HeadlessHost.Run(2);
         Assert.Equal(1, game.Sounds.Count("Sound/finish".Equals));
@@ -356,5 +390,33 @@ public sealed class FoldingBlocksTests
         }
         HeadlessHost.Run(1);
         Assert.Equal((true, false), (StageModel.inst.HasPassed(GameName.FOLDING_BLOCKS, GameMode.EASY, 1), hand.Visible));
+    }
+
+    [Fact]
+    public void A_wrong_fold_in_a_lesson_shows_the_way_out_in_place_of_the_next_fold()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.FOLDING_BLOCKS);
+        HeadlessHost.Run(0.5f);
+        var model = new FoldingBlocksGameModel(FoldingBlocksLevelData.Load(1, 1)!);
+        var hand = Board.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
+        void Do(string fold)
+        {
+            Swipe(model, fold);
+            Assert.True(Fold(model, fold));
+        }
+
+        Do("Au");
+        Do("Au");
+        Assert.Equal((true, false), (hand.Visible, Frame.frmGuide2.Visible));
+        // Yellow has to go down before it goes up.
+        Do("Bu");
+        Assert.Equal((false, true), (hand.Visible, Frame.frmGuide2.Visible));
+        HeadlessHost.Click(Frame.frmBottom.btnUndo);
+        Assert.Equal((true, false), (hand.Visible, Frame.frmGuide2.Visible));
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        Assert.Equal((true, false), (hand.Visible, Frame.frmGuide2.Visible));
+        Assert.Equal(1, App.Store.Int(PrefsDef.SHOW_FOLDING_BLOCKS_ERROR_GUIDE));
+        Assert.Empty(game.Complaints);
     }
 }

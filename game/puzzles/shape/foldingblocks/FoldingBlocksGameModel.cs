@@ -67,7 +67,8 @@ public sealed class FoldingBlocksGameModel : ModelBase
 
     /// <summary>
     /// The first guided fold that hasn't been made, in whatever order the others were. Each fold counts for one step, and the steps of
-    /// a colour that a hint has placed are done. Null when there is none, and for whoever has found another way.
+    /// a colour that a hint has placed are done. Null when there is none, and for whoever has left the way: the same folds in another
+    /// order may lead elsewhere.
     /// </summary>
     public FoldingBlocksGuideData? GuideStep
     {
@@ -76,9 +77,13 @@ public sealed class FoldingBlocksGameModel : ModelBase
             var made = lstOperation.ToList();
             var left = (levelData.lstGuideData ?? [])
                 .FindAll(step => !lstIsTipColor[step.guideColor] && !made.Remove(new(step.guideColor, step.guideDirection)));
-            return made.Count == 0 && left is [var next, ..] ? next : null;
+            return made.Count == 0 && left is [var next, ..] && levelData.Allows([.. lstOperation.Select(fold =>
+                new FoldingBlocksGuideData(fold.operationColor, fold.operationDirection)), .. left]) ? next : null;
         }
     }
+
+    /// <summary>In a stage that teaches, the player has left the hand's way, and no fold leads back to it.</summary>
+    public bool IsGuideLost => levelData.lstGuideData?.Count > 0 && GuideStep == null && !CheckGameComplete();
 
     /// <summary>The cell at a place; null for a hole and outside the board.</summary>
     public FoldingBlocksGridModel? GridAt(int x, int y) =>

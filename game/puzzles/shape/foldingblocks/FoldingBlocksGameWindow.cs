@@ -6,6 +6,7 @@ namespace Parlour;
 public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : PuzzleWindow
 {
     UIFoldingBlocksGameHolder gameHolder = null!;
+    DeadEndGuide deadEnd = null!;
 
     protected override void OnInit()
     {
@@ -15,13 +16,15 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
         frame.AddChildAt(assets.Common.gameBgPrefab(), 0);
         gameHolder = frame.AddChildAt(assets.gameHolder(), frame.GetChildIndex(frame.face) + 1);
         gameHolder.MoveTo(frame.Width / 2 + FoldingBlocksDefine.GAME_RANGE.Left, frame.Height / 2 + FoldingBlocksDefine.GAME_RANGE.Top);
-        gameHolder.Init(model, assets);
+        deadEnd = new(PrefsDef.SHOW_FOLDING_BLOCKS_ERROR_GUIDE, frame.frmGuide2, frame.tResetGuide, frame.tTipGuide);
+        gameHolder.Init(model, assets, deadEnd);
 
         var (board, margin) = (gameHolder.Board, 10);
         frame.face.Resize(board.Width + margin * 2, board.Height + margin * 2);
         frame.face.MoveTo(gameHolder.X + board.Left - margin, gameHolder.Y + board.Top - margin);
 
-        UseTools(frame.frmBottom);
+        UseTools(frame.frmBottom, hintsTakeTime: true);
+        frame.frmBottom.comAdTips.Click.Add(() => deadEnd.Learn());
         model.AddListener(FoldingBlocksEvent.GAME_STATE_CHANGE, OnGameStateChange);
         GamePlayMonitor.GameStart();
     }
@@ -44,11 +47,19 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
     {
         if (model.lstOperation.Count == 0 || !gameHolder.GameReset())
             return;
+        deadEnd.Learn();
         GamePlayMonitor.ResetOnce();
         AddRouletteTryCount();
     }
 
-    protected override bool ShowTip() => gameHolder.GameTip();
+    /// <summary>The fold that still turns may solve the stage, and then no hint has helped.</summary>
+    protected override void FindTip()
+    {
+        if (gameHolder.EndMotion() && TipFound())
+            gameHolder.GameTip();
+        else
+            CancelTip();
+    }
 
     void OnGameStateChange(object? param)
     {

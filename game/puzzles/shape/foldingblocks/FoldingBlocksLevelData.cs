@@ -50,13 +50,14 @@ public sealed class FoldingBlocksLevelData
             return "a cell lies outside the board or is named twice";
         if (lstTipGrids.TrueForAll(grids => grids.Count == 0))
             return "there is nothing to cover";
-        return CanBeGuided() ? null : "the hand shows a fold that can't be made";
+        return Allows(lstGuideData ?? []) ? null : "the hand shows a fold that can't be made";
     }
 
-    bool CanBeGuided()
+    /// <summary>Whether these folds can be made one after another from the start.</summary>
+    public bool Allows(IReadOnlyList<FoldingBlocksGuideData> folds)
     {
         var model = new FoldingBlocksGameModel(this);
-        foreach (var (color, direction) in lstGuideData ?? [])
+        foreach (var (color, direction) in folds)
         {
             if (color < 0 || color >= lstStartGrids.Count || !model.CanFoldBlocks(color, direction, out var added))
                 return false;

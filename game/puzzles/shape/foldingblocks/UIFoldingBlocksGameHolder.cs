@@ -15,6 +15,7 @@ public partial class UIFoldingBlocksGameHolder
     int selectColor = -1;
     SKPoint touchBeginPos;
 
+    DeadEndGuide deadEnd = null!;
     Tween? blocksRotateTweener, resetTweener;
     Sequence? guideSequence;
     UICommonGuideFrame? guideFinger;
@@ -22,9 +23,12 @@ public partial class UIFoldingBlocksGameHolder
     /// <summary>What the cells cover.</summary>
     public SKRect Board => area.Board;
 
-    public void Init(FoldingBlocksGameModel model, FoldingBlocksAssets from)
+    /// <param name="model">The stage.</param>
+    /// <param name="from">Where its parts and sounds come from.</param>
+    /// <param name="wayOut">What whoever has left the hand's way sees.</param>
+    public void Init(FoldingBlocksGameModel model, FoldingBlocksAssets from, DeadEndGuide wayOut)
     {
-        (modelFBGame, assets, area) = (model, from, new(model.levelData.width, model.levelData.height));
+        (modelFBGame, assets, deadEnd, area) = (model, from, wayOut, new(model.levelData.width, model.levelData.height));
         cells.Content = new PaperCells(area, [.. model.Grids.Select(grid => grid.gridPos)]);
         cells.IsKept = true;
         lstSheet = [.. model.levelData.lstStartGrids.Select(_ =>
@@ -61,15 +65,13 @@ public partial class UIFoldingBlocksGameHolder
         return true;
     }
 
-    /// <summary>Puts a colour into its place. False when the last fold has just solved the stage, and there is nothing to place.</summary>
-    public bool GameTip()
+    /// <summary>Puts a colour into its place.</summary>
+    public void GameTip()
     {
-        if (!EndMotion() || !modelFBGame.Tip())
-            return false;
+        modelFBGame.Tip();
         RefreshAllGrid();
         RefreshGuide();
         CheckComplete();
-        return true;
     }
 
     void OnTouchBegin(EventContext touch)
@@ -214,10 +216,14 @@ public partial class UIFoldingBlocksGameHolder
     PaperSheet MakeSheet(int color) => new(area, [.. modelFBGame.GridsOf(color).Select(grid => grid.gridPos)],
         BlocksRange.Around(modelFBGame.levelData.lstStartGrids[color]), color, modelFBGame.lstIsTipColor[color]);
 
-    /// <summary>In a guided stage a hand makes the next fold, again and again. Whoever has found another way needs no hand.</summary>
+    /// <summary>In a guided stage a hand makes the next fold, again and again. Whoever has left its way is shown the way out.</summary>
     void RefreshGuide()
     {
         guideSequence?.Kill();
+        if (modelFBGame.IsGuideLost)
+            deadEnd.Show();
+        else
+            deadEnd.Hide();
         guideFinger?.Visible = modelFBGame.GuideStep != null;
         if (modelFBGame.GuideStep is not { } step)
             return;
