@@ -50,7 +50,7 @@ public sealed class FlowPlayTests
     }
 
     [Fact]
-    public void A_hint_costs_only_when_it_draws_something()
+    public void Each_hint_draws_a_line_for_its_price()
     {
         using var game = new TestGame(store =>
         {
@@ -66,7 +66,7 @@ public sealed class FlowPlayTests
         Assert.Equal(3, GamePlayMonitor.TipCount);
         Assert.Equal(6, frame.frmPlay.Children.OfType<UIFlowGridFrame>().Count(cell => cell.imgTip.Visible));
 
-        // A way round was asked for, but the pair is joined by the short one.
+        // A way round was asked for, but the pair is joined by the short one: the hint draws that line anew.
         WindowManager.CloseAllWindow();
         CharModel.inst.AddGold(100);
         var level = new FlowLevelData
@@ -81,15 +81,34 @@ public sealed class FlowPlayTests
         frame = (UIFlowFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
         var cells = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();
         HeadlessHost.Drag(cells[0].LocalToGlobal(new SKPoint(50, 50)), cells[1].LocalToGlobal(new SKPoint(50, 50)));
+        Assert.Equal((120, false), (CharModel.inst.gold, StageModel.inst.HasPassed(GameName.FLOW, GameMode.EASY, 7)));
         HeadlessHost.Click(frame.frmBottom.comAdTips);
-        Assert.Equal(120, CharModel.inst.gold);
-        Assert.Equal(0, GamePlayMonitor.TipCount);
+        Assert.Equal((70, true), (CharModel.inst.gold, StageModel.inst.HasPassed(GameName.FLOW, GameMode.EASY, 7)));
+    }
 
-        // After a reset there is something to draw again, and that solves the stage.
-        HeadlessHost.Click(frame.frmBottom.btnReset);
-        HeadlessHost.Click(frame.frmBottom.comAdTips);
-        Assert.Equal(70, CharModel.inst.gold);
-        Assert.True(StageModel.inst.HasPassed(GameName.FLOW, GameMode.EASY, 7));
+    [Fact]
+    public void A_hint_while_the_finger_still_draws_the_last_line_is_no_help()
+    {
+        using var game = new TestGame();
+        var frame = Enter(GameMode.EASY, 7);
+        var last = Level.lstAnswer.Count - 1;
+        for (var color = 0; color < last; color++)
+            Draw(frame, color);
+        var cells = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();
+        var way = Level.lstAnswer[last].lstGridIndex.ConvertAll(cell => cells[cell].LocalToGlobal(new SKPoint(50, 50)));
+        App.Input.PostPress(way[0]);
+        HeadlessHost.Run(Time.Step);
+        foreach (var at in way)
+        {
+            App.Input.PostMove(at);
+            HeadlessHost.Run(Time.Step);
+        }
+        var hints = new List<int>();
+        Message.AddListener(MsgType.STAGE_PASS, _ => hints.Add(GamePlayMonitor.TipCount));
+        // As the keyboard presses it.
+        frame.frmBottom.comAdTips.FireClick();
+        Assert.Equal([0], hints);
+        Assert.Equal(0, CharModel.inst.FreeTipCnt);
     }
 
     [Fact]

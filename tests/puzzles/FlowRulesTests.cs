@@ -141,10 +141,54 @@ public sealed class FlowRulesTests
         Drag(board, "0 1");
         Assert.True(board.IsLinkComplete(0));
         Assert.False(board.IsSolved);
-        Assert.Equal(-1, board.TipHandle());
-        Assert.Equal("0 1", Lines(board));
-        Drag(board, "0 2 3 1");
+        Assert.Equal(0, board.TipHandle());
+        Assert.Equal("0 2 3 1", Lines(board));
         Assert.True(board.IsSolved);
+        Assert.Equal(-1, board.TipHandle());
+    }
+
+    [Fact]
+    public void Hints_alone_finish_every_stage_however_its_pairs_are_joined()
+    {
+        var joined = 0;
+        foreach (var (game, mode, stage) in from game in new[] { GameName.FLOW, GameName.FLOW_EXTEND }
+                                            from mode in Enumerable.Range(1, game == GameName.FLOW ? 6 : 4)
+                                            from stage in Enumerable.Range(1, 40)
+                                            select (game, mode, stage))
+        {
+            var (random, level) = (new Random(mode * 100 + stage), FlowIOManager.LoadLevelData(game, mode, stage)!);
+            var (board, colors) = (new FlowBoard(level), Enumerable.Range(0, level.lstAnswer.Count).ToArray());
+            for (var tries = 0; tries < 20 && board.GetNotLinkCompleteColor() >= 0; tries++)
+            {
+                board.ResetHandle();
+                random.Shuffle(colors);
+                Assert.All(colors, color => JoinShortly(board, level, color));
+            }
+            joined += board.GetNotLinkCompleteColor() < 0 && !board.IsSolved ? 1 : 0;
+            for (var hints = 0; !board.IsSolved; hints++)
+            {
+                Assert.InRange(hints, 0, colors.Length - 1);
+                Assert.InRange(board.TipHandle(), 0, colors.Length - 1);
+            }
+        }
+        Assert.InRange(joined, 10, 400);
+    }
+
+    /// <summary>Joins a pair by a shortest way over empty cells, if there is one.</summary>
+    static void JoinShortly(FlowBoard board, FlowLevelData level, int color)
+    {
+        var (from, to) = (level.lstAnswer[color].lstGridIndex[0], level.lstAnswer[color].lstGridIndex[^1]);
+        var (before, queue) = (new Dictionary<int, int> { [to] = to }, new Queue<int>([to]));
+        while (queue.TryDequeue(out var cell) && cell != from)
+            foreach (var next in board.Grid.GetAroundGridList(cell))
+                if (level.lstGridData[next] == FlowGridState.Normal && (next == from || !board.Layer(next).Visible) && before.TryAdd(next, cell))
+                    queue.Enqueue(next);
+        if (!before.ContainsKey(from))
+            return;
+        var way = new List<int> { from };
+        while (way[^1] != to)
+            way.Add(before[way[^1]]);
+        Drag(board, string.Join(' ', way));
     }
 
     [Fact]

@@ -97,13 +97,12 @@ public sealed class FlowBoard
     /// <summary>The first colour that isn't joined, or -1.</summary>
     public int GetNotLinkCompleteColor() => Enumerable.Range(0, lines.Length).FirstOrDefault(color => !IsLinkComplete(color), -1);
 
-    /// <summary>Every line lies as in the answer, as far as it goes, from whichever end.</summary>
-    public bool FollowsAnswer => lines.Index().All(line =>
+    /// <summary>The first colour whose line leaves the answer's way, from whichever end it was drawn, or -1.</summary>
+    public int GetWrongColor() => Enumerable.Range(0, lines.Length).FirstOrDefault(color =>
     {
-        var way = level.lstAnswer[line.Index].lstGridIndex;
-        return line.Item.SequenceEqual(way.Take(line.Item.Count))
-            || line.Item.SequenceEqual(way.AsEnumerable().Reverse().Take(line.Item.Count));
-    });
+        var (line, way) = (lines[color], level.lstAnswer[color].lstGridIndex);
+        return !line.SequenceEqual(way.Take(line.Count)) && !line.SequenceEqual(way.AsEnumerable().Reverse().Take(line.Count));
+    }, -1);
 
     /// <summary>Takes up the line on a cell. Answers whether there is one.</summary>
     public bool StartLink(int cell)
@@ -204,10 +203,13 @@ public sealed class FlowBoard
         Refresh();
     }
 
-    /// <summary>Draws the first colour that isn't joined. Answers which one, or -1 when all are.</summary>
+    /// <summary>
+    /// Draws the first colour that isn't joined, or when all are, the first that lies wrong and leaves cells empty. Answers which one,
+    /// or -1 when there is none.
+    /// </summary>
     public int TipHandle()
     {
-        var color = GetNotLinkCompleteColor();
+        var color = GetNotLinkCompleteColor() is >= 0 and var open ? open : GetWrongColor();
         if (color < 0)
             return -1;
         var path = level.lstAnswer[color].lstGridIndex;

@@ -50,7 +50,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         _frmPlay.TouchEnd.Add(OnPlayFrameTouchEnd);
         board.TookBack += AddRouletteTryCount;
         board.CutOtherLine += () => SoundTool.inst.PlaySoundEffect(GamePath.SOUND + FlowDefine.SOUND_CUT_OTHER_LINE);
-        UseTools(frame.frmBottom);
+        UseTools(frame.frmBottom, hintsTakeTime: true);
         ShowAim();
         GamePlayMonitor.GameStart();
     }
@@ -213,26 +213,23 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         AddRouletteTryCount();
     }
 
-    protected override bool ShowTip()
+    /// <summary>The line under the finger may solve the stage, and then no hint has helped.</summary>
+    protected override void FindTip()
     {
         OnPlayFrameTouchEnd();
-        if (!GetReady())
-            return false;
-        var color = board.TipHandle();
-
-        if (color < 0)
+        if (!GetReady() || !TipFound())
         {
-            MyTipView.ShowTips(GameText._("All pairs are joined, but some cells are still empty."), 2);
-            return false;
+            CancelTip();
+            return;
         }
 
+        var color = board.TipHandle();
         RefreshAllLine();
         RefreshAllLineBg();
         foreach (var cell in GetEndPoints(color))
             _dicGridFrame[cell].imgTip.Visible = true;
         CheckGuide();
         CheckComplete();
-        return true;
     }
 
     void RefreshAllLine()
@@ -310,7 +307,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         _seqGuide?.Kill();
 
         _seqGuide = null;
-        var color = board.FollowsAnswer ? board.GetNotLinkCompleteColor() : -1;
+        var color = board.GetWrongColor() < 0 ? board.GetNotLinkCompleteColor() : -1;
         _frmGuide?.Visible = color >= 0;
         if (color < 0)
             return;
