@@ -261,4 +261,38 @@ public sealed class BlockTests
         HeadlessHost.Drag(Middle(Shape(0).Children.OfType<UIBlockGridFrame>().First()), new(320, 1000));
         Assert.Equal((home, 1), (new SKPoint(Shape(0).X, Shape(0).Y), RouletteModel.inst.tryCount));
     }
+
+    [Fact]
+    public void A_hinted_shape_shows_its_dots_only_where_the_hint_has_laid_it()
+    {
+        using var game = TestGame.InLobby();
+        var level = new BlockLevelData
+        {
+            mapWidth = 3, mapHeight = 3, lstMapGrid = Ring.lstMapGrid, lstShape = [Ring.lstShape[2], Ring.lstShape[1]],
+        };
+        WindowManager.Open(WindowId.BLOCK_RECT, null, new BlockModel(level, 2, 1));
+        HeadlessHost.Run(0.5f);
+        var cell = Frame.frmPlay.frmShapesLayer.Children.OfType<UIBlockShapeFrame>().First();
+        var dots = cell.Children.OfType<UIBlockGridFrame>().Single().imgTip;
+        void Carry(int position)
+        {
+            HeadlessHost.Drag(Middle(cell), FingerFor(level, 0, position));
+            HeadlessHost.Run(0.3f);
+            Assert.True(LiesAt(level, cell, position));
+        }
+
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((true, true), (LiesAt(level, cell, 8), dots.Visible));
+        Carry(0);
+        Assert.False(dots.Visible);
+        Carry(8);
+        Assert.True(dots.Visible);
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        Assert.Equal((true, true), (LiesAt(level, cell, 8), dots.Visible));
+        // Elsewhere it is a shape like any other.
+        Carry(0);
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        Assert.Equal((false, false), (cell.ScaleX == 1, dots.Visible));
+    }
 }

@@ -22,6 +22,10 @@ public sealed class BlockModelProxy(BlockModel model)
     /// <summary>All shapes on the board lie as in the solution.</summary>
     public bool FollowsSolution => model.dicPlacedShape.All(placed => placed.Value == Level.lstShape[placed.Key].tipPos);
 
+    /// <summary>The shape lies where a hint has placed it. A reset leaves it there.</summary>
+    public bool IsTip(int shapeIndex) => model.lstTipPlacedShape.Contains(shapeIndex)
+        && model.dicPlacedShape.TryGetValue(shapeIndex, out var at) && at == Level.lstShape[shapeIndex].tipPos;
+
     /// <summary>Whether the board has room for a shape here: open cells on which no other shape lies.</summary>
     public bool CanPlaceShape(int placeColumn, int placeLine, int shapeIndex)
     {

@@ -67,7 +67,6 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         var before = view.LocalToGlobal(view.Area);
         _targetPos = PlaceInSolution(index);
         _modelBlock.lstTipPlacedShape.Add(index);
-        view.ShowTip();
         view.Parent!.MoveToFront(view);
         PlaceShape(index);
         view.GlideFrom(before, TipTime);
@@ -75,7 +74,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         return true;
     }
 
-    protected override IEnumerable<int> LoosePieces => _modelBlock.dicPlacedShape.Keys.Except(_modelBlock.lstTipPlacedShape);
+    protected override IEnumerable<int> LoosePieces => _modelBlock.dicPlacedShape.Keys.Where(index => !_proxyBlockModel.IsTip(index));
 
     protected override bool IsPlaced(int index) => _modelBlock.dicPlacedShape.ContainsKey(index);
 
@@ -87,6 +86,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         _modelBlock.selectShapeIndex = index;
         var view = _lstShapeFrame[index];
         view.Hold();
+        view.ShowTip(false);
         view.Parent!.MoveToFront(view);
     }
 
@@ -130,6 +130,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         _modelBlock.dicPlacedShape[index] = _proxyBlockModel.GetMapIndex(column, line);
         var (view, at) = (_lstShapeFrame[index], GridPosToFramePos(column, line));
         view.Place();
+        view.ShowTip(_proxyBlockModel.IsTip(index));
         view.MoveTo(at.X, at.Y);
         SoundTool.inst.PlaySoundEffect(GamePath.SOUND + BlockDefine.SOUND_PLACE_SHAPE);
         if (_proxyBlockModel.IsGameFinish)
@@ -142,6 +143,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         var (view, tray) = (_lstShapeFrame[index], _frmPlay.frmNotPlacedPos);
         var middle = tray.MiddleOf(index);
         view.Wait(tray.PieceScale);
+        view.ShowTip(false);
         view.MoveTo(middle.X - view.Width / 2, middle.Y - view.Height / 2);
     }
 

@@ -32,8 +32,8 @@ public partial class UIBlockShapeFrame
     public void Place() => Show(BlockDefine.PLACE_SHAPE_SCALE, 5, false);
     public void Wait(float scale) => Show(scale, 3 / scale, false);
 
-    /// <summary>Marks the shape as placed by a hint.</summary>
-    public void ShowTip() => grids.ForEach(grid => grid.imgTip.Visible = true);
+    /// <summary>Marks the shape as placed by a hint, or takes the marks away.</summary>
+    public void ShowTip(bool isTip) => grids.ForEach(grid => grid.imgTip.Visible = isTip);
 
     /// <summary>Where the box is empty, others can be touched.</summary>
     public override Element? Hit(SKPoint point) => face.Outline.Contains(point.X, point.Y) ? base.Hit(point) : null;
