@@ -197,6 +197,9 @@ public sealed class SudokuSolverTests
     [InlineData(2, "61:4 58:4 by 12:12 13:12 52:12 53:12 with 52:4 53:4 B4 R5", "1: 12 13 52 53", "2: 12 13 52 53", "4: 52 53 61 58")]
     [InlineData(3, "62:4 by 12:12 13:12 52:12 53:12 with 61:45 52:4 53:5 B4",
         "1: 12 13 52 53", "2: 12 13 52 53", "4: 52 61 62", "5: 53 61", "7: 62")]
+    // The same with another pair in their row, which strikes nothing out and is no reason.
+    [InlineData(3, "62:4 by 12:12 13:12 52:12 53:12 with 61:45 52:4 53:5 B4",
+        "1: 12 13 52 53", "2: 12 13 52 53", "4: 52 57 61 62", "5: 53 57 61", "7: 62")]
     // Together with two further cells they make a triple with a digit that neither of them has.
     [InlineData(3, "59:6 by 12:12 13:12 52:12 53:12 with 55:46 57:56 52:4 53:5 R5",
         "1: 12 13 52 53", "2: 12 13 52 53", "4: 52 55", "5: 53 57", "6: 55 57 59", "7: 59")]

@@ -53,7 +53,7 @@ public sealed class Solver
             _ => null,
         };
         if (solution == null)
-            Log.Error($"@Solver un handle solution type!{solutionType}");
+            Log.Error($"There is no Sudoku technique {solutionType}.");
         return solution?.Solve(sudoku) == true;
     }
 

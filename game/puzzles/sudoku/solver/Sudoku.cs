@@ -28,7 +28,7 @@ public sealed class Sudoku
     {
         if (code.Length != COUNT)
         {
-            Log.Error("@Sudoku error sudoku code,beacause of the code length!");
+            Log.Error($"A Sudoku needs {COUNT} cells, but this one has {code.Length}.");
             return;
         }
 
@@ -103,7 +103,7 @@ public sealed class Sudoku
         var node = _lstNode[index];
         if (node.isRaw)
         {
-            Log.Error("@Sudoku raw node can not fill num!");
+            Log.Error($"Cell {index} belongs to the puzzle: its digit stays.");
             return false;
         }
         if (node.num == inputNum)
@@ -115,7 +115,7 @@ public sealed class Sudoku
 
     public bool FillCandidate(int index, int candidate)
     {
-        if (!TakesCandidates(index, "fill") || HasCandidate(index, candidate))
+        if (!TakesCandidates(index) || HasCandidate(index, candidate))
             return false;
         _lstNode[index].AddCandidate(candidate);
         return true;
@@ -123,7 +123,7 @@ public sealed class Sudoku
 
     public bool RemoveCandidate(int index, int candidate)
     {
-        if (!TakesCandidates(index, "remove") || !HasCandidate(index, candidate))
+        if (!TakesCandidates(index) || !HasCandidate(index, candidate))
             return false;
         _lstNode[index].RemoveCandidate(candidate);
         return true;
@@ -193,11 +193,11 @@ public sealed class Sudoku
         return true;
     }
 
-    bool TakesCandidates(int index, string what)
+    bool TakesCandidates(int index)
     {
         var node = _lstNode[index];
         if (node.isRaw || node.num > 0)
-            Log.Error($"@Sudoku {(node.isRaw ? "raw" : "num")} node can not {what} candidate!");
+            Log.Error($"Cell {index} holds a digit and takes no notes.");
         return !node.isRaw && node.num == 0;
     }
 }

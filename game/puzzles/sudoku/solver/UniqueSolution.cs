@@ -116,8 +116,7 @@ public sealed class UniqueSolution() : Solution(SolutionType.UNIQUE)
         {
             uniqueType = UniqueType.TYPE_3;
             foreach (var (kind, number) in areas)
-                if (CheckSubsets(rawSudoku.GetNodes(kind, number), keys, corners))
-                    chain.AddKey(kind, number);
+                CheckSubsets(rawSudoku.GetNodes(kind, number), keys, corners);
             return chain.dicExcludeCandidate.Count > 0;
         }
 
@@ -154,11 +153,17 @@ public sealed class UniqueSolution() : Solution(SolutionType.UNIQUE)
             return false;
 
         subset.AddRange(corners.Both);
+        var hasStruck = false;
         foreach (var (kind, number) in SharedAreas(subset))
             foreach (var node in rawSudoku.GetNodes(kind, number).Where(node => node.num == 0 && !subset.Contains(node)))
                 foreach (var digit in node.lstCandidate.Where(digits.Contains))
+                {
                     chain.AddExcludeCandidate(node.index, digit);
-        if (chain.dicExcludeCandidate.Count == 0)
+                    // An area in which nothing is struck out is no reason.
+                    chain.AddKey(kind, number);
+                    hasStruck = true;
+                }
+        if (!hasStruck)
             return false;
 
         foreach (var node in subset)
