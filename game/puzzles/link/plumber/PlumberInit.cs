@@ -7,7 +7,7 @@ public sealed class PlumberInit : PuzzleEntry<PlumberStage>
 
     protected override WindowId WindowOf(PlumberStage level) => WindowId.PLUMBER_MAIN;
 
-    /// <summary>The water runs along the answer, way after way.</summary>
+    /// <summary>The pipes lie as in the answer, and the water runs through them, way after way.</summary>
     protected override Film FilmOf(GameName game, PlumberStage level)
     {
         var side = level.Level.mapLength;
@@ -17,8 +17,10 @@ public sealed class PlumberInit : PuzzleEntry<PlumberStage>
         foreach (var (cell, color) in colors)
             film.Mark(At(cell), 0.72f, $"@plumber.{color.ToString().ToLowerInvariant()}");
         foreach (var path in level.Answer.pathList)
-            film.Then(Film.Bend([.. Route(path.nodes, side).Select(At)]), 0.4f,
-                $"@plumber.{colors[path.nodes[^1].position].ToString().ToLowerInvariant()}");
+        {
+            var way = Film.Bend([.. Route(path.nodes, side).Select(At)]);
+            film.Lay(way, 0.56f, "@edge").Then(way, 0.3f, $"@plumber.{colors[path.nodes[^1].position].ToString().ToLowerInvariant()}");
+        }
         return film;
 
         SKPoint At(int cell) => new(cell % side, cell / side);
