@@ -39,6 +39,8 @@ public static class GameText
     public static string GAME_MOONIE => _("刷油漆");
     /// <summary>Folding Blocks</summary>
     public static string GAME_FOLDING_BLOCKS => _("翻牌子");
+    /// <summary>A second set of levels that has the same modes as its first.</summary>
+    public static string Extended(string game) => string.Format(_("{0} Extended"), game);
 
     // Modes
     /// <summary>Easy</summary>

@@ -10,9 +10,7 @@ public partial class UIFinishPanel
         btnVideo.Click.Add(MyMainAll.BtnFinishVideo);
         btnHome.Click.Add(LobbyUtils.BackToLobby);
 
-        // An offer that has to wait would only be in the way. The others take the middle of its room and theirs.
+        // An offer that has to wait would only be in the way. Its room stays free: the hand goes to "Next" without looking.
         btnVideo.Visible = UIBtnVideo.IsReady;
-        if (!btnVideo.Visible)
-            btnHome.Y = btnNext.Y += (btnVideo.Y - btnNext.Y) / 2;
     }
 }

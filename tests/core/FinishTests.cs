@@ -33,6 +33,24 @@ public class FinishTests
     }
 
     [Fact]
+    public void The_way_on_lies_in_the_same_place_whether_there_is_a_film_or_not()
+    {
+        using var run = TestGame.InLobby();
+        FakePuzzle.Add();
+        Solve(GameName.FLOW, GameMode.EASY, 1);
+        var panel = Panel();
+        var (next, home) = (panel.btnNext.Y, panel.btnHome.Y);
+        HeadlessHost.Click(panel.btnVideo);
+        HeadlessHost.Run(16);
+        GamePlayMonitor.CompleteGame();
+        HeadlessHost.Run(1.2f);
+        panel = Panel();
+        Assert.Equal((false, next, home), (panel.btnVideo.Visible, panel.btnNext.Y, panel.btnHome.Y));
+
+        static UI.Hub.UIFinishPanel Panel() => App.Root.PanelsOf(FinishWindow._instance!).OfType<UI.Hub.UIFinishPanel>().Single();
+    }
+
+    [Fact]
     public void Behind_the_last_stage_of_a_game_stand_its_stages()
     {
         using var run = TestGame.InLobby();

@@ -142,6 +142,21 @@ public class AdTests
         Assert.Equal("Moonie", ((UI.Hub.UIPreviewPanel)App.Root.TopWindow!.ContentPane!).lblName.Text);
     }
 
+    [Theory]
+    [InlineData(GameName.MOONIE)]
+    [InlineData(GameName.FLOW)]
+    [InlineData(GameName.FLOW_EXTEND)]
+    public void A_film_that_is_called_from_a_puzzle_shows_another_one(GameName played)
+    {
+        using var game = TestGame.InLobby();
+        foreach (var known in Games.All.Where(name => LobbyUtils.FirstSet(name) != LobbyUtils.FirstSet(played)))
+            StageModel.inst.UpdateRecord(known, 1, 1, 0);
+        LobbyUtils.JoinGame(1, GameMode.EASY, played);
+        AdsAll.Instance.ShowVideo();
+        var advertised = ((UI.Hub.UIPreviewPanel)App.Root.TopWindow!.ContentPane!).lblName.Text;
+        Assert.DoesNotContain(LobbyUtils.GetGameName(LobbyUtils.FirstSet(played)), advertised);
+    }
+
     [Fact]
     public void Five_films_a_day_pay_and_the_sixth_never_comes()
     {

@@ -53,6 +53,11 @@ public sealed class ConfigurationTests
         Assert.Equal("Classic Easy 7", LobbyUtils.GetStageName(GameName.TANGRAM_CLASSIC, GameMode.EASY, 7));
         Assert.Equal([GameName.TANGRAM_CLASSIC, GameName.ONE_LINE_EXTEND, GameName.FLOW_EXTEND], Games.All.Where(LobbyUtils.IsExtendGame));
 
+        var titles = Games.All.SelectMany(name => LobbyModel.inst.GetGameBrief(name).arrInfos
+            .Select(info => $"{LobbyUtils.GetGameName(name)}, {LobbyUtils.GetStageName(name, info.mode, 1)}")).ToArray();
+        Assert.Equal(titles.Distinct(), titles);
+        Assert.Contains("OneLine Extended, Hard 1", titles);
+
         var info = LobbyModel.inst.GetLevelInfo(GameMode.NORMAL, GameName.TANGRAM);
         info.name = "Classic Shapes";
         Assert.Equal("Classic Blocks", LobbyUtils.GetModeName(GameMode.NORMAL, GameName.TANGRAM));

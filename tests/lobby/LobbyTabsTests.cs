@@ -30,4 +30,24 @@ public class LobbyTabsTests
         Assert.True(WindowManager.Opened(WindowId.LB_GAME_MODE));
         Assert.Empty(world.Complaints);
     }
+
+    [Fact]
+    public void Whoever_has_been_to_the_brain_screen_sees_its_dot_nowhere_any_more()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("IsPassStageInit", 1);
+            store.Set("PassFLOW_EASY", 25);
+            store.Set(PrefsDef.LAST_REWARD_TIME, new DateTime(2026, 5, 4).DayOfYear);
+        });
+        var hub = ((UI.Hub.UIHubMenu)App.Root.Find("HubMenu")!).tabs;
+        Assert.True(hub.btnBrain.imgTip.Visible);
+        HeadlessHost.Click(hub.btnSetting);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click("btnBrain");
+        HeadlessHost.Run(1);
+        Assert.True(WindowManager.Opened(WindowId.BRAIN));
+        HeadlessHost.Click("btnMain");
+        Assert.False(hub.btnBrain.imgTip.Visible);
+    }
 }

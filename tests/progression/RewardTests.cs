@@ -474,6 +474,39 @@ public class RewardTests
     }
 
     [Fact]
+    public void A_reached_achievement_says_so_until_it_is_collected()
+    {
+        using var game = Start(store => store.Delete("MissionInfostages"));
+        var tab = ((UI.Hub.UIHubMenu)App.Root.Find("HubMenu")!).tabs.btnMission.imgReward;
+        var missions = (UI.Mission.UIMissionFrame)Open(WindowId.MISSION);
+        Assert.Equal((false, false, "Nothing to collect yet"), (tab.Visible, missions.btnAchievement.imgReward.Visible, missions.txtReady.Text));
+        for (var i = 0; i < 25; i++)
+            Message.Send(MsgType.STAGE_PASS);
+        HeadlessHost.Run(0.1f);
+        Assert.Equal((true, true, "An achievement is ready"), (tab.Visible, missions.btnAchievement.imgReward.Visible, missions.txtReady.Text));
+        HeadlessHost.Click(((UIAchievementRender)((UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT)).lstAchievement.GetChildAt(0)).btnReceive);
+        Assert.Equal((false, false), (tab.Visible, missions.btnAchievement.imgReward.Visible));
+    }
+
+    [Fact]
+    public void The_achievements_fill_a_tall_window()
+    {
+        using var game = Start();
+        using var screen = new Screen();
+        screen.Resize(new(640, 1500));
+        screen.Draw();
+        var list = ((UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT)).lstAchievement;
+        list.ScrollPane!.PosY = list.ScrollPane.MaxY;
+        Assert.Equal(Root.DesignHeight + 182, list.Y + list.Height);
+
+        // The last rows stay where they are when the window grows.
+        screen.Resize(new(640, 1900));
+        screen.Draw();
+        HeadlessHost.Run(0.1f);
+        Assert.Equal((Root.DesignHeight + 382, list.ScrollPane.MaxY), (list.Y + list.Height, list.ScrollPane.PosY));
+    }
+
+    [Fact]
     public void A_mission_that_counts_something_unknown_is_left_out()
     {
         using var game = Start();

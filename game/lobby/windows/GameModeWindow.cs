@@ -43,7 +43,7 @@ public sealed class GameModeWindow : WindowExtend
     {
         _frmGameMode = (UIGameModeFrame)ContentPane!;
         _frmGameMode.ctrlShowExtend.SelectedIndex = _basicGame != _extendGame && GameManager.inst.IsPresent(_extendGame) ? 1 : 0;
-        _frmGameMode.frmTitle.InitTitle(LobbyUtils.GetGameName(GameSltInfo.name), GameName.DEF);
+        _frmGameMode.frmTitle.InitTitle(LobbyUtils.GetGameName(_basicGame), GameName.DEF);
         // Its players look for the seven pieces by this name.
         if (_extendGame == GameName.TANGRAM_CLASSIC)
             _frmGameMode.btnExtend.Title = GameText.GAME_MODE_EXTEND1;

@@ -20,22 +20,25 @@ public partial class UILobbyStateBtnFrame
         ShowTabs();
         ctrlLobbyState.Changed.Add(ShowOwnTab);
         ShowOwnTab();
-        RefreshMissionBtn();
-        RefreshBrainTip();
         RefreshPurchaseBtn();
         TimeManager.Add(1, RefreshPurchaseBtn, true, this);
-        Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, OnMissionUpdate);
-        Message.AddListener(MsgType.MISSION_STAGE_UPDATE, OnMissionUpdate);
+    }
+
+    /// <summary>Several screens, each with a bar, can lie over one another: what happens in one of them holds for all.</summary>
+    protected override void Update()
+    {
+        RefreshMissionBtn();
+        RefreshBrainTip();
     }
 
     protected override void OnDispose()
     {
-        Message.RemoveOwner(this);
         TimeManager.Remove(this);
         base.OnDispose();
     }
 
-    public void RefreshMissionBtn() => btnMission.imgReward.Visible = MissionManager.inst.HasRewardMission();
+    public void RefreshMissionBtn() =>
+        btnMission.imgReward.Visible = MissionManager.inst.HasRewardMission() || AchievementManager.Inst.HasReward;
 
     /// <summary>Today's gift or a free turn of the wheel waits in the shop.</summary>
     void RefreshPurchaseBtn() => btnPurchase.imgReward.Visible = SevenRewardTool.inst.IsUntaken || RouletteModel.inst.CanTurn;
@@ -43,8 +46,6 @@ public partial class UILobbyStateBtnFrame
     /// <summary>The dot points to the brain screen until the player has been there once.</summary>
     public void RefreshBrainTip() =>
         btnBrain.imgTip.Visible = BrainModel.inst.totalBrainValue > 0 && !App.Store.Has(PrefsDef.SHOW_BRAIN_TIP);
-
-    void OnMissionUpdate(object? param) => RefreshMissionBtn();
 
     /// <summary>A tab whose screen the game lacks isn't there, and the others share its room.</summary>
     void ShowTabs()
@@ -72,11 +73,7 @@ public partial class UILobbyStateBtnFrame
         if (click.Sender == btnMain)
             return;
         if (click.Sender == btnBrain)
-        {
-            // Said first: the screen that opens has a bar of its own.
             App.Store.Set(PrefsDef.SHOW_BRAIN_TIP, 0);
-            RefreshBrainTip();
-        }
         WindowManager.Open(Screens[Array.IndexOf(_lstLobbyStateBtn, click.Sender) - 1]);
     }
 

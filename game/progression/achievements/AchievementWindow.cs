@@ -34,6 +34,17 @@ public partial class UIAchievementFrame
         UpdateInfo(null);
     }
 
+    /// <summary>In a window that is taller than the stage, the list goes on to the window's end.</summary>
+    protected override void Update()
+    {
+        var height = App.Stage.Screen.Bottom - lstAchievement.Y;
+        if (height == lstAchievement.Height)
+            return;
+        lstAchievement.Height = height;
+        // Whoever was at the end sees the last rows there still, not the emptiness behind them.
+        lstAchievement.ScrollPane!.ScrollTo(0, lstAchievement.ScrollPane.PosY, animated: false);
+    }
+
     protected override void OnDispose()
     {
         AchieveModel.Inst.RemoveListener(AchievementEvent.PROGRESS_UPDATE, UpdateInfo);

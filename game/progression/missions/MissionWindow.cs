@@ -8,6 +8,7 @@ public sealed class MissionWindow : CoinBackWindow
     UIMissionFrame _frmMission = null!;
     List<MissionData> _lstShowMissionData = [];
     bool _needRefreshMissionInfo = true;
+    int ready;
 
     public MissionWindow() => Modal = true;
 
@@ -33,6 +34,7 @@ public sealed class MissionWindow : CoinBackWindow
         _frmMission.txtNew.Text = string.Format(GameText._("New ones in {0} h {1} min"), left.Hours, left.Minutes);
         if (_needRefreshMissionInfo)
             RefreshMissionInfo();
+        ShowReady();
     }
 
     void NeedRefresh(object? _) => _needRefreshMissionInfo = true;
@@ -42,10 +44,17 @@ public sealed class MissionWindow : CoinBackWindow
         _needRefreshMissionInfo = false;
         _lstShowMissionData = [.. MissionModel.inst.dicMissionData.Values.OrderBy(data => data.sort)];
         _frmMission.lstMission.ItemCount = _lstShowMissionData.Count;
-        var ready = _lstShowMissionData.Count(data => MissionManager.inst.HasMissionReward(data.id));
+        ready = _lstShowMissionData.Count(data => MissionManager.inst.HasMissionReward(data.id));
         _frmMission.btnAllReward.Enabled = ready > 0;
+    }
+
+    /// <summary>Achievements are collected on a page of their own, but nobody should have to look there in vain.</summary>
+    void ShowReady()
+    {
+        var hasAchievement = _frmMission.btnAchievement.imgReward.Visible = AchievementManager.Inst.HasReward;
         _frmMission.txtReady.Text = ready switch
         {
+            0 when hasAchievement => GameText._("An achievement is ready"),
             0 => GameText._("Nothing to collect yet"),
             1 => GameText._("1 reward ready"),
             _ => string.Format(GameText._("{0} rewards ready"), ready),

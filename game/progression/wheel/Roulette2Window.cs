@@ -48,11 +48,13 @@ public sealed class Roulette2Window : WheelWindow
             return;
         }
 
-        ShowCoins();
         if (RouletteModel.inst.rewardedRouletteCount)
-            Close();
-        else
-            _roulette2Controller.RewardRouletteCount();
+        {
+            ShowLastCoins();
+            return;
+        }
+        ShowCoins();
+        _roulette2Controller.RewardRouletteCount();
     }
 
     void OnRewardRouletteCountUpdate(object? _)

@@ -6,7 +6,7 @@ namespace Parlour;
 /// </summary>
 public abstract class WheelWindow : WindowExtend
 {
-    const float RestSeconds = 0.5f, WindUpSeconds = 0.35f;
+    const float RestSeconds = 0.5f, WindUpSeconds = 0.35f, ShieldSeconds = 0.5f;
 
     /// The coins that wait to be shown.
     int booked;
@@ -84,6 +84,21 @@ public abstract class WheelWindow : WindowExtend
     }
 
     protected void ShowCoins() => Rewards.Show(TakeBooked(), ObtainType.OT_ROULETTE);
+
+    /// <summary>
+    /// Shows the coins of the last turn and goes. Presses that were meant for the wheel or its coins must not hit what lay below: for a
+    /// moment nothing there takes any.
+    /// </summary>
+    protected void ShowLastCoins()
+    {
+        Rewards.Show(TakeBooked(), ObtainType.OT_ROULETTE, () =>
+        {
+            var shield = App.Root.AddChild(new Component { Name = "shield", Opaque = true });
+            shield.Resize(App.Root.Width, App.Root.Height);
+            TimeManager.Add(ShieldSeconds, shield.Dispose, false, shield);
+        });
+        Close();
+    }
 
     protected override void OnDispose()
     {

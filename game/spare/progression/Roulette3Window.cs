@@ -26,13 +26,7 @@ public sealed class Roulette3Window : WheelWindow
     void ShowRouletteReward(object? _)
     {
         var slot = RouletteModel.inst.rewardIndex;
-        Spin(slot, RouletteDefine.REWARD_LIST3[slot], StartsAfter, ShowRewardConfirm);
-    }
-
-    void ShowRewardConfirm()
-    {
-        ShowCoins();
-        Close();
+        Spin(slot, RouletteDefine.REWARD_LIST3[slot], StartsAfter, ShowLastCoins);
     }
 }
 
