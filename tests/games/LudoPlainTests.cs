@@ -47,6 +47,7 @@ public sealed class LudoPlainTests
             store.Set("music", 0);
         });
         Assert.Equal(("R", 2, "icon:MusicOff"), (App.Store.Text("PlayerColor"), App.Store.Int("NoOfPlayers"), Menu.musicButton.Icon));
+        Assert.Equal((0, 1), (App.Store.Int("music"), App.Store.Int("sound")));
 
         Click(Menu.btnLocal);
         Click(Menu.panelPlayer3Selection.players.button3P);

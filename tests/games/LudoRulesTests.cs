@@ -75,7 +75,8 @@ public sealed class LudoRulesTests
             Assert.Equal(new Vector2(0, -2.45f), Round(GlobalStorage.playersPathPositions[player][index]));
         }
         Assert.Equal([101, 406], [GlobalStorage.tokensGlobalPosition[0][51], GlobalStorage.tokensGlobalPosition[3][56]]);
-        Assert.Equal([51, 12, 25, 38], Enumerable.Range(0, 4).Select(GlobalStorage.WrapSquare));
+        Assert.Equal([-1, 51, 12, 25, 38, -1], Enumerable.Range(-1, 6).Select(player =>
+            OfflineGamePlayManager.GetGlobalPosition(player, OfflineTokenHandler.CIRCULAR_ROUND_LAST_POSITION)));
 
         static Vector2 Round(Vector2 point) => new(MathF.Round(point.X, 2) + 0f, MathF.Round(point.Y, 2) + 0f);
     }

@@ -519,6 +519,46 @@ public sealed class LudoTests
     }
 
     [Fact]
+    public void Whoever_only_watches_the_computers_reads_that_a_press_helps()
+    {
+        var (game, rolls) = Play(withComputer: true, players: 4);
+        using var _ = game;
+        rolls.Value = 3;
+        for (var player = 0; player < 4; player++)
+            Put(player, 10);
+        // A press during the own motions teaches nothing about the others'.
+        Click(Seat(0).DiceHandler);
+        PressBoard();
+        Assert.Equal("", Ui.gamePlayParentPanel.status.Text);
+        while (Game.currentPlayerTurn.playerId < 2)
+            HeadlessHost.Run(Time.Step);
+        Assert.Equal("Press the board to go on faster", Ui.gamePlayParentPanel.status.Text);
+        PressBoard();
+        Assert.Equal((3, ""), (Game.currentPlayerTurn.playerId, Ui.gamePlayParentPanel.status.Text));
+    }
+
+    [Fact]
+    public void Names_are_typed_one_after_another_and_who_has_none_is_called_by_colour()
+    {
+        using var game = Open();
+        Click(Ui.mainMenuPanel.btnLocal);
+        Click(Ui.selectModePanel.btnNext);
+        Click(Ui.localModePanel.players.button3P);
+        Click(Ui.localModePanel.name0.input);
+        App.Input.PostText("Maximiliane Rosenthal");
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Press(Key.Enter);
+        App.Input.PostText("Bo");
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(["Maximiliane Rose", "Yellow", "Bo"], Enumerable.Range(0, 3).Select(player => Seat(player).playerName.Text));
+
+        // The keys belong to the game from now on.
+        Assert.Equal(Step.Dice, Game.WaitsFor);
+        HeadlessHost.Press(Key.Space);
+        Assert.Equal(Step.Motion, Game.WaitsFor);
+    }
+
+    [Fact]
     public void Keys_alone_lead_into_a_game_and_through_it()
     {
         using var game = Open();

@@ -46,7 +46,7 @@ public sealed class OfflineGamePlayManager(IReadOnlyList<OfflinePlayerManager> p
     public static int GetGlobalPosition(int playerId, int tokenPositionIndex) => tokenPositionIndex switch
     {
         OfflineTokenHandler.START_POSITION => -1,
-        OfflineTokenHandler.CIRCULAR_ROUND_LAST_POSITION => GlobalStorage.WrapSquare(playerId),
+        OfflineTokenHandler.CIRCULAR_ROUND_LAST_POSITION => playerId is >= 0 and < 4 ? GlobalStorage.WrapSquare(playerId) : -1,
         _ => GlobalStorage.tokensGlobalPosition[playerId][tokenPositionIndex],
     };
 

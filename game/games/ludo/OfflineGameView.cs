@@ -9,6 +9,9 @@ namespace Parlour.Ludo;
 /// </summary>
 public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardManager choice) : SceneObject
 {
+    /// In the store once the player has pressed while a computer played.
+    const string HasHurried = "ludo_hurried";
+
     readonly OfflineGamePlayManager game = choice.InitializePlayerOnBoard(menu.Random);
     readonly Dictionary<OfflineTokenHandler, UIToken> tokens = [];
     readonly Dictionary<OfflinePlayerManager, Picture> myPathBlockImage = [];
@@ -67,6 +70,8 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     public void Hurry()
     {
         var turn = game.Turn;
+        if (motion is { IsRunning: true } && game.currentPlayerTurn.IsComputer)
+            App.Store.Set(HasHurried, 1);
         isHurried = true;
         do
             motion?.Finish();
@@ -91,7 +96,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         foreach (var player in game.playerOnBoard)
         {
             Seats[player.playerId].Visible = true;
-            Seats[player.playerId].Sit(player);
+            Seats[player.playerId].Sit(player, menu.NameOf(player));
             foreach (var token in player.myTokens)
                 Add(token);
             if (!player.isAllowToEnterTokenIntoHomePath)
@@ -372,6 +377,14 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
             menu.CloseRemovePlayerConfirmationPanel();
     }
 
-    /// <summary>One line below the board says what to do, or what has happened.</summary>
-    void Tell(string text) => View.status.Text = news.Length > 0 && text is "" or "roll" ? news : text.Length > 0 ? menu.Texts[text] : "";
+    /// <summary>
+    /// One line below the board says what to do, or what has happened. While a computer plays there is nothing to say, so whoever has
+    /// only ever watched reads there that a press helps.
+    /// </summary>
+    void Tell(string text)
+    {
+        if (text.Length == 0 && game.currentPlayerTurn.IsComputer && !game.IsOver && !App.Store.Has(HasHurried))
+            text = "hurry";
+        View.status.Text = news.Length > 0 && text is "" or "roll" or "hurry" ? news : text.Length > 0 ? menu.Texts[text] : "";
+    }
 }

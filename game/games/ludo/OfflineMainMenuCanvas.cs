@@ -71,7 +71,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         boardManager.IsWithComputer && !player.IsComputer ? Texts[text + "_you"] : string.Format(Texts[text], NameOf(player));
 
     /// <summary>Players at one table may leave their names out: then they are called after their colours.</summary>
-    string NameOf(OfflinePlayerManager player) =>
+    public string NameOf(OfflinePlayerManager player) =>
         player.playerName.Length > 0 ? player.playerName : Texts[GlobalStorage.playersColors[player.myTokensColor]];
 
     public void CloseRemovePlayerConfirmationPanel()
@@ -92,7 +92,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
             row.color.SelectedIndex = places[place].myTokensColor;
             row.Title = NameOf(places[place]);
         }
-        panel.title.Text = Say(places[0], "won");
+        (panel.title.Text, panel.length.SelectedPage) = (Say(places[0], "won"), UISeat.LengthOf(NameOf(places[0])));
         // It is as high as its rows, and its middle stays where it is.
         var height = 260 + 90 * places.Count;
         (panel.Y, panel.Height) = (panel.Y + (panel.Height - height) / 2, height);
@@ -149,8 +149,11 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         ui.localModePanel.btnPlay.Click.Add(PlayGame);
         ui.localModePanel.colors.color.Changed.Add(ShowChoice);
         ui.localModePanel.players.count.Changed.Add(ShowChoice);
-        foreach (var row in NameRows)
+        foreach (var (seat, row) in NameRows.Index())
+        {
             InviteName(row.input);
+            row.input.Submit.Add(() => LeadOn(seat + 1));
+        }
     }
 
     void BindPanels()
@@ -272,10 +275,18 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         void ShowHint() => input.Alpha = input.Text.Length > 0 ? 1 : 0.6f;
     }
 
+    /// <summary>Enter leads from a name to the next one, and from the last into the game.</summary>
+    void LeadOn(int seat)
+    {
+        App.Stage.Focus = seat < boardManager.playerSize ? NameRows[seat].input : null;
+        if (App.Stage.Focus == null)
+            ui.localModePanel.btnPlay.FireClick();
+    }
+
     void PlayGame()
     {
         boardManager.playerNames = [.. NameRows.Select((row, seat) =>
-            !boardManager.IsWithComputer ? row.input.Text : seat == 0 ? Texts["you"] : string.Format(Texts["computer_name"], seat))];
+            !boardManager.IsWithComputer ? row.input.Text.Trim() : seat == 0 ? Texts["you"] : string.Format(Texts["computer_name"], seat))];
         ui.screen.SelectedPage = "board";
         ui.about.Text = $"{Texts[ModeName]} · {boardManager.playerSize} {Texts["many_players"]}";
         game = App.Scenes.Add(new OfflineGameView(this, boardManager));

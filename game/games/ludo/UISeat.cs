@@ -12,11 +12,14 @@ public partial class UISeat
 
     Tween? nodding;
 
+    /// <summary>The page for a name: beside the die there is room for so many letters in the usual size.</summary>
+    public static string LengthOf(string name) => name.Length > 10 ? "long" : "short";
+
     /// <summary>Somebody sits here.</summary>
-    public void Sit(OfflinePlayerManager player)
+    public void Sit(OfflinePlayerManager player, string name)
     {
         color.SelectedIndex = DiceHandler.color.SelectedIndex = player.myTokensColor;
-        playerName.Text = player.playerName;
+        (playerName.Text, length.SelectedPage) = (name, LengthOf(name));
         state.SelectedPage = "waits";
         DiceHandler.DiceSprite.Address = Faces[0];
         ShowTurnIndicator(false);

@@ -3,7 +3,9 @@ namespace Parlour.Ludo;
 /// <summary>The sounds of the older front end, with its own switches. It has no music yet, only the switch for it.</summary>
 public sealed class LudoSoundsManager
 {
-    public static readonly SoundSwitch Music = WithKey("music"), Sound = WithKey("sound");
+    const string MusicKey = "music", SoundKey = "sound";
+
+    public static readonly SoundSwitch Music = WithKey(MusicKey), Sound = WithKey(SoundKey);
 
     readonly SoundEffects gamePlayAudioSrc = new("Sound/Ludo/", Sound, sources: 1), uiAudioSrc = new("Sound/Ludo/", Sound),
         coins = new("Sound/Hub/", Sound, sources: 1);
@@ -19,6 +21,14 @@ public sealed class LudoSoundsManager
     public void PlayKillSound() => uiAudioSrc.Play("tokenKill");
     public void PlayTokenEnterSound() => uiAudioSrc.Play("tokenMove");
     public void PlayCoinCollectionSound() => coins.Play("coins");
+
+    /// <summary>Both are on until somebody turns them off, and stored from the first visit on.</summary>
+    public static void StoreSwitches()
+    {
+        foreach (var key in new[] { MusicKey, SoundKey })
+            if (!App.Store.Has(key))
+                App.Store.Set(key, 1);
+    }
 
     static SoundSwitch WithKey(string key) => new(() => App.Store.Int(key, 1) == 1, isOn => App.Store.Set(key, isOn ? 1 : 0));
 }

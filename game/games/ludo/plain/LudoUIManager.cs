@@ -46,6 +46,7 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
     protected override void Created()
     {
         base.Created();
+        (PopUps.Opening, PopUps.Seconds) = (OfflineMainMenuCanvas.PopIn, OfflineMainMenuCanvas.PopInTime);
         texts.Fill(ui);
         ui.escapePanel.title.Text = texts["leave_game"];
         TurnBoard();

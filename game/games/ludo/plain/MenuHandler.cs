@@ -54,6 +54,7 @@ public sealed class MenuHandler : BoardScreen<UIPlainMenu>
         texts.Fill(ui);
         ui.escapePanel.title.Text = texts["leave_ludo"];
         InitializeSelection();
+        LudoSoundsManager.StoreSwitches();
         BindChoices();
         BindSettings();
         BindOffers();
