@@ -11,6 +11,8 @@ public sealed class TextInput : TextField
 
     public int MaxLength { get; set; } = int.MaxValue;
     public string Prompt { get; set; } = "";
+    /// <summary>Which characters the player may type or paste. Others never appear.</summary>
+    public Func<char, bool> Accepts { get; set; } = _ => true;
     /// <summary>Shows dots, and gives nothing to the clipboard.</summary>
     public bool IsSecret { get; set; }
     public Signal FocusIn => On("focusIn");
@@ -48,7 +50,7 @@ public sealed class TextInput : TextField
 
     internal void Type(string typed)
     {
-        typed = Cut(typed, MaxLength - Text.Length);
+        typed = Cut(string.Concat(typed.Where(Accepts)), MaxLength - Text.Length);
         if (typed.Length == 0)
             return;
         var at = caret;

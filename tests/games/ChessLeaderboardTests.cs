@@ -127,7 +127,11 @@ public sealed class ChessLeaderboardTests : IDisposable
         using var app = Start(out _);
         LeaderboardScreens.ShowAllLeaderboards();
         HeadlessHost.Run(0.5f);
-        App.Input.PostText("Bob");
+        App.Input.PostText("Bb");
+        HeadlessHost.Press(Key.Left);
+        // What may not stand in a name changes nothing, and the next letter comes where the caret was.
+        App.Input.PostText("?");
+        App.Input.PostText("o");
         HeadlessHost.Press(Key.Tab);
         App.Input.PostText("secret");
         HeadlessHost.Press(Key.Enter);
@@ -271,6 +275,32 @@ public sealed class ChessLeaderboardTests : IDisposable
         Until(() => asked.Count == 4);
         HeadlessHost.Run(1);
         Assert.Equal([false, true, false], answers);
+    }
+
+    [Fact]
+    public void Who_leaves_before_the_scores_are_removed_is_signed_out_all_the_same()
+    {
+        using var app = Start(out _);
+        (Data.ldb_playerName, rows["1Bob"]) = ("Bob", "Bob|0|1");
+        LeaderboardScreens.ShowAllLeaderboards();
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(((UIAllLeaderboards)Top!.Content).removeAccountButton);
+        HeadlessHost.Press(Key.Escape);
+        Until(() => Data.ldb_playerName.Length == 0);
+        Assert.Empty(rows);
+    }
+
+    [Theory]
+    [InlineData(200, "error no such player", "Invalid user name")]
+    [InlineData(503, "", "There was a connection error.")]
+    public void A_refused_name_is_told_from_a_service_that_has_a_bad_day(int status, string reply, string told)
+    {
+        using var app = Start(out _);
+        (this.status, trouble) = (status, reply);
+        WebResponse? answer = null;
+        GK.GetSingleScore("Bob", GK.leaderboard_Scores, response => answer = response);
+        Until(() => answer != null);
+        Assert.StartsWith(told, answer!.errorText);
     }
 
     [Fact]

@@ -42,19 +42,19 @@ public sealed class GKManager
     public void GetScores(Leaderboard board, Action<WebResponse> callback)
     {
         var order = board.sorting == LeaderboardSorting.HighToLow ? "-seconds" : "-seconds-asc";
-        Ask($"{board.publicCode}/pipe{order}", (reply, isReached) =>
+        Ask($"{board.publicCode}/pipe{order}", (reply, answer) =>
         {
             board.cashedScores = reply ?? board.cashedScores;
             callback(board.cashedScores.Length > 0 || reply != null ? new(PlayerScore.ReadAll(board.cashedScores))
-                : new([], isReached ? "" : MyDef.ldb_connectionErrorMessage));
+                : new([], answer.Status != null ? "" : MyDef.ldb_connectionErrorMessage));
         });
     }
 
     /// <summary>Asks for one player's row.</summary>
     public void GetSingleScore(string name, Leaderboard board, Action<WebResponse> callback) =>
-        Ask($"{board.publicCode}/pipe-get/{MyUtil.MyEscapeUrl(name)}/", (reply, isReached) => callback(
+        Ask($"{board.publicCode}/pipe-get/{MyUtil.MyEscapeUrl(name)}/", (reply, answer) => callback(
             reply != null ? new(PlayerScore.ReadAll(reply)) : new([],
-                isReached ? ChessText.Get("ldb_unknown") : MyDef.ldb_connectionErrorMessage)));
+                answer.Error == null ? ChessText.Get("ldb_unknown") : MyDef.ldb_connectionErrorMessage)));
 
     /// <summary>Sends a score, unless the player has a better one there.</summary>
     public void SubmitScore(int score, Leaderboard board, string? differentPlayer = null) =>
@@ -134,8 +134,8 @@ public sealed class GKManager
 
     /// <summary>Sends a request when its turn has come.</summary>
     /// <param name="path">What follows the service's address. It holds codes, so it is never logged.</param>
-    /// <param name="done">Gets the reply, or null after any failure; and whether the service has answered at all.</param>
-    void Ask(string path, Action<string?, bool> done)
+    /// <param name="done">Gets the reply, or null after any failure; and the answer as it came.</param>
+    void Ask(string path, Action<string?, WebAnswer> done)
     {
         App.Routines.Start(Steps(), this);
 
@@ -147,7 +147,7 @@ public sealed class GKManager
             _lastWebRequestTime = App.Time.RealNow;
 
             Web.Ask(this, service.Address + path, answer =>
-                done(answer.Error == null && !WebResponseHasErrors(answer.Text) ? answer.Text : null, answer.Status != null));
+                done(answer.Error == null && !WebResponseHasErrors(answer.Text) ? answer.Text : null, answer));
         }
     }
 }

@@ -36,11 +36,12 @@ public partial class UIAllLeaderboards : IPopUpContent
         UIWaitingCircle.ShowFor(popup);
         GK.DeletePlayerFromAllLeaderboards(isDone =>
         {
+            // Whoever has left the list meanwhile is signed out all the same.
+            if (isDone)
+                GK.UnAuthenticatePlayer();
             if (IsDisposed)
                 return;
             UIWaitingCircle.Hide();
-            if (isDone)
-                GK.UnAuthenticatePlayer();
             UIAlert.ShowAlert(ChessText.Get(isDone ? "ldb_success" : "ldb_error"),
                 ChessText.Get(isDone ? "ldb_removed" : "ldb_not_removed"));
             RefreshButtonsInteractivity();

@@ -20,19 +20,13 @@ public partial class UIPlayerName : IPopUpContent
         playerInput.Text = GDManager.Instance.Data.ldb_playerName;
         foreach (var input in new[] { playerInput, secretInput })
         {
-            input.Edited.Add(() => OnValueChanged(input));
+            input.Accepts = c => char.IsLetterOrDigit(c) || MyDef.ldb_allowedCharacters.Contains(c);
+            input.Edited.Add(RefreshOkButton);
             input.Submit.Add(okButton.FireClick);
         }
         okButton.Click.Add(OnButtonPressedOK);
         RefreshOkButton();
         App.Stage.Focus = popup.IsClosing ? null : playerInput;
-    }
-
-    /// <summary>What may not stand in a name never appears.</summary>
-    void OnValueChanged(TextInput input)
-    {
-        input.Text = string.Concat(input.Text.Where(c => char.IsLetterOrDigit(c) || MyDef.ldb_allowedCharacters.Contains(c)));
-        RefreshOkButton();
     }
 
     void RefreshOkButton() => okButton.Enabled = playerInput.Text.Length > 0 && secretInput.Text.Length > 0;
