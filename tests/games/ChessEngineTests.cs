@@ -74,7 +74,7 @@ public class ChessEngineTests
         var board = ChessBoards.Read(rows);
         while (board.findStrictLegalMoves(board.whiteTurnToMove).Count > 0)
         {
-            Assert.False(board.IsDrawn);
+            Assert.Equal(Draw.None, board.FindDraw());
             board.move(new cgEngine(board.duplicate(), board.whiteTurnToMove, 3, 3).makeMove(cancel: Token)[0]);
         }
         Assert.True(board.isChecked(board.whiteTurnToMove));

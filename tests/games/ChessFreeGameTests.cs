@@ -29,7 +29,14 @@ public class ChessFreeGameTests
         using var game = TestGame.InLobby();
         Enter(new(BoardMode.PlayerVsPlayer, 1, IsSmall: false));
         Play("f2-f3", "e7-e5", "g2-g4", "d8-h4");
-        HeadlessHost.Run(0.5f);
+        // The mate is seen before its result covers it, and may be taken back meanwhile.
+        HeadlessHost.Run(0.8f);
+        Assert.Null(PopUp.Top);
+        HeadlessHost.Click(Manager.ui.btnTakeBack);
+        HeadlessHost.Run(1);
+        Assert.Null(PopUp.Top);
+        Play("d8-h4");
+        HeadlessHost.Run(1.5f);
         var over = App.Scenes.Objects.OfType<PopUp>().Single().Content;
         Assert.Equal(("Black wins", "Black wins"),
             (over.GetChild("displayText").As<TextField>().Text, Manager.ui.message.bottomMessage.Text));
@@ -71,6 +78,20 @@ public class ChessFreeGameTests
         Assert.Equal((4, true), (Board.movesMade, Board.whiteTurnToMove));
         HeadlessHost.Click(Manager.ui.btnTakeBack);
         Assert.Equal(3, Board.movesMade);
+    }
+
+    [Theory]
+    [InlineData("1. e4 e5 2. Nf3 O-O-O", "This game doesn't fit this board.")]
+    [InlineData("1. e4 is my favourite", "There is no chess game on the clipboard")]
+    [InlineData("", "There is no chess game on the clipboard")]
+    public void A_text_that_cant_be_pasted_is_told_why(string text, string told)
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsPlayer, 1, IsSmall: true));
+        App.Host.Clipboard = text;
+        HeadlessHost.Click(Manager.ui.btnPaste);
+        HeadlessHost.Run(0.1f);
+        Assert.Contains(told, HeadlessHost.Tree());
     }
 
     [Theory]

@@ -85,6 +85,14 @@ public class ChessNotationTests
     }
 
     [Fact]
+    public void A_record_without_a_date_bears_the_present_one()
+    {
+        using var game = new TestGame(now: new(2026, 5, 4, 18, 30, 0, TimeSpan.Zero));
+        Assert.Contains($"[Date \"{new DateTime(2026, 5, 4, 18, 30, 0)}\"]",
+            new cgNotation(new()).writeFullNotation(cgNotation.NotationType.Algebraic, cgNotation.FormatType.PGN));
+    }
+
+    [Fact]
     public void Recorded_squares_become_moves()
     {
         var board = ChessBoards.Read("4k3/8/8/8/8/8/8/R3K2R");

@@ -146,6 +146,7 @@ public class ChessPlayTests
         HeadlessHost.Run(0.4f);
         HeadlessHost.Click(Manager.ui.undoButton);
         Assert.Equal(("playing", 0, false), (Manager.ui.state.SelectedPage, Board.movesMade, Data.classicBoard!.isClassicBoardGameOver));
+        Assert.Equal(0, Manager.ui.message.progressBar.Alpha);
         Play("d1-d8");
         HeadlessHost.Run(0.4f);
         HeadlessHost.Click(Manager.ui.result.continueButton);
@@ -177,30 +178,70 @@ public class ChessPlayTests
     }
 
     [Theory]
-    [InlineData("7k/5Q2/8/6K1/8/8/8/8", "g5-g6", "A draw")]
-    [InlineData("7k/8/8/8/8/6p1/5K2/8", "f2-g3", "A draw")]
-    public void Stalemate_and_bare_kings_are_draws(string rows, string move, string text)
+    [InlineData("7k/5Q2/8/6K1/8/8/8/8", "g5-g6", "Stalemate: no move is left.")]
+    [InlineData("7k/8/8/8/8/6p1/5K2/8", "f2-g3", "Too few pieces for a mate.")]
+    public void Stalemate_and_bare_kings_are_draws(string rows, string move, string reason)
     {
         using var game = TestGame.InLobby();
         EnterGame(rows);
         Play(move);
-        Assert.Equal(text, Manager.ui.result.title.Text);
+        Assert.Equal(("A draw", reason), (Manager.ui.result.title.Text, Manager.ui.result.reason.Text));
         HeadlessHost.Run(0.4f);
         HeadlessHost.Click(Manager.ui.result.continueButton);
         Assert.Equal((1, 1), (Data.coins, Data.statsDates_Draw.Count));
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(reason, ((UIGameOverPopup)Top!.Content).reason.Text);
     }
 
-    [Fact]
-    public void A_finished_game_that_was_never_booked_isnt_offered_again()
+    [Theory]
+    [InlineData("arrow", 2)]
+    [InlineData("Escape", 2)]
+    [InlineData("the hub", 2)]
+    [InlineData("window", 2)]
+    [InlineData("undo", 0)]
+    public void A_won_game_counts_however_it_is_left(string way, int crowns)
     {
         using var game = TestGame.InLobby();
         EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
         Play("d1-d8");
-        HeadlessHost.Click(Manager.ui.btnBack);
-        HeadlessHost.Run(1);
-        HeadlessHost.Click("Menu.classic.btnPlay");
-        HeadlessHost.Run(1);
-        Assert.Equal((0, 32, 0), (Board.movesMade, Board.AbstractBoard.squares.Count(piece => piece != 0), Data.coins));
+        // It may still be taken back, so a look at another window books nothing.
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        Assert.Equal(0, Data.coins);
+        switch (way)
+        {
+            case "Escape": HeadlessHost.Press(Key.Escape); break;
+            case "the hub": MyMainAll.Instance.BackToMenuFromMyGame(); break;
+            case "window": App.Current.Quit(); break;
+            default:
+                if (way == "undo")
+                    HeadlessHost.Click(Manager.ui.undoButton);
+                HeadlessHost.Click(Manager.ui.btnBack);
+                break;
+        }
+        if (way != "window")
+            HeadlessHost.Run(1);
+        var stored = GDManager.Read(App.Store.Text(GDManager.SaveDataFileName));
+        Assert.Equal((crowns, crowns / 2, crowns == 0), (stored.coins, stored.statsDates_Won.Count, stored.classicBoard!.playing));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_hint_leaves_the_check_in_sight_and_waits_while_settings_cover_it()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame("4k3/8/8/8/8/8/P7/r3K3");
+        Assert.Equal("Check!", Manager.ui.message.bottomMessage.Text);
+        HeadlessHost.Click(Manager.ui.hintButton);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(("Check!", cgSquareScript.Mark.Suggested), (Manager.ui.message.bottomMessage.Text, Square("e1").Shown));
+
+        HeadlessHost.Click(Manager.ui.btnSettings);
+        HeadlessHost.Run(5);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal(cgSquareScript.Mark.Suggested, Square("e1").Shown);
+        HeadlessHost.Run(2);
+        Assert.Equal(cgSquareScript.Mark.None, Square("e1").Shown);
     }
 
     [Fact]
@@ -680,6 +721,46 @@ public class ChessPlayTests
     }
 
     [Fact]
+    public void The_card_follows_only_a_pointer_that_rests()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        Data.lastMiniGameUnlocked = 12;
+        HeadlessHost.Click("Menu.mini");
+        HeadlessHost.Run(0.6f);
+        var list = (UIMinigameManager)Top!.Content;
+        Assert.Equal("Board 13", list.card.title.Text);
+        Assert.Equal("Board 13", PointAt(list.scroll.GetChildAt(2), 0.1f));
+        Assert.Equal("Board 3", PointAt(list.scroll.GetChildAt(2), 0.3f));
+        // On its way down it crosses another one, and the card below plays the next board again.
+        Assert.Equal("Board 3", PointAt(list.scroll.GetChildAt(7), 0.1f));
+        Assert.Equal("Board 13", PointAt(list.card, 0));
+        Assert.Equal("Board 13", PointAt(list.card, 1));
+        Assert.Equal("Board 8", PointAt(list.scroll.GetChildAt(7), 0.3f));
+        Assert.Equal("Board 13", PointAt(list.btnNext, 0.3f));
+
+        string PointAt(Element element, float seconds)
+        {
+            App.Input.PostMove(element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2)));
+            HeadlessHost.Run(Time.Step + seconds);
+            return list.card.title.Text;
+        }
+    }
+
+    [Fact]
+    public void A_won_day_stays_won_when_it_can_no_longer_be_played()
+    {
+        using var game = TestGame.InLobby(now: new(2026, 5, 20, 12, 0, 0, TimeSpan.Zero));
+        EnterMenu();
+        var day = UIDailyButton.CreateInstance();
+        DailyManager.SaveDailyGame(new(2025, 11, 3));
+        day.Show(new(2025, 11, 3), new(2025, 11, 1), _ => { });
+        Assert.Equal(("won", false), (day.state.SelectedPage, day.Touchable));
+        day.Show(new(2025, 11, 4), new(2025, 11, 1), _ => { });
+        Assert.Equal("closed", day.state.SelectedPage);
+    }
+
+    [Fact]
     public void What_isnt_open_yet_cant_be_played()
     {
         using var game = TestGame.InLobby();
@@ -705,8 +786,11 @@ public class ChessPlayTests
         EnterMenu();
         ChessMenuManager.StartNewGame();
         HeadlessHost.Run(0.25f);
+        Assert.InRange(Manager.ui.timeLabel.Alpha, 0, 0.5f);
         HeadlessHost.Click("e2");
         Assert.True(Square("e4").AvailableForMove);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(1, Manager.ui.timeLabel.Alpha);
     }
 
     [Fact]

@@ -188,22 +188,22 @@ public class ChessRulesTests
             ChessBoards.Play(board, "a1-b1", "e8-d8", "b1-a1", "d8-e8");
         // Until the rook moved, white could castle: that was another position.
         ChessBoards.Play(board, "a1-b1", "e8-d8", "b1-a1");
-        Assert.False(board.IsDrawn);
+        Assert.Equal(Draw.None, board.FindDraw());
         ChessBoards.Play(board, "d8-e8", "a1-b1");
-        Assert.True(board.IsDrawn);
+        Assert.Equal(Draw.Repetition, board.FindDraw());
         board.revert();
         ChessBoards.Play(board, "a2-a3");
-        Assert.False(board.IsDrawn);
+        Assert.Equal(Draw.None, board.FindDraw());
 
         // 75 moves of each side, here and there.
         (board, var random) = (ChessBoards.Read("4k3/8/8/p6p/P6P/8/8/4K3"), new Random(1));
         for (var i = 0; i < 150; i++)
         {
-            Assert.False(board.IsDrawn);
+            Assert.Equal(Draw.None, board.FindDraw());
             var moves = board.findStrictLegalMoves(board.whiteTurnToMove).FindAll(move => !board.IsProgress(move));
             board.move(moves[random.Next(moves.Count)]);
         }
-        Assert.True(board.IsDrawn);
+        Assert.Equal(Draw.Standstill, board.FindDraw());
     }
 
     [Theory]
@@ -272,6 +272,17 @@ public class ChessRulesTests
         ChessBoards.Play(board, "a8-b8");
         Assert.Equal(5000 - 5005 - 2995 - 1003 - 22, board.Evaluate());
         Assert.Equal(before, board.revertToStart().Evaluate());
+    }
+
+    [Fact]
+    public void A_copy_without_rooks_has_castled_for_its_worth_only()
+    {
+        var board = ChessBoards.Read("4k2r/8/8/8/8/8/P7/4K2R");
+        ChessBoards.Play(board, "a2-a3", "h8-h1");
+        Assert.Equal(1005 - 5000 + 15, board.Evaluate());
+        var copy = board.duplicate();
+        Assert.Equal(1005 - 5000 + 85, copy.Evaluate());
+        Assert.Contains("Og1", ChessBoards.Targets(copy.revertToStart(), "e1"));
     }
 
     [Fact]

@@ -197,12 +197,11 @@ public sealed partial class cgChessBoardScript : Component
     /// <summary>Tells of check, mate and draws. Answers whether the game has ended.</summary>
     bool _checkGameOver()
     {
-        var isChecked = AbstractBoard.isChecked(whiteTurnToMove);
-        if (AbstractBoard.findStrictLegalMoves(whiteTurnToMove).Count == 0)
-            _gameOver(isChecked && !whiteTurnToMove, isChecked && whiteTurnToMove);
-        else if (AbstractBoard.IsDrawn)
+        if (AbstractBoard.FindDraw() != Draw.None)
             _gameOver(false, false);
-        else if (isChecked)
+        else if (AbstractBoard.findStrictLegalMoves(whiteTurnToMove).Count == 0)
+            _gameOver(!whiteTurnToMove, whiteTurnToMove);
+        else if (AbstractBoard.isChecked(whiteTurnToMove))
         {
             GSManager.Instance.PlaySFX("check");
             OnMoveMade_Check?.Invoke();

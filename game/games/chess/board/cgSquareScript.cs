@@ -45,11 +45,11 @@ public sealed class cgSquareScript : Element
         Shown = to;
     }
 
-    /// <summary>Shows a mark for some seconds, then again what it shows at rest.</summary>
+    /// <summary>Shows a mark for some seconds of the game's time, then again what it shows at rest.</summary>
     public void highlightTemporarily(Mark to, float duration)
     {
         changeColor(to);
-        flash = Tween.Run(_ => { }, duration).Unscaled().For(this).OnComplete(() => Shown = startColor);
+        flash = Tween.Run(_ => { }, duration).For(this).OnComplete(() => Shown = startColor);
     }
 
     protected override void Paint(Painter painter)

@@ -2,8 +2,40 @@ using Parlour.Chess;
 
 namespace Parlour.UI.Chess;
 
+/// <summary>A board of a list at large, with what it asks for. A press plays it.</summary>
 public partial class UIBoardCard
 {
+    /// A pointer on its way to somewhere else crosses many boards, and means none of them.
+    const float RestTime = 0.25f;
+
+    Action showOwn = () => { };
+    Routine? resting;
+
+    /// <param name="show">Shows the board that is on the card unless the pointer rests on another one in the list.</param>
+    public void Begin(Action show)
+    {
+        showOwn = show;
+        showOwn();
+        RollOver.Add(() =>
+        {
+            resting?.Stop();
+            showOwn();
+        });
+    }
+
+    /// <param name="show">Shows the board in the list to which the pointer has come; null when it has left one.</param>
+    public void Follow(Action? show)
+    {
+        resting?.Stop();
+        resting = App.Routines.Start(Rest(), this);
+
+        IEnumerable<Wait> Rest()
+        {
+            yield return Wait.RealSeconds(RestTime);
+            (show ?? showOwn)();
+        }
+    }
+
     public void Show(CustomBoard record, string name, string date = "")
     {
         board.ShowBoard(record, 10);

@@ -20,7 +20,8 @@ public partial class UIDailyManager : IPopUpContent
         weekdays.ItemRenderer = (i, day) => ((UIWeekday)day).title.Text = ChessText.Get($"weekday_{i}");
         weekdays.ItemCount = 7;
 
-        scroll.ItemRenderer = (i, item) => ((UIDailyButton)item).Show(DateOf(i), DailyManager.MonthOf(i / Cells), ShowBoard);
+        scroll.ItemRenderer = (i, item) => ((UIDailyButton)item).Show(DateOf(i), DailyManager.MonthOf(i / Cells),
+            pointed => card.Follow(pointed is { } date ? () => ShowBoard(date) : null));
         scroll.ItemCount = (DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST + 1) * Cells;
         scroll.ItemClick.Add(click => Play(DateOf(scroll.ItemIndex((Element)click.Data!))));
         var pages = new PageScroller(scroll, btnPrevious, btnNext, DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST + 1, page =>
@@ -31,7 +32,7 @@ public partial class UIDailyManager : IPopUpContent
         });
         pages.GoTo(GD.lastDailyPageAccessed < 0 ? DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST : GD.lastDailyPageAccessed, animated: false);
         card.Click.Add(() => Play(shown));
-        ShowBoard(GDManager.Today);
+        card.Begin(() => ShowBoard(GDManager.Today));
         btnReset.ForDevelopers(() =>
         {
             DailyManager.Test_ResetDailyGamesProgress();

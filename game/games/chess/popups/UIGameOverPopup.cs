@@ -24,6 +24,7 @@ public partial class UIGameOverPopup : IPopUpContent
     {
         var result = ParamsForGameOver;
         winMessage.Text = ChessText.Get($"message_{(int)result.outcomeMessageType}");
+        (reason.Text, end.SelectedIndex) = (ChessText.Of(result.Draw), result.Draw == Draw.None ? 0 : 1);
         var isMini = GD.gameType == GameType.Mini;
         time.Show("time", MyUtil.ConvertSecondsToString(result.elapsedTime, MyUtil.TimeFormat.h_mm_ss),
             isMini ? MyUtil.ConvertSecondsToString(result.timeForStar, MyUtil.TimeFormat.h_mm_ss) : null);

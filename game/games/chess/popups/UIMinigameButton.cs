@@ -5,17 +5,18 @@ namespace Parlour.UI.Chess;
 public partial class UIMinigameButton
 {
     int ID = -1;
-    Action<int> pointed = _ => { };
+    Action<int?> pointed = _ => { };
 
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
         RollOver.Add(() => pointed(ID));
+        RollOut.Add(() => pointed(null));
     }
 
     /// <param name="id">The board's number, from 0.</param>
-    /// <param name="onPoint">Hears when the pointer comes here.</param>
-    public void Show(int id, Action<int> onPoint)
+    /// <param name="onPoint">Hears when the pointer comes here, and with null when it leaves.</param>
+    public void Show(int id, Action<int?> onPoint)
     {
         (ID, pointed) = (id, onPoint);
         var unlocked = GDManager.Instance.Data.lastMiniGameUnlocked;

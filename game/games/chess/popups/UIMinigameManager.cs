@@ -19,7 +19,8 @@ public partial class UIMinigameManager : IPopUpContent
         purse.Refresh();
         btnClose.Click.Add(popup.ClosePopup);
 
-        scroll.ItemRenderer = (id, item) => ((UIMinigameButton)item).Show(id, ShowBoard);
+        scroll.ItemRenderer = (id, item) => ((UIMinigameButton)item).Show(id,
+            pointed => card.Follow(pointed is { } board ? () => ShowBoard(board) : null));
         scroll.ItemCount = all;
         scroll.ItemClick.Add(click => Play(scroll.ItemIndex((Element)click.Data!)));
         var count = (all + MinigameManager.BUTTONS_PER_PAGE - 1) / MinigameManager.BUTTONS_PER_PAGE;
@@ -33,7 +34,7 @@ public partial class UIMinigameManager : IPopUpContent
         var last = GD.lastMiniGamePlayed < 0 ? GD.Data.lastMiniGameUnlocked : GD.lastMiniGamePlayed;
         pages.GoTo(last / MinigameManager.BUTTONS_PER_PAGE, animated: false);
         card.Click.Add(() => Play(shown));
-        ShowBoard(GD.Data.lastMiniGameUnlocked);
+        card.Begin(() => ShowBoard(GD.Data.lastMiniGameUnlocked));
         btnReset.ForDevelopers(() =>
         {
             MinigameManager.Test_ResetMiniGamesProgress();

@@ -7,9 +7,10 @@ public partial class UIcgGameOverScript : IPopUpContent
 {
     Action? _resetBoard, _mainMenu;
 
-    public UIcgGameOverScript initialize(string text, Action resetBoard, Action mainMenu)
+    public UIcgGameOverScript initialize(string text, Draw draw, Action resetBoard, Action mainMenu)
     {
         (displayText.Text, _resetBoard, _mainMenu) = (text, resetBoard, mainMenu);
+        (reason.Text, end.SelectedIndex) = (ChessText.Of(draw), draw == Draw.None ? 0 : 1);
         return this;
     }
 

@@ -1,13 +1,25 @@
 namespace Parlour.Chess;
 
+/// <summary>Why nobody wins a game.</summary>
+public enum Draw { None, Stalemate, BareKings, Repetition, Standstill }
+
 /// <summary>Whether a game still gets anywhere.</summary>
 public sealed partial class cgBoard
 {
     /// Chess ends by itself after so many moves of both sides without progress, or once a position has come up so often.
     const int MostIdleMoves = 150, MostTimesSeen = 5;
 
-    /// <summary>Neither side can win any more, or neither seems to.</summary>
-    public bool IsDrawn => IsDeadDraw || IsEndless;
+    /// <summary>What makes the position a draw: neither side can win any more, or neither seems to.</summary>
+    public Draw FindDraw()
+    {
+        if (findStrictLegalMoves(whiteTurnToMove).Count == 0)
+            return isChecked(whiteTurnToMove) ? Draw.None : Draw.Stalemate;
+        if (IsDeadDraw)
+            return Draw.BareKings;
+        var past = FindRecentPositions();
+        return past.Count(key => key == past[0]) >= MostTimesSeen ? Draw.Repetition
+            : past.Count > MostIdleMoves ? Draw.Standstill : Draw.None;
+    }
 
     /// <summary>The move changes the game for good: it takes a piece, or moves a pawn.</summary>
     public bool IsProgress(cgSimpleMove move) => Math.Abs(squares[move.from]) == Pawn || squares[move.to] != 0;
@@ -38,7 +50,4 @@ public sealed partial class cgBoard
             key = ulong.RotateLeft((key ^ (ulong)(piece + 7)) * prime, 29);
         return key;
     }
-
-    bool IsEndless => FindRecentPositions() is var past
-        && (past.Count > MostIdleMoves || past.Count(key => key == past[0]) >= MostTimesSeen);
 }

@@ -46,7 +46,7 @@ public sealed partial class cgBoard
     int Bonus(bool white, int bishops, int rooks) =>
         (bishops > 1 ? cgValueModifiers.Value_BishopPairBonus : 0)
         + (rooks > 1 ? cgValueModifiers.Value_RookPairBonus : 0)
-        + ((white ? whiteHasCastled : blackHasCastled) ? cgValueModifiers.Value_Castle
+        + ((white ? whiteHasCastled || whiteHadNoRooks : blackHasCastled || blackHadNoRooks) ? cgValueModifiers.Value_Castle
             : (IsUnmoved(white, 0) ? cgValueModifiers.Value_CastlingLongRights : 0)
             + (IsUnmoved(white, 1) ? cgValueModifiers.Value_CastlingShortRights : 0));
 

@@ -18,6 +18,10 @@ public sealed partial class cgBoard
     /// stood at set-up never left.
     readonly int[] leftByRook;
 
+    /// A side that had no rooks when the board was copied. Only its worth counts it as having castled: the copy may still go back to
+    /// where it had some.
+    readonly bool whiteHadNoRooks, blackHadNoRooks;
+
     cgCastling white = null!, black = null!;
 
     /// <param name="squares">The pieces. The board plays on this very list; without one it begins with the standard position.</param>
@@ -44,6 +48,7 @@ public sealed partial class cgBoard
         (_allHypotheticalMoves, values) = (other._allHypotheticalMoves, other.values);
         (white, black, whiteTurnToMove) = (other.white, other.black, other.whiteTurnToMove);
         (whiteHasCastled, blackHasCastled) = (other.whiteHasCastled, other.blackHasCastled);
+        (whiteHadNoRooks, blackHadNoRooks) = (!squares.Contains(Rook), !squares.Contains((sbyte)-Rook));
     }
 
     public readonly sbyte[] squares;

@@ -31,8 +31,8 @@ public sealed partial class cgNotation(cgBoard board)
 
     /// <param name="type">How the moves are written.</param>
     /// <param name="format">PGN begins with what there is to say about the game. It knows no coordinates, so with them that is all.</param>
-    /// <param name="date">When it was played, for PGN.</param>
-    public string writeFullNotation(NotationType type, FormatType format = FormatType.None, DateTime date = default)
+    /// <param name="date">When it was played, for PGN; now by default.</param>
+    public string writeFullNotation(NotationType type, FormatType format = FormatType.None, DateTime? date = null)
     {
         var replay = board.duplicate().revertToStart();
         var text = new StringBuilder();
@@ -44,7 +44,7 @@ public sealed partial class cgNotation(cgBoard board)
                 text.Append(replay.moves.Count % 2 == 0 ? $"{replay.moves.Count / 2 + 1}. " : "").Append(Write(replay, move)).Append(' ');
             replay.move(move.duplicate());
         }
-        return format == FormatType.None ? $"{text}" : Header(replay, date) + (type == NotationType.Algebraic ? text : "");
+        return format == FormatType.None ? $"{text}" : Header(replay, date ?? App.Host.Now.DateTime) + (type == NotationType.Algebraic ? text : "");
     }
 
     /// <summary>Each number with its two moves on a line.</summary>
@@ -57,11 +57,9 @@ public sealed partial class cgNotation(cgBoard board)
     public bool Read(string text)
     {
         var replay = board.duplicate().revertToStart();
-        foreach (var word in Remarks().Replace(text, " ").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+        foreach (var word in MovesIn(text))
         {
-            if (NoMove().IsMatch(word))
-                continue;
-            if (FindMove(replay, NumberBefore().Replace(word, "").TrimEnd('+', '#', '!', '?')) is not { } move)
+            if (FindMove(replay, word) is not { } move)
                 return false;
             replay.move(move);
         }
@@ -70,6 +68,10 @@ public sealed partial class cgNotation(cgBoard board)
         moves = [.. replay.moves];
         return true;
     }
+
+    /// <summary>The text tells a game, on whatever board that may have been played.</summary>
+    public static bool IsGame(string text) => MovesIn(text).ToList() is { Count: > 0 } words
+        && words.TrueForAll(word => IsCastling(word) || Move().IsMatch(word));
 
     /// <summary>A move as players write it, seen from the position before it.</summary>
     public static string Write(cgBoard before, cgSimpleMove move)
@@ -98,10 +100,18 @@ public sealed partial class cgNotation(cgBoard board)
         return others.Exists(other => other.from / before.boardWidth == move.from / before.boardWidth) ? name : name[1..];
     }
 
+    /// <summary>The words that should be moves, without what stands before and behind them.</summary>
+    static IEnumerable<string> MovesIn(string text) =>
+        from word in Remarks().Replace(text, " ").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
+        where !NoMove().IsMatch(word)
+        select NumberBefore().Replace(word, "").TrimEnd('+', '#', '!', '?');
+
+    static bool IsCastling(string text) => text.Replace('0', 'O') is "O-O" or "O-O-O";
+
     static cgSimpleMove? FindMove(cgBoard board, string text)
     {
         var legal = board.findStrictLegalMoves(board.whiteTurnToMove);
-        if (text.Replace('0', 'O') is "O-O" or "O-O-O")
+        if (IsCastling(text))
             return legal.Find(move => move is cgCastlingMove castling && castling.IsLong == text.Length > 3);
         if (Move().Match(text) is not { Success: true } parts)
             return null;
@@ -115,9 +125,8 @@ public sealed partial class cgNotation(cgBoard board)
 
     static string Header(cgBoard end, DateTime date)
     {
-        var hasMoves = end.findStrictLegalMoves(end.whiteTurnToMove).Count > 0;
-        var result = !hasMoves && end.isChecked(end.whiteTurnToMove) ? end.whiteTurnToMove ? "0-1" : "1-0"
-            : !hasMoves || end.IsDrawn ? "1/2-1/2" : "*";
+        var result = end.FindDraw() != Draw.None ? "1/2-1/2" : end.findStrictLegalMoves(end.whiteTurnToMove).Count > 0 ? "*"
+            : end.whiteTurnToMove ? "0-1" : "1-0";
         return string.Concat(new[]
         {
             ("Event", "Parlour"), ("Site", "Undefined site"), ("Date", date.ToString()), ("White", "Chessplayer1"),

@@ -13,6 +13,9 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
     public readonly record struct GameOverParameters(bool whiteWins, bool blackWins, float elapsedTime, float timeForStar, int movesMade,
         int movesForStar, int coinsWon, MessageType outcomeMessageType, GameOutcome outcome)
     {
+        /// <summary>Why nobody has won.</summary>
+        public Draw Draw { get; init; }
+
         public bool IsFast => elapsedTime <= timeForStar;
         public bool IsShort => movesMade <= movesForStar;
 
@@ -21,14 +24,14 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
     }
 
     public const int COINS_FOR_WIN = 2, COINS_FOR_DRAW = 1;
-    const float PROGRESS_BAR_APPEARANCE_DURATION = 0.25f;
+    const float PROGRESS_BAR_APPEARANCE_DURATION = 0.25f, ClockAppearance = 0.5f;
 
     /// <summary>How far the engine looks ahead at each difficulty.</summary>
     static readonly int[] _weakDepthDifficulties = [1, 2, 3, 4], _strongDepthDifficulties = [2, 3, 4, 4];
 
     CustomBoard _customBoard = null!;
     cgChessBoardScript _board = null!;
-    bool _playersTurn = true, _isGameOver;
+    bool _playersTurn = true, _isGameOver, isBooked;
     GameOverParameters _gameOverParameters;
     double counted;
     Tween? progressFade;
@@ -60,7 +63,16 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         ui.black.playerName.Text = ChessText.Get("engine");
         ui.white.playerName.Text = ChessText.Get("you");
         ui.message.progressBar.Alpha = 0;
+        Tween.Run(t => ui.timeLabel.Alpha = t, ClockAppearance).Unscaled().For(ui.timeLabel);
         SetupBoard(_customBoard.ToBoard());
+    }
+
+    protected override void Quitting() => Book();
+
+    protected override void Destroyed()
+    {
+        Book();
+        base.Destroyed();
     }
 
     /// <summary>Time stands while the engine thinks, so the clock counts the player's own. It is always ready to be stored.</summary>
@@ -99,7 +111,6 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         _board = ui.Place(position, cgChessBoardScript.BoardMode.PlayerVsEngine);
         _board.IsPuzzle = GD.gameType != GameType.Classic;
         _board.OnMoveMade += Board_OnMoveMade;
-        _board.OnMoveMade_Check += () => ShowMessage(MessageType.Check);
         _board.OnEngineProgressUpdated += progress => ui.message.progressBar.Value = progress * 100;
         _board.OnSuggestMoveFinished += Board_OnSuggestMoveFinished;
         _board.OnPieceSelectionChanged += Board_OnPieceSelectionChanged;
@@ -113,7 +124,8 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         _board.start();
     }
 
-    void ShowTurn() => ShowMessage(PlayersTurn ? MessageType.YourTurn : MessageType.OpponentPlaying);
+    void ShowTurn() => ShowMessage(_board.AbstractBoard.isChecked(_board.whiteTurnToMove) ? MessageType.Check
+        : PlayersTurn ? MessageType.YourTurn : MessageType.OpponentPlaying);
 
     void ShowMessage(MessageType type) => ui.message.bottomMessage.Text = ChessText.Get($"message_{(int)type}");
 
@@ -182,7 +194,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
     {
         SetButtonsInteractability(true, alsoSetUndoButton: false);
         PlayersTurn = true;
-        ShowMessage(MessageType.YourTurn);
+        ShowTurn();
     }
 
     /// <summary>Takes back the player's last move, with the engine's answer if there was one.</summary>
@@ -251,10 +263,14 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         KeepClassicGame();
         SetButtonsInteractability(false, alsoSetUndoButton: false);
         _gameOverParameters = new(whiteWins, blackWins, _customBoard.elapsedTime, _customBoard.secondsForTimeStar, _customBoard.movesMade,
-            _customBoard.movesForMoveStar, earnings, mType, outcome);
+            _customBoard.movesForMoveStar, earnings, mType, outcome)
+        { Draw = _board.AbstractBoard.FindDraw() };
 
+        progressFade?.Kill();
+        ui.message.progressBar.Alpha = 0;
         ui.state.SelectedPage = "over";
         ui.result.title.Text = ChessText.Get($"message_{(int)mType}");
+        (ui.result.reason.Text, ui.result.end.SelectedIndex) = (ChessText.Of(_gameOverParameters.Draw), outcome == GameOutcome.Draw ? 1 : 0);
         var button = ui.result.continueButton;
         Tween.Run(button.SetScale, 0.35f).By(Eases.BackOut).Unscaled().For(button);
     }
@@ -265,11 +281,18 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         // What is booked can be neither booked again nor taken back.
         ui.result.continueButton.Enabled = ui.undoButton.Enabled = false;
         AdsAll.Instance.ShowInterstitial();
-        ShowGameOver();
+        Book();
+        PopUp.ShowPopup(UIGameOverPopup.For(_gameOverParameters))._touchOutsideToRemove = false;
     }
 
-    void ShowGameOver()
+    /// <summary>
+    /// Whichever way a finished game is left, its result counts, and only once. Until then the player may take back the last move.
+    /// </summary>
+    void Book()
     {
+        if (!_isGameOver || isBooked)
+            return;
+        isBooked = true;
         Data.coins += _gameOverParameters.coinsWon;
         if (GD.gameType == GameType.Classic)
         {
@@ -286,8 +309,5 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         else if (_gameOverParameters.whiteWins)
             DailyManager.SaveDailyGame(new(_customBoard.dailyGameDate));
         GD.SaveData();
-
-        var popup = PopUp.ShowPopup(UIGameOverPopup.For(_gameOverParameters));
-        popup._touchOutsideToRemove = false;
     }
 }

@@ -8,9 +8,13 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
 {
     const int SmallSide = 6;
 
+    /// The last move is seen before its result covers the board.
+    const float RestTime = 1;
+
     static readonly int[] _weakDepthDifficulties = [3, 3, 4, 4], _strongDepthDifficulties = [3, 4, 4, 5];
 
     cgChessBoardScript _board = null!;
+    Routine? resting;
 
     protected override UIGame Make() => UIGame.CreateInstance();
 
@@ -85,7 +89,7 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
         if (_board._pasteGameFromClipboard())
             Refresh();
         else
-            MyTipView.ShowTips(ChessText.Get("paste_failed"), 2);
+            MyTipView.ShowTips(ChessText.Get(cgNotation.IsGame(App.Host.Clipboard) ? "paste_unfit" : "paste_failed"), 2);
     }
 
     void Reset()
@@ -110,9 +114,19 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
     {
         Show(whiteWins ? "white_wins" : blackWins ? "black_wins" : "message_5");
         ui.message.progressBar.Visible = false;
-        var over = UIcgGameOverScript.CreateInstance();
-        over.initialize(ui.message.bottomMessage.Text, Reset, Quit);
-        over.kings.Show(whiteWins, blackWins);
-        PopUp.ShowPopup(over);
+        resting?.Stop();
+        resting = Start(ShowResult());
+
+        IEnumerable<Wait> ShowResult()
+        {
+            yield return Wait.Seconds(RestTime);
+            // Whoever has taken back the last move meanwhile plays on.
+            if (!_board.IsGameOver)
+                yield break;
+            var over = UIcgGameOverScript.CreateInstance();
+            over.initialize(ui.message.bottomMessage.Text, _board.AbstractBoard.FindDraw(), Reset, Quit);
+            over.kings.Show(whiteWins, blackWins);
+            PopUp.ShowPopup(over);
+        }
     }
 }

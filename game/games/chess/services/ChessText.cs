@@ -13,6 +13,9 @@ public static class ChessText
     /// <summary>A text with places for values.</summary>
     public static string Get(string name, params object[] values) => string.Format(Get(name), values);
 
+    /// <summary>Why a game is drawn; nothing when it isn't.</summary>
+    public static string Of(Draw draw) => draw == Draw.None ? "" : Get($"draw_{(int)draw}");
+
     /// <summary>Puts the texts into a component and all below it.</summary>
     public static void Fill(Component component) => App.One<Table>().Texts.Fill(component);
 }
