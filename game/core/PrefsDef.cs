@@ -25,6 +25,8 @@ public static class PrefsDef
     public const string GAME_MODE_UNLOCK = "unlock{0}_{1}";
     public const string OLD_PLAYER_GAME_FREE_UNLOCK = "OldPlayerGameFreeUnlock";
     public const string FIRST_AWAKE_TIME = "FirstAwakeTime";
+    /// <summary>There from the first start until the player has closed the welcome.</summary>
+    public const string IS_WELCOME_DUE = "isWelcomeDue";
     public const string NEW_GIFT_PACKAGE_SHOW_STATE = "BeginnerFiftPackage";
     public const string NEW_GIFT_AUTO_OPEN_TIME = "NEW_GIFT_AUTO_OPEN_TIME";
     public const string LAST_AD_TO_TIPS_TIME = "lastAdToTipsTime";

@@ -47,6 +47,47 @@ public class StartTests
     }
 
     [Fact]
+    public void The_privacy_panel_waits_for_the_next_start_when_the_first_one_ends_early()
+    {
+        int starts, due;
+        using (new TestGame(begin: true))
+        {
+            HeadlessHost.Run(0.1f);
+            (starts, due) = (App.Store.Int("COUT_TIMETOPLAYZZZ"), App.Store.Int(PrefsDef.IS_WELCOME_DUE));
+        }
+
+        using var game = new TestGame(store =>
+        {
+            store.Set("COUT_TIMETOPLAYZZZ", starts);
+            store.Set(PrefsDef.IS_WELCOME_DUE, due);
+        }, begin: true);
+        HeadlessHost.Run(1);
+        Assert.True(PrivacyPanel.IsOpen);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.1f);
+        Assert.Equal((1, false, false), (starts, PrivacyPanel.IsOpen, App.Store.Has(PrefsDef.IS_WELCOME_DUE)));
+    }
+
+    /// <summary>Both have something to say, and do so one after the other.</summary>
+    [Fact]
+    public void A_notice_does_not_keep_the_privacy_panel_away()
+    {
+        var folder = Directory.CreateTempSubdirectory("parlour").FullName;
+        var store = new Store(folder);
+        store.Notices.Add("The settings were damaged.");
+        using (new App(new HeadlessHost(), store))
+        {
+            Start.Begin();
+            HeadlessHost.Run(2);
+            Assert.Equal((true, false), (PrivacyPanel.IsOpen, WindowManager.Opened(WindowId.CONFIRM)));
+            HeadlessHost.Press(Key.Escape);
+            HeadlessHost.Run(0.1f);
+            Assert.Equal((false, true), (PrivacyPanel.IsOpen, WindowManager.Opened(WindowId.CONFIRM)));
+        }
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
     public void The_back_key_closes_the_privacy_panel_and_nothing_behind_it()
     {
         using var game = new TestGame(begin: true);

@@ -31,7 +31,7 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
         // A list that has dropped down closes first, and alone.
         if (App.Input.WentDown(Key.Escape) && !App.Root.HidePopup())
             Message.Send(MsgType.BACK_MENU_CLICK);
-        if (canTell && App.Notices.Count > 0 && !WindowManager.Opened(WindowId.CONFIRM))
+        if (canTell && App.Notices.Count > 0 && !WindowManager.Opened(WindowId.CONFIRM) && !PrivacyPanel.IsOpen)
             TellNext();
     }
 

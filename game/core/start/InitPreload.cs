@@ -24,8 +24,10 @@ public sealed class InitPreload : SceneObject
             Trouble.End();
             return;
         }
-        // The splash greets first. Whoever is about to hear of trouble with the data folder needs no praise of it.
-        if (CoutToPlayGame == 0 && App.Notices.Count == 0)
+        if (CoutToPlayGame == 0)
+            App.Store.Set(PrefsDef.IS_WELCOME_DUE, 1);
+        // The splash greets first. Whoever is about to hear that nothing can be kept needs no praise of the data folder.
+        if (App.Store.Has(PrefsDef.IS_WELCOME_DUE) && (App.Store.Folder != null || App.Notices.Count == 0))
             Message.AddListener(MsgType.PRELOAD_FINISH, Welcome);
         var count = ++CoutToPlayGame;
         Analytics.LogEvent("PLayGame", "Count", count.ToString(CultureInfo.InvariantCulture));
