@@ -96,6 +96,8 @@ public static class WindowManager
             HideWindow(hideID, true);
         }
         Open(openID, onComplete, values);
+        if (!Opened(openID) && _hideWindowList.Remove(openID))
+            HideWindow(hideID, false);
     }
 
     public static void Close(WindowId id)

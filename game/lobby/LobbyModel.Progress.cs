@@ -92,15 +92,19 @@ public sealed partial class LobbyModel
     public GameMode GetLastMode(GameName name) => (GameMode)App.Store.Int(string.Format(PrefsDef.LAST_MODE, name));
 
     /// <summary>The game whose modes or stages were last opened; DEF before the first.</summary>
-    public GameName GetLastGame() => (GameName)App.Store.Int(PrefsDef.LAST_GAME, (int)GameName.DEF);
+    public GameName GetLastGame() => StoredGame(PrefsDef.LAST_GAME);
 
     public void SaveLastMode(GameMode mode, GameName name) => App.Store.Set(string.Format(PrefsDef.LAST_MODE, Chosen(name)), (int)mode);
     public void SaveLastGame(GameName name) => App.Store.Set(PrefsDef.LAST_GAME, (int)Chosen(name));
 
     /// <summary>The stage that was joined last.</summary>
-    public GameName GetLastPlayGame() => (GameName)App.Store.Int(PrefsDef.LAST_PLAY_GAME, (int)GameName.DEF);
+    public GameName GetLastPlayGame() => StoredGame(PrefsDef.LAST_PLAY_GAME);
     public GameMode GetLastPlayMode() => (GameMode)App.Store.Int(PrefsDef.LAST_PLAY_MODE, (int)GameMode.DEF);
     public int GetLastPlayStage() => App.Store.Int(PrefsDef.LAST_PLAY_STAGE, 1);
+
+    /// <summary>A number that stands for no game counts as none.</summary>
+    static GameName StoredGame(string key) =>
+        (GameName)App.Store.Int(key, (int)GameName.DEF) is var game && Enum.IsDefined(game) ? game : GameName.DEF;
 
     public void SaveLastPlayGame(GameName name) => App.Store.Set(PrefsDef.LAST_PLAY_GAME, (int)Chosen(name));
     public void SaveLastPlayMode(GameMode mode) => App.Store.Set(PrefsDef.LAST_PLAY_MODE, (int)Chosen(mode));

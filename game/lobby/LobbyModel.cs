@@ -35,7 +35,8 @@ public sealed partial class LobbyModel : ModelBase
     /// <summary>Lists the games that are there, so that no button leads nowhere.</summary>
     public void UpdateGameShowOrder()
     {
-        arrGameShowOrder = [.. LobbyUtils.FormateRmtGameOrder(cfgGame.Order ?? []).Where(GameManager.inst.IsPresent)];
+        var order = RmtCfg.inst.GameOrder?.ToList() ?? cfgGame.Order ?? [];
+        arrGameShowOrder = [.. LobbyUtils.FormateRmtGameOrder(order).Where(GameManager.inst.IsPresent)];
         SendEvent(LobbyEvent.GAME_ORDER_CHANGE);
     }
 

@@ -22,7 +22,7 @@ public static partial class LobbyUtils
     {
         if (Rooms.PuzzleOf(name) is { } puzzle)
             return puzzle.Title();
-        Log.Warning($"un handel game name!{name}");
+        Log.Warning($"There is no game {name}, so it has no title.");
         return "";
     }
 

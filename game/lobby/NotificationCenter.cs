@@ -75,7 +75,7 @@ public sealed class NotificationCenter
                 enterNewGame = true;
                 break;
             default:
-                Log.Warning($"@NotificationCenter->OnNotificationClick unhandle notificationId:{data.Id}");
+                Log.Warning($"A notification {data.Id} leads nowhere.");
                 return;
         }
 

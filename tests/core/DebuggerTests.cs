@@ -26,6 +26,13 @@ public class DebuggerTests
         HeadlessHost.Click((Element)Frame.lstLog.Children[0]);
         Assert.Contains("InvalidOperationException", Frame.frmDetail.txtDetail.Text);
 
+        // Another place in the list, and it is still the same line.
+        HeadlessHost.Click(Frame.tglWarning);
+        Assert.Equal(1, Frame.lstLog.SelectedIndex);
+        HeadlessHost.Click(Frame.tglError);
+        Assert.Equal(-1, Frame.lstLog.SelectedIndex);
+        Assert.Contains("InvalidOperationException", Frame.frmDetail.txtDetail.Text);
+
         HeadlessHost.Click(Frame.btnClear);
         Assert.Equal(0, Frame.lstLog.ItemCount);
         Assert.Equal("#FFFFFF", Small.title.Color);

@@ -23,6 +23,15 @@ public class DialogTests
         Assert.False(WindowManager.Opened(WindowId.ASK));
     }
 
+    [Fact]
+    public void A_notice_and_won_coins_need_no_more_than_what_they_say()
+    {
+        using var game = new TestGame();
+        WindowManager.Open(WindowId.CONFIRM, null, "Done.", null);
+        WindowManager.Open(WindowId.COIN_ACHIEVE, null, 10, ObtainType.OT_ROULETTE);
+        Assert.True(WindowManager.Opened(WindowId.CONFIRM) && WindowManager.Opened(WindowId.COIN_ACHIEVE));
+    }
+
     /// <summary>Held down, the key would answer the next question too, unread.</summary>
     [Fact]
     public void Enter_presses_the_lead_button_once_as_long_as_no_other_has_the_focus()

@@ -54,8 +54,11 @@ public class ToolTests
         Assert.Equal("less", JsonUtlis.JsonToDic<int, string>(text)[-1]);
         Assert.Equal("three", JsonUtlis.JsonToDic<string, string>(text)["3"]);
         Assert.Empty(game.Complaints);
-        Assert.Empty(JsonUtlis.JsonToDic<uint, string>(text));
+        // What was read before the first fault stays; other keys than texts and numbers don't go at all.
+        Assert.Equal([3u], JsonUtlis.JsonToDic<uint, string>(text).Keys);
         Assert.Single(game.Complaints);
+        Assert.Empty(JsonUtlis.JsonToDic<float, string>(text));
+        Assert.Equal(3, game.Complaints.Count);
     }
 
     [Fact]

@@ -139,6 +139,16 @@ public class WindowManagerTests
     }
 
     [Fact]
+    public void A_window_comes_back_when_the_one_that_takes_its_place_fails()
+    {
+        using var game = Start([]);
+        WindowManager.Open(WindowId.GM_CONSOLE, null, "");
+        WindowManager.OpenAndHideOther(WindowId.AD_BREAK, WindowId.GM_CONSOLE, null, "");
+        Assert.False(WindowManager.Opened(WindowId.AD_BREAK));
+        Assert.True(WindowManager.Get(WindowId.GM_CONSOLE)!.IsShowing);
+    }
+
+    [Fact]
     public void What_nobody_registered_is_logged_and_a_second_registration_changes_nothing()
     {
         using var game = new TestGame();

@@ -44,6 +44,26 @@ public class AdTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void An_interstitial_that_is_given_up_takes_the_one_on_its_way_along()
+    {
+        using var game = Hub.Start();
+        var network = AdsNetwork.Instance;
+        network.Source = _ => new Ad();
+        network.RequestInterstitial_1();
+        network.DestroyInterstitial();
+        Assert.False(network.CheckInsterstitialAvailable);
+        network.RequestInterstitial_1();
+        Assert.True(network.CheckInsterstitialAvailable);
+        HeadlessHost.Run(5.1f);
+        Assert.False(network.CheckInsterstitialAvailable);
+        // The next one is asked for in its time.
+        HeadlessHost.Run(14.5f);
+        Assert.False(network.CheckInsterstitialAvailable);
+        HeadlessHost.Run(0.6f);
+        Assert.True(network.CheckInsterstitialAvailable);
+    }
+
     [Theory]
     [InlineData(3, 20, 3 * 20)]
     [InlineData(1, 20, 2 * 20)]

@@ -113,6 +113,18 @@ public class HouseAdTests
     }
 
     [Fact]
+    public void An_offer_that_comes_before_the_list_of_games_is_read_gets_its_picture_later()
+    {
+        using var game = Hub.Start();
+        MyAds.GetInstance().InitAds();
+        RemoveAdsByInstallGame.GetInstance().Show();
+        var offer = (UI.Hub.UIRemoveAds)App.Root.TopWindow!.ContentPane!;
+        Assert.Equal("", offer._IconGame.Url);
+        HeadlessHost.Run(1);
+        Assert.Equal(("OneLine", "pictures/oneline"), (offer.lblName.Text, offer._IconGame.Url));
+    }
+
+    [Fact]
     public void A_game_whose_name_is_a_number_is_advertised_and_entered()
     {
         using var game = Hub.Start();

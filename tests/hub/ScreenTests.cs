@@ -7,7 +7,7 @@ public class ScreenTests
     [InlineData(1, false, 0)]
     [InlineData(2, false, 1)]
     [InlineData(11, false, 0)]
-    public void The_launch_screen_counts_starts_and_may_let_the_rating_prompt_come_again(int launches, bool isFirst, int rate)
+    public void The_launch_screen_may_let_the_rating_prompt_come_again_and_counts_no_start(int launches, bool isFirst, int rate)
     {
         using var game = Hub.Start();
         App.Store.Set("COUT_TIMETOPLAYZZZ", launches);
@@ -15,12 +15,12 @@ public class ScreenTests
         App.Store.Set("_isRate", 1);
 
         App.Scenes.Add(new Looogo());
-        Assert.Equal(launches + 1, InitPreload.CoutToPlayGame);
         HeadlessHost.Run(5.9f);
         Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
         HeadlessHost.Run(0.13f);
         Assert.Equal(SceneDef.PRELOAD, App.Scenes.Active);
-        Assert.Equal(rate, App.Store.Int("_isRate"));
+        HeadlessHost.Run(0.05f);
+        Assert.Equal((launches + 1, rate), (InitPreload.CoutToPlayGame, App.Store.Int("_isRate")));
         Assert.Equal(!isFirst, App.Root.Windows.Any(window => window.ContentPane is UI.Hub.UIHouseInterstitial));
         Assert.False(AdsAll.Instance.FirstimeToPlayGame);
     }
@@ -58,9 +58,31 @@ public class ScreenTests
         AdsNetwork.Instance.Source = _ => new Native { StarRating = rating, Headline = "Tea", Body = "Hot" };
         var view = App.Root.AddChild(UI.Hub.UINativeAdsMethod.CreateInstance());
         var stars = view.body.starRating;
+        HeadlessHost.Run(0.05f);
+        Assert.False(MyAds.GetInstance().IsShown(MyAds._SHOW_MIDLE_RIGHT));
         Assert.Equal((0, "Tea"), (view.body.X, view.body.headlines.Text));
         Assert.Equal(band, stars.Visible ? stars.Children.ToList().FindIndex(star => star.Visible) : -1);
         Assert.Equal(band < 0, view.body.bodyText.Visible);
+    }
+
+    sealed class LateNative : NativeAd
+    {
+        public override void Load() { }
+        public void Come() => HasLoaded();
+    }
+
+    [Fact]
+    public void A_native_ad_that_comes_after_its_view_has_gone_shows_when_it_is_back()
+    {
+        using var game = Hub.Start();
+        var ad = new LateNative { Headline = "Tea" };
+        AdsNetwork.Instance.Source = _ => ad;
+        var view = App.Root.AddChild(UI.Hub.UINativeAdsMethod.CreateInstance());
+        view.RemoveFromParent();
+        ad.Come();
+        App.Root.AddChild(view);
+        HeadlessHost.Run(0.05f);
+        Assert.Equal((0, "Tea"), (view.body.X, view.body.headlines.Text));
     }
 
     [Fact]

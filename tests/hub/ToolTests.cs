@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Parlour.Tests.Hub;
 
 public class ToolTests
@@ -93,11 +95,32 @@ public class ToolTests
     public void A_remote_order_of_games_counts_only_if_it_can_be_read()
     {
         using var game = new TestGame();
-        Assert.Null(RmtCfg.inst.GameOrder);
-        RmtCfg.inst.Remote["Lb_Game_Order"] = "3,1,2";
-        Assert.Equal([3, 1, 2], RmtCfg.inst.GameOrder!);
-        RmtCfg.inst.Remote["Lb_Game_Order"] = "3,one";
-        Assert.Null(RmtCfg.inst.GameOrder);
+        LobbyModel.inst.Init4Dev();
+        var own = LobbyModel.inst.arrGameShowOrder;
+        foreach (var (order, shown) in new (string, List<GameName>)[]
+            { ("3,1,2", [GameName.PLUMBER, GameName.ONE_LINE, GameName.COLOR_FILL]), ("3,one", own), ("", own) })
+        {
+            RmtCfg.inst.Remote["Lb_Game_Order"] = order;
+            LobbyModel.inst.UpdateGameShowOrder();
+            Assert.Equal(shown, LobbyModel.inst.arrGameShowOrder);
+        }
+    }
+
+    [Fact]
+    public void A_mail_names_the_language_without_its_country() =>
+        Assert.Equal(["German", "Arabic"], new[] { "de-DE", "ar" }.Select(name => EmailTool.NameOf(CultureInfo.GetCultureInfo(name))));
+
+    [Fact]
+    public void An_ad_library_can_be_heard_from_any_thread()
+    {
+        var heard = new List<string>();
+        var library = new Thread(() => WMAdEventTracker.Instance.Add(AdEvent.BannerDidLoad, heard.Add));
+        library.Start();
+        library.Join();
+        WMAdEventTracker.Instance.Raise(AdEvent.BannerDidLoad, "top");
+        WMAdEventTracker.Instance.Remove(AdEvent.BannerDidLoad, heard.Add);
+        WMAdEventTracker.Instance.Raise(AdEvent.BannerDidLoad, "bottom");
+        Assert.Equal(["top"], heard);
     }
 
     [Fact]

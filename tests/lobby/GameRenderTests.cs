@@ -33,6 +33,18 @@ public class GameRenderTests
         Assert.Empty(world.Complaints);
     }
 
+    [Fact]
+    public void A_tile_without_a_game_is_silent()
+    {
+        using var world = LobbyWorld.Start();
+        var tile = App.Root.AddChild(UIGameRender.CreateInstance());
+        tile.FireClick();
+        Assert.Empty(world.Sounds);
+        tile.UpdateInfo(LobbyModel.inst.GetGameBrief(GameName.FLOW));
+        tile.FireClick();
+        Assert.Single(world.Sounds);
+    }
+
     static UIGameRender Tile(GameName game)
     {
         var tile = App.Root.AddChild(UIGameRender.CreateInstance());

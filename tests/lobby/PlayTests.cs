@@ -119,6 +119,9 @@ public sealed class PlayTests
         Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
         Assert.True(WindowManager.Get(WindowId.LB_GAME_MODE)!.isTopWindow);
         Assert.Equal((GameName.FLOW, GameMode.HARD), (Model.GetLastGame(), Model.GetLastMode(GameName.FLOW)));
+        // A number that no game has.
+        App.Store.Set(PrefsDef.LAST_GAME, 17);
+        Assert.Equal(GameName.DEF, Model.GetLastGame());
     }
 
     sealed class Elsewhere : Scene

@@ -242,6 +242,7 @@ public class RewardTests
     [InlineData(0, 25, 1)]
     [InlineData(6, 100, 0)]
     [InlineData(7, 25, 1)]
+    [InlineData(8, 25, 1)]
     public void The_seventh_gift_is_the_largest_and_the_first_comes_again(int taken, int coins, int count)
     {
         using var game = Start(store =>
@@ -479,13 +480,15 @@ public class RewardTests
         using var game = Start(store => store.Delete("MissionInfostages"));
         var tab = ((UI.Hub.UIHubMenu)App.Root.Find("HubMenu")!).tabs.btnMission.imgReward;
         var missions = (UI.Mission.UIMissionFrame)Open(WindowId.MISSION);
-        Assert.Equal((false, false, "Nothing to collect yet"), (tab.Visible, missions.btnAchievement.imgReward.Visible, missions.txtReady.Text));
+        var dot = missions.btnAchievement.imgReward;
+        Assert.Equal((false, false, "Nothing to collect yet"), (tab.Visible, dot.Visible, missions.txtReady.Text));
         for (var i = 0; i < 25; i++)
             Message.Send(MsgType.STAGE_PASS);
         HeadlessHost.Run(0.1f);
-        Assert.Equal((true, true, "An achievement is ready"), (tab.Visible, missions.btnAchievement.imgReward.Visible, missions.txtReady.Text));
-        HeadlessHost.Click(((UIAchievementRender)((UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT)).lstAchievement.GetChildAt(0)).btnReceive);
-        Assert.Equal((false, false), (tab.Visible, missions.btnAchievement.imgReward.Visible));
+        Assert.Equal((true, true, "An achievement is ready"), (tab.Visible, dot.Visible, missions.txtReady.Text));
+        var achievements = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
+        HeadlessHost.Click(((UIAchievementRender)achievements.lstAchievement.GetChildAt(0)).btnReceive);
+        Assert.Equal((false, false), (tab.Visible, dot.Visible));
     }
 
     [Fact]

@@ -14,7 +14,11 @@ public sealed class Debugger : SceneObject
     const int MostLines = 1000;
     const int InFront = 20_000;
 
-    readonly record struct LogData(string time, LogLevel type, string message, string stackTrace);
+    sealed class LogData(string time, LogLevel type, string message, string stackTrace)
+    {
+        public readonly string time = time, message = message, stackTrace = stackTrace;
+        public readonly LogLevel type = type;
+    }
 
     readonly List<LogData> _logInformations = [];
     readonly Dictionary<LogLevel, int> counts = Enum.GetValues<LogLevel>().ToDictionary(level => level, _ => 0);
@@ -22,6 +26,7 @@ public sealed class Debugger : SceneObject
     readonly UIDebugBtn small;
     readonly Dictionary<LogLevel, UIDebugBtn> toggles;
     List<LogData> shown = [];
+    LogData? chosen;
     int _frameNumber;
     DateTimeOffset _lastShowFPSTime = App.Host.Now;
     bool isStale = true;
@@ -56,7 +61,7 @@ public sealed class Debugger : SceneObject
         }
 
         frame.lstLog.ItemRenderer = RenderLine;
-        frame.lstLog.ItemClick.Add(ShowDetail);
+        frame.lstLog.ItemClick.Add(() => Choose(shown[frame.lstLog.SelectedIndex]));
         frame.ctrlPage.Changed.Add(ShowPage);
         ShowFps(0);
     }
@@ -111,8 +116,7 @@ public sealed class Debugger : SceneObject
         _logInformations.Clear();
         foreach (var type in counts.Keys)
             counts[type] = 0;
-        frame.lstLog.ClearSelection();
-        ShowDetail();
+        Choose(null);
         ColorFps();
         isStale = true;
     }
@@ -123,6 +127,8 @@ public sealed class Debugger : SceneObject
         foreach (var (type, toggle) in toggles)
             toggle.Title = $"{type} [{counts[type]}]";
         shown = [.. _logInformations.Where(line => toggles[line.type].Selected)];
+        // The chosen line stays the same one, wherever the filters put it.
+        frame.lstLog.SelectedIndex = chosen == null ? -1 : shown.IndexOf(chosen);
         frame.lstLog.ItemCount = shown.Count;
     }
 
@@ -133,10 +139,10 @@ public sealed class Debugger : SceneObject
         item.title.Color = ColorOf(line.type);
     }
 
-    void ShowDetail()
+    void Choose(LogData? line)
     {
-        frame.frmDetail.txtDetail.Text = frame.lstLog.SelectedIndex is var index and >= 0
-            ? $"{shown[index].message}\n\n{shown[index].stackTrace}" : "";
+        chosen = line;
+        frame.frmDetail.txtDetail.Text = line == null ? "" : $"{line.message}\n\n{line.stackTrace}";
         frame.frmDetail.ScrollPane!.ScrollTo(0, 0, false);
     }
 

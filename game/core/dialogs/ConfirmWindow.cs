@@ -9,7 +9,9 @@ public sealed class ConfirmWindow : WindowExtend
     readonly Action? _confirmCallback;
     readonly bool hasLamp;
 
-    public ConfirmWindow() : this("", null, false) { }
+    public ConfirmWindow() : this("", null) { }
+
+    public ConfirmWindow(string ubbContent, Action? confirmCallback) : this(ubbContent, confirmCallback, false) { }
 
     public ConfirmWindow(string ubbContent, Action? confirmCallback, bool hasLamp)
     {

@@ -26,6 +26,9 @@ public static class EmailTool
         "Device model=" + Model,
         "Device os=" + System,
         $"Screen={App.Host.Resolution.Width}*{App.Host.Resolution.Height}",
-        "Lauguage=" + CultureInfo.InstalledUICulture.EnglishName,
+        "Lauguage=" + NameOf(CultureInfo.InstalledUICulture),
         "");
+
+    /// <summary>A language in English, without the country where it is spoken.</summary>
+    public static string NameOf(CultureInfo language) => (language.IsNeutralCulture ? language : language.Parent).EnglishName;
 }

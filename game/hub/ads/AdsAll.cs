@@ -136,6 +136,9 @@ public sealed class AdsAll : SceneObject
     public float GetElapsedTimeSinceLastInterstitial() => (float)(App.Host.Now - lastInterstitialTime).TotalSeconds;
     public void ClearInterstitialCounter() => interstitialOpportunityCount = 0;
 
+    /// <summary>The next interstitial is asked for after the whole time between two requests.</summary>
+    public void PutOffRequest() => _timeRequestIntern = 0;
+
     /// <summary>Coins belong to the puzzles: while a board game runs, watching pays nothing.</summary>
     static IEnumerable<Wait> PayVideo()
     {

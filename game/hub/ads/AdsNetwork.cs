@@ -57,8 +57,20 @@ public sealed class AdsNetwork : SceneObject
         interstitial!.Show();
     }
 
-    /// <summary>Forgets the interstitial that came; the next request brings another.</summary>
-    public void DestroyInterstitial() => interstitial = null;
+    /// <summary>Forgets the interstitial that came, and one that is on its way. The next request brings another.</summary>
+    public void DestroyInterstitial()
+    {
+        const float onItsWay = 5;
+        interstitial = null;
+        Start(ForgetNext());
+
+        IEnumerable<Wait> ForgetNext()
+        {
+            AdsAll.Instance.PutOffRequest();
+            yield return Wait.Seconds(onItsWay);
+            interstitial = null;
+        }
+    }
 
     public void RequestVideo()
     {

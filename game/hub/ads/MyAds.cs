@@ -135,13 +135,16 @@ public sealed class MyAds : SceneObject
         if (list.Count > 1)
             AdsAll.Instance.delayBetweenInterstitial = list[1].Bonus;
 
+        var usable = new List<ClassMyAds>();
         foreach (var ad in list)
         {
             yield return Wait.NextFrame;
             if ((ad._PackName.Length == 0 || GameLink.IsPlayable(ad._PackName)) && Pictures.Get(ad._LinkImage, App.Stage.Palette) != null)
-                ads.Add(ad);
+                usable.Add(ad);
         }
 
+        // All at once: whoever chooses from the list must not meet half of it.
+        ads.AddRange(usable);
         ShowFirstAds();
     }
 

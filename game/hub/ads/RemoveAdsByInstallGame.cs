@@ -18,17 +18,27 @@ public sealed class RemoveAdsByInstallGame : SceneObject
     {
         if (panel != null)
             return;
-        offer = MyAds.GetInstance().IndexOfEasyGame();
         panel = new("Hub", UIRemoveAds.CreateInstance, Layers.AdOffer, Close);
         panel.Pane.btnClose.Click.Add(Close);
         panel.Pane.btnLink.Click.Add(EnterLink);
         panel.Pane.btnCheck.Click.Add(CheckAppInstall);
-        panel.Pane._IconGame.Url = Offer?._LinkImage ?? "";
+        MyAds.GetInstance().Changed += Refresh;
+        offer = -1;
+        Refresh();
+    }
+
+    /// <summary>The panel may have opened before the list of games was read.</summary>
+    void Refresh()
+    {
+        if (offer < 0 && MyAds.GetInstance()._numberAds > 0)
+            offer = MyAds.GetInstance().IndexOfEasyGame();
+        panel!.Pane._IconGame.Url = Offer?._LinkImage ?? "";
         panel.Pane.lblName.Text = Offer?._Name ?? "";
     }
 
     public void Close()
     {
+        MyAds.GetInstance().Changed -= Refresh;
         panel?.Dispose();
         panel = null;
     }

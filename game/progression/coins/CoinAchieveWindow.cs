@@ -14,6 +14,8 @@ public sealed class CoinAchieveWindow : WindowExtend
     readonly Action? _closeCallback;
     bool isNew = true;
 
+    public CoinAchieveWindow(int count, ObtainType type) : this(count, type, null) { }
+
     /// <param name="count">The coins to credit.</param>
     /// <param name="type">Where they come from.</param>
     /// <param name="closeCallback">Runs after the window has gone by itself or by a press.</param>

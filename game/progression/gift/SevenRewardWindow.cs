@@ -10,8 +10,8 @@ public sealed class SevenRewardWindow : WindowExtend
 
     public SevenRewardWindow() => Modal = true;
 
-    /// <summary>The day whose gift is next, from 0.</summary>
-    public static int Day => Math.Max(0, CharModel.inst.rewardDayCount) % GlobalData.DAY_REWARD.Count;
+    /// <summary>The day whose gift is next, from 0. A count that no round has begins a new one.</summary>
+    public static int Day => CharModel.inst.rewardDayCount is var day && day >= 0 && day < GlobalData.DAY_REWARD.Count ? day : 0;
 
     protected override void OnInit()
     {

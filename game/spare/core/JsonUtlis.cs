@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Parlour;
@@ -5,19 +6,30 @@ namespace Parlour;
 /// <summary>Maps as JSON objects, for callers who can go on with an empty one.</summary>
 public static class JsonUtlis
 {
-    /// <summary>Reads an object's members. Its names become texts or whole numbers.</summary>
+    /// <summary>Reads an object's members, as far as they can be read. Its names become texts or whole numbers.</summary>
     public static Dictionary<TKey, TValue> JsonToDic<TKey, TValue>(string json) where TKey : notnull
     {
+        var map = new Dictionary<TKey, TValue>();
         try
         {
-            return Json.Read<Dictionary<TKey, TValue>>(json);
+            foreach (var (name, value) in Json.Read<Dictionary<string, TValue>>(json))
+                if (Key<TKey>(name) is { } key)
+                    map[(TKey)key] = value;
+                else
+                    Log.Warning($"A map can't have keys of the type {typeof(TKey).Name}.");
         }
-        catch (Exception failure) when (failure is JsonException or NotSupportedException)
+        catch (Exception failure) when (failure is JsonException or NotSupportedException or FormatException or OverflowException)
         {
-            Log.Error("The text can't be read as a map", failure);
-            return [];
+            Log.Error("The text can't be read as a map to its end", failure);
         }
+        return map;
     }
+
+    static object? Key<TKey>(string name) =>
+        typeof(TKey) == typeof(string) ? name
+            : typeof(TKey) == typeof(int) ? int.Parse(name, CultureInfo.InvariantCulture)
+            : typeof(TKey) == typeof(uint) ? uint.Parse(name, CultureInfo.InvariantCulture)
+            : null;
 
     public static string DicToJson<TKey, TValue>(Dictionary<TKey, TValue> map) where TKey : notnull
     {

@@ -2,7 +2,7 @@ using Parlour.UI.Hub;
 
 namespace Parlour;
 
-/// <summary>A launch screen with a filling bar. It counts starts, and now and then lets the rating prompt come again.</summary>
+/// <summary>A launch screen with a filling bar. Now and then it lets the rating prompt come again.</summary>
 public sealed class Looogo : SceneObject
 {
     const float _maxTimeLoading = 6;
@@ -17,8 +17,6 @@ public sealed class Looogo : SceneObject
         MyAds.GetInstance().HideAll();
         if (AdsAll.Instance.FirstimeToPlayGame)
             MainAll.ViewPolicy();
-        InitPreload.CoutToPlayGame++;
-        Analytics.LogEvent("PLayGame", "Count", InitPreload.CoutToPlayGame.ToString());
     }
 
     protected override void Frame()
@@ -33,7 +31,8 @@ public sealed class Looogo : SceneObject
 
         if (!ads.FirstimeToPlayGame)
         {
-            if (RatingStarts.Contains(InitPreload.CoutToPlayGame))
+            // This start is counted by the scene that follows.
+            if (RatingStarts.Contains(InitPreload.CoutToPlayGame + 1))
                 MyRate.GetInstance()._isRate = 0;
             ads.ShowInterstitialNow();
         }

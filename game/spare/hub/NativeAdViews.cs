@@ -44,11 +44,14 @@ public partial class UINativeAdsMethod
 {
     const float Away = -10000;
 
+    /// It may come at once, or only after the view has gone.
+    NativeAd? received;
+
     protected override void OnAddedToStage()
     {
         base.OnAddedToStage();
         body.X = Away;
-        AdsNetwork.Instance.RequestNative(Receive);
+        AdsNetwork.Instance.RequestNative(ad => received = ad);
         MyAds.GetInstance().Show(MyAds._SHOW_MIDLE_RIGHT);
     }
 
@@ -58,8 +61,11 @@ public partial class UINativeAdsMethod
         base.OnRemovedFromStage();
     }
 
-    void Receive(NativeAd ad)
+    protected override void Update()
     {
+        if (received is not { } ad)
+            return;
+        received = null;
         MyAds.GetInstance().Hide(MyAds._SHOW_MIDLE_RIGHT);
         body.Show(ad);
         body.ShowRating(ad.StarRating);

@@ -16,7 +16,8 @@ public sealed class WMAdEventTracker
     readonly Lock changing = new();
     readonly Action<string>?[] listeners = new Action<string>?[Enum.GetValues<AdEvent>().Length];
 
-    public static WMAdEventTracker Instance => App.One<WMAdEventTracker>();
+    /// <summary>One for the whole program: a run of the game is known on its own thread only.</summary>
+    public static WMAdEventTracker Instance { get; } = new();
 
     public void Add(AdEvent what, Action<string> listener)
     {

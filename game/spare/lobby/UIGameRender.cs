@@ -10,6 +10,7 @@ public partial class UIGameRender
     {
         base.ConstructFromResource();
         _model = LobbyModel.inst;
+        HasQuietButtons = true;
         Click.Add(OnClickSelf);
         Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, OnInfoUpdate);
     }
@@ -24,6 +25,7 @@ public partial class UIGameRender
     public void UpdateInfo(GameBrief info)
     {
         curBrief = info;
+        HasQuietButtons = false;
         var last = _model.GetLastGame();
         GameBrief[] parts = info.extendGame == info.name ? [info] : [info, _model.GetGameBrief(info.extendGame)];
         lastPlayLabel.Visible = last != GameName.DEF && parts.Any(part => part.name == last);
