@@ -29,6 +29,20 @@ public class ChessPlayTests
         HeadlessHost.Run(0.6f);
     }
 
+    /// <summary>Goes on with a classic game after these moves.</summary>
+    static CustomBoard EnterGameAfter(params string[] moves)
+    {
+        EnterMenu();
+        var record = Data.classicBoard = CustomBoard.CreateNewClassicBoard();
+        var board = record.ToBoard();
+        ChessBoards.Play(board, moves);
+        record.Keep(board);
+        record.playing = true;
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.6f);
+        return record;
+    }
+
     static void Play(string move)
     {
         HeadlessHost.Click(move.Split('-')[0]);
@@ -224,6 +238,30 @@ public class ChessPlayTests
         var stored = GDManager.Read(App.Store.Text(GDManager.SaveDataFileName));
         Assert.Equal((crowns, crowns / 2, crowns == 0), (stored.coins, stored.statsDates_Won.Count, stored.classicBoard!.playing));
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_won_game_waits_for_whoever_the_program_has_died_on()
+    {
+        string stored;
+        using (TestGame.InLobby())
+        {
+            EnterGameAfter("e2-e4", "e7-e5", "d1-h5", "b8-c6", "f1-c4", "g8-f6");
+            Play("h5-f7");
+            stored = App.Store.Text(GDManager.SaveDataFileName);
+        }
+
+        using var game = TestGame.InLobby(store => store.Set(GDManager.SaveDataFileName, stored));
+        EnterMenu();
+        HeadlessHost.Click("Menu.classic.btnPlay");
+        HeadlessHost.Run(1);
+        Assert.Equal(("over", "You win!", 0), (Manager.ui.state.SelectedPage, Manager.ui.result.title.Text, Data.coins));
+        HeadlessHost.Click(Manager.ui.btnBack);
+        HeadlessHost.Run(1);
+        Assert.Equal((2, 1), (Data.coins, Data.statsDates_Won.Count));
+        HeadlessHost.Click("Menu.classic.btnPlay");
+        HeadlessHost.Run(1);
+        Assert.Equal((0, "playing"), (Board.movesMade, Manager.ui.state.SelectedPage));
     }
 
     [Fact]
@@ -522,14 +560,7 @@ public class ChessPlayTests
     public void Undo_after_the_players_own_mate_takes_back_that_move_only()
     {
         using var game = TestGame.InLobby();
-        EnterMenu();
-        var record = Data.classicBoard = CustomBoard.CreateNewClassicBoard();
-        var board = record.ToBoard();
-        ChessBoards.Play(board, "e2-e4", "e7-e5", "d1-h5", "b8-c6", "f1-c4", "g8-f6");
-        record.Keep(board);
-        record.playing = true;
-        ChessMenuManager.StartNewGame();
-        HeadlessHost.Run(0.6f);
+        var record = EnterGameAfter("e2-e4", "e7-e5", "d1-h5", "b8-c6", "f1-c4", "g8-f6");
         Play("h5-f7");
         HeadlessHost.Click(Manager.ui.undoButton);
         Assert.Equal((6, "Your move"), (Board.movesMade, Manager.ui.message.bottomMessage.Text));
@@ -619,16 +650,9 @@ public class ChessPlayTests
     public void Later_in_the_game_the_engine_plays_only_the_best()
     {
         using var game = TestGame.InLobby();
-        EnterMenu();
         Data.difficulty = 4;
-        var record = Data.classicBoard = CustomBoard.CreateNewClassicBoard();
-        var board = record.ToBoard();
-        for (var i = 0; i < 3; i++)
-            ChessBoards.Play(board, "g1-f3", "g8-f6", "f3-g1", "f6-g8");
-        record.Keep(board);
-        record.playing = true;
-        ChessMenuManager.StartNewGame();
-        HeadlessHost.Run(0.6f);
+        string[] round = ["g1-f3", "g8-f6", "f3-g1", "f6-g8"];
+        EnterGameAfter([.. round, .. round, .. round]);
 
         (Board.searchDepthWeak, Board.searchDepthStrong) = (1, 1);
         var answers = new HashSet<(int, int)>();
@@ -755,7 +779,7 @@ public class ChessPlayTests
         var day = UIDailyButton.CreateInstance();
         DailyManager.SaveDailyGame(new(2025, 11, 3));
         day.Show(new(2025, 11, 3), new(2025, 11, 1), _ => { });
-        Assert.Equal(("won", false), (day.state.SelectedPage, day.Touchable));
+        Assert.Equal(("past", false), (day.state.SelectedPage, day.Touchable));
         day.Show(new(2025, 11, 4), new(2025, 11, 1), _ => { });
         Assert.Equal("closed", day.state.SelectedPage);
     }

@@ -24,6 +24,7 @@ public partial class UIDailyButton
         Touchable = DailyManager.IsOpen(date);
 
         title.Text = $"{date.Day}";
-        state.SelectedPage = DailyManager.IsDailyGameWon(date) ? "won" : !Touchable ? "closed" : date == GDManager.Today ? "today" : "open";
+        state.SelectedPage = DailyManager.IsDailyGameWon(date) ? Touchable ? "won" : "past"
+            : !Touchable ? "closed" : date == GDManager.Today ? "today" : "open";
     }
 }

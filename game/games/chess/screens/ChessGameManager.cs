@@ -95,7 +95,8 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         if (GD.gameType == GameType.Classic || GD.otherBoard == null)
         {
             GD.gameType = GameType.Classic;
-            if (Data.classicBoard is not { playing: true, isClassicBoardGameOver: false })
+            // One that is over and still there was never left: the program has died. Its result waits.
+            if (Data.classicBoard is not { playing: true })
                 Data.classicBoard = CustomBoard.CreateNewClassicBoard();
             _customBoard = Data.classicBoard;
         }
