@@ -1,4 +1,5 @@
 using Parlour.ColorGrid;
+using Parlour.UI.FillOneLine;
 
 namespace Parlour.Tests.Puzzles;
 
@@ -18,6 +19,13 @@ public class FillOneLineTests
         var model = new FillOneLineModel();
         model.SetLevelData(ColorFillLoadTool.Read(ColorFillLoadTool.Write(level), 1, 2));
         return model;
+    }
+
+    static UIFillOneLinePlayFrame Enter(int stage)
+    {
+        LobbyUtils.JoinGame(stage, GameMode.EASY, GameName.FILL_ONE_LINE);
+        HeadlessHost.Run(1);
+        return ((UIFillOneLineFrame)WindowManager.Get(WindowId.FILL_ONE_LINE)!.ContentPane!).frmPlay;
     }
 
     [Theory]
@@ -92,15 +100,13 @@ public class FillOneLineTests
     public void The_line_follows_a_fast_finger_heals_on_retreat_and_solves_the_stage()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.FILL_ONE_LINE);
-        HeadlessHost.Run(1);
-        var pane = (UI.FillOneLine.UIFillOneLineFrame)WindowManager.Get(WindowId.FILL_ONE_LINE)!.ContentPane!;
+        var cells = Enter(stage: 1).ListGrid;
         var model = FillOneLineModel.inst;
-        SKPoint At(PointStruct cell) => pane.frmPlay.ListGrid.LocalToGlobal(new SKPoint((cell.col + 0.5f) * 106, (cell.row + 0.5f) * 106));
+        SKPoint At(PointStruct cell) => cells.LocalToGlobal(new SKPoint((cell.col + 0.5f) * 106, (cell.row + 0.5f) * 106));
         var way = model.lstColorPointTip[ColorType.BLACK].ConvertAll(At);
 
         // A way of one's own counts, and then no hand is needed.
-        var hand = pane.frmPlay.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
+        var hand = cells.Parent!.Children.OfType<UI.Common.UICommonGuideFrame>().Single();
         HeadlessHost.Drag(way[0], way[7]);
         Assert.Equal((2, false), (model.lstColorPoint[ColorType.BLACK].Count, hand.Visible));
         HeadlessHost.Click(way[0]);
@@ -119,10 +125,8 @@ public class FillOneLineTests
     public void However_often_a_touch_goes_back_it_counts_as_one_more_try()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.FILL_ONE_LINE);
-        HeadlessHost.Run(1);
-        var pane = (UI.FillOneLine.UIFillOneLineFrame)WindowManager.Get(WindowId.FILL_ONE_LINE)!.ContentPane!;
-        SKPoint At(int cell) => pane.frmPlay.ListGrid.GetChildAt(cell).LocalToGlobal(new SKPoint(53, 53));
+        var cells = Enter(stage: 1).ListGrid;
+        SKPoint At(int cell) => cells.GetChildAt(cell).LocalToGlobal(new SKPoint(53, 53));
 
         foreach (var tries in new[] { 1, 2 })
         {
@@ -133,14 +137,45 @@ public class FillOneLineTests
     }
 
     [Fact]
+    public void A_finger_that_grazes_the_cell_before_a_corner_goes_on()
+    {
+        using var game = TestGame.InLobby();
+        var cells = Enter(stage: 1).ListGrid;
+        SKPoint At(float col, float row) => cells.LocalToGlobal(new SKPoint((col + 0.5f) * 106, (row + 0.5f) * 106));
+        int[] Line() => [.. FillOneLineModel.inst.Drawn];
+
+        HeadlessHost.Drag(At(0, 0), At(1, 0), At(1, 1), At(0.4f, 0.45f), At(0, 1));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal([0, 1, 5, 4], Line());
+        // Back to its middle it means it, the short way too.
+        HeadlessHost.Drag(At(1, 1), At(0.2f, 0.1f));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal([0], Line());
+    }
+
+    [Fact]
+    public void What_is_drawn_again_after_a_cut_is_there_at_once()
+    {
+        using var game = TestGame.InLobby();
+        var cells = Enter(stage: 1).ListGrid;
+        SKPoint[] way = [.. cells.Children.Take(3).Select(cell => cell.LocalToGlobal(new SKPoint(53, 53)))];
+
+        HeadlessHost.Hold(way);
+        App.Input.PostMove(way[1]);
+        HeadlessHost.Run(0.1f);
+        Assert.InRange(cells.Children[2].Alpha, 0, 0.9f);
+        App.Input.PostMove(way[2]);
+        HeadlessHost.Run(Time.Step * 2);
+        Assert.Equal((3, 1), (FillOneLineModel.inst.Drawn.Count(), cells.Children[2].Alpha));
+    }
+
+    [Fact]
     public void The_board_lives_on_after_a_hint_and_the_last_one_solves_the_stage()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(2, GameMode.EASY, GameName.FILL_ONE_LINE);
-        HeadlessHost.Run(1);
-        var pane = (UI.FillOneLine.UIFillOneLineFrame)WindowManager.Get(WindowId.FILL_ONE_LINE)!.ContentPane!;
+        var cells = Enter(stage: 2).ListGrid;
         var way = FillOneLineModel.inst.lstColorPointTip[ColorType.BLACK];
-        SKPoint At(int place) => pane.frmPlay.ListGrid.GetChildAt(way[place].idx).LocalToGlobal(new SKPoint(53, 53));
+        SKPoint At(int place) => cells.GetChildAt(way[place].idx).LocalToGlobal(new SKPoint(53, 53));
 
         // The press comes while the hint still grows.
         Message.Send(MsgType.FREE_USE_TIP);

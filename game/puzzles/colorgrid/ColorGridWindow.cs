@@ -11,13 +11,15 @@ namespace Parlour;
 /// <param name="sounds">The path of the sounds "move" and "clear".</param>
 /// <param name="cellSize">The edge of a cell.</param>
 /// <param name="mostScale">The scale of boards that have room enough.</param>
-/// <param name="swell">How far a solved board rises.</param>
-public abstract class ColorGridWindow(ColorGridModel model, LevelData level, string sounds, float cellSize, float mostScale, float swell)
-    : PuzzleWindow
+public abstract class ColorGridWindow(ColorGridModel model, LevelData level, string sounds, float cellSize, float mostScale) : PuzzleWindow
 {
     /// The middle between the header and the tools.
     const float MiddleY = 443;
     const float Rim = 20;
+    /// How far a solved board rises.
+    const float Swell = 1.1f;
+    /// So near to a cell's middle, as a share of the cell, a finger means it.
+    const float Aim = 0.3f;
 
     readonly Random random = new();
     /// Where the finger has been since the snake caught up with it.
@@ -96,6 +98,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         App.Tweens.Kill(this);
         trail.Clear();
         (_selectGridPoint, grow) = (null, null);
+        EndFades();
     }
 
     /// <summary>Lets a hint grow step by step, until <see cref="StopChanges"/>. A press brings it to its end at once.</summary>
@@ -116,8 +119,8 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         // The board comes along, as far as the screen is wide.
         void Rise(float share)
         {
-            cells.SetScale(rest * (1 + (swell - 1) * share));
-            board.SetScale(1 + (Math.Min(swell, play.Width / board.Width) - 1) * share);
+            cells.SetScale(rest * (1 + (Swell - 1) * share));
+            board.SetScale(1 + (Math.Min(Swell, play.Width / board.Width) - 1) * share);
         }
     }
 
@@ -166,7 +169,12 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
             Follow();
         }
         while (IsCutting);
+        EndFades();
+    }
 
+    /// <summary>Whatever was still to appear is there.</summary>
+    void EndFades()
+    {
         foreach (var cell in cells.Children.Cast<Component>())
         {
             if (Transition(cell, "chongzhi") is { Playing: true } leaving)
@@ -231,8 +239,9 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
 
         if (target.colorType != ColorType.NONE)
         {
-            // Back round a corner a finger takes the short way too.
-            if (end.lastPoint is not { } before || target != before && target != before.lastPoint)
+            // Back round a corner a finger takes the short way too. One that only grazes the cell there goes on.
+            if (end.lastPoint is not { } before || target != before && (target != before.lastPoint
+                || SKPoint.Distance(at, new(Middle(target.col), Middle(target.row))) > Aim * cellSize))
                 return false;
             CutBack(before);
             if (!_isUndidInCurrTouch)
@@ -244,6 +253,8 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         if (!model.CanFill(end, target.idx) || model.Extend(end, target, at.X - Middle(end.col), at.Y - Middle(end.row)) is not { } added)
             return false;
         _selectGridPoint = added;
+        // After a cut it was still on its way back.
+        Transition(Cell(added), "tFadeIn").Stop();
         foreach (var cell in model.lstColorPoint[added.colorType])
             Transition(Cell(cell), "zhengdong").Stop();
         DrawAllGridColor();

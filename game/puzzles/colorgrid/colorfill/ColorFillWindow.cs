@@ -5,7 +5,7 @@ namespace Parlour;
 
 /// <summary>The screen of Color Fill.</summary>
 public sealed class ColorFillWindow(LevelData level)
-    : ColorGridWindow(ColorFillModel.inst, level, "Sound/colorfill", ColorFillDefine.ColorFillSize, 0.8f, 1.1f)
+    : ColorGridWindow(ColorFillModel.inst, level, "Sound/colorfill", ColorFillDefine.ColorFillSize, 0.8f)
 {
     /// So long nobody touches anything before the game points at what is left to do.
     const float Idle = 3;

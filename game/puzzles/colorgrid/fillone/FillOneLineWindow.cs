@@ -6,7 +6,7 @@ namespace Parlour;
 
 /// <summary>The screen of Fill One Line.</summary>
 public sealed class FillOneLineWindow(LevelData level)
-    : ColorGridWindow(FillOneLineModel.inst, level, "Sound/FillOneLine", FillOneLineDefine.ColorFillSize, 1, 1.05f)
+    : ColorGridWindow(FillOneLineModel.inst, level, "Sound/FillOneLine", FillOneLineDefine.ColorFillSize, 1)
 {
     readonly FillOneLineModel _fillOneLineModel = FillOneLineModel.inst;
     UICommonGuideFrame? _frmGuide;
