@@ -102,6 +102,8 @@ public sealed class MooniePlayTests
         Assert.True(HasHand());
         HeadlessHost.Run(0.3f);
         Assert.Equal(left, Left);
+        // The new figure doesn't cover it.
+        Assert.IsType<UI.Common.UICommonGuideFrame>(Frame.frmPlayArea.Children[^1]);
 
         // The drag may begin beside the board.
         HeadlessHost.Drag(new(200, 990), new(200, 890), new(320, 890), new(320, 990), new(200, 990));

@@ -108,6 +108,18 @@ public class OneLineCurveTests
         DrawSolution();
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE_CURVE, GameMode.EASY));
         Assert.Contains("Sound/OneLine/1line_connect3", game.Sounds);
+
+        // The mark stays on the last point: it is white in its middle, where the others have the stroke's colour.
+        HeadlessHost.Run(0.9f);
+        var model = OneLineCurveModel.inst;
+        var (pass, holder) = (model.lstDrawModel[^1], Pane.grpPlayHolder);
+        var last = model.EndOf(pass.curveIndex, pass.isReverse);
+        using var picture = SKBitmap.FromImage(App.Root.Capture(App.Stage.Palette, 1, App.Root.Area));
+        Assert.Equal([last], Enumerable.Range(0, model.lstAllPoint.Count).Where(point =>
+        {
+            var at = holder.LocalToGlobal(model.lstAllPoint[point].ToStage());
+            return picture.GetPixel((int)at.X, (int)at.Y) is { Red: > 240, Green: > 240, Blue: > 200 };
+        }));
     }
 
     [Fact]

@@ -157,7 +157,8 @@ public class OneLineTests
         Assert.Equal(text, figure.ParseToJson(figure.lstResultPath!));
         figure.ParseFromJson(text.Replace("\"1,2\"", "\"1,7\""));
         Assert.NotNull(figure.Fault());
-        Assert.Throws<FormatException>(() => figure.ParseFromJson(text.Replace("arrowLink", "arrows")));
+        foreach (var key in new[] { "arrowLink", "z" })
+            Assert.Throws<FormatException>(() => figure.ParseFromJson(text.Replace($"\"{key}\"", "\"other\"")));
     }
 
     [Fact]

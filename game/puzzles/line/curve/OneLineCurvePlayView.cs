@@ -18,6 +18,8 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     float markShare, flashShare = 1, waveShare = -1;
     OneLineCurveDrawingCurveModel drawn = OneLineCurveDrawingCurveModel.None;
     bool isDrawing;
+    /// Where the mark stands. On a solved figure it stays on the last point, though no stroke goes on from there.
+    int markPoint = -1;
 
     public OneLineCurvePlayView(OneLineCurveModel model, Graph holder)
     {
@@ -80,8 +82,8 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
             if (model.levelData.lstCurve[i].isOneWay)
                 DrawArrow(painter, i);
 
-        if (model.currStartPoint >= 0)
-            DrawMark(painter, model.lstAllPoint[model.currStartPoint].ToStage());
+        if (markPoint >= 0)
+            DrawMark(painter, markPoint);
     }
 
     void DrawCurve(Painter painter, SKPath path, int index)
@@ -165,10 +167,10 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     }
 
     /// <summary>Where the stroke goes on: a slow ring; or a cross where it can't.</summary>
-    void DrawMark(Painter painter, SKPoint at)
+    void DrawMark(Painter painter, int point)
     {
-        var canvas = painter.Canvas;
-        if (model.GetLinkedCanDrawCurveList(model.currStartPoint).Count > 0 || model.CheckComplete())
+        var (canvas, at) = (painter.Canvas, model.lstAllPoint[point].ToStage());
+        if (model.GetLinkedCanDrawCurveList(point).Count > 0 || model.CheckComplete())
         {
             canvas.DrawCircle(at, 27 + 9 * markShare, painter.Line(((Color)$"@{Main}.lacquer").Fade(1 - markShare * 0.8f), 4));
             canvas.DrawCircle(at, 7, painter.Fill("@picture.peg"));
@@ -204,6 +206,9 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
 
     void OnCurrStartPointChange(object? param)
     {
+        if (model.currStartPoint < 0 && model.lstDrawModel.Count > 0)
+            return;
+        markPoint = model.currStartPoint;
         mark?.Kill();
         markShare = 0;
         if (model.currStartPoint >= 0)

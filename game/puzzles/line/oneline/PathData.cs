@@ -43,6 +43,8 @@ public sealed class PathData
             JsonNode Need(string key) => point?[key] ?? throw new FormatException($"A point has no \"{key}\".");
             var index = Need("index").GetValue<int>();
             dicPointPos.Add(index, new(Need("x").GetValue<double>(), Need("y").GetValue<double>()));
+            // Figures are flat, but their files aren't.
+            Need("z").GetValue<double>();
             foreach (var (key, links) in Kinds)
             {
                 // The oldest figures know neither of these two.

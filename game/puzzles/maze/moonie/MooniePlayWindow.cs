@@ -181,6 +181,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         _wraLine.Thickness = _floSize * 0.8f;
         Board.AddChild(_wraLine);
         Board.AddChild(_player);
+        if (_guideFinger != null)
+            Board.MoveToFront(_guideFinger);
         PlacePlayer();
         Refresh();
     }
