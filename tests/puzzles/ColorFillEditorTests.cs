@@ -24,6 +24,7 @@ public class ColorFillEditorTests
             draft.Cells.Select(cell => cell.colorType));
         Assert.Equal("a cell has no colour", draft.Build());
         Assert.Contains("RED snake is broken", Painted(3, 0, 2, 1).Build());
+        Assert.Contains("RED snake is broken", Painted(4, 0, 2).Build());
     }
 
     [Fact]
@@ -66,6 +67,9 @@ public class ColorFillEditorTests
         var pane = (UIColorFillEditor)WindowManager.Get(WindowId.COLORFILL_EDIT)!.ContentPane!;
         (pane.lblClass.Text, pane.lblLevel.Text, pane.lblColCount.Text, pane.lblRowCount.Text) = ("1", "998", "x", "1");
         HeadlessHost.Click(pane.BtnLoad);
+        pane.lblColCount.Text = "17";
+        HeadlessHost.Click(pane.BtnLoad);
+        Assert.Contains("up to 16 columns", pane.lblSaveTip.Text);
         Assert.Equal(0, pane.ListGrid.NumChildren);
         pane.lblColCount.Text = "2";
         HeadlessHost.Click(pane.BtnNextLevel);

@@ -47,6 +47,13 @@ public class ColorFillTests
         Assert.True(model.IsCompleteLevel());
         model.CutTo(model.lstGridPoint[7]);
         Assert.Equal("RED:0,1,2 YELLOW:3 CYAN:6,7", Snakes(model));
+
+        // A start cell on a lock can't go, but all after it does.
+        model = Board(["r0 r1 r2", "y0 y1 y2", "c0 c1 c2"], level => (level.lstKeys, level.lstLocks) = ([8], [3]));
+        Draw(model, ColorType.YELLOW, 4, 5);
+        Draw(model, ColorType.CYAN, 7, 8);
+        model.CutTo(model.lstGridPoint[7]);
+        Assert.Equal("RED:0 YELLOW:3 CYAN:6,7", Snakes(model));
     }
 
     /// <summary>The snake stands in the middle of 3 × 3 cells, or comes to it: into or out of an arrow.</summary>

@@ -103,6 +103,16 @@ public sealed class EscapePlayTests
     }
 
     [Fact]
+    public void The_game_asks_for_more_frames_while_bars_follow_the_finger()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 2);
+        Assert.Equal(60, App.FrameRate);
+        WindowManager.CloseAllWindow();
+        Assert.Equal(45, App.FrameRate);
+    }
+
+    [Fact]
     public void A_hint_leads_the_player_step_by_step()
     {
         using var game = TestGame.InLobby(store =>

@@ -95,6 +95,7 @@ public sealed class EscapeRulesTests
             map => map.mapOut = 4,
             map => map.mapOut = 8,
             map => map.cellData[1].idx = 0,
+            map => map.cellData[1].idx = EscapeCell.NONE,
             map => map.cellData[1].escape = true,
             map => map.cellData[0].escape = false,
             map => map.cellData[1].data = [],
@@ -107,5 +108,8 @@ public sealed class EscapeRulesTests
             spoil(map);
             Assert.NotNull(map.FindFault());
         }
+        var numbered = Board(11, "....a.", "rr..a.", "......", "......");
+        numbered.cellData[1].idx = 1000;
+        Assert.Null(numbered.FindFault());
     }
 }

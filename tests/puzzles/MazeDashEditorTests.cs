@@ -6,7 +6,7 @@ public sealed class MazeDashEditorTests
 {
     static readonly MazeDashConfigData Config = MazeDashConfigData.BuiltIn();
 
-    static MazeDashDraft New(int rows, int columns) => MazeDashDraft.Create(Config, 1, 99, rows, columns, 1);
+    static MazeDashDraft New(int rows, int columns) => new(Config, MazeDashDraft.NewLevel(1, 99, rows, columns, 1));
 
     /// <summary>Takes an item of this kind, as often as said, and places it.</summary>
     static void Place(MazeDashDraft draft, string kind, int cell, int times = 1)
@@ -47,6 +47,34 @@ public sealed class MazeDashEditorTests
         draft.Touch(9);
         draft.Touch(4);
         Assert.All(draft.Level.dicPosRelation.Values, Assert.Empty);
+        draft.Touch(1);
+        draft.Touch(2);
+        Assert.Equal(2, draft.Level.dicPosRelation.Count);
+    }
+
+    [Fact]
+    public void A_cell_that_is_closed_is_related_to_nothing_any_more()
+    {
+        var draft = New(2, 3);
+        Place(draft, "LOCK", 1);
+        Place(draft, "KEY", 5);
+        draft.Level.RelateAllLockAndKey(Config);
+        draft.Take(MazeDashEditorState.DELETE_ITEM);
+        draft.Touch(5);
+        draft.Take(MazeDashEditorState.SET_MAP, (int)MazeDashMapState.CANT_PASS);
+        draft.Touch(5);
+        Assert.Null(draft.Level.FindFault(Config));
+    }
+
+    [Fact]
+    public void The_tools_stay_in_hand_when_another_level_is_opened()
+    {
+        var draft = New(2, 3);
+        Place(draft, "DIRECTION", 1, times: 2);
+        draft.Take(MazeDashEditorState.SET_MAP, (int)MazeDashMapState.CANT_PASS);
+        var next = new MazeDashDraft(Config, New(3, 3).Level, draft);
+        next.Touch(4);
+        Assert.Equal((MazeDashMapState.CANT_PASS, draft.Direction), (next.Level.lstMapData[4], next.Direction));
     }
 
     [Fact]

@@ -34,6 +34,9 @@ public sealed class MoonieEditorTests
             Assert.Equal(("The marked cell can't be reached", false), (pane.TextLog.Text, File.Exists(file)));
             Assert.Equal("wall start way way way wall wall / wall way wall wall way lost wall / wall way way way way wall wall", Shown());
 
+            // The first touch only takes the mark away.
+            Touch(19);
+            Assert.Equal("way", ((UIMapl)pane.MapPar.GetChildAt(19)).type.SelectedPage);
             Touch(19);
             Save("1_1000");
             Assert.Contains("no stage 1_1000", pane.TextLog.Text);
@@ -43,6 +46,11 @@ public sealed class MoonieEditorTests
             (pane.Field_X.Text, pane.Field_Y.Text) = ("1", "999");
             HeadlessHost.Click(pane.LoadLevelBtn);
             Assert.Equal("wall start way way way wall wall / wall way wall wall way wall wall / wall way way way way wall wall", Shown());
+
+            // A board whose solution is lost can still be mended.
+            File.WriteAllText(file, Json.Write(new MoonieLevelData { levelData = MoonieLevelData.Load(1, 999)!.levelData }));
+            HeadlessHost.Click(pane.LoadLevelBtn);
+            Assert.Equal("Level 1_999", pane.TextLog.Text);
 
             void Touch(params int[] cells) => Array.ForEach(cells, cell => HeadlessHost.Click(pane.MapPar.GetChildAt(cell)));
 

@@ -59,6 +59,9 @@ public sealed class PlumberEditorTests : IDisposable
 
         Click(desk.btnRandomSP);
         Assert.Equal("1", desk.txtStep.Text);
+        // There is no answer to save now, and the one that was saved isn't forgotten.
+        Click(desk.btnInitAnswer);
+        Assert.Equal(("The answer lacks 1 ways", "1"), (desk.txtAnsewers.Text, desk.txtStep.Text));
         Click(desk.btnMergeBatch);
         Assert.Null(PlumberLoadTool.LoadLevel(1, level));
 

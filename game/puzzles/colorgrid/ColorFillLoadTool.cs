@@ -11,9 +11,10 @@ public static class ColorFillLoadTool
     public static string Path(GameName gameName, int classId, int levelId) =>
         $"bundle/{(gameName == GameName.FILL_ONE_LINE ? "FillOneLine" : "ColorFill")}/{classId}_{levelId}";
 
-    /// <summary>The level of a stage, or null when there is none or it is broken.</summary>
+    /// <summary>The level of a stage, or null when there is none or it is broken, and for any other game.</summary>
     public static LevelData? LoadLevelData(int classId, int levelId, GameName gameName) =>
-        Resources.Read(Path(gameName, classId, levelId), text => Read(text, classId, levelId));
+        gameName is GameName.COLOR_FILL or GameName.FILL_ONE_LINE
+            ? Resources.Read(Path(gameName, classId, levelId), text => Read(text, classId, levelId)) : null;
 
     /// <exception cref="FormatException">The board breaks its own rules.</exception>
     public static LevelData Read(string text, int classId, int levelId)
@@ -77,17 +78,21 @@ public static class ColorFillLoadTool
         if (data.lstGuide?.Exists(step => !cells.Exists(c => c.colorType == step.guideColor)) == true)
             return "the guide teaches a colour that isn't there";
 
-        foreach (var snake in cells.Where(c => c.colorType != ColorType.NONE).GroupBy(c => c.colorType))
+        return SnakeFault(data) ?? (cells.Exists(c => c.colorType != ColorType.NONE) ? null : "the board has no snake");
+    }
+
+    /// <summary>Where a snake isn't in one piece, or null.</summary>
+    public static string? SnakeFault(LevelData data)
+    {
+        var board = new Cells(data.maxCol, data.maxRow);
+        foreach (var snake in data.lstGridData.Where(c => c.colorType != ColorType.NONE).GroupBy(c => c.colorType))
         {
             var way = snake.OrderBy(c => c.pt).ToList();
             for (var i = 0; i < way.Count; i++)
-                if (way[i].pt != i || i > 0
-                    && Math.Abs(way[i].idx / data.maxCol - way[i - 1].idx / data.maxCol)
-                    + Math.Abs(way[i].idx % data.maxCol - way[i - 1].idx % data.maxCol) != 1)
+                if (way[i].pt != i || i > 0 && board.Distance(way[i].idx, way[i - 1].idx) != 1)
                     return $"the {snake.Key} snake is broken at its cell {i}";
         }
-
-        return cells.Exists(c => c.colorType != ColorType.NONE) ? null : "the board has no snake";
+        return null;
     }
 
     /// <summary>

@@ -115,12 +115,14 @@ public abstract class ColorGridModel
         return true;
     }
 
-    /// <summary>An emptied key closes the locks: every snake that lies on one loses it and all that follows.</summary>
+    /// <summary>
+    /// An emptied key closes the locks: every snake that lies on one loses it and all that follows. Only a start cell stays.
+    /// </summary>
     void ClearAllLockGird()
     {
-        foreach (var idx in levelData.lstLocks ?? [])
-            if (lstGridPoint[idx].lastPoint is { } before)
-                CutTo(before);
+        foreach (var cell in (levelData.lstLocks ?? []).Select(idx => lstGridPoint[idx]))
+            if (cell.colorType != ColorType.NONE)
+                CutTo(cell.lastPoint ?? cell);
     }
 
     static void Empty(PointStruct cell)

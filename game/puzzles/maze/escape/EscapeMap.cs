@@ -53,8 +53,7 @@ public sealed class EscapeMap
             return "a bar has no cells";
         if (cellData.Length > EscapePositions.MostBars)
             return $"{cellData.Length} bars are too many";
-        if (cellData.Any(cell => cell.idx < 0 || cell.idx >= width * height)
-            || cellData.DistinctBy(cell => cell.idx).Count() < cellData.Length)
+        if (cellData.Any(cell => cell.idx == EscapeCell.NONE) || cellData.DistinctBy(cell => cell.idx).Count() < cellData.Length)
             return "two bars have the same number, or one has none";
         if (cellData.Any(cell => !IsBar(cell)))
             return "a bar isn't straight, or leaves the board";
@@ -86,6 +85,9 @@ public sealed class EscapeMap
 /// <summary>A bar of a level.</summary>
 public sealed class EscapeCell
 {
+    /// <summary>The number of no bar.</summary>
+    public const int NONE = -1;
+
     public int idx;
     public MoveDirection direction;
     /// <summary>Its cells, from left to right or from top to bottom.</summary>

@@ -6,6 +6,8 @@ namespace Parlour;
 public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
 {
     const int Edge = EscapeDef.BLOCK_EDGE;
+    /// Bars follow the finger, so the game asks for more frames while they are there.
+    const int FrameRate = 60;
 
     readonly Dictionary<int, UIEscaper> _dicEscaper = [];
     readonly Queue<SolveStep> _lstSolveStep = [];
@@ -14,7 +16,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     int[] target = [];
     Sequence? _guideSequence;
     Routine? search;
-    int _lastDragEscaperIndex = -1, _curEscaperDragCnt;
+    int _lastDragEscaperIndex = EscapeCell.NONE, _curEscaperDragCnt;
 
     bool IsTutorial => (GameSltInfo.mode, GameSltInfo.num) == (GameMode.EASY, 1);
     UIEscapePlayFrame Board => _uiPanel.frmPlay;
@@ -27,7 +29,14 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         UseTools(_uiPanel.frmButtons, hintsTakeTime: true);
         RefreshButtons();
         GamePlayMonitor.GameStart();
+        App.FrameRate = FrameRate;
         ShowLesson();
+    }
+
+    protected override void OnDispose()
+    {
+        App.FrameRate = GlobalData.FRAME_RATE;
+        base.OnDispose();
     }
 
     protected override void FindTip()

@@ -23,10 +23,15 @@ public sealed class MoonieLevelData
     public static string Path(int mode, int stage) => $"bundle/Moonie/{mode}_{stage}";
 
     /// <summary>The level of a stage, or null when there is none or it can't be played.</summary>
-    public static MoonieLevelData? Load(int mode, int stage) => Resources.Read(Path(mode, stage), text =>
+    public static MoonieLevelData? Load(int mode, int stage) => Read(mode, stage, level => level.FindFault());
+
+    /// <summary>The board of a stage, whatever its solution is worth; null when there is none or it is broken.</summary>
+    public static MoonieLevelData? LoadBoard(int mode, int stage) => Read(mode, stage, level => level.FindGridFault());
+
+    static MoonieLevelData? Read(int mode, int stage, Func<MoonieLevelData, string?> find) => Resources.Read(Path(mode, stage), text =>
     {
         var level = Json.Read<MoonieLevelData>(text);
-        return level.FindFault() is { } fault ? throw new FormatException(fault) : level;
+        return find(level) is { } fault ? throw new FormatException(fault) : level;
     });
 
     /// <summary>

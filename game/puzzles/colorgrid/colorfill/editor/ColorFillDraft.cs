@@ -76,13 +76,14 @@ public sealed class ColorFillDraft
     /// <summary>Checks the level and enters the snakes in it. Answers what is wrong, or null.</summary>
     public string? Build()
     {
-        if (Cells.Exists(cell => cell.colorType == ColorType.NONE && Level.lstUnusePoint?.Contains(cell.idx) != true))
-            return "a cell has no colour";
         Level.lstGridData = Cells.ConvertAll(cell => new Grid
         {
             idx = cell.idx, colorType = cell.colorType, pt = cell.colorType == ColorType.NONE ? 0 : snakes[cell.colorType].IndexOf(cell),
         });
-        return ColorFillLoadTool.Fault(Level);
+        // On a board that isn't finished a broken snake matters more than what is still to be painted.
+        return ColorFillLoadTool.SnakeFault(Level)
+            ?? (Cells.Exists(cell => cell.colorType == ColorType.NONE && Level.lstUnusePoint?.Contains(cell.idx) != true)
+                ? "a cell has no colour" : ColorFillLoadTool.Fault(Level));
     }
 
     /// <summary>Empties a cell and all that was painted after it in its colour.</summary>

@@ -84,8 +84,13 @@ public sealed class ColorFillEditorWindow : WindowExtend
         var pane = _frmColorFill;
         var numbers = new[] { pane.lblClass, pane.lblLevel, pane.lblColCount, pane.lblRowCount }.Select(Number).OfType<int>()
             .Where(number => number > 0).ToArray();
-        if (numbers is not [var classId, var levelId, var columns and <= MostCells, var rows and <= MostCells])
+        if (numbers is not [var classId, var levelId, var columns, var rows])
             return;
+        if (Math.Max(columns, rows) > MostCells)
+        {
+            ShowError($"boards have up to {MostCells} columns and rows");
+            return;
+        }
         var isOther = draft?.Level.level != classId || draft.Level.stage != levelId;
 
         if (isOther && Resources.Has(ColorFillLoadTool.Path(Game, classId, levelId)))

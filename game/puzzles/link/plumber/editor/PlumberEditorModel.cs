@@ -91,12 +91,14 @@ public sealed class PlumberEditorModel : ModelBase
 
     public void ClearAnswer() => answerPathList.Clear();
 
+    /// <summary>How many ways the collected ones lack to be an answer.</summary>
+    public int MissingWays => Math.Max(board.starts.Count, endNum) - answerPathList.Count;
+
     /// <summary>Writes the collected ways as the level's answer, if there are enough.</summary>
     public string CreateAnswerData()
     {
-        var missing = Math.Max(board.starts.Count, endNum) - answerPathList.Count;
-        if (missing > 0)
-            return $"The answer lacks {missing} ways";
+        if (MissingWays > 0)
+            return $"The answer lacks {MissingWays} ways";
         PlumberSaveTool.inst.SaveAnswerData(new() { mode = modeNum, level = levelNum, pathList = [.. answerPathList] });
         return "Saved";
     }

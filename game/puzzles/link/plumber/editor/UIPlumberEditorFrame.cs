@@ -169,8 +169,9 @@ public partial class UIPlumberEditorFrame
         _editorModel.ClearAnswer();
         txtTip.Text = _editorModel.TestResult();
         txtAnsewers.Text = _editorModel.CreateAnswerData();
-        // From now on the clicks are counted to this answer.
-        PlayModel.answerPathList = [.. _editorModel.answerPathList];
+        // From now on the clicks are counted to this answer. On an unsolved board there is none, and the last one stays.
+        if (_editorModel.MissingWays <= 0)
+            PlayModel.answerPathList = [.. _editorModel.answerPathList];
         OnMapRefresh(null);
     }
 

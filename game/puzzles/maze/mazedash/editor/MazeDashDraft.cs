@@ -4,27 +4,32 @@ namespace Parlour;
 public enum MazeDashEditorState { SET_MAP, ADD_ITEM, DELETE_ITEM, ADD_ITEM_RELATION, DELETE_ITEM_RELATION, SET_PLAYER_COLOR, SET_PLAYER }
 
 /// <summary>A level of Maze Dash that is being made, and the tool in hand.</summary>
-public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData level)
+/// <param name="config">The kinds of items.</param>
+/// <param name="level">The level.</param>
+/// <param name="before">The level that was open before: its tools stay in hand.</param>
+public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData level, MazeDashDraft? before = null)
 {
     const int None = -1;
 
     MazeDashEditorState state;
     /// The tool's choice: a state of cells, an item by its place in the list, a snake; for relations the cell that was touched first.
-    int selectIndex;
+    int selectIndex = before?.CellState ?? 0;
 
     public MazeDashLevelData Level { get; } = level;
 
     /// <summary>The way in which new arrows point.</summary>
-    public MazeDashDirection Direction { get; private set; }
+    public MazeDashDirection Direction { get; private set; } = before?.Direction ?? default;
 
-    /// <summary>Begins an empty level.</summary>
-    public static MazeDashDraft Create(MazeDashConfigData config, int mode, int level, int rows, int columns, int players) =>
-        new(config, new()
-        {
-            mode = mode, level = level, rowCount = rows, colCount = columns,
-            lstMapData = [.. new MazeDashMapState[rows * columns]],
-            lstPlayerData = [.. new MazeDashLevelPlayerData[players]],
-        });
+    /// <summary>What touched cells become when the map is drawn.</summary>
+    public int CellState => state == MazeDashEditorState.SET_MAP ? selectIndex : 0;
+
+    /// <summary>An empty level.</summary>
+    public static MazeDashLevelData NewLevel(int mode, int level, int rows, int columns, int players) => new()
+    {
+        mode = mode, level = level, rowCount = rows, colCount = columns,
+        lstMapData = [.. new MazeDashMapState[rows * columns]],
+        lstPlayerData = [.. new MazeDashLevelPlayerData[players]],
+    };
 
     /// <summary>Takes a tool, and says what it does. An arrow that is taken again turns by a quarter.</summary>
     public string Take(MazeDashEditorState tool, int index = None)
@@ -54,6 +59,8 @@ public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData l
         {
             case MazeDashEditorState.SET_MAP:
                 Level.lstMapData[cell] = (MazeDashMapState)selectIndex;
+                if (selectIndex == (int)MazeDashMapState.CANT_PASS)
+                    Part(cell);
                 return null;
             case MazeDashEditorState.ADD_ITEM:
                 Level.dicItemData[cell] = MazeDashLevelItemData.Make(Item(selectIndex), Direction);
@@ -74,7 +81,7 @@ public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData l
                         list.Add(other);
                 }, "Related");
             case MazeDashEditorState.DELETE_ITEM_RELATION:
-                return Relate(cell, (list, other) => list.Remove(other), "Parted");
+                return Relate(cell, (list, other) => list.Remove(other), "Parted", makesLists: false);
             default:
                 return null;
         }
@@ -98,15 +105,24 @@ public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData l
 
     MazeDashItemData Item(int index) => config.dicItemData.Values.ElementAt(index);
 
-    string Relate(int cell, Action<List<int>, int> change, string done)
+    /// <summary>Forgets a cell's relations: a closed one has none, not even to a key that lay there once.</summary>
+    void Part(int cell)
+    {
+        Level.dicPosRelation.Remove(cell);
+        foreach (var related in Level.dicPosRelation.Values)
+            related.Remove(cell);
+    }
+
+    string Relate(int cell, Action<List<int>, int> change, string done, bool makesLists = true)
     {
         var first = selectIndex;
         selectIndex = None;
         foreach (var (from, to) in new[] { (first, cell), (cell, first) })
         {
-            if (!Level.dicPosRelation.TryGetValue(from, out var list))
+            if (!Level.dicPosRelation.TryGetValue(from, out var list) && makesLists)
                 Level.dicPosRelation[from] = list = [];
-            change(list, to);
+            if (list != null)
+                change(list, to);
         }
         return $"{done}: {first} and {cell}";
     }

@@ -74,16 +74,16 @@ public sealed class MazeDashEditorWindow : WindowExtend
         }
 
         if (!Resources.Has(MazeDashIOTool.GetPath(mode, level)))
-            draft = MazeDashDraft.Create(config, mode, level, rows, columns, players);
+            draft = new(config, MazeDashDraft.NewLevel(mode, level, rows, columns, players), draft);
         else if (MazeDashIOTool.LoadLevelData(mode, level) is { } found && found.FindFault(config) == null)
-            draft = new(config, found);
+            draft = new(config, found, draft);
         else
         {
             Say("That level's file is damaged");
             return;
         }
         pane.txtCurrLevel.Text = $"{draft.Level.mode}_{draft.Level.level}";
-        Take(MazeDashEditorState.SET_MAP, 0);
+        Take(MazeDashEditorState.SET_MAP, draft.CellState);
     }
 
     void OnSaveLevelClick()

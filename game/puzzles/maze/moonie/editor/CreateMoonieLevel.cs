@@ -38,7 +38,7 @@ public sealed class CreateMoonieLevel : WindowExtend
     {
         if (Numbers() is not [var mode, var stage])
             Say("To load a level, enter its mode and its stage");
-        else if (MoonieLevelData.Load(mode, stage) is not { } level)
+        else if (MoonieLevelData.LoadBoard(mode, stage) is not { } level)
             Say("There is no such level, or it is damaged");
         else
         {

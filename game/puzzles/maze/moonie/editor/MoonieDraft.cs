@@ -33,6 +33,7 @@ public sealed partial class MoonieDraft
 
     public void Touch(int cell)
     {
+        var wasMarked = cell == Unreachable;
         Unreachable = null;
         if (!IsInside(cell))
             return;
@@ -44,7 +45,8 @@ public sealed partial class MoonieDraft
                 map[before] = LatticeType.CAN_WALK;
             map[cell] = hadStart ? LatticeType.CAN_WALK : LatticeType.PLAYER_POS;
         }
-        else
+        // A marked cell only loses its mark.
+        else if (!wasMarked)
             map[cell] = map[cell] == LatticeType.CAN_WALK ? LatticeType.NO_WALK : LatticeType.CAN_WALK;
     }
 
