@@ -96,8 +96,9 @@ public abstract class PuzzleWindow : WindowExtend
     /// <param name="done">The moves that the player has made until now.</param>
     /// <param name="search">Finds the hint after that; null when there is none.</param>
     /// <param name="show">Shows it.</param>
-    protected void SearchTip<TMove, TTip>(Func<IEnumerable<TMove>> done, Func<TMove[], CancellationToken, TTip?> search, Action<TTip> show)
-        where TTip : class
+    /// <param name="helps">Whether it changes the board at all. One that doesn't isn't paid for.</param>
+    protected void SearchTip<TMove, TTip>(Func<IEnumerable<TMove>> done, Func<TMove[], CancellationToken, TTip?> search, Action<TTip> show,
+        Predicate<TTip>? helps = null) where TTip : class
     {
         var before = done().ToArray();
         Background.Run(this, cancel => search(before, cancel), tip =>
@@ -106,7 +107,7 @@ public abstract class PuzzleWindow : WindowExtend
                 return;
             if (!done().SequenceEqual(before))
                 FindTip();
-            else if (tip == null)
+            else if (tip == null || helps?.Invoke(tip) == false)
                 CancelTip();
             else if (TipFound())
                 show(tip);

@@ -97,6 +97,36 @@ public sealed class HintTests
         Assert.Equal((hints, hints), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
+    /// <summary>Boards that only a designer meets: here nothing is left to turn, and there the hinted line is whole already.</summary>
+    [Fact]
+    public void A_hint_that_would_change_nothing_is_not_paid_for()
+    {
+        using var game = TestGame.InLobby();
+        static PipeData Pipe(int cell, PipeType type, int rotation) =>
+            new() { index = cell, pipetype = type, pipecolor = type == PipeType.STRAIGHT ? PipeColor.WHITE : PipeColor.RED, defaultRotation = rotation };
+        AssertNoHint(WindowId.PLUMBER_MAIN, new PlumberStage(
+            new() { mapLength = 3, pipeList = [Pipe(0, PipeType.START, 270), Pipe(1, PipeType.END, 90), Pipe(8, PipeType.STRAIGHT, 0)] },
+            new() { pathList = [new([new(0, 270), new(1, 90)])] }));
+
+        var cells = new[] { ColorType.BLUE, ColorType.RED, ColorType.RED };
+        AssertNoHint(WindowId.FILL_ONE_LINE, new LevelData
+        {
+            level = 1, stage = 9, maxCol = 3, maxRow = 1,
+            lstGridData = [.. cells.Select((color, i) => new Grid { idx = i, colorType = color, pt = i / 2 })],
+        });
+
+        static void AssertNoHint(WindowId window, object level)
+        {
+            WindowManager.Open(window, null, level);
+            HeadlessHost.Run(1);
+            HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+            HeadlessHost.Run(1);
+            Assert.Equal((0, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+            Assert.True(All<UIAdGameTipsCom>(Content).Single().Enabled);
+            WindowManager.Close(window);
+        }
+    }
+
     [Fact]
     public void What_is_done_while_a_hint_is_on_its_way_stays_too()
     {

@@ -650,6 +650,20 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
+    public void A_hint_that_was_a_gift_is_help_all_the_same()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 3);
+        Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((1, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        AskForHint();
+        Assert.Equal((2, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+    }
+
+    [Fact]
     public void A_step_that_needs_no_marks_is_told_in_words()
     {
         using var game = new TestGame();

@@ -37,8 +37,12 @@ public sealed partial class SudokuWindow
 
         void Give(Action help)
         {
-            if (TipFound())
-                help();
+            var given = GamePlayMonitor.TipCount;
+            if (!TipFound())
+                return;
+            // Nobody books a gift, yet whoever has taken one has had help.
+            GamePlayMonitor.TipCount = given + 1;
+            help();
         }
     }
 

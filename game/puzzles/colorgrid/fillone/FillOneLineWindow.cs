@@ -26,9 +26,14 @@ public sealed class FillOneLineWindow(LevelData level)
         var (level, known) = (Level, _fillOneLineModel.Solution);
         if (!_fillOneLineModel.FollowsHints)
             SearchTip(() => _fillOneLineModel.Drawn,
-                (drawn, cancel) => new FillOneLineSearch(level, known).Solve(drawn, known, cancel), ShowTip);
+                (drawn, cancel) => new FillOneLineSearch(level, known).Solve(drawn, known, cancel), ShowTip, Helps);
+        else if (!Helps(known))
+            CancelTip();
         else if (TipFound())
             ShowTip(known);
+
+        // On a board of several colours the first line may be whole already.
+        bool Helps(IReadOnlyList<int> line) => !_fillOneLineModel.Drawn.SequenceEqual(line);
     }
 
     void ShowTip(IReadOnlyList<int> line)

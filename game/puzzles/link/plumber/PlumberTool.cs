@@ -59,7 +59,7 @@ public sealed class PlumberTool
     /// <summary>Turns one more way of the answer as it must be. False when there is none that isn't yet.</summary>
     public bool TrySetAnswer()
     {
-        if (GetAnswerPathByDicPos() is not { } path)
+        if (GetAnswerPathByDicPos(_plumberModel.answerPathList) is not { } path)
             return false;
 
         foreach (var node in path)
@@ -73,12 +73,15 @@ public sealed class PlumberTool
         return true;
     }
 
+    /// <summary>An answer has pipes that still lie otherwise.</summary>
+    public bool HasTurns(List<PlumberAnswerPath> answer) => GetAnswerPathByDicPos(answer) != null;
+
     /// <summary>The answer wants these cells otherwise than they lie.</summary>
     public bool IsUnsolved(int index) =>
         _plumberModel.answerPathList.Exists(path => path.nodes.Exists(node => node.position == index && IsUnsolved(node)));
 
-    List<PlumberAnswerNodeData>? GetAnswerPathByDicPos() =>
-        _plumberModel.answerPathList.Find(path => path.nodes.Exists(IsUnsolved))?.nodes;
+    List<PlumberAnswerNodeData>? GetAnswerPathByDicPos(List<PlumberAnswerPath> answer) =>
+        answer.Find(path => path.nodes.Exists(IsUnsolved))?.nodes;
 
     /// <summary>The cell neither lies as the answer says nor looks as if it did.</summary>
     bool IsUnsolved(PlumberAnswerNodeData node) => _plumberModel.GetPipeModel(node.position) is { } cell && !cell[0].IsValveOrBasin

@@ -37,7 +37,7 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         {
             _plumberModel.answerPathList = answer;
             PlumberTool.inst.TrySetAnswer();
-        });
+        }, PlumberTool.inst.HasTurns);
 
     protected override void Reset()
     {
