@@ -136,26 +136,28 @@ public class WheelTests
         Assert.Equal(GlobalData.FREE_TIP_CNT - 1, CharModel.inst.FreeTipCnt);
     }
 
-    [Fact]
-    public void Whoever_presses_once_too_often_after_the_last_turn_hits_nothing_below()
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Whoever_presses_once_too_often_after_the_last_turn_hits_nothing_below(int slot)
     {
         using var game = TestGame.InLobby();
         var shop = Open<Component>(WindowId.PURCHASE);
         var theme = ((UI.Hub.UIShopPanel)App.Root.PanelsOf((Window)shop.Parent!).Single()).frmGameTheme.lstTheme.GetChildAt(1);
         Open<UIRoulette2Frame>(WindowId.ROULETTE2);
         RouletteModel.inst.rewardedRouletteCount = true;
-        RouletteModel.inst.rewardIndex = 3;
+        RouletteModel.inst.rewardIndex = slot;
         HeadlessHost.Run(1);
 
-        // It ends the turn, closes the coins, and is the one too many.
-        for (var press = 1; press <= 3; press++)
-        {
-            HeadlessHost.Click(theme);
-            HeadlessHost.Run(0.35f);
-        }
-        Assert.False(WindowManager.Opened(WindowId.COIN_ACHIEVE));
+        // One ends the turn, one closes what it has won, and then there is the one too many.
+        HeadlessHost.Click(theme);
+        HeadlessHost.Run(0.35f);
+        HeadlessHost.Click((WindowManager.Get(WindowId.CONFIRM)?.ContentPane as UI.Common.UIConfirmWindow)?.btnConfirm ?? theme);
+        HeadlessHost.Run(0.35f);
+        HeadlessHost.Click(theme);
+        Assert.False(WindowManager.Opened(WindowId.COIN_ACHIEVE) || WindowManager.Opened(WindowId.CONFIRM));
         Assert.Equal(GameTheme.NORMAL, CharModel.inst.gameTheme);
-        HeadlessHost.Run(0.2f);
+        HeadlessHost.Run(0.4f);
         HeadlessHost.Click(theme);
         Assert.Equal(GameTheme.CHRISTMAS, CharModel.inst.gameTheme);
     }

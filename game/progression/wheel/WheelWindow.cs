@@ -85,19 +85,22 @@ public abstract class WheelWindow : WindowExtend
 
     protected void ShowCoins() => Rewards.Show(TakeBooked(), ObtainType.OT_ROULETTE);
 
-    /// <summary>
-    /// Shows the coins of the last turn and goes. Presses that were meant for the wheel or its coins must not hit what lay below: for a
-    /// moment nothing there takes any.
-    /// </summary>
+    /// <summary>Shows the coins of the last turn, and goes.</summary>
     protected void ShowLastCoins()
     {
-        Rewards.Show(TakeBooked(), ObtainType.OT_ROULETTE, () =>
-        {
-            var shield = App.Root.AddChild(new Component { Name = "shield", Opaque = true });
-            shield.Resize(App.Root.Width, App.Root.Height);
-            TimeManager.Add(ShieldSeconds, shield.Dispose, false, shield);
-        });
+        Rewards.Show(TakeBooked(), ObtainType.OT_ROULETTE, ShieldBelow);
         Close();
+    }
+
+    /// <summary>
+    /// The wheel has gone by itself, and now its last prize has, too. Whoever presses once more for them must not hit what lay below:
+    /// for a moment nothing there takes a press.
+    /// </summary>
+    protected static void ShieldBelow()
+    {
+        var shield = App.Root.AddChild(new Component { Name = "shield", Opaque = true });
+        shield.Resize(App.Root.Width, App.Root.Height);
+        TimeManager.Add(ShieldSeconds, shield.Dispose, false, shield);
     }
 
     protected override void OnDispose()
