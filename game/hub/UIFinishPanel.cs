@@ -10,7 +10,9 @@ public partial class UIFinishPanel
         btnVideo.Click.Add(MyMainAll.BtnFinishVideo);
         btnHome.Click.Add(LobbyUtils.BackToLobby);
 
-        // An offer that has to wait would only be in the way. Its room stays free: the hand goes to "Next" without looking.
+        // An offer that has to wait would only be in the way, so the card is shorter without it. The others stay in their places: the
+        // hand goes to "Next" without looking.
         btnVideo.Visible = UIBtnVideo.IsReady;
+        FinishWindow._instance?.HasOffer = btnVideo.Visible;
     }
 }

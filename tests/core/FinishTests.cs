@@ -46,6 +46,7 @@ public class FinishTests
         HeadlessHost.Run(1.2f);
         panel = Panel();
         Assert.Equal((false, next, home), (panel.btnVideo.Visible, panel.btnNext.Y, panel.btnHome.Y));
+        Assert.Equal("no", ((UIFinishFrame)FinishWindow._instance!.ContentPane!).frmContent.ctrlOffer.SelectedPage);
 
         static UI.Hub.UIFinishPanel Panel() => App.Root.PanelsOf(FinishWindow._instance!).OfType<UI.Hub.UIFinishPanel>().Single();
     }

@@ -34,12 +34,17 @@ public sealed class FinishWindow : WindowExtend
     /// <summary>The window that is open now.</summary>
     public static FinishWindow? _instance => WindowManager.Get(WindowId.FINISH) as FinishWindow;
 
+    /// <summary>The panel has a button below the way on, which needs room on the card.</summary>
+    public bool HasOffer { set => Content.ctrlOffer.SelectedPage = value ? "yes" : "no"; }
+
+    UIFinishContentFrame Content => ((UIFinishFrame)ContentPane!).frmContent;
+
     protected override void OnInit()
     {
         base.OnInit();
         CloseOnBack();
         Motions = WindowMotion.Dialog;
-        var content = ((UIFinishFrame)ContentPane!).frmContent;
+        var content = Content;
 
         content.imgGame.ctrlGame.SelectedIndex = (int)_gameName;
         content.txtStage.Text = $"{LobbyUtils.GetGameName(_gameName)} · {LobbyUtils.GetStageName(_gameName, mode, _gameStage)}";
