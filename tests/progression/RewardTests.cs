@@ -460,6 +460,21 @@ public class RewardTests
     }
 
     [Fact]
+    public void A_press_that_just_misses_the_coins_starts_no_game()
+    {
+        using var game = Start();
+        FakePuzzle.Add();
+        Rewards.Pay(40, ObtainType.OT_MISSION_REWARD);
+        while (WindowManager.Opened(WindowId.COIN_ACHIEVE))
+            HeadlessHost.Run(Time.Step);
+        HeadlessHost.Click("ONE_LINE");
+        Assert.True(WindowManager.Opened(WindowId.LOBBY));
+        HeadlessHost.Run(0.4f);
+        HeadlessHost.Click("ONE_LINE");
+        Assert.False(WindowManager.Opened(WindowId.LOBBY));
+    }
+
+    [Fact]
     public void Enter_collects_the_gift_and_a_dot_says_what_waits_in_the_shop()
     {
         using var game = Start(store =>

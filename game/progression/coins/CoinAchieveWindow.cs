@@ -8,6 +8,8 @@ namespace Parlour;
 /// </summary>
 public sealed class CoinAchieveWindow : WindowExtend
 {
+    /// Nobody reacts faster: a press within this time after the coins have gone was still meant for them.
+    const float Reaction = 0.25f;
     const float Moment = 2;
 
     readonly int _cntAchieve;
@@ -36,7 +38,7 @@ public sealed class CoinAchieveWindow : WindowExtend
         _frmAchieve.frame.btnClose.Visible = false;
         _frmAchieve.Opaque = true;
         _frmAchieve.Click.Add(OnCloseBtnClick);
-        TimeManager.Add(Moment, OnCloseBtnClick, false, this);
+        TimeManager.Add(Moment, GoByItself, false, this);
     }
 
     protected override void Update()
@@ -47,6 +49,12 @@ public sealed class CoinAchieveWindow : WindowExtend
             isNew = false;
         else if (isTopWindow && (App.Input.WentDown(Key.Enter) || App.Input.WentDown(Key.Space)))
             OnCloseBtnClick();
+    }
+
+    void GoByItself()
+    {
+        OnCloseBtnClick();
+        Shield.Hold(Reaction);
     }
 
     protected override void OnCloseBtnClick()

@@ -92,16 +92,8 @@ public abstract class WheelWindow : WindowExtend
         Close();
     }
 
-    /// <summary>
-    /// The wheel has gone by itself, and now its last prize has, too. Whoever presses once more for them must not hit what lay below:
-    /// for a moment nothing there takes a press.
-    /// </summary>
-    protected static void ShieldBelow()
-    {
-        var shield = App.Root.AddChild(new Component { Name = "shield", Opaque = true });
-        shield.Resize(App.Root.Width, App.Root.Height);
-        TimeManager.Add(ShieldSeconds, shield.Dispose, false, shield);
-    }
+    /// <summary>For whoever presses once more than the wheel and its last prize needed.</summary>
+    protected static void ShieldBelow() => Shield.Hold(ShieldSeconds);
 
     protected override void OnDispose()
     {
