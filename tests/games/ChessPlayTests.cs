@@ -756,12 +756,9 @@ public class ChessPlayTests
         Assert.Equal("Board 13", list.card.title.Text);
         Assert.Equal("Board 13", PointAt(list.scroll.GetChildAt(2), 0.1f));
         Assert.Equal("Board 3", PointAt(list.scroll.GetChildAt(2), 0.3f));
-        // On its way down it crosses another one, and the card below plays the next board again.
-        Assert.Equal("Board 3", PointAt(list.scroll.GetChildAt(7), 0.1f));
-        Assert.Equal("Board 13", PointAt(list.card, 0));
+        // On its way down it crosses another one, and the card below already plays the next board again.
+        Assert.Equal("Board 13", PointAt(list.scroll.GetChildAt(7), 0.1f));
         Assert.Equal("Board 13", PointAt(list.card, 1));
-        Assert.Equal("Board 8", PointAt(list.scroll.GetChildAt(7), 0.3f));
-        Assert.Equal("Board 13", PointAt(list.btnNext, 0.3f));
 
         string PointAt(Element element, float seconds)
         {

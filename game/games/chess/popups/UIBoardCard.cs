@@ -16,23 +16,25 @@ public partial class UIBoardCard
     {
         showOwn = show;
         showOwn();
-        RollOver.Add(() =>
-        {
-            resting?.Stop();
-            showOwn();
-        });
     }
 
-    /// <param name="show">Shows the board in the list to which the pointer has come; null when it has left one.</param>
+    /// <summary>
+    /// Follows the pointer to a board in the list. When it leaves that, the card goes back at once, so that whoever comes to press it
+    /// has long seen what it will play.
+    /// </summary>
+    /// <param name="show">Shows the board to which the pointer has come; null when it has left one.</param>
     public void Follow(Action? show)
     {
         resting?.Stop();
-        resting = App.Routines.Start(Rest(), this);
+        if (show == null)
+            showOwn();
+        else
+            resting = App.Routines.Start(Rest(), this);
 
         IEnumerable<Wait> Rest()
         {
             yield return Wait.RealSeconds(RestTime);
-            (show ?? showOwn)();
+            show();
         }
     }
 
