@@ -44,7 +44,8 @@ public sealed partial class cgNotation(cgBoard board)
                 text.Append(replay.moves.Count % 2 == 0 ? $"{replay.moves.Count / 2 + 1}. " : "").Append(Write(replay, move)).Append(' ');
             replay.move(move.duplicate());
         }
-        return format == FormatType.None ? $"{text}" : Header(replay, date ?? App.Host.Now.DateTime) + (type == NotationType.Algebraic ? text : "");
+        return format == FormatType.None ? $"{text}"
+            : Header(replay, date ?? App.Host.Now.DateTime) + (type == NotationType.Algebraic ? text : "");
     }
 
     /// <summary>Each number with its two moves on a line.</summary>

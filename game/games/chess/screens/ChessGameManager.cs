@@ -271,7 +271,8 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         ui.message.progressBar.Alpha = 0;
         ui.state.SelectedPage = "over";
         ui.result.title.Text = ChessText.Get($"message_{(int)mType}");
-        (ui.result.reason.Text, ui.result.end.SelectedIndex) = (ChessText.Of(_gameOverParameters.Draw), outcome == GameOutcome.Draw ? 1 : 0);
+        ui.result.reason.Text = ChessText.Of(_gameOverParameters.Draw);
+        ui.result.end.SelectedIndex = outcome == GameOutcome.Draw ? 1 : 0;
         var button = ui.result.continueButton;
         Tween.Run(button.SetScale, 0.35f).By(Eases.BackOut).Unscaled().For(button);
     }
