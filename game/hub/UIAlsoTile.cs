@@ -6,6 +6,7 @@ public partial class UIAlsoTile
     const float TurnTime = 10;
 
     int turn = -1;
+    bool isPointedAt;
 
     public static ClassMyAds[] Unknown() =>
         [.. MyAds.ReadAll().Where(ad => ad.IsNews && !UIHubMenu.Shows(ad._PackName) && GameLink.IsPlayable(ad._PackName))];
@@ -14,6 +15,8 @@ public partial class UIAlsoTile
     {
         base.ConstructFromResource();
         Click.Add(() => GameLink.Open((string)Data!));
+        RollOver.Add(() => isPointedAt = true);
+        RollOut.Add(() => isPointedAt = false);
         TimeManager.Add(TurnTime, Turn, true, this);
         Turn();
     }
@@ -38,6 +41,9 @@ public partial class UIAlsoTile
 
     void Turn()
     {
+        // Whoever is about to press it means the game that they have read.
+        if (isPointedAt)
+            return;
         var unknown = Unknown();
         if (unknown.Length == 0)
             return;

@@ -67,6 +67,26 @@ public class HouseAdTests
     }
 
     [Fact]
+    public void The_hubs_tile_names_another_game_from_time_to_time_but_not_under_the_pointer()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+            store.Set("PassFLOW_EASY", 10);
+            store.Set("PassONE_LINE_EASY", 10);
+            store.Set(PrefsDef.LAST_REWARD_TIME, new DateTime(2026, 5, 4).DayOfYear);
+        });
+        var tile = ((Component)App.Root.Find("HubMenu")!).Children.OfType<UI.Hub.UIAlsoTile>().Single();
+        var first = tile.Title;
+        App.Input.PostMove(tile.LocalToGlobal(new SKPoint(50, 50)));
+        HeadlessHost.Run(11);
+        Assert.Equal(first, tile.Title);
+        App.Input.PostMove(default);
+        HeadlessHost.Run(11);
+        Assert.NotEqual(first, tile.Title);
+    }
+
+    [Fact]
     public void A_game_that_is_started_before_the_list_is_read_is_known_too()
     {
         using var game = Hub.Start();

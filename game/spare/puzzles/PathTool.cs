@@ -9,9 +9,9 @@ public static class PathTool
     /// <summary>The shortest route with both its ends, or null when there is none.</summary>
     public static List<int>? FindPath(PathData pathData, int startIndex, int endIndex)
     {
-        var fault = startIndex == endIndex ? "startIndex equal endIndex!"
-            : !pathData.dicPointPos.ContainsKey(startIndex) ? "unfind startIndex!"
-            : !pathData.dicPointPos.ContainsKey(endIndex) ? "unfind endIndex!" : null;
+        var fault = startIndex == endIndex ? $"A way from point {startIndex} to itself is none."
+            : !pathData.dicPointPos.ContainsKey(startIndex) ? $"There is no point {startIndex} to begin at."
+            : !pathData.dicPointPos.ContainsKey(endIndex) ? $"There is no point {endIndex} to end at." : null;
 
         var routes = new Dictionary<int, List<int>> { [startIndex] = [startIndex] };
         var open = new Queue<int>([startIndex]);
@@ -27,7 +27,7 @@ public static class PathTool
 
         if (fault == null && routes.TryGetValue(endIndex, out var found))
             return found;
-        Log.Warning(fault ?? "unfind path!");
+        Log.Warning(fault ?? $"No way leads from point {startIndex} to point {endIndex}.");
         return null;
     }
 
