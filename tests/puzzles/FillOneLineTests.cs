@@ -94,6 +94,8 @@ public class FillOneLineTests
                      let cells = level.lstGridData.Select(cell => cell.colorType == ColorType.NONE ? "." : cell.pt == 0 ? "o" : "-")
                      select $"{level.maxCol}: {string.Concat(cells)}";
         Assert.Equal(200, boards.Distinct().Count());
+        // Other games have no such boards, though their files may have the same names.
+        Assert.Null(ColorFillLoadTool.LoadLevelData(1, 1, GameName.FLOW));
     }
 
     [Fact]

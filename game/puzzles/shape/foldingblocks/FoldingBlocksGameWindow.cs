@@ -24,7 +24,6 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
         frame.face.MoveTo(gameHolder.X + board.Left - margin, gameHolder.Y + board.Top - margin);
 
         UseTools(frame.frmBottom, hintsTakeTime: true);
-        frame.frmBottom.comAdTips.Click.Add(() => deadEnd.Learn());
         model.AddListener(FoldingBlocksEvent.GAME_STATE_CHANGE, OnGameStateChange);
         GamePlayMonitor.GameStart();
     }
@@ -55,10 +54,14 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
     /// <summary>The fold that still turns may solve the stage, and then no hint has helped.</summary>
     protected override void FindTip()
     {
-        if (gameHolder.EndMotion() && TipFound())
-            gameHolder.GameTip();
-        else
+        if (!gameHolder.EndMotion() || !TipFound())
+        {
             CancelTip();
+            return;
+        }
+        // One colour in its place may not be enough: then the sign comes back.
+        deadEnd.Learn();
+        gameHolder.GameTip();
     }
 
     void OnGameStateChange(object? param)
