@@ -186,7 +186,7 @@ public static class Rooms
     [
         Chess.ChessRoom.Boards,
         new("animals", TangramFigureMaker.FindMissingMarks, TangramFigureMaker.MakeMarks),
-        new("dice", () => TextTable.Faults("dice", "Pentaroll").Concat(TextTable.Faults("consent"))),
+        new("dice", Dice.StaticLanguage.Faults),
     ];
 
     /// <summary>Object templates by the paths under which <see cref="AssetManager.LoadPrefab"/> finds them.</summary>

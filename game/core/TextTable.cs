@@ -51,15 +51,17 @@ public sealed class TextTable
 
     /// <summary>What is wrong with a game's translations.</summary>
     /// <param name="game">The game's folder.</param>
+    /// <param name="languages">All that the game speaks.</param>
     /// <param name="kept">Words that no translation may change.</param>
-    public static IEnumerable<string> Faults(string game, params string[] kept)
+    public static IEnumerable<string> Faults(string game, IEnumerable<string> languages, params string[] kept)
     {
         var folder = GamePath.LANGUE + game;
         var english = Rows(Resources.Text($"{folder}/{English}") ?? "<none/>").ToDictionary(Name, row => row.Value);
-        if (english.Count == 0)
-            yield return $"{folder}/{English} is missing";
+        var files = Directory.GetFiles(Resources.Directory(folder) ?? "", "*.xml").Order().ToArray();
+        foreach (var language in languages.Except(files.Select(Path.GetFileNameWithoutExtension)))
+            yield return $"{folder}/{language} is missing";
 
-        foreach (var file in Directory.GetFiles(Resources.Directory(folder) ?? "", "*.xml").Order())
+        foreach (var file in files)
         {
             var language = Path.GetFileNameWithoutExtension(file);
             if (language == English)

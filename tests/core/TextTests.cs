@@ -79,7 +79,10 @@ public partial class TextTests
         Assert.Equal(["Gut gemacht!", "Once more?"], table.All("end"));
         Assert.Empty(game.Complaints);
         Assert.Equal(
-            ["German has no \"end_1\"", "German, \"end_0\": has lost \"Ann\"", "German, \"ok\": its original has changed"],
-            TextTable.Faults("sample", "Ann"));
+            [
+                "Langue/sample/French is missing",
+                "German has no \"end_1\"", "German, \"end_0\": has lost \"Ann\"", "German, \"ok\": its original has changed",
+            ],
+            TextTable.Faults("sample", ["English", "French", "German"], "Ann"));
     }
 }

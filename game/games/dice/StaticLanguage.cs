@@ -24,6 +24,10 @@ public static class StaticLanguage
 
     public static List<string> ListOfLanguages { get; } = [.. All.Select(language => language.Name)];
 
+    /// <summary>What is wrong with the texts in all these languages.</summary>
+    public static IEnumerable<string> Faults() => TextTable.Faults("dice", ListOfLanguages, "Pentaroll")
+        .Concat(TextTable.Faults("consent", Consents.Select(language => language.Name)));
+
     /// <summary>The language of a culture, or of the next of its parents that has one; English for all others.</summary>
     public static string Of(CultureInfo culture) => Find(All, culture);
 
