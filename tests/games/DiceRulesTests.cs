@@ -99,9 +99,18 @@ public sealed class DiceRulesTests
     [InlineData(2, 2, "0 0.334898 0.442065 0.194509 0.028528")]
     [InlineData(4, 1, "0 0 0 0.833333 0.166667")]
     [InlineData(1, 1, "0.482253 0.385803 0.115741 0.015432 0.000772")]
+    [InlineData(1, 0, "0 0 0 0 0")]
     public void The_odds_are_those_of_dice(int dice, int rolls, string odds) =>
         Assert.Equal(odds, string.Join(' ',
             StaticProbs.ProbForThisKind(dice, rolls).Select(odd => FormattableString.Invariant($"{odd:0.######}"))));
+
+    [Theory]
+    [InlineData(2, 0.5555556f, 0.44444445f, 0.5555556f)]
+    [InlineData(1, 0.33333334f, 0.6666667f, 0.33333334f)]
+    [InlineData(3, 0, 0, 0)]
+    public void Two_pairs_and_a_row_of_four_have_good_odds(int rolls, float fullHouse, float small, float large) =>
+        Assert.Equal((fullHouse, (small, large)),
+            (StaticProbs.ProbForFullHouse(FullHouseStart.TwoPairs, rolls), StaticProbs.StraightProbForThisString("2345", rolls)));
 
     /// <summary>Boxes that are full, the first roll, and what the computer does with it: the box it fills or the dice it keeps.</summary>
     [Theory]

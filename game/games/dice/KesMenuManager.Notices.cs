@@ -33,7 +33,7 @@ public sealed partial class KesMenuManager
         });
     }
 
-    /// <summary>Another language needs a new menu.</summary>
+    /// <summary>Another language needs a new menu, which knows only what is stored.</summary>
     void CloseDebug()
     {
         PopUps.Close();
@@ -41,6 +41,8 @@ public sealed partial class KesMenuManager
             return;
         App.Store.Set("language", ui.debug.language);
         Data.SetLanguage(ui.debug.language);
+        Data.numberOfRates = App.Store.Int("rate");
+        KesSaveManager.Instance.Reload();
         App.Scenes.Load(DiceGame.Menu);
     }
 }

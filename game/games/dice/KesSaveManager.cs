@@ -18,10 +18,7 @@ public sealed class KesSaveManager
 
     const string init_json_save = """{"c":0,"s":0,"dse":0}""";
 
-    readonly JsonObject history;
-
-    public KesSaveManager() =>
-        history = Saved.Read(JSON_HISTORY, Parse) ?? ReadOld(OLD_HISTORY, record => record[numberOfGames] is JsonObject) ?? [];
+    JsonObject history = ReadHistory();
 
     public static KesSaveManager Instance => App.One<KesSaveManager>();
 
@@ -39,6 +36,9 @@ public sealed class KesSaveManager
             App.Store.Set("name", name);
         return true;
     }
+
+    /// <summary>Forgets what hasn't been stored.</summary>
+    public void Reload() => history = ReadHistory();
 
     /// <summary>A statistic; 0 for what was never written.</summary>
     /// <param name="column">0 for games alone, 1 for all others.</param>
@@ -72,8 +72,15 @@ public sealed class KesSaveManager
         this[average, column] += (player.score - this[average, column]) / games;
         App.Store.Set(JSON_HISTORY, Json.Write(history));
 
-        void Raise(string entry, int value) => this[entry, column] = Math.Max(this[entry, column], value);
+        void Raise(string entry, int value)
+        {
+            if (value > this[entry, column])
+                this[entry, column] = value;
+        }
     }
+
+    static JsonObject ReadHistory() =>
+        Saved.Read(JSON_HISTORY, Parse) ?? ReadOld(OLD_HISTORY, record => record[numberOfGames] is JsonObject) ?? [];
 
     static JsonObject Parse(string text) => Json.Tree(text) as JsonObject ?? throw new FormatException("The results are no record.");
 

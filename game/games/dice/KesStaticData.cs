@@ -57,8 +57,11 @@ public sealed class KesStaticData
 
     public void SaveRates(int count) => App.Store.Set("rate", numberOfRates = count);
 
+    /// <summary>A language that dice doesn't know changes nothing.</summary>
     public void SetLanguage(string name)
     {
+        if (!StaticLanguage.ListOfLanguages.Contains(name))
+            return;
         var texts = new TextTable("dice", name);
         if (Fonts.CanShow(texts["gameMode_2"], StaticLanguage.Code(name)))
             (language, Texts) = (name, texts);

@@ -1,6 +1,6 @@
 namespace Parlour.Dice;
 
-/// <summary>How likely a turn ends as hoped, for one and two more rolls.</summary>
+/// <summary>How likely a turn ends as hoped, for one and two more rolls. Any other number of them promises nothing.</summary>
 public static class StaticProbs
 {
     /// <summary>Small and large straights: the chance that the turn ends with one of them and not the other.</summary>
@@ -45,8 +45,10 @@ public static class StaticProbs
     /// <summary>The chances that one to five dice show a face at the end, when those that show it are kept.</summary>
     public static float[] ProbForThisKind(int dices, int rollsLeft)
     {
-        var (free, miss) = (DiceManager.numberOfDice - dices, Math.Pow(5 / 6d, rollsLeft));
         var probs = new float[DiceManager.numberOfDice];
+        if (rollsLeft is not (1 or 2))
+            return probs;
+        var (free, miss) = (DiceManager.numberOfDice - dices, Math.Pow(5 / 6d, rollsLeft));
         var ways = 1d;
         for (var hits = 0; hits <= free; hits++)
         {
@@ -58,14 +60,18 @@ public static class StaticProbs
     }
 
     public static float ProbForFullHouse(FullHouseStart start, int rollsLeft) =>
-        rollsLeft == 2 ? AllFullHouseProb[start].Two : AllFullHouseProb[start].One;
+        rollsLeft switch { 1 => AllFullHouseProb[start].One, 2 => AllFullHouseProb[start].Two, _ => 0 };
 
     /// <param name="comb">A result of <see cref="CheckComb"/> that isn't empty.</param>
     public static (float Small, float Large) StraightProbForThisString(string comb, int rollsLeft)
     {
         var prob = AllStraightProb[comb];
-        return rollsLeft == 2 ? (prob.smallProbAfterFirstRoll, prob.largeProbAfterFirstRoll)
-            : (prob.smallProbAfterSecondRoll, prob.largeProbAfterSecondRoll);
+        return rollsLeft switch
+        {
+            1 => (prob.smallProbAfterSecondRoll, prob.largeProbAfterSecondRoll),
+            2 => (prob.smallProbAfterFirstRoll, prob.largeProbAfterFirstRoll),
+            _ => (0, 0),
+        };
     }
 
     /// <summary>Which of the pips on the table to keep for a straight; empty when none are worth it.</summary>
