@@ -70,6 +70,9 @@ public sealed class Playlist(SoundSwitch isOn, params string[] tracks)
         player.Stop();
     }
 
+    /// <summary>Lets the first track be the next one.</summary>
+    public void Rewind() => next = 0;
+
     IEnumerable<Wait> Tracks()
     {
         while (true)

@@ -72,6 +72,7 @@ public sealed class DiceTests
         Assert.Equal(Game.Players[0].score.ToString(), Board.end.column0.total.Text);
         var results = KesSaveManager.Instance;
         Assert.Equal((1, Game.Players[0].score), (results.Games, results[KesSaveManager.average, mode == 0 ? 0 : 1]));
+        Assert.All([Board.btnRoll.roll0, Board.btnRoll.roll1, Board.btnRoll.roll2], pip => Assert.Equal("@cell", pip.Color));
 
         Click(Board.end.btnReplay, 6);
         Assert.Equal(13, Game.Players[0].figuresLeft);
@@ -86,10 +87,13 @@ public sealed class DiceTests
         Click(Game.CellOf(0, 3));
         Assert.Equal(("free", "empty"), (Board.die0.state.SelectedPage, Game.CellOf(0, 3).state.SelectedPage));
 
+        // A double click doesn't take back what its first half has done.
         Click(Board.btnRoll, 0.6f);
         var face = Board.die0.Face;
         Click(Board.die0);
+        Click(Board.die0);
         Click(Game.CellOf(0, 3));
+        Click(Game.CellOf(0, 3), 0.3f);
         Assert.Equal(("kept", "chosen"), (Board.die0.state.SelectedPage, Game.CellOf(0, 3).state.SelectedPage));
         Click(Game.CellOf(0, 3));
         Click(Board.btnPlay);
@@ -214,8 +218,10 @@ public sealed class DiceTests
         {
             Click(new[] { Board.rate.star0, Board.rate.star1, Board.rate.star2, Board.rate.star3 }[stars - 1], 0.5f);
             Click(Board.rate.btnRate, 2.5f);
+            // Thanks from the heart can be read at leisure.
+            Assert.Equal(stars == 4, Board.rate.Visible);
         }
-        else if (stars == 0)
+        if (stars is 0 or 4)
             Click(Board.rate.btnClose, 1);
         PlayTurn();
         Assert.Equal((rates, 12), (App.Store.Int("rate"), Game.Current.figuresLeft));
@@ -300,6 +306,77 @@ public sealed class DiceTests
         Assert.Equal([1, 2, 0, 1], rows);
     }
 
+    [Fact]
+    public void Only_points_are_stored_as_the_best()
+    {
+        using var game = Open();
+        var player = new KesPlayerManager(new(Random.Shared));
+        player.Write(Figures.FullHouse, 25);
+        KesSaveManager.Instance.SaveGame(player, true, 0);
+        Assert.Equal("""{"g":{"0":1},"w":{"0":1},"r":{"0":1},"ma":{"0":25},"b":{"0":25},"a":{"0":25}}""",
+            App.Store.Text("dice.json_history"));
+    }
+
+    [Fact]
+    public void Each_total_counts_up_from_its_own_start_and_then_the_winner_is_crowned()
+    {
+        using var game = Play(2);
+        KesPlayerManager[] players = [.. Game.Players];
+        players[0].Write(Figures.Chance, 250);
+        players[1].Write(Figures.Chance, 50);
+        var (end, first, second) = (Board.end, Board.end.column0, Board.end.column1);
+        end.Prepare(players, ["", ""], "");
+        end.ShowTotals(players, 10);
+        Assert.Equal(("110", "10", "draw", "draw"),
+            (first.total.Text, second.total.Text, first.place.SelectedPage, second.place.SelectedPage));
+        end.ShowResult(players);
+        Assert.Equal(("250", "50", "winner", "loser"),
+            (first.total.Text, second.total.Text, first.place.SelectedPage, second.place.SelectedPage));
+    }
+
+    [Fact]
+    public void The_statistics_lead_back_to_the_end_only_from_there()
+    {
+        using var game = Play(0);
+        while (Game.Current.figuresLeft > 0)
+            PlayTurn();
+        HeadlessHost.Run(6);
+        Click(Board.end.btnStat, 0.5f);
+        Click(Board.stat.btnClose, 0.5f);
+        Assert.True(Board.end.Visible);
+        Click(Board.end.btnClose, 0.5f);
+        Click(Board.btnOptions, 0.5f);
+        Click(Board.options.btnStat, 0.5f);
+        Click(Board.stat.btnClose, 0.5f);
+        Assert.False(Board.end.Visible);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Every_press_is_heard_and_each_visit_begins_with_the_first_music()
+    {
+        using var game = Play(0);
+        Hear("option", Board.btnOptions);
+        Hear("option", Board.options.btnClose);
+        Hear("option", Board.btnOptions);
+        Hear("open", Board.options.btnSettings);
+        Hear("toggle", Board.settings.btnPrivacy);
+
+        MyMainAll.Instance.BackToMenuFromMyGame();
+        HeadlessHost.Run(1);
+        game.Sounds.Clear();
+        MyMainAll.Instance.Play(DiceGame.Game);
+        HeadlessHost.Run(0.5f);
+        Assert.Contains("Sound/Dice/music1", game.Sounds);
+
+        void Hear(string sound, Element pressed)
+        {
+            game.Sounds.Clear();
+            Click(pressed, 0.5f);
+            Assert.Equal("Sound/Dice/" + sound, game.Sounds[0]);
+        }
+    }
+
     /// <summary>Gives the numbers that it was told.</summary>
     sealed class Told(params int[] numbers) : Random
     {
@@ -316,11 +393,17 @@ public sealed class DiceTests
     [InlineData(1, 0, 1, false)]
     public void Chance_draws_the_rival_and_who_begins(int mode, int rival, int beginner, bool isProtective)
     {
-        using var game = Open();
+        using var game = Open(store => store.Set("name", "Ada Lovelace"));
         KesStaticData.Instance.Random = new Told(rival, beginner);
-        Click(new[] { Menu.game0, Menu.game1, Menu.game2, Menu.game3 }[mode], 0.1f);
+        KesStaticData.Instance.gameMode = KesStaticData.Modes[mode];
+        App.Scenes.Load(DiceGame.Board);
+        HeadlessHost.Run(0.1f);
         Assert.Equal((isProtective, Game.Players[beginner]), (Game.Players[1] is PlayerManager_ProtectiveAI, Game.Current));
         Assert.IsAssignableFrom<PlayerManager_WiseAI>(Game.Players[1]);
+
+        // The board says so from its first moment. A long name has its place on the seat, not above a column.
+        Assert.Equal(("1 / 13", "yes"), (Board.round.Text, new[] { Board.seat0, Board.seat1 }[beginner].turn.SelectedPage));
+        Assert.Equal(("Ada Lovelace", "You", "Bot"), (Board.seat0.playerName.Text, Board.title0.Text, Board.title1.Text));
     }
 
     /// <summary>Nothing has been filled yet, but the clock of an online game runs from its start.</summary>
@@ -360,6 +443,18 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void One_press_on_roll_hurries_what_a_rival_is_doing_not_the_whole_turn()
+    {
+        using var game = Play(1);
+        AwaitTurn();
+        PlayTurn();
+        while (Game.Current.isDevicePlayer)
+            HeadlessHost.Run(0.02f);
+        Click(Board.btnRoll, 0.3f);
+        Assert.Equal((2, false), (Game.Players[1].rollsLeft, Game.Current.isDevicePlayer));
+    }
+
+    [Fact]
     public void A_rival_who_is_held_up_doesnt_lose_time()
     {
         using var game = Play(1);
@@ -388,8 +483,55 @@ public sealed class DiceTests
         Click(Board.btnOptions, 25);
         Assert.True(Board.lostTime.Visible);
         Assert.Contains("Dice/bip", string.Join(' ', game.Sounds));
+        game.Sounds.Clear();
         Click(Board.lostTime.btnHome, 0.5f);
-        Assert.Equal(DiceGame.Menu, App.Scenes.Active);
+        Assert.Equal((DiceGame.Menu, "Sound/Dice/close"), (App.Scenes.Active, game.Sounds[0]));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_game_keeps_the_clock_it_began_with()
+    {
+        using var game = Play(1);
+        KesStaticData.Instance.enableOnlineTimer = false;
+        for (var turn = 0; turn < 2; turn++)
+        {
+            AwaitTurn();
+            var sizes = Enumerable.Range(0, 120).Select(_ =>
+            {
+                HeadlessHost.Run(0.02f);
+                return Board.seat0.timer.Visible ? Board.seat0.timer.ScaleX : 0;
+            }).ToArray();
+            Assert.Contains(sizes, size => size is > 0 and < 0.5f);
+            Assert.Equal(1, sizes[^1]);
+            PlayTurn();
+            HeadlessHost.Run(2);
+        }
+        Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>The rival plays a record in which each roll is five sixes.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Points_for_five_of_a_kind_come_after_their_banner(bool showsMoves)
+    {
+        using var game = Open(store => store.Set(showsMoves ? "movesAI" : "nomoves", 1));
+        KesStaticData.Instance.timeline = string.Concat("LFABCDEGHIJKM".Select(box => $"00Z5555500{box}"));
+        Click(Menu.game1, 0.6f);
+        foreach (var (figure, shown) in new[] { (Figures.Yatzy, 0), (5, 100) })
+        {
+            while (Game.CellOf(1, figure).state.SelectedPage != "done")
+                if (Game.Current.isDevicePlayer)
+                    PlayTurn();
+                else
+                    HeadlessHost.Run(0.02f);
+            Assert.False(Board.yatzy.Visible);
+
+            // Fifty points for the second five of a kind are there at once; the box is counted up.
+            HeadlessHost.Run(0.05f);
+            Assert.InRange(int.Parse(Board.seat1.score.Text), shown, shown + 10);
+        }
         Assert.Empty(game.Complaints);
     }
 
@@ -490,6 +632,7 @@ public sealed class DiceTests
             Click(Board.tutorial.btnNext, patience);
         HeadlessHost.Run(4);
         Assert.Equal(("266", "215"), (Board.end.column0.total.Text, Board.end.column1.total.Text));
+        Assert.DoesNotContain(Enumerable.Range(0, 26), box => Game.CellOf(box / 13, box % 13).last.SelectedPage == "yes");
         Click(Board.tutorial.btnNext, 1);
 
         // Only what the tutorial asks for can be pressed.
@@ -618,6 +761,7 @@ public sealed class DiceTests
         Click(Menu.debug.btnLanguage);
         Click(Menu.debug.btnClose, 1.5f);
         Assert.Equal(("VS UN AMI", "French"), (Menu.game2.Title, App.Store.Text("language")));
+        Assert.Equal((0, 0), (KesStaticData.Instance.numberOfRates, KesSaveManager.Instance.Games));
         Assert.Empty(game.Complaints);
     }
 
@@ -655,11 +799,12 @@ public sealed class DiceTests
     public void All_translations_are_whole()
     {
         using var game = new TestGame();
-        Assert.Empty(TextTable.Faults("dice", "Pentaroll").Concat(TextTable.Faults("consent")));
+        Assert.Empty(StaticLanguage.Faults());
         Assert.Equal(22, StaticLanguage.ListOfLanguages
             .Select(language => new TextTable("dice", language)["rulesP1Text_0"]).Distinct().Count());
 
         KesStaticData.Instance.SetLanguage("Turkish");
+        KesStaticData.Instance.SetLanguage("english");
         Assert.Equal(" puan aldınız!", string.Concat(KesStaticData.Instance.Texts.All("endGameSentence").Take(2)));
     }
 }

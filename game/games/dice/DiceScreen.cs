@@ -31,7 +31,7 @@ public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
     {
         // A name that is still being typed counts.
         App.Stage.Focus = null;
-        PlaySound("close");
+        PlaySound(PopUps.Top is UIOptionsPanel ? "option" : "close");
         PopUps.Close();
     }
 

@@ -12,6 +12,9 @@ public sealed partial class KesGameManager
     static readonly SKColor[] Confetti =
         [new(0xF4, 0xB0, 0x2E), new(0x6F, 0xC2, 0xAE), new(0xF2, 0xA3, 0xB5), new(0xD8, 0x4B, 0x2F), new(0xFF, 0xF8, 0xE9)];
 
+    /// How much farther bursts fly here than by themselves.
+    const float Reach = 1.6f;
+
     readonly ParticleEmitterCustom boxSparks = new ParticleEmitterCustom(0).PrepareBurstEmitter(20),
         bonusSparks = new ParticleEmitterCustom(3).PrepareBurstEmitter(30),
         endSparks = new ParticleEmitterCustom(2).PrepareBurstEmitter(40);
@@ -49,6 +52,7 @@ public sealed partial class KesGameManager
         foreach (var seat in Seats)
             seat.score.Text = "0";
         ShowNames();
+        ShowRound();
         for (var player = 0; player < PMs.Length; player++)
             ShowBonus(player, 0, false);
         ui.btnRoll.Click.Add(RollButtonPressed);
@@ -61,19 +65,26 @@ public sealed partial class KesGameManager
     void ShowNames()
     {
         (ui.seat0.playerName.Text, ui.seat1.playerName.Text) = (playerName[0], playerName[1]);
-        ui.title0.Text = ui.title2.Text = playerName[0];
+        // A name can be longer than a column is wide.
+        ui.title0.Text = ui.title2.Text = IsDevice ? playerName[0] : Texts["defaultPlayerName"];
         ui.title1.Text = ui.title3.Text = playerName[1];
+    }
+
+    /// <summary>Says which round it is and whose turn.</summary>
+    void ShowRound()
+    {
+        ui.round.Text = $"{numberOfRoundsDone + 1} / {Figures.totalFigures}";
+        foreach (var (player, seat) in Seats.Index())
+            seat.turn.SelectedPage = player == currentPlayerId ? "yes" : "no";
     }
 
     void DisplayPlayerStartInfo()
     {
         ClearDice();
-        ui.round.Text = $"{numberOfRoundsDone + 1} / {Figures.totalFigures}";
-        foreach (var (player, seat) in Seats.Index())
-            seat.turn.SelectedPage = player == currentPlayerId ? "yes" : "no";
+        ShowRound();
         if (IsDevice && !isLesson)
             Start(DisplayCurrentPlayerName());
-        if (IsOnline && Data.enableOnlineTimer && (Current.isDevicePlayer || Data.showMovesOfOpponent))
+        if (showTimer && (Current.isDevicePlayer || Data.showMovesOfOpponent))
             Start(LaunchPlayerTimer(currentPlayerId));
         ShowTurn();
     }
@@ -95,7 +106,7 @@ public sealed partial class KesGameManager
 
         var isMine = Current.isDevicePlayer && phase is Phase.Choosing or Phase.Rolling;
         foreach (var (roll, pip) in new[] { ui.btnRoll.roll0, ui.btnRoll.roll1, ui.btnRoll.roll2 }.Index())
-            pip.Color = roll < Current.rollsLeft ? "@dice.lacquer" : "@cell";
+            pip.Color = roll < Current.rollsLeft && phase != Phase.Over ? "@dice.lacquer" : "@cell";
         ui.btnRoll.Alpha = isMine && Current.rollsLeft > 0 && Takes(ui.btnRoll) || phase == Phase.Scoring && IsAlone ? 1 : 0.5f;
         ui.btnPlay.Alpha = isMine && figureSelected >= 0 ? 1 : 0.5f;
         ui.btnPlay.Title = isMine && figureSelected >= 0
@@ -169,7 +180,7 @@ public sealed partial class KesGameManager
 
         if (Current.thereIsYatzy)
             LaunchYatzyAnimation();
-        yield return Wait.Through(Pause(Current.thereIsYatzy ? 2.6f : 0.8f));
+        yield return Wait.Through(Pause(Current.thereIsYatzy ? YaztyAnim.Duration : 0.8f));
         LaunchFigureScoreAnimation();
         yield return Wait.Through(Pause(0.4f));
 
@@ -199,11 +210,11 @@ public sealed partial class KesGameManager
 
         if (LastFigurePlayed != null)
             LastFigurePlayed.last.SelectedPage = "no";
-        LastFigurePlayed = IsDevice || player == 1 ? cell : null;
+        LastFigurePlayed = !isLesson && (IsDevice || player == 1) ? cell : null;
         if (LastFigurePlayed != null)
             LastFigurePlayed.last.SelectedPage = "yes";
 
-        LaunchPlayerScoreAnimation(player);
+        LaunchPlayerScoreAnimation(player, play);
         if (play.Figure < Figures.numberOfMinorFigures)
             Start(LaunchMinorScoreAnimation(player, play));
     }
@@ -215,11 +226,11 @@ public sealed partial class KesGameManager
         return cell;
     }
 
-    /// <summary>The total counts up to what it has become.</summary>
-    void LaunchPlayerScoreAnimation(int player)
+    /// <summary>The total counts up by what the box and the bonus bring. Fifty more for further five of a kind are there at once.</summary>
+    void LaunchPlayerScoreAnimation(int player, Play play)
     {
         var (text, score) = (Seats[player].score, PMs[player].score);
-        var from = int.Parse(text.Text);
+        var from = score - play.Points - (play.EarnsBonus ? Figures.bonusReward : 0);
         if (score - from >= 10)
             Bounce(text, 0.25f);
         App.Tweens.Kill(Seats[player]);
@@ -288,7 +299,8 @@ public sealed partial class KesGameManager
     {
         var middle = ui.GlobalToLocal(at.LocalToGlobal(new SKPoint(at.Width / 2, at.Height / 2)));
         var sparks = ui.AddChild(new Graph { X = middle.X, Y = middle.Y, Touchable = false });
-        emitter.ActivatePreparedParticles(i => Confetti[i % Confetti.Length], size);
+        sparks.SetScale(Reach);
+        emitter.ActivatePreparedParticles(i => Confetti[i % Confetti.Length], size / Reach);
         yield return Wait.Through(emitter.Fly(sparks));
         sparks.Dispose();
     }

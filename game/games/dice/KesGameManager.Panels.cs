@@ -1,3 +1,5 @@
+using Parlour.UI.Dice;
+
 namespace Parlour.Dice;
 
 /// <summary>What opens over the board, the end of the game, and the ways out of it.</summary>
@@ -8,6 +10,9 @@ public sealed partial class KesGameManager
 
     /// <summary>The leaving question was asked for a new game, not for the menu.</summary>
     bool redo;
+
+    /// <summary>The statistics were opened from the end of the game, and lead back there.</summary>
+    bool isOverEnd;
 
     bool IsOver => numberOfRoundsDone == Figures.totalFigures || Array.TrueForAll(PMs, player => player.figuresLeft == 0);
 
@@ -34,13 +39,17 @@ public sealed partial class KesGameManager
             else
                 GoToMenu(finish: true);
         });
-        ui.lostTime.btnYes.Click.Add(GoToTheSameGame);
-        ui.lostTime.btnHome.Click.Add(() => GoToMenu(finish: true));
+        ui.lostTime.btnYes.Click.Add(() => CloseLostTimeScreen(play: true));
+        ui.lostTime.btnHome.Click.Add(() => CloseLostTimeScreen(play: false));
 
         ui.end.btnClose.Click.Add(ClosePanel);
         ui.end.btnReplay.Click.Add(GoToTheSameGame);
         ui.end.btnHome.Click.Add(() => GoToMenu(finish: true));
-        ui.end.btnStat.Click.Add(() => OpenStatScreen(ui.stat));
+        ui.end.btnStat.Click.Add(() =>
+        {
+            OpenStatScreen(ui.stat);
+            isOverEnd = true;
+        });
         ui.rate.Initialize(this, ClosePanel);
     }
 
@@ -52,18 +61,18 @@ public sealed partial class KesGameManager
         PopUps.Open(ui.options, 0.4f, ClosePanel);
     }
 
-    /// <summary>After the game, what opened over its end leads back there.</summary>
     protected override void ClosePanel()
     {
-        var wasOverEnd = phase == Phase.Over && PopUps.Top == ui.stat;
         base.ClosePanel();
         if (!IsDevice)
         {
             playerName[0] = Data.myName;
             ShowNames();
         }
-        if (wasOverEnd)
-            PopUps.Open(ui.end, onBack: ClosePanel);
+        if (!isOverEnd)
+            return;
+        isOverEnd = false;
+        PopUps.Open(ui.end, onBack: ClosePanel);
     }
 
     void OpenRateScreen()
@@ -80,7 +89,16 @@ public sealed partial class KesGameManager
         game?.Stop();
         ShowTurn();
         PlaySound("open");
-        PopUps.Open(ui.lostTime, onBack: () => GoToMenu(finish: true), endsGame: true);
+        PopUps.Open(ui.lostTime, onBack: () => CloseLostTimeScreen(play: false), endsGame: true);
+    }
+
+    void CloseLostTimeScreen(bool play)
+    {
+        PlaySound("close");
+        if (play)
+            GoToTheSameGame();
+        else
+            GoToMenu(finish: true);
     }
 
     /// <summary>
@@ -146,7 +164,7 @@ public sealed partial class KesGameManager
         if (Data.showTutorial)
         {
             ui.end.kind.SelectedPage = "lesson";
-            ui.end.ShowTotals(PMs, int.MaxValue);
+            ui.end.ShowResult(PMs);
             PopUps.Open(ui.end, onBack: GoBack);
             return;
         }
@@ -167,15 +185,16 @@ public sealed partial class KesGameManager
         return IsDevice ? sentence[2] + (lead > 0 ? 1 : 2) + sentence[3] : sentence[lead > 0 ? 4 : 5];
     }
 
-    /// <summary>The totals count up until the player's own is reached; a press brings them there at once.</summary>
+    /// <summary>The totals count up until the first player's is reached; a press brings them there at once.</summary>
     IEnumerable<Wait> ScorePlayerAnimation()
     {
         var (end, click) = (ui.end, 0f);
         end.sentence.Visible = false;
         yield return Wait.Seconds(0.5f);
-        for (var score = PMs[0].score > 100 ? 100f : 0; score < PMs[0].score; score += 60 * App.Time.Delta)
+        var steps = PMs[0].score - UIEndPanel.StartOf(PMs[0].score);
+        for (var counted = 0f; counted < steps; counted += 60 * App.Time.Delta)
         {
-            end.ShowTotals(PMs, (int)score);
+            end.ShowTotals(PMs, (int)counted);
             click += App.Time.Delta;
             if (click >= 0.05f)
             {
@@ -187,7 +206,7 @@ public sealed partial class KesGameManager
                 break;
         }
 
-        end.ShowTotals(PMs, int.MaxValue);
+        end.ShowResult(PMs);
         Bounce(end.column0.total, 0.3f);
         end.sentence.SetScale(0);
         end.sentence.Visible = true;

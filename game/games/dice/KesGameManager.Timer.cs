@@ -28,6 +28,7 @@ public sealed partial class KesGameManager
                 break;
             if (t >= 1 && !timer.Visible)
             {
+                timer.SetScale(0);
                 timer.Visible = true;
                 Start(StaticMove.ChangeUIObjectScale(timer, 1, Eases.BackOut, 0.5f));
             }

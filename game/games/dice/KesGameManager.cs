@@ -26,9 +26,14 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// <summary>What has been pressed too early, in its order. It counts as soon as the dice lie and the turn is the player's.</summary>
     readonly Queue<Action> early = [];
 
-    Action? lastPress;
+    /// <summary>What took the last press, and when.</summary>
+    Element? lastPressed;
+    double pressedAt;
 
     readonly bool isLesson = Data.showTutorial;
+
+    /// <summary>It counts from the first turn to the last, whatever becomes of the setting meanwhile.</summary>
+    readonly bool showTimer = IsOnline && Data.enableOnlineTimer;
 
     /// <summary>The record of a game that is played alone, and the seconds since its last action.</summary>
     public StaticGameRecorder Recorder { get; } = new();
@@ -65,30 +70,37 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     }
 
     /// <summary>The player presses ROLL.</summary>
-    public void RollButtonPressed() => Press(RollDice);
+    public void RollButtonPressed() => Press(ui.btnRoll, RollDice);
 
     /// <summary>Keeps a die or frees it.</summary>
-    public void LockOrUnlockThisDie(int die) => Press(() => KeepDie(die));
+    public void LockOrUnlockThisDie(int die) => Press(Dice[die], () => KeepDie(die));
 
     /// <summary>Chooses an open box, or gives the choice up.</summary>
-    public void ShowScoreForThisFigure(int player, int figure) => Press(() => ChooseBox(player, figure));
+    public void ShowScoreForThisFigure(int player, int figure) =>
+        Press(CellOf(player, figure), () => ChooseBox(player, figure));
 
     /// <summary>Writes the dice into the chosen box.</summary>
-    public void PlayButtonPressed() => Press(FillBox);
+    public void PlayButtonPressed() => Press(ui.btnPlay, FillBox);
 
     /// <summary>A press counts at once, or waits for the player's dice. Nothing waits for a rival's, or for a game that is over.</summary>
-    void Press(Action act)
+    void Press(Element pressed, Action act)
     {
         var isForNextTurn = phase == Phase.Scoring && IsNextAtThisScreen || phase == Phase.Waiting && Current.isDevicePlayer;
         if (phase != Phase.Choosing && phase != Phase.Rolling && !isForNextTurn)
             return;
 
+        var isAgain = pressed == lastPressed;
+        var isDoubleClick = isAgain && App.Time.RealNow - pressedAt < Stage.DoubleClick;
+        (lastPressed, pressedAt) = (pressed, App.Time.RealNow);
+        // The second half of a double click doesn't take back what the first has chosen or kept.
+        if (isDoubleClick && pressed is UICell or UIDie)
+            return;
+
         // Pressed twice it is one roll, since nobody wants to lose dice unseen. But who has kept one meanwhile means the next.
         if (phase == Phase.Choosing)
             act();
-        else if (act != RollDice || act != lastPress)
+        else if (pressed != ui.btnRoll || !isAgain)
             early.Enqueue(act);
-        lastPress = act;
     }
 
     /// <summary>The dice lie, and the turn is the player's.</summary>
@@ -251,7 +263,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
             if (!Current.thereIsYatzy)
                 continue;
             LaunchYatzyAnimation();
-            yield return Wait.Through(Pause(1.5f));
+            yield return Wait.Through(Pause(YaztyAnim.Duration));
         }
 
         EndTurn();

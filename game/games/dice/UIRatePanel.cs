@@ -49,10 +49,12 @@ public partial class UIRatePanel
     void ClickOnRateBtn()
     {
         var data = KesStaticData.Instance;
-        data.SaveRates(stars >= 4 ? Settled : data.numberOfRates + 1);
+        var isHappy = stars >= 4;
+        data.SaveRates(isHappy ? Settled : data.numberOfRates + 1);
         KesSoundManager.Instance.PlaySound("pop");
         (step.SelectedPage, btnRate.Visible) = ("thanks", false);
-        owner.Start(CloseSoon());
+        if (!isHappy)
+            owner.Start(CloseSoon());
 
         IEnumerable<Wait> CloseSoon()
         {

@@ -23,7 +23,11 @@ public partial class UISettingsPanel
                 KesSoundManager.Instance.Music.Stop();
         });
         btnSound.Click.Add(() => Toggle(SoundSwitch.Sounds));
-        btnPrivacy.Click.Add(MainAll.ViewPolicy);
+        btnPrivacy.Click.Add(() =>
+        {
+            KesSoundManager.Instance.PlaySound("toggle");
+            MainAll.ViewPolicy();
+        });
         moves.Click.Add(() => Change(() => Settings.showMovesOfOpponent = !Settings.showMovesOfOpponent));
         movesAI.Click.Add(() => Change(() => Settings.showMovesOfAI = !Settings.showMovesOfAI));
         timer.Click.Add(() => Change(() => Settings.enableOnlineTimer = !Settings.enableOnlineTimer));

@@ -24,13 +24,16 @@ public static class YaztyAnim
         (0, 98, 410, 199), (0, 102, 410, 191),
     ];
 
+    /// <summary>How many seconds it runs.</summary>
+    public static float Duration => values.Length / (float)framePerSecond;
+
     /// <summary>Runs over the whole width of the stage. Who presses anything has seen enough.</summary>
     /// <param name="top">Where the square begins.</param>
     public static IEnumerable<Wait> Run(Element banner, float top)
     {
         const float ratio = Root.DesignWidth / 410f;
         banner.Visible = true;
-        for (var t = 0f; t < values.Length / (float)framePerSecond && App.Input.Phase != TouchPhase.Begin; t += App.Time.Delta)
+        for (var t = 0f; t < Duration && App.Input.Phase != TouchPhase.Begin; t += App.Time.Delta)
         {
             var frame = Math.Min(t * framePerSecond, values.Length - 1);
             var (a, b, share) = (values[(int)frame], values[(int)MathF.Ceiling(frame)], frame % 1);
