@@ -7,6 +7,8 @@ namespace Parlour.Tests;
 /// <summary>Chess as it is played: in its scenes, with presses, against the engine.</summary>
 public class ChessPlayTests
 {
+    const string MateInOne = "6k1/5ppp/8/8/8/8/5PPP/3R2K1";
+
     static GameData Data => GDManager.Instance.Data;
     static ChessGameManager Manager => App.Scenes.Objects.OfType<ChessGameManager>().Single();
     static cgChessBoardScript Board => Manager.ui.boardPlace.Children.OfType<cgChessBoardScript>().Single();
@@ -27,6 +29,17 @@ public class ChessPlayTests
             Data.classicBoard = new(8, 8) { playing = true, piecePlacements = ChessBoards.Read(rows).squares };
         ChessMenuManager.StartNewGame();
         HeadlessHost.Run(0.6f);
+    }
+
+    /// <summary>Begins today's board with another position.</summary>
+    static void EnterDaily(string rows)
+    {
+        EnterMenu();
+        Assert.True(DailyManager.Choose(GDManager.Today));
+        GDManager.Instance.gameType = GameType.Daily;
+        GDManager.Instance.otherBoard!.piecePlacements = ChessBoards.Read(rows).squares;
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(1);
     }
 
     /// <summary>Goes on with a classic game after these moves.</summary>
@@ -152,7 +165,7 @@ public class ChessPlayTests
     public void A_mate_is_booked_once_and_every_way_out_leads_on()
     {
         using var game = TestGame.InLobby();
-        EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
+        EnterGame(MateInOne);
         Play("d1-d8");
         Assert.Equal(("over", "You win!"), (Manager.ui.state.SelectedPage, Manager.ui.result.title.Text));
         Assert.Contains("Sound/Chess/win", game.Sounds);
@@ -182,7 +195,7 @@ public class ChessPlayTests
     public void Escape_leads_on_before_the_result_is_seen()
     {
         using var game = TestGame.InLobby();
-        EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
+        EnterGame(MateInOne);
         Play("d1-d8");
         Manager.ui.result.continueButton.FireClick();
         HeadlessHost.Press(Key.Escape);
@@ -208,60 +221,51 @@ public class ChessPlayTests
     }
 
     [Theory]
-    [InlineData("arrow", 2)]
-    [InlineData("Escape", 2)]
-    [InlineData("the hub", 2)]
-    [InlineData("window", 2)]
-    [InlineData("undo", 0)]
-    public void A_won_game_counts_however_it_is_left(string way, int crowns)
-    {
-        using var game = TestGame.InLobby();
-        EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
-        Play("d1-d8");
-        // It may still be taken back, so a look at another window books nothing.
-        App.Current.Pause(true);
-        App.Current.Pause(false);
-        Assert.Equal(0, Data.coins);
-        switch (way)
-        {
-            case "Escape": HeadlessHost.Press(Key.Escape); break;
-            case "the hub": MyMainAll.Instance.BackToMenuFromMyGame(); break;
-            case "window": App.Current.Quit(); break;
-            default:
-                if (way == "undo")
-                    HeadlessHost.Click(Manager.ui.undoButton);
-                HeadlessHost.Click(Manager.ui.btnBack);
-                break;
-        }
-        if (way != "window")
-            HeadlessHost.Run(1);
-        var stored = GDManager.Read(App.Store.Text(GDManager.SaveDataFileName));
-        Assert.Equal((crowns, crowns / 2, crowns == 0), (stored.coins, stored.statsDates_Won.Count, stored.classicBoard!.playing));
-        Assert.Empty(game.Complaints);
-    }
-
-    [Fact]
-    public void A_won_game_waits_for_whoever_the_program_has_died_on()
+    [InlineData("arrow")]
+    [InlineData("Escape")]
+    [InlineData("the hub")]
+    [InlineData("window")]
+    [InlineData("the program dies")]
+    [InlineData("arrow", true)]
+    [InlineData("the program dies", true)]
+    [InlineData("undo", false, 0)]
+    [InlineData("undo", true, 0)]
+    public void A_won_game_counts_once_however_it_is_left(string way, bool isDaily = false, int crowns = 2)
     {
         string stored;
-        using (TestGame.InLobby())
+        using (var game = TestGame.InLobby())
         {
-            EnterGameAfter("e2-e4", "e7-e5", "d1-h5", "b8-c6", "f1-c4", "g8-f6");
-            Play("h5-f7");
+            if (isDaily)
+                EnterDaily(MateInOne);
+            else
+                EnterGame(MateInOne);
+            Play("d1-d8");
+            // It may still be taken back, so a look at another window books nothing.
+            App.Current.Pause(true);
+            App.Current.Pause(false);
+            Assert.Equal(0, Data.coins);
+            switch (way)
+            {
+                case "arrow": HeadlessHost.Click(Manager.ui.btnBack); break;
+                case "Escape": HeadlessHost.Press(Key.Escape); break;
+                case "the hub": MyMainAll.Instance.BackToMenuFromMyGame(); break;
+                case "window": App.Current.Quit(); break;
+                case "undo": HeadlessHost.Click(Manager.ui.undoButton); break;
+            }
+            if (way is "arrow" or "Escape")
+            {
+                HeadlessHost.Run(1);
+                Assert.Equal((ChessRoom.Menu, crowns), (App.Scenes.Active, Data.coins));
+            }
             stored = App.Store.Text(GDManager.SaveDataFileName);
+            Assert.Empty(game.Complaints);
         }
 
-        using var game = TestGame.InLobby(store => store.Set(GDManager.SaveDataFileName, stored));
+        using var next = TestGame.InLobby(store => store.Set(GDManager.SaveDataFileName, stored));
         EnterMenu();
-        HeadlessHost.Click("Menu.classic.btnPlay");
-        HeadlessHost.Run(1);
-        Assert.Equal(("over", "You win!", 0), (Manager.ui.state.SelectedPage, Manager.ui.result.title.Text, Data.coins));
-        HeadlessHost.Click(Manager.ui.btnBack);
-        HeadlessHost.Run(1);
-        Assert.Equal((2, 1), (Data.coins, Data.statsDates_Won.Count));
-        HeadlessHost.Click("Menu.classic.btnPlay");
-        HeadlessHost.Run(1);
-        Assert.Equal((0, "playing"), (Board.movesMade, Manager.ui.state.SelectedPage));
+        Assert.Equal((crowns, isDaily ? 0 : crowns / 2, isDaily && crowns > 0),
+            (Data.coins, Data.statsDates_Won.Count, DailyManager.IsDailyGameWon(GDManager.Today)));
+        Assert.Equal(!isDaily && crowns == 0, Data.classicBoard is { playing: true });
     }
 
     [Fact]
@@ -586,7 +590,7 @@ public class ChessPlayTests
     public void A_hint_never_makes_a_weak_players_mistakes()
     {
         using var game = TestGame.InLobby();
-        EnterGame("6k1/5ppp/8/8/8/8/5PPP/3R2K1");
+        EnterGame(MateInOne);
         for (var i = 0; i < 12; i++)
         {
             HeadlessHost.Click(Manager.ui.hintButton);
@@ -913,12 +917,7 @@ public class ChessPlayTests
     public void A_daily_board_won_is_marked_in_the_calendar()
     {
         using var game = TestGame.InLobby();
-        EnterMenu();
-        Assert.True(DailyManager.Choose(GDManager.Today));
-        GDManager.Instance.gameType = GameType.Daily;
-        GDManager.Instance.otherBoard!.piecePlacements = ChessBoards.Read("6k1/5ppp/8/8/8/8/5PPP/3R2K1").squares;
-        ChessMenuManager.StartNewGame();
-        HeadlessHost.Run(1);
+        EnterDaily(MateInOne);
         Play("d1-d8");
         HeadlessHost.Run(0.5f);
         HeadlessHost.Click(Manager.ui.result.continueButton);

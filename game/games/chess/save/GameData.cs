@@ -34,4 +34,7 @@ public sealed class GameData
     public List<long> dailyGamesDates = [];
     public CustomBoard? classicBoard;
     public List<long> statsDates_Won = [], statsDates_Lost = [], statsDates_Draw = [];
+
+    /// <summary>The end of a game that the player has not left yet.</summary>
+    public GameResult? lastResult;
 }

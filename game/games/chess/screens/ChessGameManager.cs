@@ -31,7 +31,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
 
     CustomBoard _customBoard = null!;
     cgChessBoardScript _board = null!;
-    bool _playersTurn = true, _isGameOver, isBooked;
+    bool _playersTurn = true, _isGameOver;
     GameOverParameters _gameOverParameters;
     double counted;
     Tween? progressFade;
@@ -67,14 +67,6 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         SetupBoard(_customBoard.ToBoard());
     }
 
-    protected override void Quitting() => Book();
-
-    protected override void Destroyed()
-    {
-        Book();
-        base.Destroyed();
-    }
-
     /// <summary>Time stands while the engine thinks, so the clock counts the player's own. It is always ready to be stored.</summary>
     protected override void Frame()
     {
@@ -95,8 +87,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         if (GD.gameType == GameType.Classic || GD.otherBoard == null)
         {
             GD.gameType = GameType.Classic;
-            // One that is over and still there was never left: the program has died. Its result waits.
-            if (Data.classicBoard is not { playing: true })
+            if (Data.classicBoard is not { playing: true, isClassicBoardGameOver: false })
                 Data.classicBoard = CustomBoard.CreateNewClassicBoard();
             _customBoard = Data.classicBoard;
         }
@@ -172,16 +163,17 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         SetButtonsInteractability(PlayersTurn, alsoSetUndoButton: true);
         ShowTurn();
         ui.ShowMoves(_board);
-        KeepClassicGame();
+        KeepGame();
     }
 
-    /// <summary>A classic game is stored after every move, so that it goes on exactly here.</summary>
-    void KeepClassicGame()
+    /// <summary>Stores a classic game after every move, so that it goes on exactly here, and of all games how they have ended.</summary>
+    void KeepGame()
     {
-        if (GD.gameType != GameType.Classic)
-            return;
-        _customBoard.playing = true;
-        _customBoard.Keep(_board.AbstractBoard);
+        if (GD.gameType == GameType.Classic)
+        {
+            _customBoard.playing = true;
+            _customBoard.Keep(_board.AbstractBoard);
+        }
         GD.SaveData();
     }
 
@@ -204,14 +196,14 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         Click();
         ShowMessage(MessageType.Canceling);
         _board.RevertLastMove(_board.whiteTurnToMove ? 2 : 1);
-        (_isGameOver, _customBoard.isClassicBoardGameOver) = (false, false);
+        (_isGameOver, _customBoard.isClassicBoardGameOver, Data.lastResult) = (false, false, null);
         ui.state.SelectedPage = "playing";
 
         PlayersTurn = _board.playerCanMove;
         SetButtonsInteractability(PlayersTurn, alsoSetUndoButton: false);
         ShowTurn();
         ui.ShowMoves(_board);
-        KeepClassicGame();
+        KeepGame();
         _board.start();
     }
 
@@ -261,11 +253,16 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
     {
         _isGameOver = true;
         _customBoard.isClassicBoardGameOver = GD.gameType == GameType.Classic;
-        KeepClassicGame();
         SetButtonsInteractability(false, alsoSetUndoButton: false);
         _gameOverParameters = new(whiteWins, blackWins, _customBoard.elapsedTime, _customBoard.secondsForTimeStar, _customBoard.movesMade,
             _customBoard.movesForMoveStar, earnings, mType, outcome)
         { Draw = _board.AbstractBoard.FindDraw() };
+        Data.lastResult = new()
+        {
+            outcome = outcome, coinsWon = earnings, stars = _gameOverParameters.Stars, elapsedTime = _customBoard.elapsedTime,
+            date = GDManager.Today.Ticks, miniGameID = _customBoard.miniGameID, dailyGameDate = _customBoard.dailyGameDate,
+        };
+        KeepGame();
 
         progressFade?.Kill();
         ui.message.progressBar.Alpha = 0;
@@ -283,33 +280,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         // What is booked can be neither booked again nor taken back.
         ui.result.continueButton.Enabled = ui.undoButton.Enabled = false;
         AdsAll.Instance.ShowInterstitial();
-        Book();
+        GameResult.Book();
         PopUp.ShowPopup(UIGameOverPopup.For(_gameOverParameters))._touchOutsideToRemove = false;
-    }
-
-    /// <summary>
-    /// Whichever way a finished game is left, its result counts, and only once. Until then the player may take back the last move.
-    /// </summary>
-    void Book()
-    {
-        if (!_isGameOver || isBooked)
-            return;
-        isBooked = true;
-        Data.coins += _gameOverParameters.coinsWon;
-        if (GD.gameType == GameType.Classic)
-        {
-            SaveStatsDate(_gameOverParameters.outcome);
-            Data.classicBoard = CustomBoard.CreateNewClassicBoard();
-            if (_gameOverParameters.whiteWins)
-                LeaderboardScreens.SubmitWin(_gameOverParameters.elapsedTime);
-        }
-        else if (_gameOverParameters.whiteWins && GD.gameType == GameType.Mini)
-        {
-            MinigameManager.UnlockMiniGame(_customBoard.miniGameID + 1);
-            MinigameManager.SaveStarsForMiniGame(_customBoard.miniGameID, _gameOverParameters.Stars);
-        }
-        else if (_gameOverParameters.whiteWins)
-            DailyManager.SaveDailyGame(new(_customBoard.dailyGameDate));
-        GD.SaveData();
     }
 }

@@ -24,6 +24,8 @@ public abstract class ChessScreen<T> : BoardScreen<T> where T : Component
         base.Created();
         GDManager.Instance.RootCanvas = ui;
         ChessText.Fill(ui);
+        // Whichever way led here, the game before it is left.
+        GameResult.Book();
         GSManager.Instance.OnNewSceneLoaded(App.Scenes.Active);
     }
 

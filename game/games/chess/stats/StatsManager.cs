@@ -9,11 +9,13 @@ public static class StatsManager
     /// <summary>Days from the first to the last, both included.</summary>
     public readonly record struct DatePeriod(DateTime startDate, DateTime endDate);
 
-    public static void SaveStatsDate(GameOutcome outcome)
+    /// <param name="outcome">How the game has ended.</param>
+    /// <param name="date">The day on which it did; today by default.</param>
+    public static void SaveStatsDate(GameOutcome outcome, DateTime? date = null)
     {
-        var today = GDManager.Today;
-        GetList(outcome).Add(today.Ticks);
-        Log.Info($"Saving stats ({outcome}): {today:d}");
+        var day = date ?? GDManager.Today;
+        GetList(outcome).Add(day.Ticks);
+        Log.Info($"Saving stats ({outcome}): {day:d}");
     }
 
     public static int GetStats(GameOutcome outcome, StatsScope scope)
