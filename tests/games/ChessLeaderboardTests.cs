@@ -171,16 +171,22 @@ public sealed class ChessLeaderboardTests : IDisposable
     }
 
     [Fact]
-    public void A_classic_game_counts_on_both_boards_when_it_is_won()
+    public void A_won_classic_game_counts_on_both_boards_even_if_the_window_is_closed_on_it()
     {
-        using var app = Start(out _);
-        Assert.Equal(5, App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui.tools.ItemCount);
-        (Data.ldb_playerName, Data.ldb_secretCode) = ("Bob", "seal");
-        Data.statsDates_Won.Add(0);
-        // A draw that took less time counts for nothing.
-        Play("7k/5Q2/8/6K1/8/8/8/8", 10, "g5", "g6");
-        HeadlessHost.Run(1);
-        Play("6k1/5ppp/8/8/8/8/5PPP/3R2K1", 60, "d1", "d8");
+        using (Start(out _))
+        {
+            Assert.Equal(5, App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui.tools.ItemCount);
+            (Data.ldb_playerName, Data.ldb_secretCode) = ("Bob", "seal");
+            Data.statsDates_Won.Add(0);
+            // A draw that took less time counts for nothing.
+            Play("7k/5Q2/8/6K1/8/8/8/8", 10, "g5", "g6");
+            HeadlessHost.Click(App.Scenes.Objects.OfType<ChessGameManager>().Single().ui.result.continueButton);
+            HeadlessHost.Run(1);
+            Play("6k1/5ppp/8/8/8/8/5PPP/3R2K1", 60, "d1", "d8");
+            App.Current.Quit();
+        }
+
+        using var next = Start(out _);
         Until(() => rows.Count == 2);
         Assert.StartsWith("Bob|0|2|seal", rows["1Bob"]);
         Assert.InRange(int.Parse(rows["2Bob"].Split('|')[2]), 6000, 6200);
@@ -196,7 +202,6 @@ public sealed class ChessLeaderboardTests : IDisposable
             HeadlessHost.Click(from);
             HeadlessHost.Click(to);
             HeadlessHost.Run(0.4f);
-            HeadlessHost.Click(App.Scenes.Objects.OfType<ChessGameManager>().Single().ui.result.continueButton);
         }
     }
 
