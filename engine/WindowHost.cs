@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
@@ -24,7 +25,8 @@ public sealed unsafe class WindowHost : Host
     readonly Screen screen;
     readonly Stopwatch clock = Stopwatch.StartNew();
     Speaker? speaker;
-    double lastChange;
+    double lastChange, seenSince;
+    SDL_Rect place, seen;
     bool isHidden, hasQuit, isDisposed, mustShowAll = true;
 
     /// <exception cref="NoDisplayException">There is no display.</exception>
@@ -44,6 +46,7 @@ public sealed unsafe class WindowHost : Host
             throw new NoDisplayException(SDL_GetError() ?? "");
         SDL_SetWindowMinimumSize(window, 240, 426);
         screen = new Screen();
+        SDL_AddEventWatch(&DrawWhileDragged, 0);
     }
 
     public override DateTimeOffset Now => DateTimeOffset.Now;
@@ -93,6 +96,8 @@ public sealed unsafe class WindowHost : Host
         get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         set => SDL_SetWindowFullscreen(window, value);
     }
+
+    bool IsMaximised => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
     public override void Alert(string message)
     {
@@ -155,6 +160,7 @@ public sealed unsafe class WindowHost : Host
                 last = clock.Elapsed.TotalSeconds;
                 continue;
             }
+            NotePlace();
             var now = clock.Elapsed.TotalSeconds;
             // After a stall at most a few steps are made up, or one long frame would lead to the next.
             behind = Math.Min(behind + now - last, Time.Step * MostStepsMadeUp);
@@ -221,6 +227,21 @@ public sealed unsafe class WindowHost : Host
 
         SDL_UpdateWindowSurfaceRects(window, rects, damage.Count);
         mustShowAll = false;
+    }
+
+    /// <summary>
+    /// Windows holds the loop as long as the player drags the window or its border. SDL then asks for a picture at every step by an
+    /// event that is marked with a 1.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool DrawWhileDragged(nint data, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == 1 && App.IsRunning && App.Host is WindowHost host)
+        {
+            host.mustShowAll = true;
+            App.Guard(host.Present);
+        }
+        return true;
     }
 
     /// <summary>
@@ -313,8 +334,8 @@ public sealed unsafe class WindowHost : Host
     /// <summary>The window comes back where it was, as long as some of it is still on a display.</summary>
     void RestorePlace()
     {
-        var place = App.Store.Text(PlaceKey).Split(' ').Select(word => int.TryParse(word, out var number) ? number : 0).ToArray();
-        var last = place is [var x, var y, > 0 and var width, > 0 and var height] ? new SDL_Rect { x = x, y = y, w = width, h = height }
+        var kept = App.Store.Text(PlaceKey).Split(' ').Select(word => int.TryParse(word, out var number) ? number : 0).ToArray();
+        var last = kept is [var x, var y, > 0 and var width, > 0 and var height, ..] ? new SDL_Rect { x = x, y = y, w = width, h = height }
             : default;
         SDL_Rect room;
 
@@ -322,26 +343,48 @@ public sealed unsafe class WindowHost : Host
         if (!SDL_GetDisplayUsableBounds(last.w > 0 ? SDL_GetDisplayForRect(&last) : SDL_GetPrimaryDisplay(), &room))
             return;
 
-        if (last.w > 0 && last.x > room.x - last.w + 80 && last.x < room.x + room.w - 80 && last.y >= room.y
+        // X11 tells it only of windows that are shown.
+        int titleBar;
+        SDL_GetWindowBordersSize(window, &titleBar, null, null, null);
+        if (last.w > 0 && last.x > room.x - last.w + 80 && last.x < room.x + room.w - 80 && last.y >= room.y + titleBar
             && last.y < room.y + room.h - 80)
+            place = last;
+        else
         {
-            SDL_SetWindowSize(window, last.w, last.h);
-            SDL_SetWindowPosition(window, last.x, last.y);
-            return;
+            // On a first run as large as the design, or as the display allows. X11 names the density only as a scale.
+            var wished = SDL_GetWindowPixelDensity(window) > 1 ? 1 : SDL_GetWindowDisplayScale(window);
+            titleBar = Math.Max(titleBar, (int)(32 * wished));
+            room.y += titleBar;
+            room.h -= titleBar;
+            var scale = Math.Min(wished, Math.Min(room.w * 0.95f / Root.DesignWidth, room.h * 0.95f / Root.DesignHeight));
+            place.w = (int)(Root.DesignWidth * scale);
+            place.h = (int)(Root.DesignHeight * scale);
+            place.x = room.x + (room.w - place.w) / 2;
+            place.y = room.y + (room.h - place.h) / 2;
         }
 
-        // On a first run as large as the design, or as the display allows. X11 names the density only as a scale.
-        var wished = SDL_GetWindowPixelDensity(window) > 1 ? 1 : SDL_GetWindowDisplayScale(window);
-        var scale = Math.Min(wished, Math.Min(room.w * 0.95f / Root.DesignWidth, (room.h - 40) * 0.95f / Root.DesignHeight));
-        SDL_SetWindowSize(window, (int)(Root.DesignWidth * scale), (int)(Root.DesignHeight * scale));
+        SDL_SetWindowSize(window, place.w, place.h);
+        SDL_SetWindowPosition(window, place.x, place.y);
+        if (kept is [_, _, _, _, 1])
+            SDL_MaximizeWindow(window);
     }
 
-    void KeepPlace()
+    /// <summary>
+    /// Notes where the window stands between the edges of the display. A maximised one may have its new size a moment before it says
+    /// that it is maximised, so a place counts once it has lasted.
+    /// </summary>
+    void NotePlace()
     {
-        int x, y, width, height;
-        if (SDL_GetWindowPosition(window, &x, &y) && SDL_GetWindowSize(window, &width, &height) && !isHidden && !IsFullScreen)
-            App.Store.Set(PlaceKey, $"{x} {y} {width} {height}");
+        SDL_Rect now;
+        SDL_GetWindowPosition(window, &now.x, &now.y);
+        SDL_GetWindowSize(window, &now.w, &now.h);
+        if (!now.Equals(seen))
+            (seen, seenSince) = (now, clock.Elapsed.TotalSeconds);
+        else if (clock.Elapsed.TotalSeconds - seenSince > Settled && !IsMaximised && !IsFullScreen)
+            place = now;
     }
+
+    void KeepPlace() => App.Store.Set(PlaceKey, $"{place.x} {place.y} {place.w} {place.h}{(IsMaximised ? " 1" : "")}");
 
     static KeyModifiers ToModifiers(SDL_Keymod mod) =>
         ((mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? KeyModifiers.Shift : KeyModifiers.None)
