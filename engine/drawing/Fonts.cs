@@ -40,7 +40,9 @@ public static class Fonts
     public static Face Get(Weight weight, bool narrow = false) => Own.GetOrAdd((weight, narrow), static key =>
     {
         var path = Path.Combine(AppContext.BaseDirectory, "Fonts", $"OpenSans{(key.Item2 ? "_SemiCondensed" : "")}-{key.Item1}.ttf");
-        return new(SKTypeface.FromFile(path) ?? throw new FileNotFoundException("A font is missing.", path), Blob.FromFile(path));
+        var typeface = SKTypeface.FromFile(path) ?? throw new FileNotFoundException("A font is missing.", path);
+        // The shaper would open the file itself, but on Windows not in a folder with foreign letters.
+        return new(typeface, Read(typeface.OpenStream()));
     });
 
     /// <summary>
