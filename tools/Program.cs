@@ -17,6 +17,8 @@ const string usage = """
         draws a mode's levels side by side, open and solved
     tools sound NAME FILE.wav
         writes a sound, such as "Flow/link_complete"
+    tools icon FILE.ico
+        writes the logo as the program's icon, game/Parlour.ico
     """;
 
 CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
@@ -33,6 +35,7 @@ try
         case ["check", .. var games]: return Levels.Check(games);
         case ["sheet", var game, .. var rest]: return Sheet.Run(game, rest);
         case ["sound", var name, var file]: return Listen.Run(name, file);
+        case ["icon", var file]: return Icon.Run(file);
         default:
             Console.WriteLine(usage);
             return 2;
