@@ -459,19 +459,23 @@ public class RewardTests
         Assert.Equal((false, 1, Gold + 40), (WindowManager.Opened(WindowId.COIN_ACHIEVE), closed, CharModel.inst.gold));
     }
 
-    [Fact]
-    public void A_press_that_just_misses_the_coins_starts_no_game()
+    /// <summary>Whoever waits for another tile, or has moved on to it, means it.</summary>
+    [Theory]
+    [InlineData("ONE_LINE", 0, true)]
+    [InlineData("ONE_LINE", 0.3f, false)]
+    [InlineData("COLOR_FILL", 0, false)]
+    public void A_press_that_just_misses_the_coins_starts_no_game(string tile, float later, bool isLost)
     {
         using var game = Start();
         FakePuzzle.Add();
+        var below = App.Root.Find("HubMenu.ONE_LINE")!;
+        App.Input.PostMove(below.LocalToGlobal(new SKPoint(below.Width / 2, below.Height / 2)));
         Rewards.Pay(40, ObtainType.OT_MISSION_REWARD);
         while (WindowManager.Opened(WindowId.COIN_ACHIEVE))
             HeadlessHost.Run(Time.Step);
-        HeadlessHost.Click("ONE_LINE");
-        Assert.True(WindowManager.Opened(WindowId.LOBBY));
-        HeadlessHost.Run(0.4f);
-        HeadlessHost.Click("ONE_LINE");
-        Assert.False(WindowManager.Opened(WindowId.LOBBY));
+        HeadlessHost.Run(later);
+        HeadlessHost.Click(tile);
+        Assert.Equal(isLost, WindowManager.Opened(WindowId.LOBBY));
     }
 
     [Fact]

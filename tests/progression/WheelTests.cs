@@ -154,7 +154,7 @@ public class WheelTests
         HeadlessHost.Run(0.35f);
         HeadlessHost.Click((WindowManager.Get(WindowId.CONFIRM)?.ContentPane as UI.Common.UIConfirmWindow)?.btnConfirm ?? theme);
         HeadlessHost.Run(0.35f);
-        HeadlessHost.Click(theme);
+        HeadlessHost.Click(App.Input.Pointer);
         Assert.False(WindowManager.Opened(WindowId.COIN_ACHIEVE) || WindowManager.Opened(WindowId.CONFIRM));
         Assert.Equal(GameTheme.NORMAL, CharModel.inst.gameTheme);
         HeadlessHost.Run(0.4f);

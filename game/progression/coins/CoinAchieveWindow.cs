@@ -9,7 +9,7 @@ namespace Parlour;
 public sealed class CoinAchieveWindow : WindowExtend
 {
     /// Nobody reacts faster: a press within this time after the coins have gone was still meant for them.
-    const float Reaction = 0.25f;
+    const double Reaction = 0.25f;
     const float Moment = 2;
 
     readonly int _cntAchieve;
@@ -53,8 +53,8 @@ public sealed class CoinAchieveWindow : WindowExtend
 
     void GoByItself()
     {
+        App.Stage.ScreenChanged(Reaction);
         OnCloseBtnClick();
-        Shield.Hold(Reaction);
     }
 
     protected override void OnCloseBtnClick()

@@ -93,7 +93,7 @@ public abstract class WheelWindow : WindowExtend
     }
 
     /// <summary>For whoever presses once more than the wheel and its last prize needed.</summary>
-    protected static void ShieldBelow() => Shield.Hold(ShieldSeconds);
+    protected static void ShieldBelow() => App.Stage.ScreenChanged(ShieldSeconds);
 
     protected override void OnDispose()
     {
