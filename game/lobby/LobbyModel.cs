@@ -35,7 +35,7 @@ public sealed partial class LobbyModel : ModelBase
     /// <summary>Lists the games that are there, so that no button leads nowhere.</summary>
     public void UpdateGameShowOrder()
     {
-        var order = RmtCfg.inst.GameOrder?.ToList() ?? cfgGame.Order ?? [];
+        var order = RmtCfg.inst.GameOrder ?? cfgGame.Order ?? [];
         arrGameShowOrder = [.. LobbyUtils.FormateRmtGameOrder(order).Where(GameManager.inst.IsPresent)];
         SendEvent(LobbyEvent.GAME_ORDER_CHANGE);
     }

@@ -45,13 +45,13 @@ public sealed class RmtCfg
     public void InitRmtCfg() => hasInit = true;
 
     /// <summary>The show order of the games by their numbers; null where the game's own configuration decides.</summary>
-    public int[]? GameOrder
+    public List<int>? GameOrder
     {
         get
         {
             var numbers = Get<string>("Lb_Game_Order").Split(',')
                 .Select(word => int.TryParse(word, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : -1)
-                    .ToArray();
+                .ToList();
             return numbers.Contains(-1) ? null : numbers;
         }
     }

@@ -62,14 +62,8 @@ public sealed class AdsNetwork : SceneObject
     {
         const float onItsWay = 5;
         interstitial = null;
-        Start(ForgetNext());
-
-        IEnumerable<Wait> ForgetNext()
-        {
-            AdsAll.Instance.PutOffRequest();
-            yield return Wait.Seconds(onItsWay);
-            interstitial = null;
-        }
+        AdsAll.Instance.PutOffRequest();
+        TimeManager.Add(onItsWay, () => interstitial = null, false, this);
     }
 
     public void RequestVideo()

@@ -42,12 +42,12 @@ public sealed class AchievementManager
     }
 
     /// <summary>The reward of one that is reached waits for the player.</summary>
-    public bool HasReward => _taskList.Values.Any(CanReceive);
+    public bool HasReward => _taskList.Values.Any(task => task.IsReached && !IsReceived(task));
 
     /// <summary>Lists what can be received first, then what is under way, then the rest.</summary>
     public void SortList() => _sortedTaskList = [.. _taskList.Values
         .Where(task => group == AchievementSort.All || task._template.nAchieveType == (int)group)
-        .OrderBy(task => IsReceived(task) ? 2 : CanReceive(task) ? 0 : 1)];
+        .OrderBy(task => IsReceived(task) ? 2 : task.IsReached ? 0 : 1)];
 
     /// <summary>Narrows the list, also for the next time that it is opened.</summary>
     public void SortByAchievementType(AchievementSort type)
@@ -70,8 +70,6 @@ public sealed class AchievementManager
     }
 
     public void Send(AchievementTaskType type, int count) => _eventList.GetValueOrDefault(type)?.Invoke(count);
-
-    static bool CanReceive(AchievementTask task) => task.IsReached && !IsReceived(task);
 
     static bool IsReceived(AchievementTask task) => AchieveModel.Inst.IsAchievementCompleted(task._template.iAchieveID);
 

@@ -3,9 +3,11 @@ using System.Text.Json;
 
 namespace Parlour;
 
-/// <summary>Maps as JSON objects, for callers who can go on with an empty one.</summary>
+/// <summary>Maps as JSON objects, for callers who can go on with a part of one.</summary>
 public static class JsonUtlis
 {
+    static readonly Type[] KeyTypes = [typeof(string), typeof(int), typeof(uint)];
+
     /// <summary>Reads an object's members, as far as they can be read. Its names become texts or whole numbers.</summary>
     public static Dictionary<TKey, TValue> JsonToDic<TKey, TValue>(string json) where TKey : notnull
     {
@@ -13,23 +15,17 @@ public static class JsonUtlis
         try
         {
             foreach (var (name, value) in Json.Read<Dictionary<string, TValue>>(json))
-                if (Key<TKey>(name) is { } key)
-                    map[(TKey)key] = value;
+                if (KeyTypes.Contains(typeof(TKey)))
+                    map[(TKey)Convert.ChangeType(name, typeof(TKey), CultureInfo.InvariantCulture)] = value;
                 else
                     Log.Warning($"A map can't have keys of the type {typeof(TKey).Name}.");
         }
         catch (Exception failure) when (failure is JsonException or NotSupportedException or FormatException or OverflowException)
         {
-            Log.Error("The text can't be read as a map to its end", failure);
+            Log.Error("The text can't be read as a map", failure);
         }
         return map;
     }
-
-    static object? Key<TKey>(string name) =>
-        typeof(TKey) == typeof(string) ? name
-            : typeof(TKey) == typeof(int) ? int.Parse(name, CultureInfo.InvariantCulture)
-            : typeof(TKey) == typeof(uint) ? uint.Parse(name, CultureInfo.InvariantCulture)
-            : null;
 
     public static string DicToJson<TKey, TValue>(Dictionary<TKey, TValue> map) where TKey : notnull
     {

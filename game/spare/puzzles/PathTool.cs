@@ -9,7 +9,7 @@ public static class PathTool
     /// <summary>The shortest route with both its ends, or null when there is none.</summary>
     public static List<int>? FindPath(PathData pathData, int startIndex, int endIndex)
     {
-        var fault = startIndex == endIndex ? $"A way from point {startIndex} to itself is none."
+        var fault = startIndex == endIndex ? $"No way leads from point {startIndex} to itself."
             : !pathData.dicPointPos.ContainsKey(startIndex) ? $"There is no point {startIndex} to begin at."
             : !pathData.dicPointPos.ContainsKey(endIndex) ? $"There is no point {endIndex} to end at." : null;
 
