@@ -240,10 +240,12 @@ public class ChessPlayTests
             else
                 EnterGame(MateInOne);
             Play("d1-d8");
+
             // It may still be taken back, so a look at another window books nothing.
             App.Current.Pause(true);
             App.Current.Pause(false);
             Assert.Equal(0, Data.coins);
+
             switch (way)
             {
                 case "arrow": HeadlessHost.Click(Manager.ui.btnBack); break;
@@ -252,6 +254,7 @@ public class ChessPlayTests
                 case "window": App.Current.Quit(); break;
                 case "undo": HeadlessHost.Click(Manager.ui.undoButton); break;
             }
+
             if (way is "arrow" or "Escape")
             {
                 HeadlessHost.Run(1);

@@ -30,6 +30,7 @@ public sealed partial class cgChessBoardScript
             _landing = below != null && FindTargets(piece).ContainsKey(below.Square) ? below : null;
             return _landing == null ? null : new(piece.X, piece.Y);
         };
+
         carry.Lifted.Add(() =>
         {
             _hand = carry;
@@ -39,6 +40,7 @@ public sealed partial class cgChessBoardScript
             layer = Parent!.Parent!.GetChildIndex(Parent);
             Parent.Parent.MoveToFront(Parent);
         });
+
         carry.Moved.Add(() =>
         {
             // As long as the finger rests, it may be the first of two presses.
@@ -48,11 +50,13 @@ public sealed partial class cgChessBoardScript
                 Select(piece);
             ShowTargets();
         });
+
         carry.Landed.Add(() =>
         {
             PutDown();
             Play(FindTargets(piece)[_landing!.Square]);
         });
+
         carry.WentHome.Add(() =>
         {
             PutDown();

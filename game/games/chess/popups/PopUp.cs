@@ -106,12 +106,14 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
             Destroy();
             return;
         }
+
         if (IsClosing)
         {
             // Escape was quicker. What comes after the end is still the content's business.
             (content as IPopUpContent)?.Begin(this);
             return;
         }
+
         if (pauseEverything && others.Count > 0)
         {
             // Time is the business of the one that was there first.
@@ -122,6 +124,7 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
             MyUtil.PauseGame(true);
         if (!closeOnAndroidBackButton)
             GDManager.Instance.OnAndroidBackButtonPressed.Remove(ClosePopup);
+
         (content as IPopUpContent)?.Begin(this);
 
         root.Visible = true;

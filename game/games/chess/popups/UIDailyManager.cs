@@ -24,6 +24,7 @@ public partial class UIDailyManager : IPopUpContent
             pointed => card.Follow(pointed is { } date ? () => ShowBoard(date) : null));
         scroll.ItemCount = (DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST + 1) * Cells;
         scroll.ItemClick.Add(click => Play(DateOf(scroll.ItemIndex((Element)click.Data!))));
+
         var pages = new PageScroller(scroll, btnPrevious, btnNext, DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST + 1, page =>
         {
             var month = DailyManager.MonthOf(page);
@@ -31,6 +32,7 @@ public partial class UIDailyManager : IPopUpContent
             won.Text = ChessText.Get("daily_won", DailyManager.CountWon(month), DailyManager.MonthName(month));
         });
         pages.GoTo(GD.lastDailyPageAccessed < 0 ? DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST : GD.lastDailyPageAccessed, animated: false);
+
         card.Click.Add(() => Play(shown));
         card.Begin(() => ShowBoard(GDManager.Today));
         btnReset.ForDevelopers(() =>

@@ -23,6 +23,7 @@ public partial class UIMinigameManager : IPopUpContent
             pointed => card.Follow(pointed is { } board ? () => ShowBoard(board) : null));
         scroll.ItemCount = all;
         scroll.ItemClick.Add(click => Play(scroll.ItemIndex((Element)click.Data!)));
+
         var count = (all + MinigameManager.BUTTONS_PER_PAGE - 1) / MinigameManager.BUTTONS_PER_PAGE;
         var pages = new PageScroller(scroll, btnPrevious, btnNext, count, page =>
         {
@@ -33,6 +34,7 @@ public partial class UIMinigameManager : IPopUpContent
         pagination.X = (Width - pages.Count * 16 - (pages.Count - 1) * pagination.ColumnGap) / 2;
         var last = GD.lastMiniGamePlayed < 0 ? GD.Data.lastMiniGameUnlocked : GD.lastMiniGamePlayed;
         pages.GoTo(last / MinigameManager.BUTTONS_PER_PAGE, animated: false);
+
         card.Click.Add(() => Play(shown));
         card.Begin(() => ShowBoard(GD.Data.lastMiniGameUnlocked));
         btnReset.ForDevelopers(() =>
