@@ -10,8 +10,8 @@ public enum Quality { Plain, Full }
 /// </summary>
 public sealed partial class Stage : IDisposable
 {
-    /// A touch that moved further is no click.
-    const float ClickSlack = 10;
+    /// <summary>A touch that moved further is no click.</summary>
+    public const float ClickSlack = 10;
 
     /// <summary>Two presses within this time are one double click.</summary>
     public const double DoubleClick = 0.3;

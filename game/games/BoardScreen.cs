@@ -66,7 +66,7 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
     /// Lets a button end something that the player would miss, which must not happen by a slip:
     /// the first press only asks.
     /// </summary>
-    /// <param name="button">Its title becomes the question for a while.</param>
+    /// <param name="button">Its title becomes the question for a while. Another title takes the question back.</param>
     /// <param name="act">What the second press does.</param>
     /// <param name="asked">Hears of the first press, for its sound.</param>
     /// <param name="question">What stands on the button.</param>
@@ -84,14 +84,15 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
                 return;
             pressedAt = App.Time.RealNow;
 
-            if (asking is not { IsRunning: true } && when?.Invoke() != false)
+            var hasAsked = asking is { IsRunning: true } && button.Title == question;
+            asking?.Stop();
+            if (!hasAsked && when?.Invoke() != false)
             {
                 asked();
                 asking = Start(Ask());
                 return;
             }
 
-            asking?.Stop();
             PutBack();
             act();
         });
@@ -104,7 +105,6 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
             PutBack();
         }
 
-        // Meanwhile the button may have got another title.
         void PutBack()
         {
             if (button.Title == question)

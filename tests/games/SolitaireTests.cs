@@ -127,6 +127,29 @@ public class SolitaireTests
     }
 
     [Fact]
+    public void The_house_beside_the_next_level_leads_to_the_map_with_the_stars_just_won()
+    {
+        // The last level of the first map.
+        using var game = Open(LastMove.Replace("13*0_", "9*0_"), won: 9);
+        Win();
+        Click(View.win.btnHome);
+        var won = View.map.box1.level9;
+        Assert.Equal(("map", "Map 1", "open", "2/150"),
+            (View.screen.SelectedPage, View.map.title.Text, won.state.SelectedPage, View.map.stars.Text));
+
+        // The level that is played again leads back here, too, and the next one to its own map.
+        Click(won, 4);
+        Assert.Equal(("Level 10", 24), (View.play.LevelText.Text, Deal.Draws.ListCardResult.Count));
+        Click(View.play.btnBack);
+        Assert.Equal("Map 1", View.map.title.Text);
+        Click(View.map.btnNext);
+        Click(View.map.box2.level0, 4);
+        Click(View.play.btnBack);
+        Assert.Equal("Map 2", View.map.title.Text);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void A_deal_that_is_left_while_it_is_dealt_goes_on()
     {
         using var game = Open();
@@ -429,7 +452,7 @@ public class SolitaireTests
             (() => HeadlessHost.Press(Key.Right), "Map 2"), (() => HeadlessHost.Drag(new(500, 150), new(300, 160)), "Map 3"),
             (() => HeadlessHost.Click(View.map.btnNext), "Map 4"), (() => HeadlessHost.Click(View.map.btnNext), "Map 5"),
             (() => HeadlessHost.Press(Key.Right), "Map 5"), (() => HeadlessHost.Drag(new(300, 150), new(302, 150)), "Map 5"),
-            (() => HeadlessHost.Drag(new(300, 150), new(500, 160)), "Map 4"),
+            (() => HeadlessHost.Drag(new(300, 150), new(312, 150)), "Map 4"),
             // A swipe that begins on a level doesn't start it.
             (() => HeadlessHost.Press(Key.Left), "Map 3"), (() => HeadlessHost.Press(Key.Left), "Map 2"),
             (() => HeadlessHost.Drag(new(112, 220), new(250, 220)), "Map 1"),
@@ -445,6 +468,7 @@ public class SolitaireTests
 
         // A locked level only clicks, and a look at the maps costs nothing.
         HeadlessHost.Run(0.5f);
+        Assert.Single(new[] { View.map.box1, View.map.box2 }, box => box.Visible);
         HeadlessHost.Click(new SKPoint(320, 200));
         Assert.Equal("map", View.screen.SelectedPage);
         HeadlessHost.Press(Key.Escape);
@@ -548,6 +572,60 @@ public class SolitaireTests
         Assert.Equal(("play", 4), (View.screen.SelectedPage, Deal.MoveCount));
     }
 
+    [Fact]
+    public void A_card_and_the_stock_can_be_pressed_as_fast_as_wished()
+    {
+        using var game = Open(Saved([[4, 0], [], [], [], [], [], [50, 49]], [1, 0, 0, 0, 0, 0, 1]));
+        Continue();
+        HeadlessHost.Click(new SKPoint(56, 330));
+        HeadlessHost.Click(View.play.table.stock);
+        HeadlessHost.Click(View.play.table.stock);
+        Assert.Equal((3, 2), (Deal.MoveCount, Deal.Draws.ListCardDrawed.Count));
+    }
+
+    /// <summary>The ace of hearts could go on the two in the first column, and up.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(20, 7)]
+    public void An_ace_goes_up_by_itself_when_it_is_let_go_beside_its_place(float aside, int slot)
+    {
+        const int two = 6;
+        using var game = Open(Saved([[two], [], [], [KingOfClubs, 0]], [0, 0, 0, 1, 0, 0, 0]));
+        Continue();
+        var ace = Middle(Card(0));
+        HeadlessHost.Drag(ace, ace + new SKPoint(aside, 0));
+        Assert.Contains(0, Deal.Collums[slot]);
+    }
+
+    [Fact]
+    public void A_hint_at_the_stock_is_seen_and_heard()
+    {
+        using var game = Open(Saved([[KingOfClubs], [50], [49], [48], [39], [38], [43, 35]], [0, 0, 0, 0, 0, 0, 1]));
+        Continue();
+        var stock = View.play.table.stock;
+        Click(View.play.btnHint, 0.1f);
+        Assert.True(stock.border.Visible);
+        Assert.Contains("Sound/Solitaire/showHint", game.Sounds);
+        Click(stock, 0.1f);
+        Assert.False(stock.border.Visible);
+    }
+
+    [Theory]
+    [InlineData(eModeDraw.OneCard, 1, true)]
+    [InlineData(eModeDraw.ThreeCard, 3, true)]
+    [InlineData(eModeDraw.ThreeCard, 2, false)]
+    [InlineData(eModeDraw.OneCard, 0, false)]
+    public void Only_full_draws_sound(eModeDraw mode, int inStock, bool isHeard)
+    {
+        int[] rest = [.. Enumerable.Range(0, 52 - inStock)];
+        var deal = SavedDeal.Write(SolitaireRulesTests.Deal([], waste: rest), 13, 0);
+        using var game = Open(deal, prepare: store => store.Set(SoluteProgress.DEAL_MODE, mode == eModeDraw.OneCard ? 1 : 3));
+        Continue();
+        game.Sounds.Clear();
+        HeadlessHost.Click(View.play.table.stock);
+        Assert.Equal(isHeard, game.Sounds.Contains("Sound/Solitaire/sortCard"));
+    }
+
     /// <summary>The queen of hearts may go on the king in the fourth column, and nowhere else.</summary>
     [Theory]
     [InlineData(321, 400, true)]
@@ -563,7 +641,12 @@ public class SolitaireTests
         const int queen = 44;
         using var game = Open(Saved([[], [], [], [KingOfClubs], [], [], [4, queen]], [0, 0, 0, 0, 0, 0, 1]));
         Continue();
-        HeadlessHost.Drag(Middle(Card(queen)), new(500, 600), new(x, y));
+        HeadlessHost.Hold(Middle(Card(queen)), new(500, 600), new(x, y));
+        var landing = View.play.table.landing;
+        Assert.Equal((counts, 280, 290), (landing.Visible, counts ? landing.X : 280, counts ? landing.Y : 290));
+        App.Input.PostRelease(new(x, y));
+        HeadlessHost.Run(0.1f);
+        Assert.False(landing.Visible);
         Assert.Equal(counts ? 3 : 6, Array.FindIndex(Deal.Collums, cards => cards.Contains(queen)));
         HeadlessHost.Run(0.5f);
         AssertTidy();
@@ -594,6 +677,12 @@ public class SolitaireTests
         Click(View.map.box1.level3);
         Click(View.map.box1.level4);
         Assert.Equal(("Sure?", "15", begun), (View.map.box1.level3.Title, View.map.box1.level4.Title, Stored));
+
+        // Who turns the maps there and back is asked anew.
+        Click(View.map.btnNext, 0.3f);
+        Click(View.map.btnPrevious, 0.3f);
+        Click(View.map.box1.level3);
+        Assert.Equal(("Sure?", begun), (View.map.box1.level3.Title, Stored));
         Click(View.map.box1.level3, 4);
         Assert.Equal("Level 14", View.play.LevelText.Text);
         Assert.Empty(game.Complaints);

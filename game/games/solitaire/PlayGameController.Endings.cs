@@ -29,6 +29,7 @@ public sealed partial class PlayGameController
 
         SoluteSceneManager.OnClick(ui.win.btnNext, ShowAnimationWin);
         SoluteSceneManager.OnClick(ui.win.btnRetry, Retry);
+        SoluteSceneManager.OnClick(ui.win.btnHome, LeaveWin);
 
         SoluteSceneManager.OnClick(ui.rate.btnNotNow, scene.ClosePopUp);
         SoluteSceneManager.OnClick(ui.rate.btnRate, () =>
@@ -115,6 +116,15 @@ public sealed partial class PlayGameController
     {
         progress.CurrentLevel--;
         ShowAnimationWin();
+    }
+
+    /// <summary>Leads to the map with the stars just won. The next deal comes when the player asks for it.</summary>
+    void LeaveWin()
+    {
+        winning?.Stop();
+        Audio.Stop();
+        scene.ClosePopUp();
+        scene.LeaveTable(Math.Max(-1, progress.CurrentLevel - 1));
     }
 
     /// <summary>Goes on after a win: the cards dance until the next deal comes.</summary>

@@ -40,7 +40,7 @@ public sealed partial class PlayGameController
     static TextTable Texts => SoluteSceneManager.Texts;
 
     /// <summary>The last deal was won, and the next one isn't there yet.</summary>
-    public bool IsDancing => isDancing;
+    public bool IsWon => deal.IsWon;
 
     /// <summary>A deal of this level is in play; -1 asks for a Classic one.</summary>
     public bool IsOnTable(int level) => hasDeal && progress.CurrentLevel == level;
@@ -171,9 +171,13 @@ public sealed partial class PlayGameController
         Table.Settle();
         if (!deal.Draw())
             return;
-        Audio.PlaySoundSortCard();
+        var drawn = deal.Undos[^1];
+        var isSingle = drawn.ListCard.Length == 1;
+        // The waste turns over in silence, and so come the last cards of a stock that is drawn by threes.
+        if (drawn.Index != SoluteUndo.Recycled && isSingle == (deal.Mode == SoliteGameData.eModeDraw.OneCard))
+            Audio.PlaySoundSortCard();
         // A single card turns over when it has arrived.
-        Table.Arrange(DrawTime, opensLate: deal.Undos is [.., { ListCard.Length: 1 }]);
+        Table.Arrange(DrawTime, opensLate: isSingle);
         Changed();
     }
 

@@ -20,7 +20,7 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
 
     static AudioController Audio => AudioController.Instance;
 
-    public override bool IsMatchOver => PlayGame.IsDancing;
+    public override bool IsMatchOver => PlayGame.IsWon;
 
     protected override UIGame Make() => UIGame.CreateInstance();
 
@@ -100,6 +100,16 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         ShowPage("chooser");
     }
 
+    /// <summary>Leads back from the table. Home leads straight to a level, so its map is on the way.</summary>
+    /// <param name="level">The level that was played; -1 for a Classic deal.</param>
+    public void LeaveTable(int level)
+    {
+        if (level >= 0)
+            ShowMap(level);
+        else
+            ShowHome();
+    }
+
     protected override void GoBack()
     {
         switch (ui.screen.SelectedPage)
@@ -109,11 +119,7 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
             case "settings" when isPlayGame: ShowPage("play"); break;
             case "play":
                 PlayGame.Leave();
-                // Home leads straight to a level, so its map is on the way back.
-                if (progress.CurrentLevel >= 0)
-                    ShowMap();
-                else
-                    ShowHome();
+                LeaveTable(progress.CurrentLevel);
                 break;
             default: ShowHome(); break;
         }
@@ -136,7 +142,7 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         BindLevel(ui.home.arcade.btnPlay, () => PlayGame.NextLevel);
         // The button lies on the tile, whose other parts lead to the maps.
         ui.home.arcade.btnPlay.Click.Add(touch => touch.StopPropagation());
-        OnClick(ui.home.arcade, ShowMap);
+        OnClick(ui.home.arcade, () => ShowMap());
     }
 
     /// <summary>Lets a button play a level. It asks first when another deal would be lost.</summary>
@@ -155,9 +161,9 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         }
     }
 
-    void ShowMap()
+    void ShowMap(int? level = null)
     {
-        ui.map.ShowMap();
+        ui.map.ShowMap(level);
         ShowPage("map");
     }
 

@@ -6,7 +6,7 @@ namespace Parlour.UI.Solitaire;
 /// <summary>The maps of Arcade, of which one is on screen.</summary>
 public partial class UIMap
 {
-    const float TimeTween = 0.2f, Beside = 800;
+    const float TimeTween = 0.2f, Gap = 160;
 
     SoluteProgress progress = null!;
     UIMapBox shown = null!;
@@ -22,17 +22,18 @@ public partial class UIMap
 
         btnPrevious.Click.Add(() => OnChangeMapClick(false));
         btnNext.Click.Add(() => OnChangeMapClick(true));
-        new Swipe(this).Turned += direction =>
+        // What is no click any more turns the map.
+        new Swipe(this) { TurnLength = Stage.ClickSlack }.Turned += direction =>
         {
             if (direction is Direction.Left or Direction.Right)
                 OnChangeMapClick(direction == Direction.Left);
         };
     }
 
-    /// <summary>Opens the first map that has a level to win.</summary>
-    public void ShowMap()
+    /// <param name="level">A level whose map is to open; without it the first map opens that has one to win.</param>
+    public void ShowMap(int? level = null)
     {
-        map = progress.CheckCurrentMap();
+        map = level is { } own ? Math.Min(own / SoluteProgress.LevelPerMap + 1, SoluteProgress.MapNumber) : progress.CheckCurrentMap();
         stars.Text = $"{progress.Stars}/{3 * progress.AllMapData.Length}";
         shown.Fill(map, progress);
         ShowMiniMap();
@@ -45,7 +46,9 @@ public partial class UIMap
             return;
         map = next;
         AudioController.Instance.PlaySoundSortCard();
-        var (leaving, side) = (shown, isRight ? Beside : -Beside);
+        // Out of the window, however wide it is.
+        var side = (App.Stage.Screen.Right + Gap) * (isRight ? 1 : -1);
+        var leaving = shown;
         shown = leaving == box1 ? box2 : box1;
         shown.Fill(map, progress);
         Slide(leaving, 0, -side);
@@ -53,10 +56,17 @@ public partial class UIMap
         ShowMiniMap();
     }
 
+    /// <summary>Only the picture takes the way: the map that comes can be pressed at once, and the one that goes no more.</summary>
     static void Slide(UIMapBox box, float from, float to)
     {
+        var isComing = to == 0;
         App.Tweens.Kill(box);
-        Tween.Run(t => box.X = from + (to - from) * t, TimeTween).For(box);
+        (box.Visible, box.Touchable) = (true, isComing);
+        Tween.Run(t => box.Show(new(X: from + (to - from) * t)), TimeTween).For(box).OnComplete(() =>
+        {
+            box.Show(null);
+            box.Visible = isComing;
+        });
     }
 
     void ShowMiniMap()

@@ -28,7 +28,9 @@ public partial class UITable
     Routine? show;
     int[] run = [];
     SKPoint grip, pressed;
-    double answeredAt = double.NegativeInfinity;
+
+    /// The last press that has changed what lies below it.
+    (double Time, SKPoint At) answered = (double.NegativeInfinity, default);
     bool isDragged;
 
     /// <summary>The player wants something of the table. False keeps the touch from it.</summary>
@@ -72,7 +74,6 @@ public partial class UITable
     {
         if (run.Length == 0 && show is not { IsRunning: true })
             return;
-        run = [];
         Stop();
         Arrange(0);
     }
@@ -82,7 +83,7 @@ public partial class UITable
     /// <param name="opensLate">Cards turn face up only when all have arrived.</param>
     public void Arrange(float seconds = MoveTime, bool opensLate = true)
     {
-        stock.border.Visible = false;
+        stock.border.Visible = landing.Visible = false;
         foreach (var (card, at, open, order) in Places())
             cards[card].Place(at, open, order, seconds, open && opensLate ? seconds : 0);
     }
@@ -143,7 +144,11 @@ public partial class UITable
     }
 
     /// <summary>No card helps but one of the stock.</summary>
-    public void ShowHintDraw() => stock.border.Visible = true;
+    public void ShowHintDraw()
+    {
+        Audio.PlayShowHint();
+        stock.border.Visible = true;
+    }
 
     /// <summary>Sends the rest to the foundations, one shortly after the other.</summary>
     /// <returns>How long that takes.</returns>
@@ -215,7 +220,7 @@ public partial class UITable
     bool Takes(EventContext touch)
     {
         var at = GlobalToLocal(touch.Pointer);
-        if (App.Time.RealNow - answeredAt < Stage.DoubleClick && SKPoint.Distance(at, pressed) < DoubleClickReach)
+        if (App.Time.RealNow - answered.Time < Stage.DoubleClick && SKPoint.Distance(at, answered.At) < DoubleClickReach)
             return false;
         pressed = at;
         if (CanPlay())
@@ -225,7 +230,7 @@ public partial class UITable
     }
 
     /// <summary>The last press has changed what lies there.</summary>
-    void Answer() => answeredAt = App.Time.RealNow;
+    void Answer() => answered = (App.Time.RealNow, pressed);
 
     void Press(EventContext touch)
     {
@@ -257,6 +262,18 @@ public partial class UITable
         isDragged = true;
         foreach (var (i, card) in run.Index())
             cards[card].Follow(at - grip + new SKPoint(0, OpenStep * i), i);
+        ShowLanding(DropDestination(run));
+    }
+
+    /// <summary>Marks where the lifted cards would lie if the finger let them go now.</summary>
+    void ShowLanding(int? slot)
+    {
+        landing.Visible = slot != null;
+        if (slot is not { } to)
+            return;
+        var at = PlaceIn(to, deal.Collums[to].Count);
+        landing.MoveTo(at.X, at.Y);
+        landing.Height = landing.InitialHeight + OpenStep * (run.Length - 1);
     }
 
     void Release()
@@ -277,7 +294,7 @@ public partial class UITable
         Arrange(BackTime);
     }
 
-    /// <summary>The slot below the finger that takes the cards. Cards that were hardly moved aside go where a tap sends them.</summary>
+    /// <summary>The slot below the finger that takes the cards. Cards that were hardly moved aside find their place by themselves.</summary>
     int? DropDestination(int[] lifted)
     {
         var first = cards[lifted[0]];
@@ -290,7 +307,7 @@ public partial class UITable
             if (isBeside && (slot >= NUMBER_COLLUM ? at.Y < place.Y + 1.5f * CardHeight : at.Y > place.Y - CardHeight / 2))
                 return slot;
         }
-        return MathF.Abs(first.X - first.Home.X) <= CardWidth / 2 ? deal.TapDestination(lifted) : null;
+        return MathF.Abs(first.X - first.Home.X) <= CardWidth / 2 ? deal.FirstDestination(lifted) : null;
     }
 
     void Play(IEnumerable<Wait> steps) => show = App.Routines.Start(steps, this);
@@ -298,7 +315,8 @@ public partial class UITable
     void Stop()
     {
         show?.Stop();
+        run = [];
         Array.ForEach(cards, card => card.IsMarked = false);
-        stock.border.Visible = false;
+        stock.border.Visible = landing.Visible = false;
     }
 }

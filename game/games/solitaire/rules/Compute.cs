@@ -86,17 +86,11 @@ public sealed class Compute
     /// <summary>Where lifted cards may go.</summary>
     public int[] Destinations(int[] run) => run.Length == 0 ? [] : [.. Rule.CheckAllCollum(Collums, run[0], run.Length)];
 
-    /// <summary>
-    /// Where a tap sends lifted cards, if anywhere. The first column comes before all others. An ace that is up stays there, and a king
-    /// keeps its column: another empty place is no better.
-    /// </summary>
-    public int? TapDestination(int[] run)
-    {
-        var emptied = Array.FindIndex(Collums, cards => cards.IndexOf(run.FirstOrDefault(-1)) == 0);
-        int[] slots = [.. Destinations(run).Where(to => emptied < 0 || Collums[to].Count > 0
-            || (to < NUMBER_COLLUM) != (emptied < NUMBER_COLLUM))];
-        return slots is [] ? null : slots.Contains(0) ? 0 : slots[0];
-    }
+    /// <summary>Where a tap sends lifted cards, if anywhere. The first column comes before all others.</summary>
+    public int? TapDestination(int[] run) => Gains(run).Contains(0) ? 0 : FirstDestination(run);
+
+    /// <summary>Where lifted cards go that were let go beside all places, if anywhere. Foundations come first.</summary>
+    public int? FirstDestination(int[] run) => Gains(run) is [var first, ..] ? first : null;
 
     /// <summary>Moves lifted cards to a slot that takes them.</summary>
     /// <returns>A card was turned over.</returns>
@@ -179,6 +173,16 @@ public sealed class Compute
 
     /// <summary>The deck as the cards lie after a win, from the kings down.</summary>
     public void SortDeck() => CardValues = [.. CardValues.OrderDescending()];
+
+    /// <summary>
+    /// Where lifted cards gain something. An ace that is up stays there, and a king keeps its column: another empty place is no better.
+    /// </summary>
+    int[] Gains(int[] run)
+    {
+        var emptied = Array.FindIndex(Collums, cards => cards.IndexOf(run.FirstOrDefault(-1)) == 0);
+        return [.. Destinations(run).Where(to => emptied < 0 || Collums[to].Count > 0
+            || (to < NUMBER_COLLUM) != (emptied < NUMBER_COLLUM))];
+    }
 
     /// <summary>The suit of each foundation. Suits not yet begun take the free ones.</summary>
     int[] FoundationSuits()
