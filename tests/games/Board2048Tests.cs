@@ -197,8 +197,11 @@ public class Board2048Tests
         HeadlessHost.Run(1);
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Press(Key.Left);
-        HeadlessHost.Run(1);
-        Assert.Equal((true, 512), (Menu.ui.MilestoneBody.Visible, Menu.ui.MilestoneBody.NumberCell.Value));
+        HeadlessHost.Run(0.4f);
+        var cell = Menu.ui.MilestoneBody.NumberCell;
+        Assert.True(cell.ScaleX < 1);
+        HeadlessHost.Run(0.6f);
+        Assert.Equal((true, 512, 1), (Menu.ui.MilestoneBody.Visible, cell.Value, cell.ScaleX));
     }
 
     [Theory]
@@ -251,6 +254,30 @@ public class Board2048Tests
             HeadlessHost.Press(Menu.HasPopUp ? Key.Enter : keys[press % 4]);
         }
         Assert.Equal("You lost!", lost.LostBody.titleText.Text);
+    }
+
+    [Fact]
+    public void A_new_game_asked_for_within_the_last_move_comes_after_its_result()
+    {
+        using var game = Play(LastMove);
+        Click(Menu.ui.board.btnNewGame);
+        HeadlessHost.Press(Key.Left);
+        Click(Menu.ui.board.btnNewGame);
+        Assert.Equal((true, "900"), (Menu.ui.LostContainer.Visible, Score));
+    }
+
+    [Fact]
+    public void After_a_new_game_by_keys_the_arrows_move_the_cells()
+    {
+        using var game = Play(Easy);
+        App.Stage.Focus = Menu.ui.board.btnNewGame;
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Enter);
+        var first = Grid;
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Press(Key.Up);
+        Assert.NotEqual(first, Grid);
     }
 
     [Theory]
@@ -320,9 +347,32 @@ public class Board2048Tests
         HeadlessHost.Click(start.btnNext);
         Click(start.btnNext);
         Assert.Equal((0, "Continue", 1), (Data._gridType, start.PlayButton.playText.Text, start.NewGameButton.ScaleX));
-        HeadlessHost.Click(start.btnNext);
+
+        // Those beside it can be pressed, too. A double click doesn't turn the ring on.
+        SKPoint left = new(15, 400), right = new(625, 400);
+        foreach (var (at, type) in new[] { (left, 3), (right, 0), (right, 1) })
+        {
+            HeadlessHost.Click(at);
+            HeadlessHost.Run(0.22f);
+            HeadlessHost.Click(at);
+            HeadlessHost.Run(1);
+            Assert.Equal(type, Data._gridType);
+        }
+
         Click(start.PlayButton);
         Assert.Equal(("board", "Board - 5x5"), (Page, Menu.ui.board.typeText.Text));
+    }
+
+    [Fact]
+    public void Another_board_asks_anew_before_its_game_is_given_up()
+    {
+        using var game = Open(Easy);
+        Data.savedgrid[1] = Easy;
+        var start = Menu.ui.StartContainer;
+        Click(start.NewGameButton, 0.5f);
+        Click(start.btnNext, 0.5f);
+        Click(start.NewGameButton, 0.5f);
+        Assert.Equal(("start", Easy, "Sure?"), (Page, Data.savedgrid[1], start.NewGameButton.Title));
     }
 
     [Fact]

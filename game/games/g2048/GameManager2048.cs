@@ -46,9 +46,12 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
         move = Start(ManageGridAnimation());
     }
 
+    /// <summary>Begins anew. Where the last move has ended the game, or reached a milestone, the player sees that first.</summary>
     public void NewGame()
     {
         Finish();
+        if (gamelost || mm.HasPopUp)
+            return;
         (gamelost, newBestScore) = (false, false);
         PrepareGrid();
         UpdateGame();

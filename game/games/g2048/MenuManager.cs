@@ -10,6 +10,9 @@ public sealed class MenuManager : BoardScreen<UIGame>
         [Key.Left] = Grid2048.Left, [Key.Right] = Grid2048.Right, [Key.Down] = Grid2048.Down, [Key.Up] = Grid2048.Up,
     };
 
+    /// How long the number of a milestone grows.
+    const float MilestoneTime = 0.6f;
+
     GameManager2048? gm;
 
     protected override string Package => "G2048";
@@ -95,7 +98,9 @@ public sealed class MenuManager : BoardScreen<UIGame>
 
     public void OpenMilestoneScreen(int number)
     {
-        ui.MilestoneBody.NumberCell.Value = number;
+        var cell = ui.MilestoneBody.NumberCell;
+        cell.Value = number;
+        cell.PopIn(MilestoneTime, Curves2048.popIn);
         PopUps.Open(ui.MilestoneBody);
     }
 
@@ -151,6 +156,8 @@ public sealed class MenuManager : BoardScreen<UIGame>
         {
             PlaySound("pop", 1);
             gm?.NewGame();
+            // From now on the arrow keys are for the cells again.
+            App.Stage.Focus = null;
         });
         new Swipe(board.touch).Turned += direction => gm?.MoveCells((int)direction);
 

@@ -52,10 +52,10 @@ public partial class UICell
 
     public void Bounce(float seconds) => Move(Tween.Run(t => SetScale(1 + t), seconds).By(Curves2048.bounce));
 
-    public void PopIn(float seconds)
+    public void PopIn(float seconds, Ease? ease = null)
     {
         SetScale(0);
-        Move(Tween.Run(SetScale, seconds).By(Curves2048.ac));
+        Move(Tween.Run(SetScale, seconds).By(ease ?? Curves2048.ac));
     }
 
     void Move(Tween next)

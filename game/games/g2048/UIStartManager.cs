@@ -29,6 +29,8 @@ public partial class UIStartManager
         btnHome.Click.Add(mm.GoHome);
         btnPrevious.Click.Add(() => ChangeType(-1));
         btnNext.Click.Add(() => ChangeType(1));
+        foreach (var (type, board) in Grid.Index())
+            board.Click.Add(() => Choose(type));
         PlayButton.Click.Add(() => LaunchGrid(true));
         mm.AskTwice(NewGameButton, () => LaunchGrid(false));
         btnTuto.Click.Add(mm.OpenTutoPopUp);
@@ -52,12 +54,24 @@ public partial class UIStartManager
         var (from, wasSaved) = (data._gridType, thereIsSaved);
         data._gridType = (from + add + Grid.Length) % Grid.Length;
         mm.PlaySound("change", 0.5f);
+        // A question about the last board isn't one about this.
+        NewGameButton.Title = "New game";
         turn = Tween.Run(t =>
         {
             Place(from + add * t);
             if (thereIsSaved != wasSaved)
                 ChangeButtons(t);
         }, delay_anim).By(Eases.Linear).For(this).OnComplete(UpdateDisplay);
+    }
+
+    /// <summary>Brings a board to the front that stands beside it.</summary>
+    void Choose(int type)
+    {
+        if (type == data._gridType)
+            return;
+        ChangeType((int)Aside(type, data._gridType));
+        // The next one comes to where this one stood: the second half of a double click isn't meant for it.
+        App.Stage.ScreenChanged();
     }
 
     void LaunchGrid(bool load)
@@ -75,13 +89,16 @@ public partial class UIStartManager
         NewGameButton.SetScale(isSaved ? Curves2048.button(Math.Max(0, t * 2 - 1)) : 1 - Curves2048.popOut(Math.Min(1, t * 2)));
     }
 
+    /// <summary>How many places a board is to the right of the front, by the shorter way round.</summary>
+    float Aside(int type, float front) => MathF.IEEERemainder(type - front, Grid.Length);
+
     /// <summary>Stands the ring so that a board is in front, or two are on their way there and back.</summary>
     void Place(float front)
     {
         for (var type = 0; type < Grid.Length; type++)
         {
-            // The shorter way round: two boards stand beside the one in front, the last fades on its way behind it.
-            var aside = MathF.IEEERemainder(type - front, Grid.Length);
+            // Two boards stand beside the one in front, the last fades on its way behind it.
+            var aside = Aside(type, front);
             var (card, far) = (Grid[type], Math.Abs(aside));
             card.X = (Width - card.Width) / 2 + aside * Spacing;
             card.SetScale(1 - 0.25f * Math.Min(1, far));
