@@ -273,6 +273,7 @@ public sealed unsafe class WindowHost : Host
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                     isHidden = true;
                     app.Pause(true);
+                    (speaker as DeviceSpeaker)?.Rest();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
                     isHidden = false;
@@ -286,6 +287,12 @@ public sealed unsafe class WindowHost : Host
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                     isHidden = false;
                     app.Pause(false);
+                    break;
+
+                case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when speaker is SilentSpeaker silent && !e.adevice.recording:
+                    // Headphones that were plugged in only now.
+                    if (DeviceSpeaker.Open() is { } device)
+                        silent.HandOver(speaker = device);
                     break;
 
                 case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:

@@ -8,11 +8,18 @@ sealed unsafe class DeviceSpeaker : Speaker
 {
     const int Channels = 32;
 
+    /// So many samples. Cut off or taken up in the middle of a wave, a sound would click.
+    const int Fade = Clip.Rate / 100;
+
     sealed class Channel(nint stream)
     {
         public SDL_AudioStream* Stream => (SDL_AudioStream*)stream;
         public Voice? Voice;
-        public float Volume, Pitch;
+        /// The voice itself forgets them as soon as it is stopped.
+        public short[] Samples = [];
+        /// The sample at which its voice is while it isn't heard; null while it is.
+        public int? At;
+        public float Volume = 1, Pitch = 1;
     }
 
     readonly SDL_AudioDeviceID device;
@@ -47,23 +54,26 @@ sealed unsafe class DeviceSpeaker : Speaker
         return new(device, channels);
     }
 
-    protected override void Start(Voice voice)
+    protected internal override void Start(Voice voice)
     {
-        if (voice.Samples is not { IsCompletedSuccessfully: true })
+        if (voice.Samples is not { IsCompletedSuccessfully: true } samples)
         {
             waiting.Add(voice);
             return;
         }
 
-        // With every channel busy the oldest effect gives way.
-        var channel = Array.Find(channels, c => c.Voice == null) ?? Array.Find(channels, c => !c.Voice!.Loop) ?? channels[0];
-        if (channel.Voice != null)
-            channel.Voice.IsPlaying = false;
-        channel.Voice = voice;
-        channel.Volume = channel.Pitch = float.NaN;
-        SDL_ClearAudioStream(channel.Stream);
-        Adjust(channel);
-        Put(channel);
+        if (Array.Find(channels, c => c.Voice == null) is not { } channel)
+        {
+            // An effect gives way, and the new voice follows as soon as that has faded.
+            if (Array.TrueForAll(channels, c => c.Voice!.IsPlaying))
+                (Array.Find(channels, c => !c.Voice!.Loop) ?? channels[0]).Voice!.Stop();
+            waiting.Add(voice);
+            return;
+        }
+
+        (channel.Voice, channel.Samples, channel.At) = (voice, samples.Result, 0);
+        voice.HasBegun = true;
+        Follow(channel);
     }
 
     protected internal override void Step()
@@ -76,21 +86,16 @@ sealed unsafe class DeviceSpeaker : Speaker
         }
 
         foreach (var channel in channels)
-        {
-            if (channel.Voice is not { } voice)
-                continue;
-            var left = SDL_GetAudioStreamAvailable(channel.Stream);
-            if (!voice.IsPlaying || left == 0 && !voice.Loop && !voice.IsPaused)
-            {
-                voice.IsPlaying = false;
-                SDL_ClearAudioStream(channel.Stream);
-                channel.Voice = null;
-                continue;
-            }
-            Adjust(channel);
-            if (voice.Loop && left < Clip.Rate * sizeof(float))
-                Put(channel);
-        }
+            if (channel.Voice != null)
+                Follow(channel);
+    }
+
+    /// <summary>Silences everything until the next step, which goes on where each voice was.</summary>
+    public void Rest()
+    {
+        foreach (var channel in channels)
+            if (channel is { Voice: not null, At: null })
+                Silence(channel);
     }
 
     public override void Dispose()
@@ -100,24 +105,78 @@ sealed unsafe class DeviceSpeaker : Speaker
         SDL_CloseAudioDevice(device);
     }
 
-    static void Adjust(Channel channel)
+    static void Follow(Channel channel)
     {
         var voice = channel.Voice!;
-        var volume = voice.IsPaused ? 0 : voice.Volume;
-        if (volume != channel.Volume)
-            SDL_SetAudioStreamGain(channel.Stream, channel.Volume = volume);
-        // The slowest ratio all but stops a paused voice where it is.
-        var pitch = voice.IsPaused ? 0.01f : voice.Pitch;
-        if (pitch != channel.Pitch)
-            SDL_SetAudioStreamFrequencyRatio(channel.Stream, channel.Pitch = pitch);
+        if (voice is { IsPlaying: true, IsPaused: false, Volume: > 0 })
+            Sound(channel);
+        else if (channel.At == null)
+            Silence(channel);
+        else if (!voice.IsPaused)
+            // Muted, it goes on unheard.
+            channel.At += (int)(Clip.Rate * Time.Step * voice.Pitch);
+
+        var isOver = !voice.IsPlaying || !voice.Loop && (channel.At ?? channel.Samples.Length) >= channel.Samples.Length;
+        if (!isOver || SDL_GetAudioStreamAvailable(channel.Stream) > 0)
+            return;
+        voice.IsPlaying = false;
+        SDL_ClearAudioStream(channel.Stream);
+        (channel.Voice, channel.Samples) = (null, []);
     }
 
-    static void Put(Channel channel)
+    static void Sound(Channel channel)
     {
-        var samples = channel.Voice!.Samples!.Result;
-        fixed (short* data = samples)
-            SDL_PutAudioStreamData(channel.Stream, (nint)data, samples.Length * sizeof(short));
-        if (!channel.Voice.Loop)
+        var voice = channel.Voice!;
+        if (voice.Volume != channel.Volume)
+            SDL_SetAudioStreamGain(channel.Stream, channel.Volume = voice.Volume);
+        if (voice.Pitch != channel.Pitch)
+            SDL_SetAudioStreamFrequencyRatio(channel.Stream, channel.Pitch = voice.Pitch);
+
+        if (channel.At is { } at)
+        {
+            at %= channel.Samples.Length;
+            // The device must not come by when only the fade is there.
+            SDL_LockAudioStream(channel.Stream);
+            if (at > 0)
+                PutFade(channel, at, 0, 1);
+            Put(channel, at > 0 ? at + Fade : 0);
+            SDL_UnlockAudioStream(channel.Stream);
+            channel.At = null;
+        }
+        else if (voice.Loop && SDL_GetAudioStreamAvailable(channel.Stream) < Clip.Rate * sizeof(float))
+            Put(channel, 0);
+    }
+
+    static void Silence(Channel channel)
+    {
+        SDL_LockAudioStream(channel.Stream);
+        // What was put reaches to the end of the piece, so what is left of it tells where the voice is.
+        var at = channel.Samples.Length - SDL_GetAudioStreamQueued(channel.Stream) / sizeof(short);
+        while (at < 0)
+            at += channel.Samples.Length;
+        SDL_ClearAudioStream(channel.Stream);
+        PutFade(channel, at, 1, 0);
+        SDL_FlushAudioStream(channel.Stream);
+        SDL_UnlockAudioStream(channel.Stream);
+        channel.At = at;
+    }
+
+    static void PutFade(Channel channel, int at, float from, float to)
+    {
+        var (samples, isLoop) = (channel.Samples, channel.Voice!.Loop);
+        var fade = stackalloc short[Fade];
+        for (var i = 0; i < Fade; i++)
+            if (isLoop || at + i < samples.Length)
+                fade[i] = (short)(samples[(at + i) % samples.Length] * (from + (to - from) * i / Fade));
+        SDL_PutAudioStreamData(channel.Stream, (nint)fade, Fade * sizeof(short));
+    }
+
+    static void Put(Channel channel, int from)
+    {
+        var rest = channel.Samples.AsSpan(Math.Min(from, channel.Samples.Length));
+        fixed (short* data = rest)
+            SDL_PutAudioStreamData(channel.Stream, (nint)data, rest.Length * sizeof(short));
+        if (!channel.Voice!.Loop)
             SDL_FlushAudioStream(channel.Stream);
     }
 }

@@ -96,11 +96,7 @@ public sealed partial class Stage : IDisposable
         Pictures.ForgetDrawn();
     }
 
-    public void PlaySound(Clip? clip, float volume = 1)
-    {
-        if (Sounds.PlayOnce(clip) is { } voice)
-            voice.Volume = volume;
-    }
+    public void PlaySound(Clip? clip, float volume = 1) => Sounds.PlayOnce(clip, volume);
 
     /// <summary>All elements under a point that take touches, from front to back.</summary>
     public IEnumerable<Element> AllAt(SKPoint at)

@@ -56,6 +56,17 @@ public sealed class Playlist(SoundSwitch isOn, params string[] tracks)
             Play();
     }
 
+    /// <summary>
+    /// A switch was turned, either one: that of the effects may have ended the silence of all of Parlour, and then music is to be heard.
+    /// </summary>
+    public void Follow()
+    {
+        if (isOn.IsOn)
+            Enter();
+        else
+            Stop();
+    }
+
     /// <summary>Plays the next track at once, and the others after it.</summary>
     public void Play()
     {

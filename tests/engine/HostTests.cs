@@ -13,4 +13,45 @@ public class HostTests
         using var app = new App(host, new Store());
         Assert.IsNotType<SilentSpeaker>(host.Speaker);
     }
+
+    [Fact]
+    public void A_sound_that_is_interrupted_or_ended_does_not_click()
+    {
+        var file = Path.GetTempFileName();
+        SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
+        SDL_SetHint("SDL_AUDIO_DRIVER", "disk");
+        SDL_SetHint("SDL_AUDIO_DISK_OUTPUT_FILE", file);
+        using (var host = new WindowHost("test"))
+        using (var app = new App(host, new Store()))
+        {
+            var voice = host.Speaker.Play(new("hum", Score.Parse("voice sine volume 0.4 attack 50 sustain 1\nnotes A4*20")), volume: 0.5f);
+            while (!voice.HasBegun)
+                Go(app);
+            Action[] changes =
+            [
+                () => voice.IsPaused = true, () => voice.IsPaused = false, () => voice.Volume = 0, () => voice.Volume = 0.5f, voice.Stop,
+            ];
+            foreach (var change in changes)
+            {
+                Go(app);
+                change();
+                Go(app);
+            }
+        }
+
+        var heard = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(file)).ToArray();
+        File.Delete(file);
+        // The same in both ears.
+        var samples = heard.Where((_, i) => i % 2 == 0).ToArray();
+        Assert.InRange(samples.Max(), 0.19f, 0.21f);
+        // A wave of this pitch and strength takes no greater steps.
+        Assert.InRange(samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max(), 0, 0.013f);
+        Assert.Equal(0, samples[^1]);
+
+        static void Go(App app)
+        {
+            app.Step();
+            Thread.Sleep(50);
+        }
+    }
 }

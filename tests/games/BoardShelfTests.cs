@@ -200,4 +200,25 @@ public sealed class BoardShelfTests
         Assert.False(SoundTool.inst.IsMute());
         Assert.True(App.Store.Has("nosound"));
     }
+
+    [Fact]
+    public void Music_begins_when_the_switch_of_the_effects_ends_the_silence()
+    {
+        using var game = new TestGame(store => store.Set("mute", 1));
+        var music = new Playlist(SoundSwitch.Music, "Sound/G2048/music1", "Sound/G2048/music2");
+        music.Enter();
+        Assert.Empty(game.Sounds);
+
+        SoundSwitch.Sounds.IsOn = true;
+        music.Follow();
+        // It doesn't mind what concerns the effects alone.
+        SoundSwitch.Sounds.IsOn = false;
+        music.Follow();
+        Assert.Equal(["Sound/G2048/music1"], game.Sounds);
+        Assert.Equal(1, ((SilentSpeaker)App.Host.Speaker).Playing);
+
+        SoundSwitch.Music.IsOn = false;
+        music.Follow();
+        Assert.Equal(0, ((SilentSpeaker)App.Host.Speaker).Playing);
+    }
 }

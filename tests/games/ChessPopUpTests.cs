@@ -227,14 +227,45 @@ public class ChessPopUpTests
         HeadlessHost.Run(1);
         Assert.Equal(begun, game.Sounds.Count(sound => sound.Contains("music")));
         HeadlessHost.Run(220);
-        // Two tracks take turns, and none comes twice.
+        // Several tracks take turns, and none comes twice.
         var tracks = game.Sounds.Where(sound => sound.Contains("music")).Skip(1).ToList();
         Assert.InRange(tracks.Count, 3, 4);
         Assert.All(tracks.Zip(tracks.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
         MyMainAll.Instance.BackToMenuFromMyGame();
-        var count = game.Sounds.Count(sound => sound.Contains("Chess/music"));
+        var count = game.Sounds.Count(sound => sound.Contains("music"));
         HeadlessHost.Run(120);
-        Assert.Equal(count, game.Sounds.Count(sound => sound.Contains("Chess/music")));
+        Assert.Equal(count, game.Sounds.Count(sound => sound.Contains("music")));
+    }
+
+    [Fact]
+    public void Music_fades_in_from_its_first_sample_on()
+    {
+        using var game = TestGame.InLobby();
+        var speaker = (SilentSpeaker)App.Host.Speaker;
+        // Long pieces are rendered first.
+        speaker.Delay = 2;
+        MyMainAll.Instance.PlayChess();
+        HeadlessHost.Run(1.9f);
+        var track = speaker.Voices.Single(voice => voice.Clip.Name.Contains("music"));
+        Assert.Equal(0, track.Volume);
+        HeadlessHost.Run(0.6f);
+        Assert.InRange(track.Volume, 0.15f, 0.35f);
+        HeadlessHost.Run(0.7f);
+        Assert.Equal(0.5f, track.Volume);
+    }
+
+    [Fact]
+    public void Effects_are_soft_from_their_first_sample_on()
+    {
+        using var game = InMenu();
+        var speaker = (SilentSpeaker)App.Host.Speaker;
+        GSManager.Instance.SfxVolume = 0.04f;
+        GSManager.Instance.PlaySFX("move", 0.5f, 0.3f);
+        Assert.Equal((0.02f, 0.3f), speaker.LastStart);
+        game.Sounds.Clear();
+        GSManager.Instance.SfxVolume = 0;
+        GSManager.Instance.PlaySFX("move");
+        Assert.Empty(game.Sounds);
     }
 
     [Fact]

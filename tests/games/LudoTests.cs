@@ -634,7 +634,10 @@ public sealed class LudoTests
                 store.Set("sound_status", value);
         });
         Assert.Equal(isOn, LudoSoundManager.Switch.IsOn);
+        game.Sounds.Clear();
         Click(Ui.btnSound);
         Assert.Equal(isOn ? 0 : 1, App.Store.Int("sound_status"));
+        // The switch is heard only when there is sound from now on.
+        Assert.Equal(isOn ? [] : ["Sound/Ludo/buttonClickSound"], game.Sounds);
     }
 }

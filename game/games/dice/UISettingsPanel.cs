@@ -14,14 +14,7 @@ public partial class UISettingsPanel
         inputField.FocusOut.Add(NameHasBeenChanged);
         (moves.Title, movesAI.Title) = (Label("gameMode_1"), Label("bot"));
 
-        btnMusic.Click.Add(() =>
-        {
-            Toggle(SoundSwitch.Music);
-            if (SoundSwitch.Music.IsOn)
-                KesSoundManager.Instance.Music.Play();
-            else
-                KesSoundManager.Instance.Music.Stop();
-        });
+        btnMusic.Click.Add(() => Toggle(SoundSwitch.Music));
         btnSound.Click.Add(() => Toggle(SoundSwitch.Sounds));
         btnPrivacy.Click.Add(() =>
         {
@@ -42,7 +35,11 @@ public partial class UISettingsPanel
         (inputField.Text, inputField.Prompt) = ("", Settings.myName);
     }
 
-    void Toggle(SoundSwitch what) => Change(() => what.IsOn = !what.IsOn);
+    void Toggle(SoundSwitch what)
+    {
+        Change(() => what.IsOn = !what.IsOn);
+        KesSoundManager.Instance.Music.Follow();
+    }
 
     void Change(Action change)
     {

@@ -13,8 +13,8 @@ public partial class UISettingsManager
     {
         mm = menu;
         btnContinue.Click.Add(Continue);
-        soundImg.Click.Add(ToggleSound);
-        musicImg.Click.Add(ToggleMusic);
+        soundImg.Click.Add(() => Toggle(SoundSwitch.Sounds));
+        musicImg.Click.Add(() => Toggle(SoundSwitch.Music));
         btnHowToPlay.Click.Add(mm.OpenTutoPopUp);
         btnRate.Click.Add(RateUs);
         btnPrivacy.Click.Add(mm.OpenPrivacy);
@@ -36,21 +36,11 @@ public partial class UISettingsManager
         mm.CloseSettingsSreen();
     }
 
-    void ToggleSound() => Toggle(SoundSwitch.Sounds);
-
-    void ToggleMusic()
-    {
-        Toggle(SoundSwitch.Music);
-        if (SoundSwitch.Music.IsOn)
-            SoundManager2048.Instance.Music.Play();
-        else
-            SoundManager2048.Instance.Music.Stop();
-    }
-
     void Toggle(SoundSwitch what)
     {
         what.IsOn = !what.IsOn;
         mm.PlaySound("toggle", 1);
+        SoundManager2048.Instance.Music.Follow();
         Prepare();
     }
 

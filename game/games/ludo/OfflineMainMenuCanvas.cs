@@ -122,8 +122,8 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
     {
         foreach (var child in screen.Children.OfType<Component>())
         {
-            // The die has a sound of its own.
-            if (child is Button and not UIDice)
+            // The die has a sound of its own, and whether the switch can be heard is its own business.
+            if (child is Button and not UIDice && child != ui.btnSound)
                 child.Click.Add(Sounds.PlayButtonClickSound);
             LetButtonsClick(child);
         }
@@ -317,6 +317,10 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
     void HandleSound()
     {
         LudoSoundManager.Switch.IsOn = !LudoSoundManager.Switch.IsOn;
+        if (LudoSoundManager.Switch.IsOn)
+            Sounds.PlayButtonClickSound();
+        else
+            Sounds.Stop();
         ShowSound();
     }
 

@@ -18,7 +18,7 @@ public static class GameConfig
     ];
 
     /// <summary>Of these tracks another one comes each time; a scene in the list after it has its own.</summary>
-    public static readonly string[] randomMusic = ["Sound/Chess/music1", "Sound/Chess/music2"];
+    public static readonly string[] randomMusic = ["Sound/Chess/music1", "Sound/Chess/music2", "Sound/Domino/music1"];
     public static readonly (string scene, string music)[] scenesMusicList = [(ChessRoom.Menu, defaultMenuMusic)];
     public const string defaultMenuMusic = "Sound/Chess/music_menu", menuClickSfx = "click";
 

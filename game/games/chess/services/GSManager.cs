@@ -78,7 +78,7 @@ public sealed class GSManager
         SetMusicVolume(fadeIn ? 0 : musicVolume);
         track = musicSource.Play(Resources.Sound(clip), loop);
         if (fadeIn)
-            SetMusicVolume(musicVolume, true, fadeDuration);
+            App.Routines.Start(FadeIn(track, fadeDuration), this);
         if (!loop)
             watcher = App.Routines.Start(PlayNext(), this);
     }
@@ -114,11 +114,16 @@ public sealed class GSManager
     }
 
     /// <summary>Plays an effect over whatever sounds.</summary>
-    public void PlaySFX(string clip, float loudness = 1, float pitch = 1)
+    public void PlaySFX(string clip, float loudness = 1, float pitch = 1) =>
+        sfxSource.PlayOnce(Resources.Sound(Folder + clip), loudness * SfxVolume, pitch);
+
+    /// <summary>A track that is still on its way would find the fade over.</summary>
+    IEnumerable<Wait> FadeIn(Voice? voice, float duration)
     {
-        if (SfxVolume <= 0 || sfxSource.PlayOnce(Resources.Sound(Folder + clip)) is not { } voice)
-            return;
-        (voice.Volume, voice.Pitch) = (loudness * SfxVolume, pitch);
+        while (voice is { IsPlaying: true, HasBegun: false })
+            yield return Wait.NextFrame;
+        if (voice is { IsPlaying: true })
+            SetMusicVolume(musicVolume, true, duration);
     }
 
     /// <summary>Once a track has ended, another one comes, for as long as chess is open.</summary>

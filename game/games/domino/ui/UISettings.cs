@@ -9,8 +9,8 @@ public partial class UISettings
 
     public void Initialize()
     {
-        soundImg.Click.Add(ToggleSound);
-        musicImg.Click.Add(ToggleMusic);
+        soundImg.Click.Add(() => Toggle(SoundSwitch.Sounds));
+        musicImg.Click.Add(() => Toggle(SoundSwitch.Music));
     }
 
     public void Prepare()
@@ -23,20 +23,12 @@ public partial class UISettings
         Show();
     }
 
-    void ToggleSound()
+    void Toggle(SoundSwitch what)
     {
-        SoundSwitch.Sounds.IsOn = !SoundSwitch.Sounds.IsOn;
-        DominoSoundManager.Instance.PlaySound("click");
-        Show();
-    }
-
-    void ToggleMusic()
-    {
-        SoundSwitch.Music.IsOn = !SoundSwitch.Music.IsOn;
-        if (SoundSwitch.Music.IsOn)
-            DominoSoundManager.Instance.Music.Play();
-        else
-            DominoSoundManager.Instance.Music.Stop();
+        what.IsOn = !what.IsOn;
+        if (what == SoundSwitch.Sounds)
+            DominoSoundManager.Instance.PlaySound("click");
+        DominoSoundManager.Instance.Music.Follow();
         Show();
     }
 
