@@ -41,11 +41,11 @@ public sealed class Controller(Component owner, string name, string[] pages, boo
             rule.Apply(SelectedPage, glide: false);
     }
 
-    /// <summary>A controller of the themes always shows the page named like the palette in force.</summary>
+    /// <summary>A controller of the themes shows the page named like the palette in force, or else its first.</summary>
     internal void FollowPalette()
     {
-        if (followsPalette && HasPage(owner.PaletteInForce.Name))
-            SelectedPage = owner.PaletteInForce.Name;
+        if (followsPalette)
+            SelectedIndex = Math.Max(0, Array.IndexOf(pages, owner.PaletteInForce.Name));
     }
 
     void Select(int index, string asked)

@@ -16,6 +16,12 @@ static class Layout
         ["line"] = "0", ["text"] = "", ["of"] = "", ["url"] = "",
     };
 
+    /// <summary>The slips that a run has been told of, however often their component is built.</summary>
+    sealed class Slips
+    {
+        public readonly HashSet<string> Told = [];
+    }
+
     /// <summary>What a layout says to this class, not to the element.</summary>
     static readonly string[] Own = ["on", "stick", "of", "name"];
 
@@ -157,7 +163,9 @@ static class Layout
             when (failure is FormatException or ArgumentException or InvalidOperationException or InvalidCastException)
         {
             var file = source.BaseUri.Length > 0 ? new Uri(source.BaseUri).LocalPath : "layout";
-            Log.Error($"{file}({((IXmlLineInfo)source).LineNumber}): {failure.Message}");
+            var slip = $"{file}({((IXmlLineInfo)source).LineNumber}): {failure.Message}";
+            if (App.One<Slips>().Told.Add(slip))
+                Log.Error(slip);
         }
     }
 }

@@ -35,6 +35,8 @@ public class PageTests
         badge.Palette = Palette.All["CHRISTMAS"];
         App.Stage.Palette = Palette.All["NORMAL"];
         Assert.Equal("CHRISTMAS", badge.theme.SelectedPage);
+        badge.Palette = new("A NEW ONE", Palette.All["CHRISTMAS"].Colors);
+        Assert.Equal("NORMAL", badge.theme.SelectedPage);
     }
 
     [Fact]
@@ -61,12 +63,29 @@ public class PageTests
     }
 
     [Fact]
+    public void The_example_of_the_layout_guide_can_be_built()
+    {
+        using var app = Toolkit.Start();
+        var errors = new List<string>();
+        Log.Written += entry => errors.Add(entry.Message);
+        var example = Package.Get("Sample")!.Items.Single(item => item.Name == "BtnStage").File;
+        var guide = Path.Combine(Resources.Folder, "..", "engine", "ui", "README.md");
+        Assert.Contains(File.ReadAllText(example), File.ReadAllText(guide));
+
+        var tile = (UI.Sample.UIBtnStage)Package.CreateObject("Sample", "BtnStage")!;
+        tile.state.SelectedPage = "next";
+        Assert.Equal("@primary", tile.bg.Color);
+        Assert.True(errors.Count == 0, string.Join("\n", errors));
+    }
+
+    [Fact]
     public void A_broken_part_or_file_is_named_with_its_line_and_the_others_stand()
     {
         using var app = Toolkit.Start();
         var errors = new List<string>();
         Log.Written += entry => errors.Add(entry.Message);
         var broken = Package.CreateObject("Sample", "Broken")!;
+        Package.CreateObject("Sample", "Broken");
         Assert.Equal(2, broken.NumChildren);
         Assert.Null(Resources.Read("broken", Json.Tree));
         Assert.Collection(errors, e => Assert.Contains("Broken.xml(3)", e), e => Assert.Contains("broken.json(3)", e));
