@@ -44,7 +44,9 @@ public abstract class Host : IDisposable
     /// <summary>Says something in a box of the system's own, when the game can't show it itself.</summary>
     public abstract void Alert(string message);
 
-    /// <summary>A large screen with its music is gone. Where the game has the program for itself, the system gets its memory back.</summary>
+    /// <summary>
+    /// A large screen with its music is gone. Where the game has the program for itself, the system gets its memory back.
+    /// </summary>
     public virtual void GiveBackMemory() { }
 
     /// <summary>Asks the loop to end after this step.</summary>

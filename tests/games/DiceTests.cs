@@ -125,7 +125,7 @@ public sealed class DiceTests
         Click(Board.btnRoll, 4);
         Assert.Equal((11, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
 
-        // Who can't wait for the points rolls at once.
+        // Whoever can't wait for the points rolls at once.
         Click(Game.CellOf(0, 3));
         Click(Board.btnPlay);
         Click(Board.btnRoll, 0.7f);
@@ -194,7 +194,7 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
-    /// <summary>Who has won after more than twenty games is asked for stars before the next; that waits for the answer.</summary>
+    /// <summary>Whoever has won after more than twenty games is asked for stars before the next; that waits for the answer.</summary>
     [Theory]
     [InlineData(20, 0, 4, 4)]
     [InlineData(20, 0, 2, 1)]

@@ -444,7 +444,7 @@ public class DominoTests
         HeadlessHost.Run(0.9f);
         Assert.Equal((false, true), (panel.Visible, rest.All(tile => tile.IsOpen)));
 
-        // Who has seen enough doesn't wait for the count, and the banner makes way.
+        // Whoever has seen enough doesn't wait for the count, and the banner makes way.
         HeadlessHost.Click(Table);
         HeadlessHost.Run(0.4f);
         Assert.Equal(("100:0", true, false), (Points, panel.Visible, Board.ui.help.Visible));

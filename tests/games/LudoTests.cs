@@ -321,7 +321,7 @@ public sealed class LudoTests
     {
         var (game, _) = Play(withComputer: false, players: 4);
         using var world = game;
-        // Who knows the question answers before it has grown.
+        // Whoever knows the question answers before it has grown.
         Click(Seat(2).Button_RemovePlayerFromBoard, 0);
         Assert.Equal(2, Ui.removePlayerConfirmationPanel.color.SelectedIndex);
         HeadlessHost.Click(new SKPoint(320, 710));
@@ -476,7 +476,7 @@ public sealed class LudoTests
 
     [Theory]
     [InlineData(true, "You are first! The others play on", "You are first! The others play on")]
-    // Who sits at the table reads it until the next one rolls.
+    // Whoever sits at the table reads it until the next one rolls.
     [InlineData(false, "Red is first! The others play on", "Choose a token")]
     public void Who_is_through_before_the_others_is_told_so(bool withComputer, string told, string later)
     {

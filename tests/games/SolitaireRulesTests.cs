@@ -85,7 +85,7 @@ public class SolitaireRulesTests
         int[][] slots = [[], [Card(1, S)], [Card(13, H), Card(12, C)], [], [], [], [], [Card(1, H)]];
         var deal = Deal(slots);
         Assert.Equal([null, 8, null], new[] { Card(1, H), Card(1, S), Card(13, H) }.Select(card => deal.TapDestination(deal.Lift(card))));
-        // Who drags a card there wants it there.
+        // Whoever drags a card there wants it there.
         Assert.Equal([8, 9, 10], deal.Destinations([Card(1, H)]));
 
         slots[4] = [Card(2, C)];

@@ -66,7 +66,7 @@ public sealed class PlayTests
     [Theory]
     [InlineData(19, true, true)]
     [InlineData(18, true, false)]
-    // Who has gone on by then isn't called back.
+    // Whoever has gone on by then isn't called back.
     [InlineData(19, false, false)]
     public void A_whole_mode_is_celebrated(int passed, bool stays, bool isWhole)
     {

@@ -145,7 +145,7 @@ public sealed class SudokuPlayTests
         Assert.Equal(("", $"{Level.lstAnswer[cell]}"), (Marks(cell), Shown(cell)));
         Assert.Equal((true, false, true, true), Buttons());
 
-        // Who comes to it with notes on can turn them off, and correct it.
+        // Whoever comes to it with notes on can turn them off, and correct it.
         HeadlessHost.Click(Cell(Open[1]));
         HeadlessHost.Click(Frame.btnNote);
         HeadlessHost.Click(Cell(cell));

@@ -264,7 +264,7 @@ public sealed partial class KesGameManager
         part.state.SelectedPage = isWon ? "won" : "open";
     }
 
-    /// <summary>Who has the turn, for two people at one screen. Who plays on already doesn't need it.</summary>
+    /// <summary>Who has the turn, for two people at one screen. Whoever plays on already doesn't need it.</summary>
     IEnumerable<Wait> DisplayCurrentPlayerName()
     {
         ui.info.Text = playerName[currentPlayerId];

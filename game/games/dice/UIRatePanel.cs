@@ -21,7 +21,7 @@ public partial class UIRatePanel
         ShowStars();
     }
 
-    /// <summary>Who puts the question away is asked again some day.</summary>
+    /// <summary>Whoever puts the question away is asked again some day.</summary>
     public void CloseRateScreen()
     {
         if (step.SelectedPage == "ask")

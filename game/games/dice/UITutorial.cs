@@ -78,7 +78,7 @@ public partial class UITutorial
         }
     }
 
-    /// <summary>Gives the player time to read. Who presses the button has read enough.</summary>
+    /// <summary>Gives the player time to read. Whoever presses the button has read enough.</summary>
     public IEnumerable<Wait> Pause(float seconds)
     {
         for (var t = 0f; t < seconds && !isPressed; t += App.Time.Delta)

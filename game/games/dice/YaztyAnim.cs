@@ -27,7 +27,7 @@ public static class YaztyAnim
     /// <summary>How many seconds it runs.</summary>
     public static float Duration => values.Length / (float)framePerSecond;
 
-    /// <summary>Runs over the whole width of the stage. Who presses anything has seen enough.</summary>
+    /// <summary>Runs over the whole width of the stage. Whoever presses anything has seen enough.</summary>
     /// <param name="top">Where the square begins.</param>
     public static IEnumerable<Wait> Run(Element banner, float top)
     {

@@ -215,7 +215,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
             news = "";
         Tell("");
         Seats[roll.Player.playerId].ShowTurnIndicator(false);
-        // Who is quick may choose before the die lies still.
+        // Whoever is quick may choose before the die lies still.
         if (!roll.Player.IsComputer)
             foreach (var token in roll.Player.myTokens)
                 tokens[token].Touchable = true;
@@ -262,7 +262,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         {
             token.Step(place, 0.1f, hops: true);
             yield return Wait.Seconds(0.1f);
-            // Who hurries it sees it glide to its place in one go.
+            // Whoever hurries it sees it glide to its place in one go.
             if (!isHurried || place == move.Way[^1])
                 ComeDown();
             yield return Wait.Seconds(0.2f);

@@ -104,7 +104,7 @@ public partial class UIToken
         var isInBase = token.currentPositionIndex == OfflineTokenHandler.START_POSITION && !isWalking;
         SetScale((isInBase ? BaseScale : isOffered ? 1 : room) * pulse);
 
-        // Who stands nearer to the player hides those behind.
+        // Whoever stands nearer to the player hides those behind.
         var row = (int)MathF.Round(7 - at.Y / GlobalStorage.Pitch);
         SortingOrder = isWalking ? HighestLayer : 10 * row + layer;
     }

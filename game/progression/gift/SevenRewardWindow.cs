@@ -5,7 +5,7 @@ namespace Parlour;
 /// <summary>Seven days of gifts, one after the other. A day left out doesn't begin them anew. It pays however it is closed.</summary>
 public sealed class SevenRewardWindow : WindowExtend
 {
-    /// Who collects it after midnight still gets the new day's gift.
+    /// Whoever collects it after midnight still gets the new day's gift.
     readonly DateTime date = App.Host.Now.Date;
 
     public SevenRewardWindow() => Modal = true;

@@ -182,7 +182,7 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
             SeatOf(other).highlighter.Visible = other == seat;
     }
 
-    /// <summary>Who hasn't finished comes behind those who have.</summary>
+    /// <summary>Whoever hasn't finished comes behind those who have.</summary>
     void End()
     {
         var finished = winnerList.Count;

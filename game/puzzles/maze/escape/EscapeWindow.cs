@@ -131,7 +131,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         var before = model.Position;
         view.ReFitIndexFromPos();
 
-        // Who takes the same bar again and again has a hard time.
+        // Whoever takes the same bar again and again has a hard time.
         if (view.escaper.index == _lastDragEscaperIndex && ++_curEscaperDragCnt >= 2)
             AddRouletteTryCount();
         else if (view.escaper.index != _lastDragEscaperIndex)

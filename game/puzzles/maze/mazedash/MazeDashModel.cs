@@ -40,7 +40,7 @@ public sealed class MazeDashModel
         made.Clear();
     }
 
-    /// <summary>A move has changed the board. Who has left the answer knows none any more.</summary>
+    /// <summary>A move has changed the board. Whoever has left the answer knows none any more.</summary>
     /// <param name="direction">The move.</param>
     /// <param name="before">The board before it.</param>
     public void Remember(MazeDashDirection direction, MazeDashState before)

@@ -49,7 +49,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
 
     protected override void OnDispose()
     {
-        // Who leaves while the solving slide still runs has solved the stage.
+        // Whoever leaves while the solving slide still runs has solved the stage.
         EndMove();
         base.OnDispose();
     }

@@ -70,7 +70,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     protected override void OnDispose()
     {
-        // Who leaves while the solving slide still runs has solved the stage.
+        // Whoever leaves while the solving slide still runs has solved the stage.
         EndMotion();
         base.OnDispose();
     }

@@ -30,7 +30,7 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
 
     protected override void OnDispose()
     {
-        // Who leaves while the solving fold still turns has solved the stage.
+        // Whoever leaves while the solving fold still turns has solved the stage.
         gameHolder?.EndMotion();
         model.Dispose();
         base.OnDispose();
