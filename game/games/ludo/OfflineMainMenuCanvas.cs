@@ -278,8 +278,9 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
     /// <summary>Enter leads from a name to the next one, and from the last into the game.</summary>
     void LeadOn(int seat)
     {
-        App.Stage.Focus = seat < boardManager.playerSize ? NameRows[seat].input : null;
-        if (App.Stage.Focus == null)
+        var hasNext = seat < boardManager.playerSize;
+        App.Stage.Focus = hasNext ? NameRows[seat].input : null;
+        if (!hasNext)
             ui.localModePanel.btnPlay.FireClick();
     }
 
