@@ -511,22 +511,50 @@ public sealed class DiceTests
     }
 
     /// <summary>The rival plays a record in which each roll is five sixes.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Points_for_five_of_a_kind_come_after_their_banner(bool showsMoves)
+    static TestGame PlayAgainstSixes(bool showsMoves)
     {
-        using var game = Open(store => store.Set(showsMoves ? "movesAI" : "nomoves", 1));
+        var game = Open(store => store.Set(showsMoves ? "movesAI" : "nomoves", 1));
         KesStaticData.Instance.timeline = string.Concat("LFABCDEGHIJKM".Select(box => $"00Z5555500{box}"));
         Click(Menu.game1, 0.6f);
+        return game;
+    }
+
+    [Fact]
+    public void A_press_hurries_only_what_it_was_meant_for()
+    {
+        // The rival begins, but not because of the press that has opened the board.
+        using var game = PlayAgainstSixes(showsMoves: true);
+        Assert.Equal((false, KesPlayerManager.RollsInATurn), (Game.Current.isDevicePlayer, Game.Current.rollsLeft));
+        for (var i = 0; i < 500 && Game.Players[1].rollsLeft == KesPlayerManager.RollsInATurn; i++)
+            HeadlessHost.Run(0.02f);
+
+        // Who ends the roll sees what came of it, and the next press sends the banner away.
+        Click(Board.btnRoll, 0.5f);
+        Assert.True(Board.yatzy.Visible);
+        Click(Board.btnRoll);
+        Assert.False(Board.yatzy.Visible);
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void Points_for_five_of_a_kind_come_after_their_banner(bool showsMoves, bool isInHurry)
+    {
+        using var game = PlayAgainstSixes(showsMoves);
         foreach (var (figure, shown) in new[] { (Figures.Yatzy, 0), (5, 100) })
         {
             while (Game.CellOf(1, figure).state.SelectedPage != "done")
                 if (Game.Current.isDevicePlayer)
                     PlayTurn();
+                else if (isInHurry)
+                    Click(Board.btnRoll, 0);
                 else
                     HeadlessHost.Run(0.02f);
             Assert.False(Board.yatzy.Visible);
+            if (isInHurry)
+                continue;
 
             // Fifty points for the second five of a kind are there at once; the box is counted up.
             HeadlessHost.Run(0.05f);

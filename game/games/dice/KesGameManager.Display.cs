@@ -177,10 +177,7 @@ public sealed partial class KesGameManager
                 .By(Eases.SoftBackOut).After(Departures[i]).For(die);
         }
         yield return Wait.Through(Pause(1));
-
-        if (Current.thereIsYatzy)
-            LaunchYatzyAnimation();
-        yield return Wait.Through(Pause(Current.thereIsYatzy ? YaztyAnim.Duration : 0.8f));
+        yield return Wait.Through(Current.thereIsYatzy ? CelebrateRival() : Pause(0.8f));
         LaunchFigureScoreAnimation();
         yield return Wait.Through(Pause(0.4f));
 
@@ -279,10 +276,20 @@ public sealed partial class KesGameManager
         ui.info.Visible = false;
     }
 
-    void LaunchYatzyAnimation()
+    Routine LaunchYatzyAnimation()
     {
         PlaySound("yatzy");
-        Start(ManageYatzyAnimation());
+        return Start(ManageYatzyAnimation());
+    }
+
+    /// <summary>Five of a kind of a rival: the points wait until the banner has gone. A press sends it away.</summary>
+    IEnumerable<Wait> CelebrateRival()
+    {
+        // The press that has ended the roll wasn't meant for the banner.
+        yield return Wait.NextFrame;
+        var banner = LaunchYatzyAnimation();
+        yield return Wait.Through(Pause(YaztyAnim.Duration));
+        banner.Finish();
     }
 
     IEnumerable<Wait> ManageYatzyAnimation()

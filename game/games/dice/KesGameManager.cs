@@ -186,6 +186,8 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
             OpenRateScreen();
         ShowTurn();
 
+        // The press that has opened the board doesn't hurry anybody on it.
+        yield return Wait.NextFrame;
         yield return Wait.Through(Pause(0.5f));
         for (var turn = 0; turn < Figures.totalFigures * PMs.Length; turn++)
         {
@@ -260,10 +262,8 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
                 continue;
             yield return Wait.Through(ShowRoll());
             ShowTurn();
-            if (!Current.thereIsYatzy)
-                continue;
-            LaunchYatzyAnimation();
-            yield return Wait.Through(Pause(YaztyAnim.Duration));
+            if (Current.thereIsYatzy)
+                yield return Wait.Through(CelebrateRival());
         }
 
         EndTurn();
