@@ -30,8 +30,13 @@ public static partial class Pictures
     }
 
     /// <summary>Reads a picture in a palette's colours; null, with a line in the log, when there is none.</summary>
-    public static Picture? Get(string address, Palette palette) =>
-        Loaded.GetOrAdd((address, address.StartsWith("icon:") ? "" : palette.Name), _ => Load(address, palette));
+    public static Picture? Get(string address, Palette palette)
+    {
+        var picture = Loaded.GetOrAdd((address, address.StartsWith("icon:") ? "" : palette.Name), _ => Load(address, palette));
+        if (picture == null)
+            Trouble.NoteOnce();
+        return picture;
+    }
 
     /// <summary>
     /// The first pictures cost a tenth of a second, so the start reads a few beside everything else. They have the colours of the

@@ -29,6 +29,7 @@ public sealed class Package
     static readonly ConcurrentDictionary<string, Package> Read = [];
 
     readonly Dictionary<string, PackageItem> items = [];
+    readonly bool isDamaged;
 
     Package(string name, string folder)
     {
@@ -44,6 +45,7 @@ public sealed class Package
             catch (XmlException failure)
             {
                 Log.Error($"{file}({failure.LineNumber}): {failure.Message}");
+                isDamaged = true;
             }
         }
     }
@@ -61,7 +63,10 @@ public sealed class Package
         if (Run.Loaded.TryGetValue(name, out var loaded))
             return loaded;
         var folder = Resources.Directory(path) ?? throw new DirectoryNotFoundException($"There is no package {path}.");
-        return Run.Loaded[name] = Read.GetOrAdd(folder, _ => new(name, folder));
+        var package = Read.GetOrAdd(folder, _ => new(name, folder));
+        if (package.isDamaged)
+            Trouble.NoteOnce();
+        return Run.Loaded[name] = package;
     }
 
     public static void Remove(string name) => Run.Loaded.Remove(name);

@@ -19,8 +19,8 @@ public sealed class TextTable
     public TextTable(string game, string language = English)
     {
         (folder, this.language) = (GamePath.LANGUE + game + '/', language);
-        english = Read(folder + English) ?? [];
-        texts = language == English ? english : Read(folder + language) ?? [];
+        english = Load(English);
+        texts = language == English ? english : Load(language);
     }
 
     /// <summary>A text by its name. What the language lacks is shown in English.</summary>
@@ -85,6 +85,14 @@ public sealed class TextTable
             texts[row.Attribute(key)?.Value ?? ""] = row.Value;
         return texts;
     });
+
+    Dictionary<string, string> Load(string language)
+    {
+        if (Read(folder + language) is { } found)
+            return found;
+        Trouble.NoteOnce();
+        return [];
+    }
 
     static string? Fault(XElement row, string? original, string[] kept) =>
         original == null ? "is no text of the game"

@@ -146,6 +146,33 @@ public class StartTests
         Assert.Contains("install Parlour again", Assert.Single(App.Notices));
     }
 
+    /// <summary>These are asked for in every frame, or whenever a game opens.</summary>
+    [Theory]
+    [InlineData("texts")]
+    [InlineData("picture")]
+    [InlineData("layout")]
+    public void What_the_game_does_without_is_missed_in_one_notice(string what)
+    {
+        using var game = TestGame.InLobby();
+        var folder = Directory.CreateTempSubdirectory("parlour").FullName;
+        Directory.CreateDirectory(Path.Combine(folder, "Ui", "Torn"));
+        File.WriteAllText(Path.Combine(folder, "Ui", "Torn", "all.xml"), "<all><component name=\"Whole\"/><compon");
+        Resources.MoreFolders.Add(folder);
+
+        for (var i = 0; i < 2; i++)
+        {
+            switch (what)
+            {
+                case "texts": _ = new TextTable("nothing"); break;
+                case "picture": Pictures.Get("pictures/nothing", App.Stage.Palette); break;
+                default: Package.Remove("Torn"); Package.Add("Ui/Torn"); break;
+            }
+            Assert.Equal(i == 0 ? 1 : 0, App.Notices.Count);
+            App.Notices.Clear();
+        }
+        Directory.Delete(folder, true);
+    }
+
     [Fact]
     public void Two_notices_come_one_after_the_other()
     {

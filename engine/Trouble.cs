@@ -1,4 +1,4 @@
-namespace Parlour;
+namespace Parlour.Engine;
 
 /// <summary>Some of the game's own files are damaged. The player reads that, and what helps.</summary>
 public static class Trouble
@@ -11,7 +11,7 @@ public static class Trouble
 
     sealed class Told
     {
-        public bool Once;
+        public bool End, Some;
     }
 
     /// <summary>A window or game can't be opened, or a table can't be read; everything else can be played.</summary>
@@ -21,12 +21,24 @@ public static class Trouble
             App.Notices.Add(Damaged);
     }
 
+    /// <summary>
+    /// The same for what the game does without, such as a picture or a text: that is asked for again and again, but told only once.
+    /// On other threads nobody listens; who uses what they read comes here, too.
+    /// </summary>
+    public static void NoteOnce()
+    {
+        if (!App.IsRunning || App.One<Told>().Some)
+            return;
+        App.One<Told>().Some = true;
+        Note();
+    }
+
     /// <summary>There is nothing to play: says so, and ends the program.</summary>
     public static void End()
     {
-        if (App.One<Told>().Once)
+        if (App.One<Told>().End)
             return;
-        App.One<Told>().Once = true;
+        App.One<Told>().End = true;
         App.Host.Alert(Text);
         App.Host.Quit();
     }
