@@ -133,8 +133,9 @@ public sealed class App : IDisposable
         stage.Dispose();
         foreach (var single in singles.Values.OfType<IDisposable>().ToList())
             Guard(single.Dispose);
-        store.Dispose();
+        // Sound and window go first: what the store couldn't write until now may take it a while.
         host.Dispose();
+        store.Dispose();
         Log.Forget();
         current = null;
     }

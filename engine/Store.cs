@@ -8,13 +8,16 @@ namespace Parlour.Engine;
 /// </summary>
 public sealed class Store : IDisposable
 {
-    const double CopyEvery = 300;
+    const double CopyEvery = 300, TryAgainAfter = 10;
+
+    /// So many seconds the game stands still, or has been closed already, while another program holds the file.
+    const int Patience = 1, LastPatience = 30;
 
     readonly StoreFile? file;
     readonly Dictionary<string, object> values = [];
     readonly HashSet<string> changed = [];
-    double lastCopy;
-    bool isCopyDue, hasFailed;
+    double lastCopy, lastFailure = double.NegativeInfinity;
+    bool isCopyDue;
 
     /// <summary>A store that forgets everything: for tools, and where the data folder can't be written.</summary>
     public Store() { }
@@ -27,6 +30,7 @@ public sealed class Store : IDisposable
         {
             file = StoreFile.Open(folder, Notices);
             Take(file.Read());
+            file.Patience = Patience;
             Folder = folder;
         }
         catch (Exception failure) when (failure is IOException and not AlreadyOpenException or UnauthorizedAccessException
@@ -75,6 +79,8 @@ public sealed class Store : IDisposable
         values.Clear();
     }
 
+    static double Now => App.IsRunning ? App.Time.RealNow : 0;
+
     /// <summary>Writes what has changed. The loop does this at the end of every frame.</summary>
     public void Flush()
     {
@@ -83,25 +89,28 @@ public sealed class Store : IDisposable
             changed.Clear();
             return;
         }
+        if (Now - lastFailure < TryAgainAfter)
+            return;
 
         try
         {
             file.Write(changed.Select(key => (key, values.GetValueOrDefault(key))));
             changed.Clear();
-            hasFailed = false;
+            lastFailure = double.NegativeInfinity;
             isCopyDue = true;
-            if (App.IsRunning && App.Time.RealNow - lastCopy > CopyEvery)
+            if (Now - lastCopy > CopyEvery)
                 Copy();
         }
         catch (SqliteException failure)
         {
-            // The values stay marked as changed, so the next frame tries again; saying it once is enough.
-            if (!hasFailed)
+            // The values stay marked as changed, so a later frame tries again; saying it once is enough.
+            if (double.IsNegativeInfinity(lastFailure))
             {
                 Log.Error("Progress can't be saved at the moment", failure);
-                Notices.Add("Your progress can't be saved at the moment. Is the disk full? Parlour keeps trying.");
+                Notices.Add("Your progress can't be saved at the moment."
+                    + $" {(StoreFile.IsHeld(failure) ? "Another program holds its file." : "Is the disk full?")} Parlour keeps trying.");
             }
-            hasFailed = true;
+            lastFailure = Now;
         }
     }
 
@@ -111,7 +120,7 @@ public sealed class Store : IDisposable
         if (!isCopyDue || file == null)
             return;
         isCopyDue = false;
-        lastCopy = App.IsRunning ? App.Time.RealNow : 0;
+        lastCopy = Now;
 
         try
         {
@@ -123,8 +132,11 @@ public sealed class Store : IDisposable
         }
     }
 
+    /// <summary>Writes what is left, and takes more time for it: what isn't written now is lost.</summary>
     public void Dispose()
     {
+        lastFailure = double.NegativeInfinity;
+        file?.Patience = LastPatience;
         Flush();
         Copy();
         file?.Dispose();

@@ -39,10 +39,17 @@ sealed class StoreFile : IDisposable
     /// <summary>The values of a folder that can't be written: from its file, or else from the newest sound copy.</summary>
     public static IReadOnlyList<(string, object)> Peek(string folder)
     {
-        var path = Path.Combine(folder, Name);
-        var files = Directory.Exists(folder) ? Copies(folder).Prepend(path).Where(File.Exists) : [];
+        var files = new List<string> { Path.Combine(folder, Name) };
+        try
+        {
+            files.AddRange(Copies(folder));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The folder can't be listed: {failure.Message}");
+        }
 
-        foreach (var file in files)
+        foreach (var file in files.Where(File.Exists))
             foreach (var source in Sources(file))
             {
                 try
@@ -67,6 +74,12 @@ sealed class StoreFile : IDisposable
             yield return new Uri(file).AbsoluteUri + "?immutable=1";
         }
     }
+
+    /// <summary>So many seconds a change waits for another program that holds the file.</summary>
+    public int Patience { set => connection.DefaultTimeout = value; }
+
+    /// <summary>Another program holds the file.</summary>
+    public static bool IsHeld(SqliteException failure) => failure.SqliteErrorCode is 5 or 6;
 
     public IEnumerable<(string, object)> Read() => Read(connection);
 

@@ -178,6 +178,7 @@ public sealed unsafe class WindowHost : Host
             Sleep(Time.Step - behind - (clock.Elapsed.TotalSeconds - now));
         }
         KeepPlace();
+        SDL_HideWindow(window);
         app.Quit();
     }
 

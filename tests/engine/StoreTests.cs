@@ -1,3 +1,6 @@
+using System.Diagnostics;
+using Microsoft.Data.Sqlite;
+
 namespace Parlour.Tests.Engine;
 
 public sealed class StoreTests : IDisposable
@@ -45,7 +48,7 @@ public sealed class StoreTests : IDisposable
     {
         using (var store = new Store(folder))
             store.Set("gold", 7);
-        using (var file = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={folder}/parlour.db;Pooling=False"))
+        using (var file = new SqliteConnection($"Data Source={folder}/parlour.db;Pooling=False"))
         {
             file.Open();
             using var command = file.CreateCommand();
@@ -92,6 +95,40 @@ public sealed class StoreTests : IDisposable
         store.Flush();
         Assert.Equal(5, store.Int("gold"));
         Assert.Single(store.Notices);
+    }
+
+    [Fact]
+    public void Play_goes_on_while_another_program_holds_the_file_and_all_is_saved_afterwards()
+    {
+        using (var app = new App(new HeadlessHost(), new Store(folder)))
+        {
+            using var other = new SqliteConnection($"Data Source={folder}/parlour.db;Pooling=False");
+            other.Open();
+            using (other.BeginTransaction())
+            {
+                var clock = Stopwatch.StartNew();
+                App.Store.Set("gold", 5);
+                HeadlessHost.Run(5);
+                Assert.InRange(clock.Elapsed.TotalSeconds, 0.5, 10);
+                Assert.Contains("Another program", Assert.Single(App.Notices));
+            }
+            HeadlessHost.Run(6);
+            Assert.Equal(5L, Ask("select value from setting where key = 'gold'"));
+
+            // The last time it waits longer.
+            var held = other.BeginTransaction();
+            App.Store.Set("gold", 6);
+            using var release = new Timer(_ => held.Dispose(), null, 2500, Timeout.Infinite);
+            app.Dispose();
+            Assert.Equal(6L, Ask("select value from setting where key = 'gold'"));
+
+            object? Ask(string sql)
+            {
+                using var command = other.CreateCommand();
+                command.CommandText = sql;
+                return command.ExecuteScalar();
+            }
+        }
     }
 
     [Theory]
