@@ -76,11 +76,13 @@ public class GameModeWindowTests
     [InlineData(GameName.TANGRAM, "Classic")]
     [InlineData(GameName.TANGRAM_CLASSIC, "Classic")]
     [InlineData(GameName.FLOW, "Extended")]
-    public void The_second_tab_tells_what_its_levels_are(GameName game, string title)
+    [InlineData(GameName.FLOW_EXTEND, "Extended")]
+    public void The_heading_names_the_game_and_the_second_tab_what_its_levels_are(GameName game, string title)
     {
         using var world = LobbyWorld.Start();
         LobbyUtils.OpenGameMode(game, GameMode.DEF);
-        Assert.Equal(title, LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE).btnExtend.Title);
+        var modes = LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE);
+        Assert.Equal((LobbyUtils.GetGameName(LobbyUtils.FirstSet(game)), title), (modes.frmTitle.lblTitle.Text, modes.btnExtend.Title));
     }
 
     static UIGameModeRender Row(GameMode mode) =>

@@ -52,7 +52,7 @@ public sealed class PreviewVideo : RewardBasedVideo
         HasClosed();
     }
 
-    /// <summary>Preferably a game that the player doesn't know yet. Both sets of the one at hand have one name, so it is neither.</summary>
+    /// <summary>Preferably a game that the player doesn't know yet. Neither set of the one at hand is news.</summary>
     static GameName Choose()
     {
         var games = Films.Games.Where(game => LobbyUtils.FirstSet(game) != LobbyUtils.FirstSet(GameSltInfo.name)
