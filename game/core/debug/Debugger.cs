@@ -14,11 +14,7 @@ public sealed class Debugger : SceneObject
     const int MostLines = 1000;
     const int InFront = 20_000;
 
-    sealed class LogData(string time, LogLevel type, string message, string stackTrace)
-    {
-        public readonly string time = time, message = message, stackTrace = stackTrace;
-        public readonly LogLevel type = type;
-    }
+    sealed record LogData(string time, LogLevel type, string message, string stackTrace);
 
     readonly List<LogData> _logInformations = [];
     readonly Dictionary<LogLevel, int> counts = Enum.GetValues<LogLevel>().ToDictionary(level => level, _ => 0);
@@ -128,7 +124,7 @@ public sealed class Debugger : SceneObject
             toggle.Title = $"{type} [{counts[type]}]";
         shown = [.. _logInformations.Where(line => toggles[line.type].Selected)];
         // The chosen line stays the same one, wherever the filters put it.
-        frame.lstLog.SelectedIndex = chosen == null ? -1 : shown.IndexOf(chosen);
+        frame.lstLog.SelectedIndex = shown.FindIndex(line => ReferenceEquals(line, chosen));
         frame.lstLog.ItemCount = shown.Count;
     }
 
