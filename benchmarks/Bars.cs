@@ -36,12 +36,7 @@ static class Bars
     public static void Print()
     {
         Parlour.Start.WarmUp();
-        var store = new Store();
-        // A player who has been here before: no welcome, no first lesson.
-        store.Set("COUT_TIMETOPLAYZZZ", 1);
-        store.Set("2048.json_save", "{\"s\":0}");
-        store.Set("dice.json_save", "{}");
-        using var app = new App(new HeadlessHost(), store);
+        using var app = new App(new HeadlessHost(), KnownPlayer());
         using (screen = new Screen())
         {
             Show(Sizes[0].Size);
@@ -67,6 +62,16 @@ static class Bars
         }
     }
 
+    /// <summary>One who has been here before: no welcome, no first lesson.</summary>
+    public static Store KnownPlayer()
+    {
+        var store = new Store();
+        store.Set("COUT_TIMETOPLAYZZZ", 1);
+        store.Set("2048.json_save", "{\"s\":0}");
+        store.Set("dice.json_save", "{}");
+        return store;
+    }
+
     static void MeasureHub()
     {
         foreach (var (where, size, _) in Sizes[..2])
@@ -78,13 +83,13 @@ static class Bars
             {
                 App.Stage.RedrawAll();
                 return Frame();
-            }), isDense ? 8 : 2, "ms");
+            }), isDense ? 8 : 1.2, "ms");
             var tile = ((Component)App.Root.GetChild("HubMenu")!).GetChild(nameof(GameName.FLOW))!;
             Tell($"one tile of it{where}", Enumerable.Range(0, 20).Min(_ =>
             {
                 tile.Invalidate();
                 return Frame();
-            }), isDense ? 2 : 0.5, "ms");
+            }), isDense ? 2 : 0.2, "ms");
         }
         Show(Sizes[0].Size);
         Longest(60);
@@ -284,6 +289,6 @@ static class Bars
         return clock.Elapsed.TotalMilliseconds;
     }
 
-    static void Tell(string what, double took, double may, string unit) =>
+    public static void Tell(string what, double took, double may, string unit) =>
         Console.WriteLine($"{what,-50}{took,8:0.00} {unit}   of {may} {unit}{(took > may ? "   TOO MUCH" : "")}");
 }

@@ -7,11 +7,21 @@ using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Parlour.Benchmarks;
 
-// First, while nothing is warm yet and the other benchmarks' library isn't loaded.
-if (args is [] or ["bars"])
+switch (args)
+{
+    case ["presses"]: Presses.Print(); break;
+    case ["presses", var size]: Presses.Print(size); break;
+    case ["bars"]: PrintBars(); break;
+    // First, while nothing is warm yet and the other benchmarks' library isn't loaded.
+    case []: PrintBars(); Compare(args); break;
+    default: Compare(args); break;
+}
+
+static void PrintBars()
+{
     Bars.Print();
-if (args is not ["bars"])
-    Compare(args);
+    Presses.Print();
+}
 
 static void Compare(string[] args)
 {
