@@ -9,6 +9,20 @@ static class Bands
     const int ManyPixels = 300_000;
     const int Count = 4;
 
+    /// <summary>
+    /// Makes a picture. Its memory is cleared first: new memory that is read before it was written costs the system several times as much.
+    /// </summary>
+    public static SKImage Make(int width, int height, Action<SKCanvas> draw)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        bitmap.Erase(SKColors.Transparent);
+        using var canvas = new SKCanvas(bitmap);
+        Draw(canvas, bitmap.Info, bitmap.GetPixels(), bitmap.Info.Rect, draw);
+        // Else the image would be a copy.
+        bitmap.SetImmutable();
+        return SKImage.FromBitmap(bitmap);
+    }
+
     /// <param name="canvas">The canvas on the pixels, for a small rectangle.</param>
     /// <param name="info">The whole picture to which the rectangle belongs.</param>
     /// <param name="pixels">Its memory.</param>

@@ -50,15 +50,15 @@ sealed record Grain(SKSizeI Part, float Across, float Along, float Strength)
     SKImage Make(float scale)
     {
         var (width, height) = ((int)MathF.Round(Part.Width * scale), (int)MathF.Round(Part.Height * scale));
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        surface.Canvas.Scale((float)width / Part.Width, (float)height / Part.Height);
-
-        using var noise = SKShader.CreatePerlinNoiseFractalNoise(Across, Along, 3, 3, Part);
-        // One channel of the noise becomes the strength of black.
-        using var ink = SKColorFilter.CreateColorMatrix(
-            [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, Strength * 2.4f, 0, 0, 0, -Strength * 0.7f]);
-        using var paint = new SKPaint { Shader = noise, ColorFilter = ink };
-        surface.Canvas.DrawRect(SKRect.Create(Part.Width, Part.Height), paint);
-        return surface.Snapshot();
+        return Bands.Make(width, height, canvas =>
+        {
+            canvas.Scale((float)width / Part.Width, (float)height / Part.Height);
+            using var noise = SKShader.CreatePerlinNoiseFractalNoise(Across, Along, 3, 3, Part);
+            // One channel of the noise becomes the strength of black.
+            using var ink = SKColorFilter.CreateColorMatrix(
+                [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, Strength * 2.4f, 0, 0, 0, -Strength * 0.7f]);
+            using var paint = new SKPaint { Shader = noise, ColorFilter = ink };
+            canvas.DrawRect(SKRect.Create(Part.Width, Part.Height), paint);
+        });
     }
 }

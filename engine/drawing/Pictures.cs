@@ -100,12 +100,14 @@ public static partial class Pictures
         var key = (picture, width, height, tint ?? SKColors.White);
         if (images.Find(key) is { } image)
             return image;
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        surface.Canvas.Scale(width / picture.Size.Width, height / picture.Size.Height);
-        surface.Canvas.DrawPicture(picture.Vector!);
-        if (tint is { } color)
-            surface.Canvas.DrawColor(color, SKBlendMode.Modulate);
-        return images.Keep(key, surface.Snapshot(), MostStages, Math.Max(scale, App.Stage.PixelsAUnit ?? 1));
+        var made = Bands.Make(width, height, canvas =>
+        {
+            canvas.Scale(width / picture.Size.Width, height / picture.Size.Height);
+            canvas.DrawPicture(picture.Vector!);
+            if (tint is { } color)
+                canvas.DrawColor(color, SKBlendMode.Modulate);
+        });
+        return images.Keep(key, made, MostStages, Math.Max(scale, App.Stage.PixelsAUnit ?? 1));
     }
 
     static Picture? Load(string address, Palette palette)

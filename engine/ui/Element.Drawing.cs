@@ -200,17 +200,19 @@ public partial class Element
     /// <summary>Draws the branch into a picture of its own, for masks and for what must outlast it.</summary>
     public SKImage Capture(Palette palette, float scale, SKRect area)
     {
-        var size = new SKSizeI(Math.Max(1, (int)MathF.Ceiling(area.Width * scale)), Math.Max(1, (int)MathF.Ceiling(area.Height * scale)));
-        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        surface.Canvas.Scale(scale);
-        surface.Canvas.Translate(-area.Left, -area.Top);
         CoverBelow(SKMatrix.Identity, Everything, DrawnArea);
-        using var painter = new Painter(surface.Canvas, scale, area) { Palette = palette };
-        DrawAll(painter, Everything);
+        var (width, height) = ((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale));
+        var picture = Bands.Make(Math.Max(1, width), Math.Max(1, height), canvas =>
+        {
+            canvas.Scale(scale);
+            canvas.Translate(-area.Left, -area.Top);
+            using var painter = new Painter(canvas, scale, area) { Palette = palette };
+            DrawAll(painter, Everything);
+        });
         // The children now know their places in this picture; on the stage they have to learn theirs anew.
         if (!isKept)
             Placed();
-        return surface.Snapshot();
+        return picture;
     }
 
     void ForgetKept()

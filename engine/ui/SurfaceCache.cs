@@ -59,21 +59,12 @@ sealed class SurfaceCache : IDisposable
     static SKImage Render(Painter painter, SKRect area, Action<Painter> draw)
     {
         var scale = painter.Scale;
-        using var bitmap = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale),
-            SKColorType.Bgra8888, SKAlphaType.Premul));
-        bitmap.Erase(SKColors.Transparent);
-        using var whole = new SKCanvas(bitmap);
-
-        Bands.Draw(whole, bitmap.Info, bitmap.GetPixels(), bitmap.Info.Rect, canvas =>
+        return Bands.Make((int)MathF.Ceiling(area.Width * scale), (int)MathF.Ceiling(area.Height * scale), canvas =>
         {
             canvas.Scale(scale);
             canvas.Translate(-area.Left, -area.Top);
             using var inner = new Painter(canvas, scale, painter.Screen) { Palette = painter.Palette };
             draw(inner);
         });
-
-        // Else the image would be a copy.
-        bitmap.SetImmutable();
-        return SKImage.FromBitmap(bitmap);
     }
 }
