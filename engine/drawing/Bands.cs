@@ -7,14 +7,19 @@ static class Bands
 {
     /// More pixels than this are worth several threads.
     const int ManyPixels = 300_000;
-    const int Count = 4;
+    const int Threads = 4, Count = 8;
 
     /// <summary>
     /// Makes a picture. Its memory is cleared first: new memory that is read before it was written costs the system several times as much.
     /// </summary>
-    public static SKImage Make(int width, int height, Action<SKCanvas> draw)
+    /// <param name="width">In pixels.</param>
+    /// <param name="height">The same.</param>
+    /// <param name="draw">Fills it.</param>
+    /// <param name="isOpaque">Nothing shines through it, so it can be copied to the screen as it is.</param>
+    public static SKImage Make(int width, int height, Action<SKCanvas> draw, bool isOpaque = false)
     {
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888,
+            isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         bitmap.Erase(SKColors.Transparent);
         using var canvas = new SKCanvas(bitmap);
         Draw(canvas, bitmap.Info, bitmap.GetPixels(), bitmap.Info.Rect, draw);
@@ -40,16 +45,31 @@ static class Bands
         draw(recorder.BeginRecording(info.Rect));
         using var picture = recorder.EndRecording();
         var height = (area.Height + Count - 1) / Count;
+        var (next, left, done) = (0, Count, new ManualResetEventSlim(false, spinCount: 0));
+        for (var i = 1; i < Threads; i++)
+            Task.Run(Fill);
+        Fill();
+        done.Wait();
 
-        Parallel.For(0, Count, band =>
+        // Who is free takes the next strip, so nobody waits for long, and it waits without work.
+        void Fill()
         {
-            var top = area.Top + band * height;
-            var rows = Math.Min(height, area.Bottom - top);
-            if (rows <= 0)
-                return;
-            using var strip = SKSurface.Create(info.WithSize(info.Width, rows), pixels + top * info.RowBytes, info.RowBytes);
-            strip.Canvas.Translate(0, -top);
-            strip.Canvas.DrawPicture(picture);
-        });
+            for (var band = Interlocked.Increment(ref next); band <= Count; band = Interlocked.Increment(ref next))
+                try
+                {
+                    var top = area.Top + (band - 1) * height;
+                    var rows = Math.Min(height, area.Bottom - top);
+                    if (rows <= 0)
+                        continue;
+                    using var strip = SKSurface.Create(info.WithSize(info.Width, rows), pixels + top * info.RowBytes, info.RowBytes);
+                    strip.Canvas.Translate(0, -top);
+                    strip.Canvas.DrawPicture(picture);
+                }
+                finally
+                {
+                    if (Interlocked.Decrement(ref left) == 0)
+                        done.Set();
+                }
+        }
     }
 }

@@ -46,19 +46,47 @@ public sealed class Painter(SKCanvas canvas, float scale, SKRect screen) : IDisp
     /// Draws a picture that was made at the screen's scale. Unless it is scaled or turned it lands on whole pixels: its edges
     /// stay as crisp as if they were drawn, in a third of the time.
     /// </summary>
-    public void Draw(SKImage image, SKPoint at)
+    /// <param name="image">The picture.</param>
+    /// <param name="at">Its upper left corner.</param>
+    /// <param name="middle">So many columns in its middle are all alike.</param>
+    /// <param name="wanted">So many of them are shown: fewer, or some again and again.</param>
+    public void Draw(SKImage image, SKPoint at, int middle = 0, int wanted = 0)
     {
-        if (Pixel(at) is { } pixel)
+        canvas.Save();
+        var pixel = Pixel(at);
+        if (pixel is { } whole)
+            canvas.SetMatrix(SKMatrix.CreateTranslation(whole.X, whole.Y));
+        else
         {
-            canvas.Save();
-            canvas.SetMatrix(SKMatrix.Identity);
-            canvas.DrawImage(image, pixel.X, pixel.Y, new SKSamplingOptions(SKFilterMode.Nearest), Fill(SKColors.White));
-            canvas.Restore();
-            return;
+            canvas.Translate(at.X, at.Y);
+            canvas.Scale(1 / scale);
         }
 
-        var into = SKRect.Create(at.X, at.Y, image.Width / scale, image.Height / scale);
-        canvas.DrawImage(image, into, new SKSamplingOptions(SKFilterMode.Linear), Fill(SKColors.White));
+        var sampling = new SKSamplingOptions(pixel != null ? SKFilterMode.Nearest : SKFilterMode.Linear);
+        var white = Fill(SKColors.White);
+        if (wanted == middle)
+            canvas.DrawImage(image, 0, 0, sampling, white);
+        else
+        {
+            // Where its parts meet, each pixel belongs to one of them.
+            white.IsAntialias = false;
+            var side = (image.Width - middle) / 2;
+            var x = Part(0, 0, side + Math.Min(middle, wanted));
+            while (x < side + wanted)
+                x += Part(side, x, Math.Min(middle, side + wanted - x));
+            Part(side + middle, x, image.Width - side - middle);
+        }
+        canvas.Restore();
+
+        int Part(int from, int to, int width)
+        {
+            // A clip takes half the time of drawing a part of the picture.
+            canvas.Save();
+            canvas.ClipRect(SKRect.Create(to, 0, width, image.Height));
+            canvas.DrawImage(image, to - from, 0, sampling, white);
+            canvas.Restore();
+            return width;
+        }
     }
 
     /// <summary>
@@ -75,15 +103,6 @@ public sealed class Painter(SKCanvas canvas, float scale, SKRect screen) : IDisp
         canvas.SetMatrix(SKMatrix.Identity);
         canvas.DrawRect(covered, fill);
         canvas.Restore();
-    }
-
-    /// <summary>Moves the canvas by less than a pixel, so that what is drawn now stands where a picture of it will.</summary>
-    internal void Align(SKPoint at)
-    {
-        if (Pixel(at) is not { } pixel)
-            return;
-        var off = pixel - canvas.TotalMatrix.MapPoint(at);
-        canvas.SetMatrix(SKMatrix.CreateTranslation(off.X, off.Y).PreConcat(canvas.TotalMatrix));
     }
 
     /// <summary>The whole pixel next to a point; null where the canvas is scaled or turned.</summary>

@@ -27,15 +27,23 @@ public static class Surfaces
     /// <summary>The widest reach of a shadow below and beside a surface.</summary>
     public const float Reach = 34;
 
+    /// So far from its corners a surface looks the same all along: the widest blur ends there.
+    const float Soft = 26;
+
+    /// So many pixels of a wide surface's middle are kept.
+    const int Middle = 64;
+
+    /// How many times the lamp's light is enlarged.
+    const int Coarse = 8;
+
     public static void Paint(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink,
         bool isDisabled)
     {
+        var cache = App.One<SurfaceCache>();
         if (surface == Surface.Table)
         {
             var screen = AllOf(painter.Screen);
-            App.One<SurfaceCache>()
-                .Draw(painter, new(surface, screen.Width, screen.Height, screen.Left, screen.Top, default, default, 0, false,
-                painter.Scale, painter.Palette.Key), screen, Table);
+            painter.Draw(cache.Table(painter, screen), screen.Location);
             return;
         }
 
@@ -45,12 +53,27 @@ public static class Surfaces
             return;
         }
 
-        var key = new SurfaceKey(surface, shape.Width, shape.Height, shape.Radii[0].X + shape.Radii[2].X * 1000,
-            shape.Radii[1].X + shape.Radii[3].X * 1000, fill, lipFill, lip, isDisabled, painter.Scale, painter.Palette.Key);
+        // A wide one is drawn narrow, and its middle repeated: one picture serves every width.
+        var (rect, radii, scale) = (shape.Rect, shape.Radii, painter.Scale);
+        var sides = MathF.Ceiling(2 * (radii.Max(corner => corner.X) + Soft) * scale);
+        var middle = (int)Math.Max(0, MathF.Round(rect.Width * scale) - sides);
+        if (middle > 0)
+            rect.Right = rect.Left + (sides + Middle) / scale;
 
-        var area = SKRect.Inflate(shape.Rect, Reach, Reach);
-        area.Bottom += lip;
-        App.One<SurfaceCache>().Draw(painter, key, area, inner => PaintAnew(inner, surface, shape, fill, lipFill, lip, 0, isDisabled));
+        // Only what stands on the table casts a shadow; that falls down.
+        var area = SKRect.Inflate(rect, 2, 2);
+        if (surface is Surface.Tile or Surface.Card)
+            area = new(rect.Left - Soft, rect.Top - Soft + 8, rect.Right + Soft, rect.Bottom + Soft + 8 + lip);
+
+        var key = new SurfaceKey(surface, rect.Width, rect.Height, radii[0].X + radii[2].X * 1000, radii[1].X + radii[3].X * 1000, fill,
+            lipFill, lip, isDisabled, scale, painter.Palette.Key);
+        var picture = cache.Tile(painter, key, area, inner =>
+        {
+            using var narrow = new SKRoundRect();
+            narrow.SetRectRadii(rect, radii);
+            PaintAnew(inner, surface, narrow, fill, lipFill, lip, 0, isDisabled);
+        });
+        painter.Draw(picture, area.Location, middle > 0 ? Middle : 0, middle);
     }
 
     static void PaintAnew(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink,
@@ -120,7 +143,12 @@ public static class Surfaces
         canvas.ClipRoundRect(face, antialias: true);
         var shine = painter.Palette.IsDark ? new SKColor(0xFF, 0xEC, 0xCF, 41)
             : SKColors.White.WithAlpha(Brightness(fill) > 170 ? (byte)230 : (byte)46);
-        using var edge = Rim(face, 2);
+        canvas.ClipRect(new(face.Rect.Left, face.Rect.Top, face.Rect.Right, face.Rect.MidY));
+        using var strip = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
+        strip.AddRoundRect(face);
+        using var lower = Shift(face, 2);
+        strip.AddRoundRect(lower);
+        using var edge = strip.Detach();
         canvas.DrawPath(edge, painter.Fill(shine));
         canvas.Restore();
     }
@@ -201,17 +229,22 @@ public static class Surfaces
         var screen = AllOf(painter.Screen);
         Ground(painter, screen);
 
-        const float across = 760, down = 640;
-        var (middle, light) = (new SKPoint(320, -80), painter.Palette["groundHi"]);
-        using var lamp = SKShader.CreateRadialGradient(middle, across, [light, light.WithAlpha(0)], null, SKShaderTileMode.Clamp,
-            SKMatrix.CreateScale(1, down / across, middle.X, middle.Y));
-        var paint = painter.Fill(SKColors.White);
-        paint.Shader = lamp;
-        var lit = SKRect.Create(middle.X - across, middle.Y - down, 2 * across, 2 * down);
-        painter.Canvas.DrawRect(SKRect.Intersect(screen, lit), paint);
-
+        const int across = 760, down = 640;
+        var lit = SKRect.Create(320 - across, -80 - down, 2 * across, 2 * down);
+        using var lamp = Lamp(painter.Palette["groundHi"], across / Coarse, down / Coarse);
+        painter.Canvas.DrawImage(lamp, lit, new SKSamplingOptions(SKFilterMode.Linear), painter.Fill(SKColors.White));
         TableMaterials.Paint(painter, painter.Screen);
     }
+
+    /// <summary>The light of the lamp over the table: so soft that it is drawn small and enlarged, in a fraction of the time.</summary>
+    static SKImage Lamp(SKColor light, int across, int down) => Bands.Make(2 * across, 2 * down, canvas =>
+    {
+        using var paint = new SKPaint();
+        using var glow = SKShader.CreateRadialGradient(new(across, down), across, [light, light.WithAlpha(0)], null, SKShaderTileMode.Clamp,
+            SKMatrix.CreateScale(1, (float)down / across, across, down));
+        paint.Shader = glow;
+        canvas.DrawPaint(paint);
+    });
 
     /// <summary>The table's colour darkens downwards. Across the window it is the same, so a narrow strip is drawn and repeated.</summary>
     static void Ground(Painter painter, SKRect screen)
@@ -254,20 +287,6 @@ public static class Surfaces
         line.Close();
         using var path = line.Detach();
         painter.Canvas.DrawPath(path, painter.Line(color, 2));
-    }
-
-    /// <summary>The thin strip that lies inside a shape's upper edge.</summary>
-    static SKPath Rim(SKRoundRect shape, float width)
-    {
-        using var strip = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
-        strip.AddRoundRect(shape);
-        using var lower = Shift(shape, width);
-        strip.AddRoundRect(lower);
-        using var both = strip.Detach();
-        using var upper = new SKPathBuilder();
-        upper.AddRect(new(shape.Rect.Left, shape.Rect.Top, shape.Rect.Right, shape.Rect.MidY));
-        using var half = upper.Detach();
-        return both.Op(half, SKPathOp.Intersect) ?? new();
     }
 
     static SKRoundRect Shift(SKRoundRect shape, float down)

@@ -72,24 +72,35 @@ public class DrawingTests
         Assert.InRange(Toolkit.Difference(drawn, kept), 0, 3);
     }
 
+    /// <summary>However wide a tile is, its sides look the same, and so does all between them.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(0.4f)]
-    public void A_kept_tile_looks_as_the_drawn_one_did(float alpha)
+    [InlineData(1, 1)]
+    [InlineData(0.4f, 1)]
+    [InlineData(1, 1.5f)]
+    public void Tiles_of_all_widths_share_one_picture(float alpha, float scale)
     {
         using var app = Toolkit.Start();
-        var tile = new Graph { Surface = Surface.Tile, Color = SKColors.Green, Alpha = alpha };
-        tile.Resize(401, 301);
-        tile.MoveTo(101, 301);
+        const int left = 100, side = 60;
+        var tile = new Graph { Surface = Surface.Tile, Color = SKColors.Green, Radius = 20, Alpha = alpha };
+        tile.MoveTo(left, 300);
         App.Root.AddChild(tile);
         using var screen = new Screen();
-        screen.Resize(new(300, 500));
-        screen.Draw();
-        using var drawn = screen.Copy();
-        App.Stage.RedrawAll();
-        screen.Draw();
-        using var kept = screen.Copy();
-        Assert.InRange(Toolkit.Difference(drawn, kept), 0, 12);
+        screen.Resize(new((int)(640 * scale), (int)(1136 * scale)));
+        var (narrow, wide) = (Draw(130), Draw(400));
+
+        Assert.InRange(Toolkit.Difference(Part(narrow, left - 30), Part(wide, left - 30)), 0, 12);
+        Assert.InRange(Toolkit.Difference(Part(narrow, left + 130 + 30 - side), Part(wide, left + 400 + 30 - side)), 0, 12);
+        for (var x = left + 70; x < left + 270; x += side)
+            Assert.Equal(0, Toolkit.Difference(Part(wide, x), Part(wide, left + 190)));
+
+        SKImage Draw(float width)
+        {
+            tile.Resize(width, 200);
+            screen.Draw();
+            return screen.Copy();
+        }
+
+        SKImage Part(SKImage picture, int x) => picture.Subset(SKRectI.Create((int)(x * scale), 0, (int)(side * scale), screen.Size.Height))!;
     }
 
     [Theory]

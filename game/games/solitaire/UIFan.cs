@@ -18,6 +18,6 @@ public partial class UIFan
                 card.MoveTo(middleX + (x - middleX) * share, middleY + (y - middleY) * share);
                 card.Rotation = rotation * share;
             }
-        }, Seconds).By(Eases.CubicOut).For(this);
+        }, Seconds).By(Eases.CubicOut).For(this).OnComplete(() => IsKept = true);
     }
 }

@@ -12,6 +12,7 @@ public static class BoardPreview
         var picture = new ChessBoardPicture(new([.. record.piecePlacements], record.width, record.height), cell, frame, hasPieces: true);
         shape.Content = new Shifted(picture, (shape.InitialWidth - record.width * cell) / 2 - frame,
             (shape.InitialHeight - record.height * cell) / 2 - frame);
+        shape.IsKept = true;
     }
 
     sealed class Shifted(IDrawable picture, float x, float y) : IDrawable

@@ -130,6 +130,7 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         var board = data.classicBoard is { playing: true, isClassicBoardGameOver: false } running ? running : null;
         var position = board == null ? new() : new cgBoard([.. board.piecePlacements], board.width, board.height);
         ui.classic.board.Content = new ChessBoardPicture(position, 40, 14, hasPieces: true);
+        ui.classic.board.IsKept = true;
         ui.classic.state.Text = UIClassicGamePopup.StateOf(board);
         ui.classic.die.pips.SelectedPage = $"{data.difficulty}";
         ui.classic.difficulty.Text = ChessText.Get($"difficulty_{data.difficulty - 1}");
