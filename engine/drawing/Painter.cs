@@ -21,6 +21,9 @@ public sealed class Painter(SKCanvas canvas, float scale, SKRect screen) : IDisp
     public Palette Palette { get; set; } = null!;
     public float Alpha { get; internal set; } = 1;
 
+    /// <summary>The table that a screen arrives on. It's there already, so it needn't fade in with the rest.</summary>
+    internal Element? Ground { get; set; }
+
     /// <summary>A paint to fill with. It is the same object at every call, so use it at once.</summary>
     public SKPaint Fill(Color color) => Fill(color.In(Palette));
 

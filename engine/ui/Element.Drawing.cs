@@ -166,7 +166,7 @@ public partial class Element
     /// <summary>Draws the branch, as far as it reaches into the damaged rectangle.</summary>
     internal void Draw(Painter painter, SKRect damage)
     {
-        if (!IsDrawn || !Covered.IntersectsWith(damage))
+        if (!IsDrawn || !Covered.IntersectsWith(damage) || painter.Ground == this)
             return;
         var canvas = painter.Canvas;
         var (fade, palette) = (painter.Alpha, painter.Palette);

@@ -172,10 +172,11 @@ public sealed class Root : Component
     {
         if (window.Motions == WindowMotion.None || window.ContentPane is not { } pane)
             return;
-        // A screen is never quite invisible: its table isn't drawn then either, and the ground below it would flash up.
-        const float faintest = 0.1f;
+        // A screen is seen from the first frame on: between two of them the table must not flash up bare.
+        const float faintest = 0.25f;
         var isDialog = window.Motions == WindowMotion.Dialog;
-        Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, t * 1.6f)) : new(0, 16 * (1 - t), 1, Math.Max(t, faintest));
+        Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, t * 1.6f))
+            : new(0, 16 * (1 - t), 1, faintest + (1 - faintest) * t);
 
         foreach (var part in PanelsOf(window).Prepend(pane).ToArray())
         {
@@ -252,7 +253,11 @@ public sealed class Root : Component
             first--;
         // While one arrives only its content fades in; the table was there before.
         if (((Children[first] as Window)?.ContentPane ?? Children[first]).Motion != null)
-            Table(Children[first])?.Draw(painter, damage);
+        {
+            var table = Table(Children[first]);
+            table?.Draw(painter, damage);
+            painter.Ground = table;
+        }
         for (var i = first; i < Children.Count; i++)
             Children[i].Draw(painter, damage);
     }

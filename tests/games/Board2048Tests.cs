@@ -276,7 +276,7 @@ public class Board2048Tests
         HeadlessHost.Press(Key.Enter);
         var first = Grid;
         HeadlessHost.Press(Key.Left);
-        HeadlessHost.Press(Key.Up);
+        HeadlessHost.Press(Key.Right);
         Assert.NotEqual(first, Grid);
     }
 

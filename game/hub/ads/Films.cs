@@ -8,7 +8,7 @@ public static class Films
         public readonly Dictionary<GameName, bool> HasFilms = [];
     }
 
-    /// <summary>The games that can be shown now.</summary>
+    /// <summary>The games that can be shown now. Each makes a film to prove it, so take no more of them than you need.</summary>
     public static IEnumerable<GameName> Games => Parlour.Games.All.Where(GameManager.inst.IsPresent).Where(HasFilms);
 
     /// <summary>Some levels of a game, from an easy one on. A mode that has none to show gives way to the first.</summary>
@@ -24,7 +24,7 @@ public static class Films
     }
 
     /// <summary>A game that can show none of a few levels shows none at all.</summary>
-    static bool HasFilms(GameName game)
+    public static bool HasFilms(GameName game)
     {
         var known = App.One<Known>().HasFilms;
         if (!known.TryGetValue(game, out var has))

@@ -55,9 +55,9 @@ public sealed class PreviewVideo : RewardBasedVideo
     /// <summary>Preferably a game that the player doesn't know yet. Neither set of the one at hand is news.</summary>
     static GameName Choose()
     {
-        var games = Films.Games.Where(game => LobbyUtils.FirstSet(game) != LobbyUtils.FirstSet(GameSltInfo.name)
-            && LobbyUtils.IsWithinReach(game)).DefaultIfEmpty(Films.Games.First()).ToArray();
-        var unknown = Array.FindAll(games, game => !StageModel.inst.HasPassed(game, GameMode.EASY, 1));
-        return Random.Shared.GetItems(unknown.Length > 0 ? unknown : games, 1)[0];
+        var games = Games.All.Where(game => GameManager.inst.IsPresent(game) && LobbyUtils.IsWithinReach(game)
+            && LobbyUtils.FirstSet(game) != LobbyUtils.FirstSet(GameSltInfo.name)).ToArray();
+        Random.Shared.Shuffle(games);
+        return games.OrderBy(game => StageModel.inst.HasPassed(game, GameMode.EASY, 1)).Concat(Films.Games).First(Films.HasFilms);
     }
 }
