@@ -105,6 +105,7 @@ public static class Start
             using var app = new App(host, store.GetAwaiter().GetResult());
             App.Root.AddChild(new Greeting());
             host.Show();
+
             Core.IsDeveloperRun = isDeveloper || editor != null;
             if (editor != null)
                 Edit(editor);

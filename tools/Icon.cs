@@ -32,6 +32,7 @@ static class Icon
             writer.Write(at);
             at += picture.Length;
         }
+
         foreach (var picture in pictures)
             writer.Write(picture);
         return 0;

@@ -194,6 +194,7 @@ public sealed partial class TextLayout
                 looks.Peek());
             string? Value(string key) =>
                 Regex.Match(rest, key + "\\s*=\\s*[\"']?([^\"'>]+)") is { Success: true } found ? found.Groups[1].Value.Trim() : null;
+
             if (name == "br")
                 words.Add(new(null, 0, look, true, "\n"));
             else if (name == "img" && !closes && Value("src") is { } source)
@@ -277,6 +278,7 @@ public sealed partial class TextLayout
             }
             face = next;
         }
+
         if (face != null)
             Add(text.AsSpan(start), face);
         return new(builder.Build(), width, look, false, text);

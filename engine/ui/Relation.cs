@@ -19,6 +19,7 @@ sealed record Relation(Element Owner, Element Target, Side Own, Side Other, bool
         // What lies around an element gives it a place to stand: where that place itself goes doesn't matter.
         if (IsAround)
             (start, moved) = (0, 0);
+
         var (at, length) = across ? (Owner.X, Owner.Width) : (Owner.Y, Owner.Height);
         if (Percent)
         {
@@ -31,6 +32,7 @@ sealed record Relation(Element Owner, Element Target, Side Own, Side Other, bool
                 Shift(start + (at - (start - moved)) * ratio - at);
             return;
         }
+
         var delta = Other switch
         {
             Side.Left or Side.Top => moved,

@@ -99,12 +99,14 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
             if (cell.firstOrigin != null)
                 cellStatic[cell].SlideFrom(cellToMove[cell.firstOrigin], SlideTime);
         }
+
         if (!grid.merge)
             mm.PlaySound("move", 0.2f);
         else if (grid.special_merge)
             mm.PlaySound("merge2", 0.5f);
         else
             mm.PlaySound("merge", 0.6f);
+
         yield return Wait.Seconds(SlideTime);
 
         foreach (var cell in grid.Cells.Where(cell => cell.doubleUp))
@@ -115,6 +117,7 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
             shown.Value = cell.number * 2;
             shown.Bounce(GrowTime);
         }
+
         grid.DoubleUpNumber(doAnim: true);
         var added = grid.DefineNewCellToAdd();
         yield return Wait.Seconds(0.01f);
@@ -130,12 +133,14 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
             cellToMove[cell].Value = cell.IsThere ? cell.number : 0;
             cellStatic[cell].Value = 0;
         }
+
         gamelost = grid.CheckIfLost();
         if (grid.special_merge && !gamelost)
         {
             Start(Flash());
             mm.OpenMilestoneScreen(grid.biggest_cell_numb);
         }
+
         yield return Wait.EndOfFrame;
         grid.ResetData();
         UpdateGame();

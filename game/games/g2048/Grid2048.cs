@@ -90,6 +90,7 @@ public sealed class Grid2048
                     space++;
                     continue;
                 }
+
                 if (cell.number == prev)
                 {
                     MergeCells(cell, line[b - ++space]);

@@ -44,9 +44,11 @@ public sealed class MissionManager
                     Log.Warning($"The mission \"{id}\" counts what this game doesn't know, and is left out.");
                     continue;
                 }
+
                 // Nobody can solve what isn't there.
                 if (!Games.All.Any(game => GameManager.inst.IsPresent(game) && Accepts(data, (int)game)))
                     continue;
+
                 // The progress first: a mission that can't begin must not be counted.
                 model.dicMissionInfo[id] = InitMissionInfo(id, data);
                 model.dicMissionData[id] = data;

@@ -61,6 +61,7 @@ public static class Evaluator
             }
             else
                 output.Append(c);
+
         foreach (var left in waiting)
             output.Append($" {left}");
         return output.ToString();

@@ -277,11 +277,13 @@ public sealed class FlowBoard
                 (note.g, note.preIndex, note.IsOpen) = (notes[current].g + 1, current, true);
                 note.f = note.h + note.g;
             }
+
             line.RemoveRange(length, line.Count - length);
             if (open.Count == 0)
                 return false;
             current = open.MinBy(cell => notes[cell].f);
             open.Remove(current);
+
             notes[current].IsClosed = true;
             for (var cell = current; cell != start; cell = notes[cell].preIndex)
                 line.Insert(length, cell);
@@ -353,6 +355,7 @@ public sealed class FlowBoard
             ShowEndPoint(Last(color));
             return;
         }
+
         if (line[tail] != Target(color))
             ShowEndPoint(Target(color));
         for (var p = 0; p <= tail; p++)

@@ -30,11 +30,13 @@ public sealed class FlowLevelData
             return $"{lstGridData.Count} cells don't fill a board of {width} by {height}";
         if (levelType == FlowLevelType.Hexes && (width is < 5 or > 9 || lstBridgeIndex.Count > 0))
             return "a board of hexagons has 5 to 9 columns and no bridges";
+
         if (lstAnswer.Count is 0 or > MostColors)
             return $"{lstAnswer.Count} colours can't be shown";
         var used = lstBridgeIndex.Concat(lstAnswer.SelectMany(answer => answer.lstGridIndex));
         if (used.Any(cell => lstGridData.ElementAtOrDefault(cell) != FlowGridState.Normal))
             return "a line or bridge lies outside the board";
+
         if (lstBridgeIndex.Distinct().Count() < lstBridgeIndex.Count)
             return "a bridge is listed twice";
 
@@ -57,6 +59,7 @@ public sealed class FlowLevelData
                     passes[path[i]] += grid.IsSameLine(path[i - 1], path[i]) ? 1 : 2;
             }
         }
+
         // 3 is one line over an ordinary cell, or one each way over a bridge.
         return Enumerable.Range(0, passes.Length).Any(c => passes[c] != (lstGridData[c] == FlowGridState.Normal ? 3 : 0))
             ? "the lines don't cover every cell once" : null;

@@ -89,6 +89,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
                 (2, > 26) => Parts.Transfer | Parts.Doubles | (every == 0 ? Parts.DoubleArrows : every == 1 ? Parts.Arrows : Parts.None),
                 _ => Parts.Doubles | (every == 0 ? Parts.Arrows : every == 1 ? Parts.DoubleArrows | Parts.Arrows : Parts.DoubleArrows),
             };
+
         return (mode, stage) switch
         {
             (1, < 10) => Parts.None,
@@ -140,6 +141,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
             if (doubles.Count > edges.Count / 2)
                 return null;
         }
+
         if (Odd().Count > 2)
             return null;
 
@@ -151,6 +153,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
                 data.DoubleLinkPoint(edge.A, edge.B);
             else
                 data.LinkPoint(edge.A, edge.B);
+
         if (parts.HasFlag(Parts.Transfer))
         {
             var pairs = from a in Enumerable.Range(0, figure.Points.Count)
@@ -164,11 +167,13 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
             data.SetTransfer(one);
             data.SetTransfer(two);
         }
+
         if (FindStroke(data, random) is not { } way || way.Count < 4)
             return null;
         data.lstResultPath = way;
         if ((parts & (Parts.Arrows | Parts.Dynamic | Parts.DoubleArrows)) != 0 && !LayArrows(data, parts, random) || !Solves(data))
             return null;
+
         return new(data.ParseToJson(way), figure.Kind, Luck(data, random), way.Count - 1);
 
         int Uses(int p) => edges.Sum(e => e.A == p || e.B == p ? doubles.Contains(e) ? 2 : 1 : 0);

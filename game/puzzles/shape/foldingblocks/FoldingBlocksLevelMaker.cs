@@ -159,6 +159,7 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
             chosen[color] = free[random.Next(free.Length)];
             used |= chosen[color].End;
         }
+
         if (BitOperations.PopCount(used) < wanted || !IsWhole(batch, used))
             return null;
         // Nothing tells by its colour how large it will be.
