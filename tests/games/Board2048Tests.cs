@@ -349,11 +349,11 @@ public class Board2048Tests
         Assert.Equal((0, "Continue", 1), (Data._gridType, start.PlayButton.playText.Text, start.NewGameButton.ScaleX));
 
         // Those beside it can be pressed, too. A double click doesn't turn the ring on.
-        SKPoint left = new(15, 400), right = new(625, 400);
+        SKPoint left = new(-90, 400), right = new(730, 400);
         foreach (var (at, type) in new[] { (left, 3), (right, 0), (right, 1) })
         {
             HeadlessHost.Click(at);
-            HeadlessHost.Run(0.22f);
+            HeadlessHost.Run(0.2f);
             HeadlessHost.Click(at);
             HeadlessHost.Run(1);
             Assert.Equal(type, Data._gridType);
