@@ -61,12 +61,12 @@ public static class StaticMove
     }
 
     /// <summary>
-    /// Lets something rise to its place from below the screen, or sink there.
+    /// Lets something rise to its place from below the window, however tall that is, or sink there.
     /// For touches it is in its place all the time.
     /// </summary>
     public static IEnumerable<Wait> SlideUIObject(Element target, bool appear, float s)
     {
-        var way = target.Parent!.Height - target.Y;
+        var way = App.Stage.Screen.Bottom - target.Y;
         for (var t = 0f; t < s; t += App.Time.Delta)
         {
             target.Show(new(Y: way * (1 - Eases.SineInOut(appear ? t / s : 1 - t / s))));

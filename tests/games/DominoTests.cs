@@ -136,9 +136,42 @@ public class DominoTests
         using var game = Open(store => store.Set("savedgame_0", SavedGame.Of(hand, new(2026, 5, 4), 1, 0, 0, false).ToString()));
         Enter(DominoRules.Draw, load: true);
         Tap(Tile(3, 4));
-        Assert.Equal(2, Tiles.Count());
+        Assert.Equal((2, "It fits both ends. Drag it to the one you want."), (Tiles.Count(), Board.ui.help.textRect.mainText.Text));
         HeadlessHost.Drag(Tile(3, 4).LocalToGlobal(new SKPoint(30, 60)), Board.ui.line.MiddleOf(DominoRulesTests.Id(4, 5)));
         Assert.Equal((DominoRulesTests.Id(3, 4), DominoRulesTests.Id(4, 5)), Stored(DominoRules.Draw)!.Laid[^1]);
+    }
+
+    /// The line is 3-5, 5-4, 4-3.
+    [Theory]
+    [InlineData(DominoRules.Draw, 3, 6, 1)]
+    [InlineData(DominoRules.Block, 3, 3, 1)]
+    [InlineData(DominoRules.AllFives, 3, 6, 2)]
+    public void Where_both_ends_are_the_same_a_tap_will_do(int type, int a, int b, int left)
+    {
+        var line = DominoRulesTests.Line((3, 5, 0, 0), (4, 5, 3, 5), (3, 4, 4, 5));
+        var hand = DominoRulesTests.Hand(type, line, $"{a}{b} 66", "55 00");
+        var saved = SavedGame.Of(hand, new(2026, 5, 4), 1, 0, 0, false).ToString();
+        using var game = Open(store => store.Set(StaticData.SavedGameKey(type), saved));
+        Enter(type, load: true);
+        Tap(Tile(a, b));
+        Assert.Equal(left, Tiles.Count());
+    }
+
+    [Fact]
+    public void The_reminder_of_the_players_turn_waits_below_the_settings()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 23 66", "24 00"));
+        Enter(DominoRules.Draw, load: true);
+        Tap(Tile(1, 4));
+        // The rival plays while the settings are open.
+        Click(Board.ui.menuBtn, 8);
+        var help = Board.ui.help;
+        Assert.False(help.Visible);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(3);
+        Assert.False(help.Visible);
+        HeadlessHost.Run(1.5f);
+        Assert.Equal((true, "It's your turn"), (help.Visible, help.textRect.mainText.Text));
     }
 
     [Fact]
@@ -625,9 +658,11 @@ public class DominoTests
 
     [Theory]
     [InlineData(58.5, "Started 59 minutes ago")]
-    [InlineData(59.5, "Started 1 hours ago")]
-    [InlineData(60, "Started 1 hours ago")]
-    [InlineData(23.5 * 60, "Started 1 days ago")]
+    [InlineData(59.5, "Started 1 hour ago")]
+    [InlineData(61, "Started 1 hour ago")]
+    [InlineData(100, "Started 2 hours ago")]
+    [InlineData(23.5 * 60, "Started 1 day ago")]
+    [InlineData(29 * 60, "Started 1 day ago")]
     [InlineData(70.5 * 60, "Started 3 days ago")]
     public void The_menu_tells_how_old_a_game_is(double minutes, string text)
     {
@@ -736,7 +771,7 @@ public class DominoTests
     {
         using var game = new TestGame();
         Assert.Equal(("Rate", ""), (Language.Get(58), Language.Get(-1)));
-        Assert.Equal("Started 12 minutes ago", Language.Get(36, "3", 12));
+        Assert.Equal(("Started 12 minutes ago", "Started 3 minutes ago"), (Language.Get(36, "3", 12), Language.Get(36, "3")));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using Parlour.UI.Domino;
 
 namespace Parlour.Domino;
 
-/// <summary>The player's turn: a tile is dragged to its place, or tapped where there is only one; whoever is stuck draws.</summary>
+/// <summary>The player's turn: a tile is dragged to its place, or tapped where there is no choice; whoever is stuck draws.</summary>
 public sealed partial class DominoGameManager
 {
     /// A tile counts as dragged to the table when its middle is above this line.
@@ -69,11 +69,14 @@ public sealed partial class DominoGameManager
         ui.line.HighLightPossibleMoves(tile.domino_id, []);
         ui.ends.Show([]);
 
-        var targets = hand.possibleMoves[tile.domino_id];
+        if (IsLeaving)
+            return;
         // In All Fives even a single place is worth a look at its points.
-        var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds && targets.Count == 1;
-        if ((isOnTable || isTap) && !IsLeaving)
-            LayDomino(tile.domino_id, closestMove ?? targets[0]);
+        var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds;
+        if (isOnTable || isTap && hand.HasOneJoint(tile.domino_id))
+            LayDomino(tile.domino_id, closestMove ?? hand.possibleMoves[tile.domino_id][0]);
+        else if (isTap)
+            ui.help.DisplayMsg(Language.Get("fits_both"));
     }
 
     /// <summary>Whoever takes a tile while the rival's points still fly doesn't wait for them.</summary>
@@ -83,14 +86,18 @@ public sealed partial class DominoGameManager
             scoring.Finish();
     }
 
-    /// <summary>Tells an idle player whose turn it is.</summary>
+    /// <summary>Tells an idle player whose turn it is. While the settings lie over the board, time and touches don't count.</summary>
     IEnumerable<Wait> RemindOfTurn()
     {
         var turn = hand.layed_ids.Count;
-        for (var t = 0f; t < ReminderTime; t += App.Time.Delta)
+        for (var t = 0f; t < ReminderTime;)
         {
             yield return Wait.NextFrame;
-            if (App.Input.Phase != TouchPhase.None || hand.layed_ids.Count != turn)
+            if (PopUps.Top != null)
+                continue;
+            t += App.Time.Delta;
+            // The end alone may be that of the press that has closed them.
+            if (App.Input.Phase is TouchPhase.Begin or TouchPhase.Move || hand.layed_ids.Count != turn)
                 yield break;
         }
         ui.help.DisplayMsg(Language.Get(11));
@@ -126,7 +133,9 @@ public sealed partial class DominoGameManager
     Tween SlideBoneYard(float from, float to, Ease ease)
     {
         var panel = ui.boneYardContainer;
-        return Tween.Run(t => panel.Show(new(X: ui.Width * (from + (to - from) * t))), BoneYardTime).By(ease).For(panel);
+        // It comes from beyond the window, however wide that is.
+        var way = App.Stage.Screen.Right;
+        return Tween.Run(t => panel.Show(new(X: way * (from + (to - from) * t))), BoneYardTime).By(ease).For(panel);
     }
 
     void ArrangeBoneYard()

@@ -167,6 +167,10 @@ public sealed partial class DominoHand
         : laid.IsJoint(laid.values[1]) || tile.values.Contains(laid.values[0]) ? laid.values[0]
         : laid.values[1];
 
+    /// <summary>A tile that can be played has only one number to join: it doesn't matter at which end.</summary>
+    public bool HasOneJoint(int id) => possibleMoves[id] is [_]
+        || possibleMoves[id].Select(on => JointOf(dominoManagers[id], dominoManagers[on])).Distinct().Count() == 1;
+
     void Give(int id, PlayerManager player)
     {
         boneyardDominoes.Remove(id);

@@ -38,14 +38,16 @@ public partial class UINewGame
         (game.HandCount is { } hand ? $"{Language.Get(12)} {hand} - " : "")
         + (game is { You: { } you, Opponent: { } opponent } ? $"{Language.Get(33)} {you} / {opponent} {Language.Get(34)}" : "");
 
-    /// <summary>How long ago a game was stored. A part of a minute, an hour or a day counts as a whole one.</summary>
+    /// <summary>How long ago a game was stored, in whole minutes, hours or days.</summary>
     public static string Age(SavedGame game, DateTime now)
     {
         if (game.Started is not { } started)
             return "";
         var passed = now > started ? now - started : default;
-        var (minutes, hours) = (Math.Ceiling(passed.TotalMinutes), Math.Ceiling(passed.TotalHours));
-        return minutes < 60 ? Language.Get(36, "3", minutes) : hours < 24 ? Language.Get(37, "3", hours)
-            : Language.Get(35, "3", Math.Ceiling(passed.TotalDays));
+        var (minutes, hours) = (Math.Ceiling(passed.TotalMinutes), Math.Round(passed.TotalHours));
+        return minutes < 60 ? Say(minutes, "one_minute", 36) : hours < 24 ? Say(hours, "one_hour", 37)
+            : Say(Math.Round(passed.TotalDays), "one_day", 35);
+
+        static string Say(double count, string one, int many) => count == 1 ? Language.Get(one) : Language.Get(many, "3", count);
     }
 }
