@@ -67,6 +67,25 @@ public class DominoRulesTests
         }
     }
 
+    /// <summary>The line ends to the right, where other tiles may lie already: ahead of it, and above and below.</summary>
+    [Theory]
+    [InlineData("", 4, 0)]
+    [InlineData("ahead", 2, 2)]
+    [InlineData("ahead above", 2, -2)]
+    [InlineData("ahead below", 2, 2)]
+    public void A_number_sign_stands_where_it_hides_no_pips(string others, float x, float y)
+    {
+        (Vec, Vec) end = (new(0, 0), new(2, 0));
+        var laid = others.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(other => other switch
+        {
+            "ahead" => (new Vec(5, -1), new Vec(5, 1)),
+            "above" => (new(0, 3), new(2, 3)),
+            _ => (new(0, -3), new(2, -3)),
+        });
+        var signs = new SignPlaces([end, .. laid], new(-20, -20, 20, 20), radius: 1);
+        Assert.Equal(new(x, y), signs.Next(end, new(5, 0)));
+    }
+
     /// <summary>What is stored and read back is the same hand.</summary>
     static DominoHand Reload(DominoHand hand, int type)
     {
