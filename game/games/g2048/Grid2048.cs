@@ -82,6 +82,7 @@ public sealed class Grid2048
         {
             var line = Line(move, i);
             var (space, prev) = (0, 0);
+
             for (var b = 0; b < line.Length; b++)
             {
                 var cell = line[b];
@@ -103,6 +104,7 @@ public sealed class Grid2048
                         continue;
                     ShiftCell(cell, line[b - space]);
                 }
+
                 moved = true;
             }
         }
