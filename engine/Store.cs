@@ -39,7 +39,7 @@ public sealed class Store : IDisposable
             file?.Dispose();
             file = null;
             Log.Error($"The data folder {folder} can't be written", failure);
-            Notices.Add($"Parlour can't write to its data folder, so nothing new will be saved this time. Is the disk full?\n{folder}");
+            Notices.Add($"Parlour can't write to its data folder, so nothing new will be saved this time. {Guess(failure)}\n{folder}");
             Take(StoreFile.Peek(folder));
         }
 
@@ -107,8 +107,7 @@ public sealed class Store : IDisposable
             if (double.IsNegativeInfinity(lastFailure))
             {
                 Log.Error("Progress can't be saved at the moment", failure);
-                Notices.Add("Your progress can't be saved at the moment."
-                    + $" {(StoreFile.IsHeld(failure) ? "Another program holds its file." : "Is the disk full?")} Parlour keeps trying.");
+                Notices.Add($"Your progress can't be saved at the moment. {Guess(failure)} Parlour keeps trying.");
             }
             lastFailure = Now;
         }
@@ -141,6 +140,9 @@ public sealed class Store : IDisposable
         Copy();
         file?.Dispose();
     }
+
+    static string Guess(Exception failure) =>
+        failure is SqliteException { SqliteErrorCode: 5 or 6 } ? "Another program holds its file." : "Is the disk full?";
 
     void Write(string key, object value)
     {

@@ -78,9 +78,6 @@ sealed class StoreFile : IDisposable
     /// <summary>So many seconds a change waits for another program that holds the file.</summary>
     public int Patience { set => connection.DefaultTimeout = value; }
 
-    /// <summary>Another program holds the file.</summary>
-    public static bool IsHeld(SqliteException failure) => failure.SqliteErrorCode is 5 or 6;
-
     public IEnumerable<(string, object)> Read() => Read(connection);
 
     static IEnumerable<(string, object)> Read(SqliteConnection connection)
