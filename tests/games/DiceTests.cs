@@ -125,11 +125,13 @@ public sealed class DiceTests
         Click(Board.btnRoll, 4);
         Assert.Equal((11, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
 
-        // Whoever can't wait for the points rolls at once.
+        // Whoever can't wait for the points rolls at once, with all dice: the one that was kept comes down.
+        Click(Board.die1);
         Click(Game.CellOf(0, 3));
         Click(Board.btnPlay);
         Click(Board.btnRoll, 0.7f);
         Assert.Equal((10, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
+        Assert.Equal(Board.die0.face.Y, Board.die1.face.Y);
         Assert.Empty(game.Complaints);
     }
 

@@ -10,7 +10,7 @@ public partial class UIDie
 
     const float FaceTime = 0.05f, SettleTime = 0.12f;
 
-    Tween? roll;
+    Tween? roll, settling;
 
     /// <summary>The player's dice are bone, the rival's wine.</summary>
     public bool IsRival { get; set; }
@@ -28,7 +28,9 @@ public partial class UIDie
     /// <param name="isRight">It turns clockwise.</param>
     public void Roll(int target, int later, bool isRight)
     {
-        App.Tweens.Kill(face);
+        // Only these: a die that was kept may still be on its way down.
+        roll?.Kill();
+        settling?.Kill();
         var (seconds, turn) = (RollTime - later * Interval, isRight ? 1 : -1);
         var faces = (int)MathF.Round(seconds / FaceTime);
         roll = Tween.Run(t =>
@@ -43,7 +45,7 @@ public partial class UIDie
     public void Land() => roll?.Kill(toEnd: true);
 
     /// <summary>It has come a little too far, and falls back.</summary>
-    void Settle(int turn) => Tween.Run(t =>
+    void Settle(int turn) => settling = Tween.Run(t =>
     {
         var swing = MathF.Sin(t * MathF.PI);
         face.Rotation = turn * 12 * swing;
