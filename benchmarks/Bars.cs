@@ -5,7 +5,7 @@ namespace Parlour.Benchmarks;
 
 /// <summary>
 /// Plays through the real game once, as a player meets it, and sets what it took beside what it may take. Other
-/// programs that are busy meanwhile make the times longer.
+/// programs that are busy meanwhile make starts and openings longer, but not single frames.
 /// </summary>
 static class Bars
 {
@@ -284,9 +284,9 @@ static class Bars
 
     static double Frame()
     {
-        var clock = Stopwatch.StartNew();
+        var before = WorkClock.Now;
         App.Current.Step(() => screen.Draw());
-        return clock.Elapsed.TotalMilliseconds;
+        return WorkClock.Now - before;
     }
 
     public static void Tell(string what, double took, double may, string unit) =>

@@ -1,55 +1,43 @@
-using System.Diagnostics;
-using System.Runtime.InteropServices;
-
 namespace Parlour.Benchmarks;
 
 /// <summary>
 /// A player who presses every button within reach, those first that he knows least, and tells what the longest frame after each press
-/// costs. Only this thread's own work counts, so other programs may be busy meanwhile.
+/// takes.
 /// </summary>
 static class Presses
 {
     const int Count = 400, Rounds = 3, FramesWatched = 45, Familiar = 3;
 
-    /// <param name="Size">The window.</param>
+    /// <param name="Where">For which screens it holds.</param>
+    /// <param name="Size">The window there.</param>
     /// <param name="Most">No frame may take more milliseconds.</param>
     /// <param name="Many">A frame of more is felt.</param>
     /// <param name="Share">So many presses of a hundred may cause one.</param>
     sealed record Bar(string Where, SKSizeI Size, double Most, double Many, double Share);
 
-    static readonly Dictionary<string, Bar> Sizes = new()
-    {
-        ["usual"] = new("", new(640, 1136), 16, 4, 20),
-        ["dense"] = new(" on a dense display", new(1280, 2272), 33, 12, 10),
-    };
+    static readonly Bar[] Sizes = [new("", new(640, 1136), 16, 4, 20), new(", dense", new(1280, 2272), 33, 12, 10)];
 
-    /// <summary>Plays at each size in a program of its own: the first time costs most, and each has its own first time.</summary>
+    /// <summary>
+    /// The first round only warms up: what is compiled or read once has bars of its own. Of the others the calmest counts for each press
+    /// that several have met.
+    /// </summary>
     public static void Print()
     {
-        foreach (var size in Sizes.Keys)
+        foreach (var bar in Sizes)
         {
-            using var player = Process.Start(Environment.ProcessPath!, ["presses", size]);
-            player.WaitForExit();
+            Play(bar.Size);
+            var took = Enumerable.Range(0, Rounds).SelectMany(_ => Play(bar.Size)).GroupBy(press => (press.Button, press.Time))
+                .Where(press => press.Count() > 1).Select(press => (Longest: press.Min(round => round.Longest), press.Key.Button))
+                .OrderDescending().ToList();
+            var many = took.TakeWhile(press => press.Longest > bar.Many).ToList();
+            foreach (var (longest, button) in many)
+                Console.WriteLine($"{longest,8:0.0} ms  {button}");
+            Bars.Tell($"the longest frame after a press{bar.Where}", took[0].Longest, bar.Most, "ms");
+            Bars.Tell($"presses with one above {bar.Many} ms{bar.Where}", many.Count * 100.0 / took.Count, bar.Share, "%");
         }
     }
 
-    /// <summary>
-    /// The first round only warms up: what is compiled or read once has bars of its own. Of the others the calmest counts for each press.
-    /// </summary>
-    public static void Print(string size)
-    {
-        var bar = Sizes[size];
-        Play(bar.Size);
-        var took = Enumerable.Range(1, Rounds).SelectMany(_ => Play(bar.Size)).GroupBy(press => (press.Button, press.Time))
-            .Select(press => (Longest: press.Min(round => round.Longest), press.Key.Button)).OrderDescending().ToList();
-        var many = took.TakeWhile(press => press.Longest > bar.Many).ToList();
-        foreach (var (longest, button) in many)
-            Console.WriteLine($"{longest,8:0.0} ms  {button}");
-        Bars.Tell($"the longest frame after a press{bar.Where}", took[0].Longest, bar.Most, "ms");
-        Bars.Tell($"presses with one above {bar.Many} ms{bar.Where}", many.Count * 100.0 / took.Count, bar.Share, "%");
-    }
-
-    /// <summary>Plays one round in a fresh run, and tells of each press which it was, for the how-manieth time, and its longest frame.</summary>
+    /// <summary>Plays one round in a fresh run. Each press is told by its button, by its number there, and by its longest frame.</summary>
     static List<(string Button, int Time, double Longest)> Play(SKSizeI size)
     {
         using var app = new App(new HeadlessHost(), Bars.KnownPlayer());
@@ -59,14 +47,14 @@ static class Presses
         Watch(screen, 180);
 
         var (random, known, took) = (new Random(1), new Dictionary<string, int>(), new List<(string, int, double)>());
-        var isStuck = false;
+        var goesBack = false;
         while (took.Count < Count)
         {
-            var (name, place) = Within(App.Root, App.Scenes.Active).OrderBy(button => known.GetValueOrDefault(button.Name)).ThenBy(_ => random.Next())
-                .FirstOrDefault();
+            var (name, place) = Within(App.Root, App.Scenes.Active)
+                .OrderBy(button => known.GetValueOrDefault(button.Name)).ThenBy(_ => random.Next()).FirstOrDefault();
             // Where everything is familiar, nothing new comes any more.
-            isStuck = !isStuck && (name == null || known.GetValueOrDefault(name) >= Familiar);
-            if (isStuck || name == null)
+            goesBack = !goesBack && (name == null || known.GetValueOrDefault(name) >= Familiar);
+            if (goesBack || name == null)
             {
                 App.Input.PostKey(Key.Escape, true);
                 App.Input.PostKey(Key.Escape, false);
@@ -81,7 +69,7 @@ static class Presses
         return took;
     }
 
-    /// <summary>The buttons that a finger reaches now. Those of the same kind in the same place, such as a list's rows, have one name.</summary>
+    /// <summary>The buttons that a finger reaches now. Those of one kind in one place, such as a list's rows, share their name.</summary>
     static IEnumerable<(string Name, SKPoint Place)> Within(Component below, string path)
     {
         foreach (var part in below.Children.OfType<Component>().Where(part => part is { IsShown: true, Enabled: true, Touchable: true }))
@@ -105,27 +93,8 @@ static class Presses
     /// <summary>The longest of so many frames in milliseconds.</summary>
     static double Watch(Screen screen, int frames) => Enumerable.Range(0, frames).Max(_ =>
     {
-        var before = OwnTime;
+        var before = WorkClock.Now;
         App.Current.Step(() => screen.Draw());
-        return OwnTime - before;
+        return WorkClock.Now - before;
     });
-
-    /// <summary>The milliseconds that this thread has worked; where the system doesn't tell, those that have passed.</summary>
-    static double OwnTime
-    {
-        get
-        {
-            var clock = OperatingSystem.IsLinux() ? 3 : OperatingSystem.IsMacOS() ? 16 : -1;
-            return clock >= 0 && GetTime(clock, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
-                : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
-        }
-    }
-
-    struct TimeSpec
-    {
-        public long Seconds, Nanoseconds;
-    }
-
-    [DllImport("libc", EntryPoint = "clock_gettime")]
-    static extern int GetTime(int clock, out TimeSpec time);
 }

@@ -10,7 +10,6 @@ using Parlour.Benchmarks;
 switch (args)
 {
     case ["presses"]: Presses.Print(); break;
-    case ["presses", var size]: Presses.Print(size); break;
     case ["bars"]: PrintBars(); break;
     // First, while nothing is warm yet and the other benchmarks' library isn't loaded.
     case []: PrintBars(); Compare(args); break;

@@ -128,17 +128,18 @@ static class Layout
                       from attribute in when.Attributes()
                       where attribute.Name.LocalName is not ("page" or "time" or "delay" or "ease")
                       let pages = Pages(component, (string?)when.Attribute("page") ?? throw new FormatException("<when> names no page"))
-                      group (when, pages.Pages, attribute.Value) by (pages.Controller, Name: attribute.Name.LocalName);
+                      group (when, pages.Controller, pages.Pages, attribute.Value)
+                          by (pages.Controller.Name, Attribute: attribute.Name.LocalName);
 
         foreach (var change in changes)
         {
-            var name = change.Key.Name;
+            var name = change.Key.Attribute;
             var ordinary = (string?)source.Attribute(name) ?? Ordinary.GetValueOrDefault(name)
                 ?? throw new FormatException($"<when> changes \"{name}\", for which the element itself gives no value");
             var isIcon = source.Name.LocalName == "icon" && name == "of";
             string Full(string value) => isIcon ? "icon:" + value : name == "text" ? Package.Translate(value) : value;
-            var first = change.First().when;
-            change.Key.Controller.Add(new ValueRule(element, name, Full(ordinary), [.. change.Select(c => (c.Pages, Full(c.Value)))],
+            var (first, controller, _, _) = change.First();
+            controller.Add(new ValueRule(element, name, Full(ordinary), [.. change.Select(c => (c.Pages, Full(c.Value)))],
                 (float?)first.Attribute("time") ?? 0, (float?)first.Attribute("delay") ?? 0,
                     Eases.Get((string?)first.Attribute("ease") ?? "cubicOut")));
         }

@@ -29,7 +29,8 @@ sealed class SurfaceCache : IDisposable
         var key = (screen, painter.Scale, painter.Palette.Key);
         // A wide window shows more than the stage.
         var stages = screen.Width * screen.Height / (Root.DesignWidth * Root.DesignHeight);
-        return tables.Find(key) ?? tables.Keep(key, Render(painter, screen, Surfaces.Table, isOpaque: true), MostTables * stages, painter.Scale);
+        return tables.Find(key)
+            ?? tables.Keep(key, Render(painter, screen, Surfaces.Table, isOpaque: true), MostTables * stages, painter.Scale);
     }
 
     public void Dispose() => Clear();

@@ -100,7 +100,8 @@ public class DrawingTests
             return screen.Copy();
         }
 
-        SKImage Part(SKImage picture, int x) => picture.Subset(SKRectI.Create((int)(x * scale), 0, (int)(side * scale), screen.Size.Height))!;
+        SKImage Part(SKImage picture, int x) =>
+            picture.Subset(SKRectI.Create((int)(x * scale), 0, (int)(side * scale), screen.Size.Height))!;
     }
 
     [Theory]
