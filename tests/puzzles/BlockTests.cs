@@ -290,9 +290,9 @@ public sealed class BlockTests
         Assert.True(dots.Visible);
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         Assert.Equal((true, true), (LiesAt(level, cell, 8), dots.Visible));
-        // Elsewhere it is a shape like any other.
+        // It was paid for, so a reset brings it back.
         Carry(0);
         HeadlessHost.Click(Frame.frmBottom.btnReset);
-        Assert.Equal((false, false), (cell.ScaleX == 1, dots.Visible));
+        Assert.Equal((true, true), (LiesAt(level, cell, 8), dots.Visible));
     }
 }

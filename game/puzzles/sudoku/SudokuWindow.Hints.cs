@@ -41,7 +41,8 @@ public sealed partial class SudokuWindow
             if (!TipFound())
                 return;
             // Nobody books a gift, yet whoever has taken one has had help.
-            GamePlayMonitor.TipCount = given + 1;
+            if (GamePlayMonitor.TipCount == given)
+                GamePlayMonitor.UseTipOnce();
             help();
         }
     }

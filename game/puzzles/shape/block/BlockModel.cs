@@ -16,6 +16,6 @@ public sealed class BlockModel(BlockLevelData levelData, int mode, int level)
     /// <summary>The shapes on the board, each with the cell under the upper left corner of its box.</summary>
     public Dictionary<int, int> dicPlacedShape { get; } = [];
 
-    /// <summary>The shapes that hints have placed, wherever the player has carried them since.</summary>
+    /// <summary>The shapes that hints have placed, wherever the player has carried them since. A reset brings them back.</summary>
     public List<int> lstTipPlacedShape { get; } = [];
 }

@@ -22,7 +22,7 @@ public sealed class BlockModelProxy(BlockModel model)
     /// <summary>All shapes on the board lie as in the solution.</summary>
     public bool FollowsSolution => model.dicPlacedShape.All(placed => placed.Value == Level.lstShape[placed.Key].tipPos);
 
-    /// <summary>The shape lies where a hint has placed it. A reset leaves it there.</summary>
+    /// <summary>The shape lies where a hint has placed it.</summary>
     public bool IsTip(int shapeIndex) => model.lstTipPlacedShape.Contains(shapeIndex)
         && model.dicPlacedShape.TryGetValue(shapeIndex, out var at) && at == Level.lstShape[shapeIndex].tipPos;
 

@@ -74,6 +74,18 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         return true;
     }
 
+    /// <summary>What hints have laid was paid for: it lies there again, wherever the player has carried it since.</summary>
+    protected override void Reset()
+    {
+        base.Reset();
+        foreach (var index in _modelBlock.lstTipPlacedShape.Where(index => !_proxyBlockModel.IsTip(index)))
+        {
+            _targetPos = PlaceInSolution(index);
+            PlaceShape(index);
+        }
+        CheckGuide();
+    }
+
     protected override IEnumerable<int> LoosePieces => _modelBlock.dicPlacedShape.Keys.Where(index => !_proxyBlockModel.IsTip(index));
 
     protected override bool IsPlaced(int index) => _modelBlock.dicPlacedShape.ContainsKey(index);
