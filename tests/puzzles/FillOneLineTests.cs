@@ -160,15 +160,25 @@ public class FillOneLineTests
     {
         using var game = TestGame.InLobby();
         var cells = Enter(stage: 1).ListGrid;
-        SKPoint[] way = [.. cells.Children.Take(3).Select(cell => cell.LocalToGlobal(new SKPoint(53, 53)))];
+        Element[] first = [.. FillOneLineModel.inst.lstColorPointTip[ColorType.BLACK].Take(3).Select(cell => cells.GetChildAt(cell.idx))];
+        SKPoint[] way = [.. first.Select(cell => cell.LocalToGlobal(new SKPoint(53, 53)))];
 
         HeadlessHost.Hold(way);
         App.Input.PostMove(way[1]);
         HeadlessHost.Run(0.1f);
-        Assert.InRange(cells.Children[2].Alpha, 0, 0.9f);
+        Assert.InRange(first[2].Alpha, 0, 0.9f);
         App.Input.PostMove(way[2]);
         HeadlessHost.Run(Time.Step * 2);
-        Assert.Equal((3, 1), (FillOneLineModel.inst.Drawn.Count(), cells.Children[2].Alpha));
+        Assert.Equal((3, 1), (FillOneLineModel.inst.Drawn.Count(), first[2].Alpha));
+
+        // A hint draws it again, too.
+        App.Input.PostRelease(way[2]);
+        HeadlessHost.Click(way[0]);
+        HeadlessHost.Run(0.05f);
+        Assert.InRange(first[1].Alpha, 0, 0.9f);
+        Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(0.05f);
+        Assert.Equal((true, 1), (FillOneLineModel.inst.Drawn.Count() > 1, first[1].Alpha));
     }
 
     [Fact]
