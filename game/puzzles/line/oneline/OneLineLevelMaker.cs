@@ -130,6 +130,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         var edges = new List<(int A, int B)>(figure.Edges);
         List<int> Odd() => [.. Enumerable.Range(0, figure.Points.Count)
             .Where(p => edges.Count(e => (e.A == p || e.B == p) && !doubles.Contains(e)) % 2 == 1)];
+
         if (parts.HasFlag(Parts.Doubles) || parts.HasFlag(Parts.DoubleArrows))
         {
             // A double counts twice at both ends: between odd points it makes them even, anywhere else it needs company.
