@@ -674,8 +674,8 @@ public sealed class SudokuPlayTests
         sudoku.FillNum(56, 7);
         var solver = new Solver();
         solver.TryIntuitionSolve(sudoku);
-        Assert.Equal(("The 7 of the top left box fits only in R1C1. For every other empty cell there, the 7 is already in its "
-            + "row, column or box.", "So R1C1 must be 7."), Told(solver));
+        Assert.Equal(("The 7 of the top left box fits only in R1C1. Every other empty cell there already has the 7 in its row, "
+            + "column or box.", "So R1C1 must be 7."), Told(solver));
 
         sudoku.Reset();
         for (var cell = 0; cell < 8; cell++)

@@ -53,7 +53,7 @@ public sealed class SudokuTipText
             NakedSingleSolution { isIntuition: true } => [Text("The row, column and box of {0} hold all digits but {1}.", cell, digit)],
             NakedSingleSolution => [Text("Notes are the digits that still fit in a cell. {0} has only one left: {1}.", cell, digit)],
             HiddenSingleSolution { isIntuition: true } =>
-                [Fits(area, cell), Text("For every other empty cell there, the {0} is already in its row, column or box.", digit)],
+                [Fits(area, cell), Text("Every other empty cell there already has the {0} in its row, column or box.", digit)],
             HiddenSingleSolution => [Fits(area, cell), Text("No other cell there has the note {0}.", digit)],
             _ => [Text("In {0}, only {1} is still empty, and only {2} is missing.", area, cell, digit)],
         };

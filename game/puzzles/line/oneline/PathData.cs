@@ -43,7 +43,7 @@ public sealed class PathData
             JsonNode Need(string key) => point?[key] ?? throw new FormatException($"A point has no \"{key}\".");
             var index = Need("index").GetValue<int>();
             dicPointPos.Add(index, new(Need("x").GetValue<double>(), Need("y").GetValue<double>()));
-            // Figures are flat, but their files aren't.
+            // Figures are flat, but a point without it is broken.
             Need("z").GetValue<double>();
             foreach (var (key, links) in Kinds)
             {
