@@ -69,12 +69,13 @@ public class ColorFillEditorTests
         HeadlessHost.Click(pane.BtnLoad);
         pane.lblColCount.Text = "17";
         HeadlessHost.Click(pane.BtnLoad);
-        Assert.Contains("up to 16 columns", pane.lblSaveTip.Text);
+        Assert.Contains("over 16 columns", pane.lblSaveTip.Text);
         Assert.Equal(0, pane.ListGrid.NumChildren);
         pane.lblColCount.Text = "2";
         HeadlessHost.Click(pane.BtnNextLevel);
         HeadlessHost.Click(pane.BtnNextCol);
         HeadlessHost.Click(pane.BtnLoad);
+        Assert.Equal("", pane.lblSaveTip.Text);
         HeadlessHost.Click(pane.BtnColorRed);
         SKPoint At(int cell) => pane.ListGrid.LocalToGlobal(new SKPoint((cell + 0.5f) * 140, 70));
         HeadlessHost.Drag(At(0), At(1));

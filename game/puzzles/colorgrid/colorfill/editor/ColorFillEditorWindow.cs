@@ -86,9 +86,11 @@ public sealed class ColorFillEditorWindow : WindowExtend
             .Where(number => number > 0).ToArray();
         if (numbers is not [var classId, var levelId, var columns, var rows])
             return;
+        // What was said about the last level is no longer true.
+        pane.lblSaveTip.Text = "";
         if (Math.Max(columns, rows) > MostCells)
         {
-            ShowError($"boards have up to {MostCells} columns and rows");
+            ShowError($"over {MostCells} columns or rows");
             return;
         }
         var isOther = draft?.Level.level != classId || draft.Level.stage != levelId;
@@ -143,7 +145,7 @@ public sealed class ColorFillEditorWindow : WindowExtend
     void ShowError(string message)
     {
         _frmColorFill.lblSaveTip.Color = "@danger";
-        _frmColorFill.lblSaveTip.Text = $"This level has a fault: {message}";
+        _frmColorFill.lblSaveTip.Text = $"Fault: {message}";
     }
 
     void InitList(LevelData level)
