@@ -48,10 +48,17 @@ static class Bands
         var (next, left, done) = (0, Count, new ManualResetEventSlim(false, spinCount: 0));
         for (var i = 1; i < Threads; i++)
             Task.Run(Fill);
-        Fill();
-        done.Wait();
+        try
+        {
+            Fill();
+        }
+        finally
+        {
+            // The others still draw what ends here. While this thread waits it doesn't work: spinning took a seventh of each frame.
+            done.Wait();
+        }
 
-        // Who is free takes the next strip, so nobody waits for long, and it waits without work.
+        // Whoever is free takes the next strip, so the last one isn't long in coming.
         void Fill()
         {
             for (var band = Interlocked.Increment(ref next); band <= Count; band = Interlocked.Increment(ref next))
