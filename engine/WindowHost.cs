@@ -27,7 +27,7 @@ public sealed unsafe class WindowHost : Host
     Speaker? speaker;
     double lastChange, seenSince;
     SDL_Rect place, seen;
-    bool isHidden, hasQuit, isDisposed, mustShowAll = true;
+    bool isHidden, isMaximised, hasQuit, isDisposed, mustShowAll = true;
 
     /// <exception cref="NoDisplayException">There is no display.</exception>
     public WindowHost(string title)
@@ -96,8 +96,6 @@ public sealed unsafe class WindowHost : Host
         get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         set => SDL_SetWindowFullscreen(window, value);
     }
-
-    bool IsMaximised => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
     public override void Alert(string message)
     {
@@ -339,7 +337,7 @@ public sealed unsafe class WindowHost : Host
         return new((x - offset.X) / scale, (y - offset.Y) / scale);
     }
 
-    /// <summary>The window comes back where it was, as long as some of it is still on a display.</summary>
+    /// <summary>The window comes back where it was, as long as some of it is still on a display that is large enough for it.</summary>
     void RestorePlace()
     {
         var kept = App.Store.Text(PlaceKey).Split(' ').Select(word => int.TryParse(word, out var number) ? number : 0).ToArray();
@@ -354,8 +352,8 @@ public sealed unsafe class WindowHost : Host
         // X11 tells it only of windows that are shown.
         int titleBar;
         SDL_GetWindowBordersSize(window, &titleBar, null, null, null);
-        if (last.w > 0 && last.x > room.x - last.w + 80 && last.x < room.x + room.w - 80 && last.y >= room.y + titleBar
-            && last.y < room.y + room.h - 80)
+        if (last.w > 0 && last.w <= room.w && last.h <= room.h && last.x > room.x - last.w + 80 && last.x < room.x + room.w - 80
+            && last.y >= room.y + titleBar && last.y < room.y + room.h - 80)
             place = last;
         else
         {
@@ -379,20 +377,21 @@ public sealed unsafe class WindowHost : Host
 
     /// <summary>
     /// Notes where the window stands between the edges of the display. A maximised one may have its new size a moment before it says
-    /// that it is maximised, so a place counts once it has lasted.
+    /// that it is maximised, so a place counts once it has lasted. Minimised, it no longer says so.
     /// </summary>
     void NotePlace()
     {
+        isMaximised = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
         SDL_Rect now;
         SDL_GetWindowPosition(window, &now.x, &now.y);
         SDL_GetWindowSize(window, &now.w, &now.h);
         if (!now.Equals(seen))
             (seen, seenSince) = (now, clock.Elapsed.TotalSeconds);
-        else if (clock.Elapsed.TotalSeconds - seenSince > Settled && !IsMaximised && !IsFullScreen)
+        else if (clock.Elapsed.TotalSeconds - seenSince > Settled && !isMaximised && !IsFullScreen)
             place = now;
     }
 
-    void KeepPlace() => App.Store.Set(PlaceKey, $"{place.x} {place.y} {place.w} {place.h}{(IsMaximised ? " 1" : "")}");
+    void KeepPlace() => App.Store.Set(PlaceKey, $"{place.x} {place.y} {place.w} {place.h}{(isMaximised ? " 1" : "")}");
 
     static KeyModifiers ToModifiers(SDL_Keymod mod) =>
         ((mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? KeyModifiers.Shift : KeyModifiers.None)

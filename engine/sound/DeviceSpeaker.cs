@@ -113,8 +113,12 @@ sealed unsafe class DeviceSpeaker : Speaker
         else if (channel.At == null)
             Silence(channel);
         else if (!voice.IsPaused)
+        {
             // Muted, it goes on unheard.
             channel.At += (int)(Clip.Rate * Time.Step * voice.Pitch);
+            if (voice.Loop)
+                channel.At %= channel.Samples.Length;
+        }
 
         var isOver = !voice.IsPlaying || !voice.Loop && (channel.At ?? channel.Samples.Length) >= channel.Samples.Length;
         if (!isOver || SDL_GetAudioStreamAvailable(channel.Stream) > 0)
@@ -134,7 +138,6 @@ sealed unsafe class DeviceSpeaker : Speaker
 
         if (channel.At is { } at)
         {
-            at %= channel.Samples.Length;
             // The device must not come by when only the fade is there.
             SDL_LockAudioStream(channel.Stream);
             if (at > 0)
@@ -143,7 +146,9 @@ sealed unsafe class DeviceSpeaker : Speaker
             SDL_UnlockAudioStream(channel.Stream);
             channel.At = null;
         }
-        else if (voice.Loop && SDL_GetAudioStreamAvailable(channel.Stream) < Clip.Rate * sizeof(float))
+
+        // One that is taken up close to its end needs its beginning at once.
+        if (voice.Loop && SDL_GetAudioStreamAvailable(channel.Stream) < Clip.Rate * sizeof(float))
             Put(channel, 0);
     }
 
@@ -173,10 +178,11 @@ sealed unsafe class DeviceSpeaker : Speaker
 
     static void Put(Channel channel, int from)
     {
-        var rest = channel.Samples.AsSpan(Math.Min(from, channel.Samples.Length));
+        var (samples, isLoop) = (channel.Samples, channel.Voice!.Loop);
+        var rest = samples.AsSpan(isLoop ? from % samples.Length : Math.Min(from, samples.Length));
         fixed (short* data = rest)
             SDL_PutAudioStreamData(channel.Stream, (nint)data, rest.Length * sizeof(short));
-        if (!channel.Voice!.Loop)
+        if (!isLoop)
             SDL_FlushAudioStream(channel.Stream);
     }
 }
