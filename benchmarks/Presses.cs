@@ -23,6 +23,8 @@ static class Presses
     /// </summary>
     public static void Print()
     {
+        // As in the game itself, large pictures get new memory each time.
+        Parlour.Start.WarmUp();
         foreach (var bar in Sizes)
         {
             Play(bar.Size);
