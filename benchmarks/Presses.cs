@@ -23,7 +23,7 @@ static class Presses
     /// </summary>
     public static void Print()
     {
-        // As in the game itself, large pictures get new memory each time.
+        // As in the game itself, large blocks of memory go back at once.
         Parlour.Start.WarmUp();
         foreach (var bar in Sizes)
         {

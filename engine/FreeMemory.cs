@@ -20,6 +20,7 @@ public static unsafe class FreeMemory
     public static void GiveBack()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        PictureMemory.Clear();
         if (Find("malloc_trim") is var trim and not 0)
             ((delegate* unmanaged<nint, int>)trim)(0);
     }

@@ -18,14 +18,12 @@ static class Bands
     /// <param name="isOpaque">Nothing shines through it, so it can be copied to the screen as it is.</param>
     public static SKImage Make(int width, int height, Action<SKCanvas> draw, bool isOpaque = false)
     {
-        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888,
-            isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
-        bitmap.Erase(SKColors.Transparent);
-        using var canvas = new SKCanvas(bitmap);
-        Draw(canvas, bitmap.Info, bitmap.GetPixels(), bitmap.Info.Rect, draw);
-        // Else the image would be a copy.
-        bitmap.SetImmutable();
-        return SKImage.FromBitmap(bitmap);
+        var info = new SKImageInfo(width, height, SKColorType.Bgra8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
+        var memory = PictureMemory.Take(info.BytesSize);
+        using (var surface = SKSurface.Create(info, memory, info.RowBytes))
+            Draw(surface.Canvas, info, memory, info.Rect, draw);
+        using var pixels = new SKPixmap(info, memory, info.RowBytes);
+        return SKImage.FromPixels(pixels, (address, _) => PictureMemory.Return(address, info.BytesSize));
     }
 
     /// <param name="canvas">The canvas on the pixels, for a small rectangle.</param>
