@@ -22,6 +22,21 @@ public sealed class SoundTests
         Assert.InRange(loudness.Max() - loudness.Min(), 0, 4);
     }
 
+    [Fact]
+    public void What_plays_unheard_is_handed_to_a_device_that_comes_later()
+    {
+        using var app = new App(new HeadlessHost(), new Store());
+        using var silent = new SilentSpeaker();
+        using var device = new SilentSpeaker();
+        var clip = new Clip("hum", Score.Parse("voice sine volume 0.4\nnotes A4*20"));
+        var music = silent.Play(clip, loop: true);
+        silent.Play(clip).Stop();
+
+        silent.HandOver(device);
+        Assert.Same(music, Assert.Single(device.Voices));
+        Assert.Equal(0, silent.Playing);
+    }
+
     static System.Numerics.Complex Phase(float[] samples, double pitch, int from)
     {
         var sum = System.Numerics.Complex.Zero;

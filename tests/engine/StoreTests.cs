@@ -115,9 +115,10 @@ public sealed class StoreTests : IDisposable
             HeadlessHost.Run(6);
             Assert.Equal(5L, Ask("select value from setting where key = 'gold'"));
 
-            // The last time it waits longer.
+            // The last time it waits longer, even right after it has failed.
             var held = other.BeginTransaction();
             App.Store.Set("gold", 6);
+            HeadlessHost.Run(Time.Step);
             using var release = new Timer(_ => held.Dispose(), null, 2500, Timeout.Infinite);
             app.Dispose();
             Assert.Equal(6L, Ask("select value from setting where key = 'gold'"));
