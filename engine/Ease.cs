@@ -15,7 +15,6 @@ public static class Eases
     public static readonly Ease CubicInOut = InOut(CubicIn);
     public static readonly Ease QuartIn = t => t * t * t * t;
     public static readonly Ease QuartOut = Out(QuartIn);
-    public static readonly Ease QuartInOut = InOut(QuartIn);
     public static readonly Ease SineIn = t => 1 - MathF.Cos(t * MathF.PI / 2);
     public static readonly Ease SineOut = Out(SineIn);
     public static readonly Ease SineInOut = InOut(SineIn);
@@ -50,8 +49,6 @@ public static class Eases
 /// <summary>A curve through keys, as data. It may overshoot, and need not end at 1.</summary>
 public sealed class Curve(params (float Time, float Value)[] keys)
 {
-    public float Length => keys[^1].Time;
-
     /// <summary>It rests for a moment at every key, so it never goes beyond them.</summary>
     public bool RestsAtKeys { get; init; }
 

@@ -20,13 +20,12 @@ public enum TouchPhase { None, Begin, Move, End }
 /// </summary>
 public sealed class Input
 {
-    enum Kind { Press, Move, Release, Wheel, Text, KeyDown, KeyUp }
+    enum Kind { Press, Move, Release, Wheel, Text, Key }
 
     readonly record struct Event(Kind Kind, SKPoint At = default, float Steps = 0, string Text = "", Key Key = Key.None,
         KeyModifiers Modifiers = KeyModifiers.None, bool Repeat = false);
 
     readonly Queue<Event> posted = [];
-    readonly HashSet<Key> down = [];
     readonly List<Key> keys = [];
 
     public SKPoint Pointer { get; private set; }
@@ -52,16 +51,18 @@ public sealed class Input
     /// <summary>The key went down together with Ctrl, as shortcuts do.</summary>
     public bool WentDownWithControl(Key key) => WentDown(key) && Modifiers.HasFlag(KeyModifiers.Control);
 
-    public bool IsDown(Key key) => down.Contains(key);
-
     public void PostPress(SKPoint at) => posted.Enqueue(new(Kind.Press, at));
     public void PostMove(SKPoint at) => posted.Enqueue(new(Kind.Move, at));
     public void PostRelease(SKPoint at) => posted.Enqueue(new(Kind.Release, at));
     public void PostWheel(SKPoint at, float steps) => posted.Enqueue(new(Kind.Wheel, at, steps));
     public void PostText(string text) => posted.Enqueue(new(Kind.Text, Text: text));
 
-    public void PostKey(Key key, bool isDown, KeyModifiers modifiers = KeyModifiers.None, bool repeat = false) =>
-        posted.Enqueue(new(isDown ? Kind.KeyDown : Kind.KeyUp, Key: key, Modifiers: modifiers, Repeat: repeat));
+    /// <summary>A key went down or up; nobody asks how long one is held.</summary>
+    public void PostKey(Key key, bool isDown, KeyModifiers modifiers = KeyModifiers.None, bool repeat = false)
+    {
+        if (isDown)
+            posted.Enqueue(new(Kind.Key, Key: key, Modifiers: modifiers, Repeat: repeat));
+    }
 
     internal void Step()
     {
@@ -82,7 +83,6 @@ public sealed class Input
     internal void Release()
     {
         posted.Clear();
-        down.Clear();
         if (!IsPressed)
             return;
         // The player went away with the finger down: that presses nothing.
@@ -120,11 +120,7 @@ public sealed class Input
                 App.Stage.Type(e.Text);
                 break;
 
-            case Kind.KeyUp:
-                down.Remove(e.Key);
-                break;
-            case Kind.KeyDown:
-                down.Add(e.Key);
+            case Kind.Key:
                 Modifiers = e.Modifiers;
                 // A text field or a focused button may take the key for itself.
                 if (!App.Stage.Press(e.Key, e.Modifiers, e.Repeat) && !e.Repeat)

@@ -25,9 +25,23 @@ public static class Log
 
     static void Write(LogEntry entry)
     {
+        Print(entry);
+        foreach (var listener in written?.GetInvocationList().Cast<Action<LogEntry>>() ?? [])
+            try
+            {
+                listener(entry);
+            }
+            catch (Exception failure)
+            {
+                // Told to the listeners it would come back here without end.
+                Print(new(LogLevel.Error, $"A listener of the log failed: {failure.Message}", failure.ToString()));
+            }
+    }
+
+    static void Print(LogEntry entry)
+    {
         if (Verbose || entry.Level != LogLevel.Info)
             Console.Error.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {entry.Level.ToString().ToLowerInvariant()}: {entry.Message}"
                 + (entry.Stack == null ? "" : Environment.NewLine + entry.Stack));
-        written?.Invoke(entry);
     }
 }

@@ -29,10 +29,8 @@ public abstract class SceneObject
             if (enabled == value || IsDestroyed)
                 return;
             enabled = value;
-            if (value)
-                Enabled();
-            else
-                Disabled();
+            // Whoever switches it, such as a change of scenes, has more to do.
+            App.Guard(value ? Enabled : Disabled);
         }
     }
 
@@ -73,6 +71,9 @@ public sealed class Scenes
     Func<Scene>? next;
     string nextName = "";
 
+    /// How many have been loaded so far.
+    internal int Count { get; private set; }
+
     /// <summary>The name of the running scene; empty before the first.</summary>
     public string Active { get; private set; } = "";
 
@@ -82,7 +83,6 @@ public sealed class Scenes
     public IReadOnlyList<SceneObject> Objects => objects;
 
     public void Add(string name, Func<Scene> make) => known[name] = make;
-    public bool Has(string name) => known.ContainsKey(name);
 
     /// <summary>
     /// Loads a scene at the end of this frame, also the running one again. What calls this finishes first.
@@ -142,6 +142,7 @@ public sealed class Scenes
         objects.RemoveAll(o => o.IsDestroyed);
 
         Active = nextName;
+        Count++;
         App.Guard(() =>
         {
             var made = make().Objects().ToList();
@@ -180,20 +181,21 @@ public sealed class SceneLoad
     readonly Scenes scenes;
     readonly string name;
     readonly double begun = App.Time.RealNow;
-    bool allowed;
+    int? before;
 
     internal SceneLoad(Scenes scenes, string name) => (this.scenes, this.name) = (scenes, name);
 
     /// <summary>From 0 to 0.9 while loading; 1 once the scene runs.</summary>
     public float Progress => IsDone ? 1 : Math.Min(0.9f, (float)(App.Time.RealNow - begun) * 30);
 
-    public bool IsDone => allowed && scenes.Active == name;
+    /// <summary>The scene runs. One that ran before has been loaded anew.</summary>
+    public bool IsDone => scenes.Count > before && scenes.Active == name;
 
     public void Allow()
     {
-        if (allowed)
+        if (before != null)
             return;
-        allowed = true;
+        before = scenes.Count;
         scenes.Load(name);
     }
 }

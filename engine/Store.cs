@@ -73,12 +73,6 @@ public sealed class Store : IDisposable
             changed.Add(key);
     }
 
-    public void Clear()
-    {
-        changed.UnionWith(values.Keys);
-        values.Clear();
-    }
-
     static double Now => App.IsRunning ? App.Time.RealNow : 0;
 
     /// <summary>Writes what has changed. The loop does this at the end of every frame.</summary>

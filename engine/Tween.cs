@@ -155,11 +155,10 @@ public sealed class Sequence
     readonly Tween clock;
     float length, lastStart, time;
     int loops = 1;
-    bool unscaled;
     Action? onComplete;
 
     // The clock has no end of its own, since parts are added after this.
-    internal Sequence() => clock = Tween.Run(_ => Step(unscaled ? App.Time.RealDelta : App.Time.Delta), 1).Loop(-1).Unscaled();
+    internal Sequence() => clock = Tween.Run(_ => Step(App.Time.Delta), 1).Loop(-1).Unscaled();
 
     public bool IsRunning => clock.IsRunning;
     public bool IsPaused { get => clock.IsPaused; set => clock.IsPaused = value; }
@@ -181,7 +180,6 @@ public sealed class Sequence
 
     /// <summary>Repeats the whole; -1 without end.</summary>
     public Sequence Loop(int times) => With(() => loops = times);
-    public Sequence Unscaled() => With(() => unscaled = true);
     public Sequence OnComplete(Action action) => With(() => onComplete += action);
 
     public Sequence For(object owner) => With(() =>

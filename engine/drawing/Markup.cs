@@ -17,7 +17,8 @@ public partial class Markup
         ["color"] = (value => $"<font color=\"{value}\">", "</font>"),
         ["size"] = (value => $"<font size=\"{value}\">", "</font>"),
         ["url"] = (value => $"<a href=\"{value}\">", "</a>"),
-        ["img"] = (_ => "<img>", "</img>"),
+        // The address stands between the tags.
+        ["img"] = (_ => "<img src=\"", "\">"),
     };
 
     public string Parse(string text) => Tag().Replace(text, tag =>

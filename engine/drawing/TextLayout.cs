@@ -113,15 +113,6 @@ public sealed partial class TextLayout
         }
     }
 
-    /// <summary>The address of the link at a point, if there is one.</summary>
-    public string? LinkAt(float x, float y)
-    {
-        foreach (var (word, left, baseline) in placed)
-            if (word.Look.Link != null && x >= left && x <= left + word.Width && y <= baseline + 8 && y >= baseline - word.Look.Style.Size)
-                return word.Look.Link;
-        return null;
-    }
-
     static float LineWidth(List<Word> line)
     {
         var end = line.FindLastIndex(w => !w.IsSpace);

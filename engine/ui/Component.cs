@@ -220,7 +220,7 @@ public partial class Component : Element
     }
 
     bool IsMaskedOut(SKPoint point) =>
-        (mask!.Matrix.TryInvert(out var back) && mask.Area.Contains(back.MapPoint(point))) == MaskReversed;
+        (mask!.Matrix.TryInvert(out var back) && mask.Covers(back.MapPoint(point))) == MaskReversed;
 
     internal override SKRect CoverBelow(SKMatrix matrix, SKRect clip, SKRect own)
     {

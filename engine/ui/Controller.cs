@@ -98,6 +98,7 @@ sealed class ValueRule(Element element, string attribute, string ordinary, List<
     : PageRule
 {
     string? applied;
+    Tween? running;
 
     public override void Apply(string page, bool glide)
     {
@@ -105,6 +106,8 @@ sealed class ValueRule(Element element, string attribute, string ordinary, List<
         if (value == applied)
             return;
         applied = value;
+        // Also off the stage: it would bring back the page that it was on its way to.
+        running?.Kill();
 
         if (!glide || time <= 0 || Property.Find(attribute) is not { } property)
         {
@@ -113,7 +116,7 @@ sealed class ValueRule(Element element, string attribute, string ordinary, List<
         }
 
         var start = Array.Empty<float>();
-        Tween.Run(t =>
+        running = Tween.Run(t =>
         {
             if (start.Length == 0)
                 start = property.Get(element);

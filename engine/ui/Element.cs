@@ -56,6 +56,9 @@ public partial class Element : IDisposable
         });
     }
 
+    /// <summary>Out of use, by itself or with the button around it.</summary>
+    protected bool IsGreyed => !enabled || Parent is Button { Enabled: false };
+
     /// <summary>Above 0 it lifts the element over all siblings with a lower one; 0 keeps the order of the list.</summary>
     public int SortingOrder
     {
@@ -233,6 +236,9 @@ public partial class Element : IDisposable
 
     /// <summary>The element under a point of its own coordinates, or null when touches go through.</summary>
     public virtual Element? Hit(SKPoint point) => CatchesTouches && Area.Contains(point) ? this : null;
+
+    /// <summary>As a mask it leaves this point of its own free.</summary>
+    internal virtual bool Covers(SKPoint point) => Area.Contains(point);
 
     /// <summary>Texts and pictures let touches through unless something listens to them.</summary>
     protected virtual bool CatchesTouches =>

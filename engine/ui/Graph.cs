@@ -55,31 +55,12 @@ public class Graph : Element, IColored
     /// <summary>Something that draws itself inside the graph. It ends with the graph if it can be disposed.</summary>
     public IDrawable? Content { get => content; set => Change(ref content, value, Invalidate); }
 
-    public void DrawRectangle(float line, Color lineOf, Color fill, float radius = 0)
-    {
-        Form = Form.Rectangle;
-        LineWidth = line;
-        LineColor = lineOf;
-        Color = fill;
-        Radius = radius;
-    }
-
     public void DrawEllipse(Color fill) => (Form, Color) = (Form.Ellipse, fill);
 
     public void DrawPolygon(SKPoint[] corners, Color fill)
     {
         Points = corners;
         Color = fill;
-    }
-
-    /// <summary>Leaves nothing to see.</summary>
-    public void Clear()
-    {
-        Color = Color.Clear;
-        LineWidth = 0;
-        Surface = Surface.Plain;
-        Content = null;
-        points = [];
     }
 
     protected override SKRect DrawnArea
@@ -108,6 +89,12 @@ public class Graph : Element, IColored
         var outline = new SKPath();
         path.Transform(parent.PreConcat(Matrix), outline);
         return outline;
+    }
+
+    internal override bool Covers(SKPoint point)
+    {
+        using var outline = Outline();
+        return outline.Contains(point.X, point.Y);
     }
 
     SKPath Outline()

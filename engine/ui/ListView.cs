@@ -120,24 +120,6 @@ public class ListView : Component
     /// <summary>Makes the list as high as its items.</summary>
     public void ResizeToFit() => Height = ContentSize.Height;
 
-    /// <summary>
-    /// Lets the items in view grow into their places, one after another. All others are simply there. It is only how they
-    /// are drawn: they can be pressed at once.
-    /// </summary>
-    public void Reveal(float secondsApart)
-    {
-        var order = 0;
-        foreach (var child in Children.ToArray())
-        {
-            var top = child.Y - (ScrollPane?.PosY ?? 0);
-            if (top > Height || top + child.Height < 0)
-                continue;
-            child.Show(new(Scale: 0.9f, Alpha: 0));
-            Tween.Run(t => child.Show(t >= 1 ? null : new(Scale: 0.9f + 0.1f * t, Alpha: t)), 0.18f)
-                .After(order++ * secondsApart).By(Eases.CubicOut).Unscaled().For(child);
-        }
-    }
-
     protected override void ChildrenChanged()
     {
         base.ChildrenChanged();

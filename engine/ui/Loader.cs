@@ -55,7 +55,17 @@ public class Loader : Component, IColored
     public SKImage? Texture { get => texture; set => Change(ref texture, value, Invalidate); }
 
     public Color Color { get => picture.Color; set => picture.Color = value; }
-    public Fit Fit { get => picture.Fit; set => picture.Fit = value; }
+
+    public Fit Fit
+    {
+        get => picture.Fit;
+        set
+        {
+            picture.Fit = value;
+            PlaceItem();
+        }
+    }
+
     public Component? Item => item;
 
     public void Succeed(string address)
@@ -70,7 +80,7 @@ public class Loader : Component, IColored
     {
         base.Resized(dw, dh);
         picture.Resize(Width, Height);
-        item?.Resize(Width, Height);
+        PlaceItem();
     }
 
     protected override void Paint(Painter painter)
@@ -84,7 +94,8 @@ public class Loader : Component, IColored
         switch (attribute)
         {
             case "url": Url = value; return true;
-            case "fill" or "fit" or "flip": return picture.Set(attribute, value);
+            case "fit": Fit = Enum.Parse<Fit>(value, true); return true;
+            case "fill" or "flip": return picture.Set(attribute, value);
             default: return base.Set(attribute, value);
         }
     }
@@ -99,7 +110,20 @@ public class Loader : Component, IColored
     {
         HasFailed = false;
         item = AddChild(made);
-        made.Resize(Width, Height);
+        PlaceItem();
+    }
+
+    /// <summary>Stretched, a component lays itself out anew; otherwise it keeps its shape, as a picture does.</summary>
+    void PlaceItem()
+    {
+        if (item == null)
+            return;
+        var size = Fit == Fit.Stretch ? new SKSize(Width, Height) : new(item.InitialWidth, item.InitialHeight);
+        var place = picture.Place(size);
+        item.Resize(size.Width, size.Height);
+        item.SetScale(size.Width > 0 ? place.Width / size.Width : 1);
+        item.MoveTo(place.Left, place.Top);
+        Clips = Fit == Fit.Fill;
     }
 
     void Free()

@@ -8,6 +8,8 @@ public enum Fit { None, Inside, Fill, Stretch, Tile }
 /// <summary>A picture of the resources: an SVG file, a group of one, or an icon.</summary>
 public class Picture : Element, IColored
 {
+    const float DisabledAlpha = 0.6f;
+
     string address = "";
     Color color = Color.White;
     bool flipX, flipY, tinted;
@@ -50,7 +52,10 @@ public class Picture : Element, IColored
             PaintRepeated(painter, Pictures.Render(picture, picture.Size, painter.Scale));
             return;
         }
-        var ink = picture.Icon != null && Parent is Button { Enabled: false } ? "@faintInk" : color;
+        var ink = picture.Icon != null && IsGreyed ? "@faintInk" : color;
+        // Other pictures have many colours.
+        if (picture.Icon == null && !Enabled)
+            painter.Alpha *= DisabledAlpha;
         Paint(painter, into => Pictures.Draw(painter, picture, into, ink, tinted), picture.Size);
     }
 
@@ -109,7 +114,8 @@ public class Picture : Element, IColored
         }
     }
 
-    SKRect Place(SKSize size)
+    /// <summary>Where something of this size stands in here.</summary>
+    internal SKRect Place(SKSize size)
     {
         if (fit == Fit.Stretch)
             return Area;

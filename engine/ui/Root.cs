@@ -72,8 +72,6 @@ public sealed class Root : Component
         PlaceModalLayer();
     }
 
-    public void HideWindow(Window window) => window.Hide();
-
     public void HideWindowImmediately(Window window, bool dispose)
     {
         if (window.IsShowing)
@@ -106,13 +104,6 @@ public sealed class Root : Component
         ShowPanels(window, window.IsShowing);
         PlaceModalLayer();
         return panel;
-    }
-
-    /// <summary>Takes a panel from its window, so that it can outlive it.</summary>
-    public void Detach(Element panel)
-    {
-        panels.Remove(panel);
-        panel.RemoveFromParent();
     }
 
     public IEnumerable<Element> PanelsOf(Window window) => panels.Where(p => p.Value == window && !p.Key.IsDisposed).Select(p => p.Key);

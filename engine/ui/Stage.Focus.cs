@@ -25,7 +25,6 @@ public sealed partial class Stage
             value?.Invalidate();
             before?.Send("focusOut");
             App.Host.WantText(value is TextInput ? value.LocalToGlobal(value.Area) : null);
-            value?.Send("focusIn");
         }
     }
 

@@ -99,16 +99,17 @@ public sealed partial class Stage : IDisposable
     public void PlaySound(Clip? clip, float volume = 1) => Sounds.PlayOnce(clip, volume);
 
     /// <summary>All elements under a point that take touches, from front to back.</summary>
-    public IEnumerable<Element> AllAt(SKPoint at)
+    public IReadOnlyList<Element> AllAt(SKPoint at)
     {
-        var hidden = new List<Element>();
+        var found = new List<Element>();
         while (Root.Hit(at) is { } hit && hit.Touchable)
         {
-            yield return hit;
+            // Out of the way it shows what lies behind.
             hit.Touchable = false;
-            hidden.Add(hit);
+            found.Add(hit);
         }
-        hidden.ForEach(e => e.Touchable = true);
+        found.ForEach(e => e.Touchable = true);
+        return found;
     }
 
     public bool IsCapturedBy(Element element) => captors.Contains(element);
@@ -246,8 +247,6 @@ public sealed partial class Stage : IDisposable
     {
         if (Above<Button>(clicked) is { Enabled: true } button)
             button.Clicked();
-        if (clicked is TextField text)
-            text.PressLink(text.GlobalToLocal(at));
         if (!clicked.IsDisposed)
             clicked.Bubble("click", at);
     }

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Parlour.Engine;
 
 /// <summary>How a text field and its text get along when one is larger.</summary>
@@ -48,9 +46,6 @@ public class TextField : Element, IColored
     /// <summary>Some of the text is hidden behind an ellipsis.</summary>
     public bool IsCut => Layout.IsCut;
 
-    /// <summary>A link of the text was pressed; its address is the event's data.</summary>
-    public Signal LinkClick => On("linkClick");
-
     protected virtual string Shown => text;
 
     TextLayout Layout => layout ??= Fit();
@@ -83,16 +78,8 @@ public class TextField : Element, IColored
         var top = (Height - Layout.Height) * valign;
         if (shadow != Color.Clear)
             Layout.Draw(painter, 0, top + 2, shadow);
-        var ink = Parent is Button { Enabled: false } ? "@faintInk" : color;
+        var ink = IsGreyed ? "@faintInk" : color;
         Layout.Draw(painter, 0, top, ink, outline, outlineWidth);
-    }
-
-    protected override bool CatchesTouches => base.CatchesTouches || Hears("linkClick");
-
-    internal void PressLink(SKPoint local)
-    {
-        if (Hears("linkClick") && Layout.LinkAt(local.X, local.Y - (Height - Layout.Height) * valign) is { } address)
-            Send("linkClick", address);
     }
 
     public override bool Set(string attribute, string value)

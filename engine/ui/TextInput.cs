@@ -15,14 +15,14 @@ public sealed class TextInput : TextField
     public Func<char, bool> Accepts { get; set; } = _ => true;
     /// <summary>Shows dots, and gives nothing to the clipboard.</summary>
     public bool IsSecret { get; set; }
-    public Signal FocusIn => On("focusIn");
     public Signal FocusOut => On("focusOut");
     /// <summary>The player changed the text.</summary>
     public Signal Edited => On("edited");
     /// <summary>Enter was pressed.</summary>
     public Signal Submit => On("submit");
 
-    public bool HasFocus => App.Stage.Focus == this;
+    /// <summary>The player types here. While the field is disabled it keeps the focus, but takes no letter.</summary>
+    public bool HasFocus => Enabled && App.Stage.Focus == this;
 
     public override string Text
     {
@@ -50,6 +50,8 @@ public sealed class TextInput : TextField
 
     internal void Type(string typed)
     {
+        if (!Enabled)
+            return;
         typed = Cut(string.Concat(typed.Where(Accepts)), MaxLength - Text.Length);
         if (typed.Length == 0)
             return;
@@ -62,6 +64,9 @@ public sealed class TextInput : TextField
     /// <summary>Takes an editing key; everything else goes on to the game.</summary>
     internal bool Press(Key key, KeyModifiers modifiers)
     {
+        // The letters are still meant for the field, not for the game behind it.
+        if (!Enabled)
+            return key is not (Key.Escape or Key.Tab);
         var before = Text;
         switch (key)
         {

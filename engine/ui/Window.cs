@@ -19,11 +19,13 @@ public class Window : Component
         {
             if (contentPane == value)
                 return;
+            contentPane?.SizeChanged.Remove(FollowPane);
             contentPane?.RemoveFromParent();
             contentPane = value;
             if (value == null)
                 return;
-            Resize(value.Width, value.Height);
+            FollowPane();
+            value.SizeChanged.Add(FollowPane);
             value.MoveTo(0, 0);
             AddChild(value);
             Frame = value.GetChild("frame") as Component;
@@ -82,6 +84,8 @@ public class Window : Component
     protected virtual void DoHideAnimation() => HideImmediately();
     protected virtual void OnShown() { }
     protected internal virtual void OnHide() { }
+
+    void FollowPane() => Resize(contentPane!.Width, contentPane.Height);
 
     protected override void Resized(float dw, float dh)
     {

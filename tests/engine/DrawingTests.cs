@@ -255,6 +255,25 @@ public class DrawingTests
         var field = new TextField { Markup = true, AutoSize = AutoSize.Both, Text = "[b]One[/b][br][color=#FF0000]two[/color] [unknown]" };
         Assert.InRange(field.TextHeight, 50, 60);
         Assert.True(field.TextWidth > TextLayout.Measure("two [unknown]", field.Style) - 1);
+
+        // A picture is as large as a letter, however long its address.
+        field.Text = "[img]pictures/coin[/img]";
+        Assert.InRange(field.TextWidth, 15, 30);
+    }
+
+    [Fact]
+    public void What_is_disabled_is_grey()
+    {
+        using var app = Toolkit.Start();
+        var (text, coin) = (new TextField { Text = "Name", Color = "@danger" }, new Picture { Address = "pictures/coin" });
+        foreach (var element in new Element[] { text, coin })
+        {
+            App.Root.AddChild(element).Resize(200, 200);
+            using var before = HeadlessHost.Picture();
+            element.Enabled = false;
+            using var after = HeadlessHost.Picture();
+            Assert.True(Toolkit.Difference(before, after) > 40);
+        }
     }
 
     [Fact]

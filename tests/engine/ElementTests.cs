@@ -42,6 +42,7 @@ public class ElementTests
         Point(new(200, 200));
         Assert.True(App.Stage.IsPointerOnElement);
         Assert.Equal([inner, outer], App.Stage.AllAt(new(200, 200)).Take(2));
+        Assert.True(inner.Touchable && outer.Touchable);
         Point(new(110, 110));
         inner.MoveTo(60, 50);
         inner.Resize(90, 100);
@@ -53,6 +54,36 @@ public class ElementTests
             App.Input.PostMove(at);
             HeadlessHost.Run(Time.Step);
         }
+    }
+
+    [Theory]
+    [InlineData(false, 100, 100, true)]
+    [InlineData(false, 5, 5, false)]
+    [InlineData(true, 100, 100, false)]
+    [InlineData(true, 5, 5, true)]
+    public void A_mask_lets_touches_through_where_it_shows_something(bool isReversed, float x, float y, bool isHit)
+    {
+        using var app = Toolkit.Start();
+        var box = Box(App.Root, 0, 200);
+        box.Mask = box.AddChild(new Graph { Form = Form.Ellipse });
+        box.Mask.Resize(200, 200);
+        box.MaskReversed = isReversed;
+        Assert.Equal(isHit, box.Hit(new(x, y)) == box);
+    }
+
+    [Theory]
+    [InlineData(Fit.Stretch, 0, 0, 400, 100, 1)]
+    [InlineData(Fit.Inside, 150, 0, 200, 200, 0.5f)]
+    [InlineData(Fit.Fill, 0, -150, 200, 200, 2)]
+    [InlineData(Fit.None, 100, -50, 200, 200, 1)]
+    public void A_loaded_component_fits_as_a_picture_does(Fit fit, float x, float y, float width, float height, float scale)
+    {
+        using var app = Toolkit.Start();
+        var loader = new Loader { Fit = fit };
+        loader.Resize(400, 100);
+        loader.Url = "ui://Sample/Square";
+        var item = loader.Item!;
+        Assert.Equal((x, y, width, height, scale), (item.X, item.Y, item.Width, item.Height, item.ScaleX));
     }
 
     [Fact]

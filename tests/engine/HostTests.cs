@@ -15,6 +15,27 @@ public class HostTests
     }
 
     [Fact]
+    public unsafe void Headphones_that_are_plugged_in_later_play_on()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
+        SDL_SetHint("SDL_AUDIO_DRIVER", "nothing");
+        using var host = new WindowHost("test");
+        using var app = new App(host, new Store());
+        var music = host.Speaker.Play(new("hum", Score.Parse("voice sine\nnotes A4\nloop")), loop: true);
+        Assert.IsType<SilentSpeaker>(host.Speaker);
+
+        SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
+        foreach (var type in new[] { SDL.SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED, SDL.SDL_EventType.SDL_EVENT_QUIT })
+        {
+            var happens = new SDL.SDL_Event { type = (uint)type };
+            SDL_PushEvent(&happens);
+        }
+        host.Run(app);
+        Assert.IsNotType<SilentSpeaker>(host.Speaker);
+        Assert.True(music.IsPlaying);
+    }
+
+    [Fact]
     public void A_sound_that_is_interrupted_or_ended_does_not_click()
     {
         var file = Path.GetTempFileName();

@@ -40,6 +40,42 @@ public class LoopTests
             "now two"], log);
     }
 
+    sealed class Stubborn : SceneObject
+    {
+        protected override void Disabled() => throw new InvalidOperationException("I stay");
+    }
+
+    [Fact]
+    public void A_change_of_scenes_survives_what_fails_on_its_way()
+    {
+        using var app = Toolkit.Start();
+        var log = new List<string>();
+        Log.Written += _ => throw new InvalidOperationException("a listener");
+        Log.Written += entry => log.Add(entry.Message);
+        App.Scenes.Add("one", () => new Listed(new Stubborn(), new Probe([], "other")));
+        App.Scenes.Add("two", () => new Listed());
+        App.Scenes.Load("one");
+        HeadlessHost.Run(Time.Step * 2);
+        App.Scenes.Load("two");
+        HeadlessHost.Run(Time.Step * 2);
+        Assert.Equal(("two", 0), (App.Scenes.Active, App.Scenes.Objects.Count));
+        Assert.Contains("I stay", log.Single());
+    }
+
+    [Fact]
+    public void A_scene_that_loads_itself_anew_has_arrived_only_then()
+    {
+        using var app = Toolkit.Start();
+        App.Scenes.Add("one", () => new Listed());
+        App.Scenes.Load("one");
+        HeadlessHost.Run(Time.Step * 2);
+        var load = App.Scenes.LoadAsync("one");
+        load.Allow();
+        Assert.False(load.IsDone);
+        HeadlessHost.Run(Time.Step);
+        Assert.True(load.IsDone);
+    }
+
     [Fact]
     public void One_frame_runs_input_timers_tweens_and_routines_in_their_order()
     {

@@ -25,6 +25,20 @@ public class PageTests
     }
 
     [Fact]
+    public void The_last_page_counts_also_when_it_comes_during_a_glide_and_off_the_stage()
+    {
+        using var app = Toolkit.Start();
+        var badge = Toolkit.Open<UI.Sample.UIBadge>();
+        badge.kind.SelectedPage = "plain";
+        HeadlessHost.Run(0.1f);
+        Assert.InRange(badge.knob.X, 5, 199);
+        badge.RemoveFromParent();
+        badge.kind.SelectedPage = "starred";
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(4, badge.knob.X);
+    }
+
+    [Fact]
     public void The_stage_wears_one_palette_and_a_branch_may_wear_another()
     {
         using var app = Toolkit.Start();

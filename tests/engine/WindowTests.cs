@@ -60,6 +60,21 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_window_is_as_large_as_its_content()
+    {
+        using var app = Toolkit.Start();
+        var (first, second) = (new Component(), new Component());
+        first.Resize(100, 50);
+        second.Resize(200, 100);
+        var window = new Window { ContentPane = first };
+        first.Height = 80;
+        Assert.Equal(80, window.Height);
+        window.ContentPane = second;
+        first.Height = 90;
+        Assert.Equal((200, 100), (window.Width, window.Height));
+    }
+
+    [Fact]
     public void A_panel_stands_on_its_window_and_ends_with_it()
     {
         using var app = Toolkit.Start();
@@ -268,6 +283,10 @@ public class WindowTests
         HeadlessHost.Run(Time.Step);
         Assert.Equal("a😀é", field.Text);
         HeadlessHost.Press(Key.Left);
+        HeadlessHost.Press(Key.Backspace);
+        Assert.Equal("aé", field.Text);
+        field.Enabled = false;
+        App.Input.PostText("b");
         HeadlessHost.Press(Key.Backspace);
         Assert.Equal("aé", field.Text);
         Assert.True(host.WantsText);

@@ -16,7 +16,6 @@ public sealed class BrainTipWindow : WindowExtend
         text.Text = string.Join('\n', BrainModel.inst.arrBrainType.Select(Line));
         // The frame grows with the text.
         ContentPane.Height = above + text.Height;
-        Height = ContentPane.Height;
         Center();
     }
 
