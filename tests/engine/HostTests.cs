@@ -58,6 +58,8 @@ public class HostTests
                 change();
                 Go(app);
             }
+            // A busy machine may be late with the last of it.
+            Thread.Sleep(200);
         }
 
         var heard = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(file)).ToArray();
