@@ -7,11 +7,11 @@ public static unsafe class FreeMemory
 {
     /// <summary>
     /// Lets large blocks of the libraries that draw go back as soon as they are free. By default GNU's C library learns from each one to
-    /// keep larger ones: in an hour of play that is as much as the whole game.
+    /// keep larger ones: in an hour of play that is as much as the whole game. Smaller ones stay, since new memory takes the system long.
     /// </summary>
     public static void GiveBackLargeBlocks()
     {
-        const int mmapThreshold = -3, bytes = 1 << 18;
+        const int mmapThreshold = -3, bytes = 1 << 22;
         if (Find("mallopt") is var set and not 0)
             ((delegate* unmanaged<int, int, int>)set)(mmapThreshold, bytes);
     }

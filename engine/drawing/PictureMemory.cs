@@ -8,11 +8,12 @@ namespace Parlour.Engine;
 /// </summary>
 static unsafe class PictureMemory
 {
-    /// No more than this waits unused.
-    const long Most = 24 << 20;
+    /// So many pictures as large as the largest wait unused: on a dense display they take four times the room. Never more than this.
+    const int MostPictures = 8;
+    const long Most = 96 << 20;
 
     static readonly Dictionary<int, Stack<nint>> Free = [];
-    static long unused;
+    static long unused, largest;
 
     /// <summary>Cleared memory for so many bytes.</summary>
     public static nint Take(int bytes)
@@ -20,8 +21,11 @@ static unsafe class PictureMemory
         var size = Size(bytes);
         nint found = 0;
         lock (Free)
+        {
+            largest = Math.Max(largest, size);
             if (Free.TryGetValue(size, out var stack) && stack.TryPop(out found))
                 unused -= size;
+        }
         if (found == 0)
             found = (nint)NativeMemory.Alloc((nuint)size);
         NativeMemory.Clear((void*)found, (nuint)bytes);
@@ -32,7 +36,7 @@ static unsafe class PictureMemory
     {
         var size = Size(bytes);
         lock (Free)
-            if (unused + size <= Most)
+            if (unused + size <= Math.Min(Most, MostPictures * largest))
             {
                 if (!Free.TryGetValue(size, out var stack))
                     Free[size] = stack = [];
@@ -51,7 +55,7 @@ static unsafe class PictureMemory
             foreach (var memory in Free.Values.SelectMany(stack => stack))
                 NativeMemory.Free((void*)memory);
             Free.Clear();
-            unused = 0;
+            unused = largest = 0;
         }
     }
 
