@@ -537,6 +537,20 @@ public sealed class DiceTests
         Assert.False(Board.yatzy.Visible);
     }
 
+    [Fact]
+    public void A_key_sends_the_banner_away_as_a_finger_does()
+    {
+        using var game = Open();
+        KesStaticData.Instance.Random = new Told(5, 5, 5, 5, 5);
+        Click(Menu.game0, 0.6f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.7f);
+        Assert.True(Board.yatzy.Visible);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.1f);
+        Assert.Equal((false, 1), (Board.yatzy.Visible, Game.Current.rollsLeft));
+    }
+
     [Theory]
     [InlineData(true, false)]
     [InlineData(true, true)]

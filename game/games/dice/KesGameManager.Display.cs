@@ -276,10 +276,10 @@ public sealed partial class KesGameManager
         ui.info.Visible = false;
     }
 
-    Routine LaunchYatzyAnimation()
+    void LaunchYatzyAnimation()
     {
         PlaySound("yatzy");
-        return Start(ManageYatzyAnimation());
+        Start(ManageYatzyAnimation());
     }
 
     /// <summary>Five of a kind of a rival: the points wait until the banner has gone. A press sends it away.</summary>
@@ -287,9 +287,9 @@ public sealed partial class KesGameManager
     {
         // The press that has ended the roll wasn't meant for the banner.
         yield return Wait.NextFrame;
-        var banner = LaunchYatzyAnimation();
+        LaunchYatzyAnimation();
         yield return Wait.Through(Pause(YaztyAnim.Duration));
-        banner.Finish();
+        ui.yatzy.Visible = false;
     }
 
     IEnumerable<Wait> ManageYatzyAnimation()

@@ -89,6 +89,10 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         if (phase != Phase.Choosing && phase != Phase.Rolling && !isForNextTurn)
             return;
 
+        // A finger has sent the banner away as it came down, a key does it here.
+        if (App.Input.Phase == TouchPhase.None)
+            ui.yatzy.Visible = false;
+
         var isAgain = pressed == lastPressed;
         var isDoubleClick = isAgain && App.Time.RealNow - pressedAt < Stage.DoubleClick;
         (lastPressed, pressedAt) = (pressed, App.Time.RealNow);

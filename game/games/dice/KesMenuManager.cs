@@ -53,7 +53,7 @@ public sealed partial class KesMenuManager : DiceScreen<UIMenu>
     void StartFloatingDice()
     {
         foreach (var (i, die) in new[] { ui.dice0, ui.dice1, ui.dice2, ui.dice3, ui.dice4 }.Index())
-            Tween.Run(t => die.Show(new(Y: (9.6f + 4.8f * ((i + 1) % 3)) * MathF.Sin(t * MathF.Tau))), 6)
+            Tween.Run(t => die.Show(new(Y: (9.6f + 4.8f * (i % 3)) * MathF.Sin(t * MathF.Tau))), 6)
                 .By(Eases.Linear).After(0.2f * i).Loop(-1).For(die);
     }
 }

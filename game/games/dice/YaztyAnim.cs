@@ -27,13 +27,13 @@ public static class YaztyAnim
     /// <summary>How many seconds it runs.</summary>
     public static float Duration => values.Length / (float)framePerSecond;
 
-    /// <summary>Runs over the whole width of the stage. Whoever presses anything has seen enough.</summary>
+    /// <summary>Runs over the whole width of the stage. It ends as soon as it is hidden, or anything is pressed.</summary>
     /// <param name="top">Where the square begins.</param>
     public static IEnumerable<Wait> Run(Element banner, float top)
     {
         const float ratio = Root.DesignWidth / 410f;
         banner.Visible = true;
-        for (var t = 0f; t < Duration && App.Input.Phase != TouchPhase.Begin; t += App.Time.Delta)
+        for (var t = 0f; t < Duration && banner.Visible && App.Input.Phase != TouchPhase.Begin; t += App.Time.Delta)
         {
             var frame = Math.Min(t * framePerSecond, values.Length - 1);
             var (a, b, share) = (values[(int)frame], values[(int)MathF.Ceiling(frame)], frame % 1);
