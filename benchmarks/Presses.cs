@@ -58,8 +58,7 @@ static class Presses
             goesBack = !goesBack && (name == null || known.GetValueOrDefault(name) >= Familiar);
             if (goesBack || name == null)
             {
-                App.Input.PostKey(Key.Escape, true);
-                App.Input.PostKey(Key.Escape, false);
+                App.Input.PostKey(Key.Escape);
                 Watch(screen, FramesWatched);
                 continue;
             }

@@ -108,10 +108,8 @@ public sealed class HeadlessHost : Host
 
     public static void Press(Key key, KeyModifiers modifiers = KeyModifiers.None)
     {
-        App.Input.PostKey(key, true, modifiers);
-        Run(Time.Step);
-        App.Input.PostKey(key, false);
-        Run(Time.Step);
+        App.Input.PostKey(key, modifiers);
+        Run(2 * Time.Step);
     }
 
     /// <summary>The stage as it looks now.</summary>

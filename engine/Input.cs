@@ -57,12 +57,9 @@ public sealed class Input
     public void PostWheel(SKPoint at, float steps) => posted.Enqueue(new(Kind.Wheel, at, steps));
     public void PostText(string text) => posted.Enqueue(new(Kind.Text, Text: text));
 
-    /// <summary>A key went down or up; nobody asks how long one is held.</summary>
-    public void PostKey(Key key, bool isDown, KeyModifiers modifiers = KeyModifiers.None, bool repeat = false)
-    {
-        if (isDown)
-            posted.Enqueue(new(Kind.Key, Key: key, Modifiers: modifiers, Repeat: repeat));
-    }
+    /// <summary>A key went down. Nobody asks how long it is held.</summary>
+    public void PostKey(Key key, KeyModifiers modifiers = KeyModifiers.None, bool repeat = false) =>
+        posted.Enqueue(new(Kind.Key, Key: key, Modifiers: modifiers, Repeat: repeat));
 
     internal void Step()
     {

@@ -23,7 +23,7 @@ public static class Trouble
 
     /// <summary>
     /// The same for what the game does without, such as a picture or a text: that is asked for again and again, but told only once.
-    /// On other threads nobody listens; who uses what they read comes here, too.
+    /// On other threads nobody listens; whoever uses what they read comes here, too.
     /// </summary>
     public static void NoteOnce()
     {

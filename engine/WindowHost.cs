@@ -311,8 +311,8 @@ public sealed unsafe class WindowHost : Host
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                     App.Input.PostText(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
                     break;
-                case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                    App.Input.PostKey(ToKey(e.key.key), e.key.down, ToModifiers(e.key.mod), e.key.repeat);
+                case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                    App.Input.PostKey(ToKey(e.key.key), ToModifiers(e.key.mod), e.key.repeat);
                     break;
             }
         }

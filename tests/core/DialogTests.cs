@@ -41,7 +41,7 @@ public class DialogTests
         foreach (var question in new[] { "first", "second" })
         {
             Game.ShowAskWindow(question, () => told.Add($"{question}: yes"), () => told.Add($"{question}: no"));
-            App.Input.PostKey(Key.Enter, true, repeat: question == "second");
+            App.Input.PostKey(Key.Enter, repeat: question == "second");
             HeadlessHost.Run(0.1f);
         }
         Assert.Equal(["first: yes"], told);

@@ -146,8 +146,8 @@ public class Board2048Tests
     public void An_arrow_key_that_is_pressed_twice_within_one_frame_makes_two_moves()
     {
         using var game = Play("2-2-4-0-0-0-0-0-0-0-0-0-0-0-0-0-0");
-        App.Input.PostKey(Key.Left, true);
-        App.Input.PostKey(Key.Left, true);
+        App.Input.PostKey(Key.Left);
+        App.Input.PostKey(Key.Left);
         HeadlessHost.Run(0.5f);
         Assert.Equal("12", Score);
     }

@@ -45,7 +45,7 @@ public sealed class MazeDashPlayTests
     {
         using var game = TestGame.InLobby();
         foreach (var move in Enter(GameMode.NORMAL, 21))
-            App.Input.PostKey(Keys[(int)move], true);
+            App.Input.PostKey(Keys[(int)move]);
         HeadlessHost.Run(1);
         Assert.True(HasPassed(GameMode.NORMAL, 21));
     }
@@ -55,7 +55,7 @@ public sealed class MazeDashPlayTests
     {
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 1);
-        App.Input.PostKey(Key.Right, true);
+        App.Input.PostKey(Key.Right);
         HeadlessHost.Run(Time.Step);
         Assert.False(HasPassed(GameMode.EASY, 1));
         HeadlessHost.Press(Key.Escape);
@@ -69,7 +69,7 @@ public sealed class MazeDashPlayTests
     {
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 1);
-        App.Input.PostKey(Key.Right, true);
+        App.Input.PostKey(Key.Right);
         HeadlessHost.Run(Time.Step);
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         Assert.Equal((true, ""), (HasPassed(GameMode.EASY, 1), Left));

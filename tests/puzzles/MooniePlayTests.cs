@@ -41,7 +41,7 @@ public sealed class MooniePlayTests
     {
         using var game = TestGame.InLobby();
         foreach (var slide in Enter(GameMode.NORMAL, 14))
-            App.Input.PostKey(Enum.Parse<Key>(slide.ToString()), true);
+            App.Input.PostKey(Enum.Parse<Key>(slide.ToString()));
         HeadlessHost.Run(1);
         Assert.True(HasPassed(GameMode.NORMAL, 14));
     }
@@ -52,7 +52,7 @@ public sealed class MooniePlayTests
         using var game = TestGame.InLobby();
         var answer = Enter(GameMode.EASY, 1);
         answer.SkipLast(1).ToList().ForEach(Press);
-        App.Input.PostKey(Key.Down, true);
+        App.Input.PostKey(Key.Down);
         HeadlessHost.Run(Time.Step);
         Assert.False(HasPassed(GameMode.EASY, 1));
         HeadlessHost.Press(Key.Escape);

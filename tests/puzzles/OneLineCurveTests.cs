@@ -182,7 +182,7 @@ public class OneLineCurveTests
         var (_, model) = Enter(GameMode.EASY, 5);
         DrawSolution(0, 2);
         var pass = model.lstDrawModel[^1];
-        App.Input.PostKey(Key.Z, true, KeyModifiers.Control);
+        App.Input.PostKey(Key.Z, KeyModifiers.Control);
         HeadlessHost.Run(Time.Step);
         Assert.Equal(new(pass.curveIndex, pass.isReverse ? 0 : 1, pass.isReverse), model.currDrawingCurve);
         HeadlessHost.Run(0.6f);

@@ -102,12 +102,11 @@ public sealed class SudokuPlayTests
             while (Frame.frmPlay.lstNode.SelectedIndex is var at && at != index)
                 HeadlessHost.Press(cells.Row(at) < cells.Row(index) ? Key.Down : cells.Row(at) > cells.Row(index) ? Key.Up
                     : cells.Column(at) < cells.Column(index) ? Key.Right : Key.Left);
-            App.Input.PostKey(Key.Digit0 + Level.lstAnswer[index], true);
+            App.Input.PostKey(Key.Digit0 + Level.lstAnswer[index]);
             if (index == Open[^1])
                 // A key that comes along with the last digit finds the board solved.
-                App.Input.PostKey(Key.Delete, true);
+                App.Input.PostKey(Key.Delete);
             HeadlessHost.Run(Time.Step);
-            App.Input.PostKey(Key.Digit0 + Level.lstAnswer[index], false);
         }
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 4));
         Assert.Equal($"{Level.lstAnswer[Open[^1]]}", Shown(Open[^1]));

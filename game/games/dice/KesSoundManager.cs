@@ -14,7 +14,7 @@ public sealed class KesSoundManager
 
     public void PlaySound(string sound, float volume = 1) => effects.Play(sound, volume);
 
-    /// <summary>Who comes back another time hears the music from its beginning.</summary>
+    /// <summary>Whoever comes back another time hears the music from its beginning.</summary>
     public void Stop()
     {
         effects.Stop();

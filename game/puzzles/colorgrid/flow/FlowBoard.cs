@@ -281,9 +281,9 @@ public sealed class FlowBoard
             line.RemoveRange(length, line.Count - length);
             if (open.Count == 0)
                 return false;
+
             current = open.MinBy(cell => notes[cell].f);
             open.Remove(current);
-
             notes[current].IsClosed = true;
             for (var cell = current; cell != start; cell = notes[cell].preIndex)
                 line.Insert(length, cell);
