@@ -19,11 +19,15 @@ static class Bands
     public static SKImage Make(int width, int height, Action<SKCanvas> draw, bool isOpaque = false)
     {
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
-        var memory = PictureMemory.Take(info.BytesSize);
+        var (memory, size) = PictureMemory.Take(info.BytesSize);
         using (var surface = SKSurface.Create(info, memory, info.RowBytes))
-            Draw(surface.Canvas, info, memory, info.Rect, draw);
+            Draw(surface.Canvas, info, memory, info.Rect, canvas =>
+            {
+                canvas.Clear();
+                draw(canvas);
+            });
         using var pixels = new SKPixmap(info, memory, info.RowBytes);
-        return SKImage.FromPixels(pixels, (address, _) => PictureMemory.Return(address, info.BytesSize));
+        return SKImage.FromPixels(pixels, (address, _) => PictureMemory.Return(address, size));
     }
 
     /// <param name="canvas">The canvas on the pixels, for a small rectangle.</param>

@@ -8,43 +8,48 @@ namespace Parlour.Engine;
 /// </summary>
 static unsafe class PictureMemory
 {
-    /// So many pictures as large as the largest wait unused: on a dense display they take four times the room. Never more than this.
-    const int MostPictures = 8;
-    const long Most = 96 << 20;
+    /// So many bytes wait unused at most.
+    const long Most = 48 << 20;
 
-    static readonly Dictionary<int, Stack<nint>> Free = [];
-    static long unused, largest;
+    /// Those that wait longest come first.
+    static readonly List<(nint Place, int Size)> Free = [];
+    static long unused;
 
-    /// <summary>Cleared memory for so many bytes.</summary>
-    public static nint Take(int bytes)
+    /// <summary>
+    /// Memory for so many bytes, and how much it really is: up to twice as much, for pictures seldom have the same size. What was drawn
+    /// there before still stands in it.
+    /// </summary>
+    public static (nint Place, int Size) Take(int bytes)
     {
-        var size = Size(bytes);
-        nint found = 0;
         lock (Free)
         {
-            largest = Math.Max(largest, size);
-            if (Free.TryGetValue(size, out var stack) && stack.TryPop(out found))
-                unused -= size;
+            var closest = Free.Where(memory => memory.Size >= bytes && memory.Size / 2 <= bytes).DefaultIfEmpty()
+                .MinBy(memory => memory.Size);
+            if (closest.Size > 0)
+            {
+                Free.Remove(closest);
+                unused -= closest.Size;
+                return closest;
+            }
         }
-        if (found == 0)
-            found = (nint)NativeMemory.Alloc((nuint)size);
-        NativeMemory.Clear((void*)found, (nuint)bytes);
-        return found;
+        return ((nint)NativeMemory.Alloc((nuint)bytes), bytes);
     }
 
-    public static void Return(nint memory, int bytes)
+    /// <param name="place">Where it lies.</param>
+    /// <param name="size">How much it really is.</param>
+    public static void Return(nint place, int size)
     {
-        var size = Size(bytes);
         lock (Free)
-            if (unused + size <= Math.Min(Most, MostPictures * largest))
+        {
+            Free.Add((place, size));
+            unused += size;
+            while (unused > Most)
             {
-                if (!Free.TryGetValue(size, out var stack))
-                    Free[size] = stack = [];
-                stack.Push(memory);
-                unused += size;
-                return;
+                unused -= Free[0].Size;
+                NativeMemory.Free((void*)Free[0].Place);
+                Free.RemoveAt(0);
             }
-        NativeMemory.Free((void*)memory);
+        }
     }
 
     /// <summary>Gives back what waits unused.</summary>
@@ -52,17 +57,10 @@ static unsafe class PictureMemory
     {
         lock (Free)
         {
-            foreach (var memory in Free.Values.SelectMany(stack => stack))
-                NativeMemory.Free((void*)memory);
+            foreach (var (place, _) in Free)
+                NativeMemory.Free((void*)place);
             Free.Clear();
-            unused = largest = 0;
+            unused = 0;
         }
-    }
-
-    /// <summary>Pictures of about the same size can follow each other: eight sizes lie between one and its double.</summary>
-    static int Size(int bytes)
-    {
-        var step = Math.Max(1 << 12, (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)bytes) / 16);
-        return (bytes + step - 1) / step * step;
     }
 }
