@@ -195,6 +195,21 @@ public class DrawingTests
         Assert.InRange(Toolkit.Difference(dark, plain), 0, 40);
     }
 
+    /// <summary>A new picture lies in the memory of an old one. The large one is drawn in strips.</summary>
+    [Theory]
+    [InlineData(50)]
+    [InlineData(600)]
+    public void Nothing_of_an_old_picture_shines_through_a_new_one(int size)
+    {
+        using var app = Toolkit.Start();
+        var (full, empty, area) = (new Graph { Color = SKColors.Red }, new Component(), SKRect.Create(size, size));
+        full.Resize(size, size);
+        full.Capture(App.Stage.Palette, 1, area).Dispose();
+
+        using var picture = SKBitmap.FromImage(empty.Capture(App.Stage.Palette, 1, area));
+        Assert.All(picture.Pixels.Distinct(), pixel => Assert.Equal(0, pixel.Alpha));
+    }
+
     [Theory]
     [InlineData("Play", 200, 30, 1, false)]
     [InlineData("Some quite long title", 160, 30, 1, false)]
