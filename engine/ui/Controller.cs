@@ -89,29 +89,39 @@ sealed class DisplayRule(Element element, string[] pages) : PageRule
     }
 }
 
+/// <summary>The values that a property has on some pages, and its ordinary one. They come after a while, and glide.</summary>
+sealed record PageChange(string Controller, string Attribute, string Ordinary, List<(string[] Pages, string Value)> Values, float Time,
+    float Delay, Ease Ease)
+{
+    /// <summary>In the language of now.</summary>
+    public PageChange Translated => this with
+    {
+        Ordinary = Package.Translate(Ordinary),
+        Values = [.. Values.Select(v => (v.Pages, Package.Translate(v.Value)))],
+    };
+}
+
 /// <summary>
 /// Gives a property of the child one value on some pages and its ordinary value on the others. What code sets in between
 /// stands until the page changes.
 /// </summary>
-sealed class ValueRule(Element element, string attribute, string ordinary, List<(string[] Pages, string Value)> values, float time,
-    float delay, Ease ease)
-    : PageRule
+sealed class ValueRule(Element element, PageChange change) : PageRule
 {
     string? applied;
     Tween? running;
 
     public override void Apply(string page, bool glide)
     {
-        var value = values.Find(v => v.Pages.Contains(page)).Value?.Replace("{page}", page) ?? ordinary;
+        var value = change.Values.Find(v => v.Pages.Contains(page)).Value?.Replace("{page}", page) ?? change.Ordinary;
         if (value == applied)
             return;
         applied = value;
         // Also off the stage: it would bring back the page that it was on its way to.
         running?.Kill();
 
-        if (!glide || time <= 0 || Property.Find(attribute) is not { } property)
+        if (!glide || change.Time <= 0 || Property.Find(change.Attribute) is not { } property)
         {
-            element.Set(attribute, value);
+            element.Set(change.Attribute, value);
             return;
         }
 
@@ -121,7 +131,7 @@ sealed class ValueRule(Element element, string attribute, string ordinary, List<
             if (start.Length == 0)
                 start = property.Get(element);
             property.Set(element, Property.Mix(start, Property.Read(element, value), t));
-        }, time).After(delay).By(ease).Unscaled().For(element).OnComplete(() => element.Set(attribute, value));
+        }, change.Time).After(change.Delay).By(change.Ease).Unscaled().For(element).OnComplete(() => element.Set(change.Attribute, value));
     }
 }
 

@@ -29,12 +29,12 @@ public partial class Element
         }
     }
 
-    protected static float Number(string value) => float.Parse(value, NumberStyles.Float, CultureInfo.InvariantCulture);
+    protected static float Number(ReadOnlySpan<char> value) => float.Parse(value, NumberStyles.Float, CultureInfo.InvariantCulture);
 
     /// <summary>"12,8" are two numbers; a single one counts twice.</summary>
     static void Pair(string value, Action<float, float> set)
     {
-        var numbers = Property.Read(value);
-        set(numbers[0], numbers[^1]);
+        var comma = value.IndexOf(',');
+        set(Number(comma < 0 ? value : value.AsSpan(0, comma)), Number(value.AsSpan(comma + 1)));
     }
 }

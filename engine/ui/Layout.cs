@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -21,6 +22,10 @@ static class Layout
     {
         public readonly HashSet<string> Told = [];
     }
+
+    /// Read once for each line of a layout: a board builds the same cell eighty-one times.
+    static readonly ConditionalWeakTable<XElement, List<(string Controller, string[] Pages)>> Shown = [];
+    static readonly ConditionalWeakTable<XElement, List<PageChange>> Changes = [];
 
     /// <summary>What a layout says to this class, not to the element.</summary>
     static readonly string[] Own = ["on", "stick", "of", "name"];
@@ -116,42 +121,48 @@ static class Layout
     /// </summary>
     static void AddRules(Component component, Element element, XElement source)
     {
-        foreach (var condition in ((string?)source.Attribute("on") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var (controller, pages) in Shown.GetOrAdd(source, ReadShown, component))
         {
-            var (controller, pages) = Pages(component, condition);
             var rule = new DisplayRule(element, pages);
             (element.DisplayRules ??= []).Add(rule);
-            controller.Add(rule);
+            component.GetController(controller)!.Add(rule);
         }
+        foreach (var change in Changes.GetOrAdd(source, ReadChanges, component))
+        {
+            var said = change.Attribute == "text" ? change.Translated : change;
+            component.GetController(change.Controller)!.Add(new ValueRule(element, said));
+        }
+    }
 
+    static List<(string, string[])> ReadShown(XElement source, Component component) =>
+        [.. ((string?)source.Attribute("on") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(on => Pages(component, on))];
+
+    static List<PageChange> ReadChanges(XElement source, Component component)
+    {
         var changes = from when in source.Elements("when")
                       from attribute in when.Attributes()
                       where attribute.Name.LocalName is not ("page" or "time" or "delay" or "ease")
                       let pages = Pages(component, (string?)when.Attribute("page") ?? throw new FormatException("<when> names no page"))
-                      group (when, pages.Controller, pages.Pages, attribute.Value)
-                          by (pages.Controller.Name, Attribute: attribute.Name.LocalName);
-
-        foreach (var change in changes)
+                      group (when, pages.Pages, attribute.Value) by (pages.Controller, Attribute: attribute.Name.LocalName);
+        return [.. changes.Select(change =>
         {
-            var name = change.Key.Attribute;
+            var ((controller, name), first) = (change.Key, change.First().when);
             var ordinary = (string?)source.Attribute(name) ?? Ordinary.GetValueOrDefault(name)
                 ?? throw new FormatException($"<when> changes \"{name}\", for which the element itself gives no value");
-            var isIcon = source.Name.LocalName == "icon" && name == "of";
-            string Full(string value) => isIcon ? "icon:" + value : name == "text" ? Package.Translate(value) : value;
-            var (first, controller, _, _) = change.First();
-            controller.Add(new ValueRule(element, name, Full(ordinary), [.. change.Select(c => (c.Pages, Full(c.Value)))],
+            var kind = source.Name.LocalName == "icon" && name == "of" ? "icon:" : "";
+            return new PageChange(controller, name, kind + ordinary, [.. change.Select(c => (c.Pages, kind + c.Value))],
                 (float?)first.Attribute("time") ?? 0, (float?)first.Attribute("delay") ?? 0,
-                    Eases.Get((string?)first.Attribute("ease") ?? "cubicOut")));
-        }
+                Eases.Get((string?)first.Attribute("ease") ?? "cubicOut"));
+        })];
     }
 
-    static (Controller Controller, string[] Pages) Pages(Component component, string condition)
+    static (string Controller, string[] Pages) Pages(Component component, string condition)
     {
         var parts = condition.Split(':');
         var controller = component.GetController(parts[0]) ?? throw new FormatException($"there is no controller \"{parts[0]}\"");
         var pages = parts.Length > 1 ? parts[1].Split(',') : [.. controller.Pages];
         return Array.Find(pages, p => !controller.HasPage(p)) is { } unknown
-            ? throw new FormatException($"the controller \"{parts[0]}\" has no page \"{unknown}\"") : (controller, pages);
+            ? throw new FormatException($"the controller \"{parts[0]}\" has no page \"{unknown}\"") : (controller.Name, pages);
     }
 
     static void Try(XElement source, Action build)
