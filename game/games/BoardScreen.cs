@@ -7,6 +7,9 @@ namespace Parlour;
 /// <typeparam name="T">The component that holds all of it.</typeparam>
 public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
 {
+    /// <summary>A cover never hides a page quite: between two of them the table must not flash up bare.</summary>
+    protected const float DensestCover = 0.75f;
+
     const float QuestionTime = 3;
 
     bool isCovered;
@@ -58,6 +61,14 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
 
     /// <summary>What Escape does while no pop-up is open.</summary>
     protected abstract void GoBack();
+
+    /// <summary>Lets a page come out of the table.</summary>
+    protected static Tween Uncover(Element cover)
+    {
+        App.Tweens.Kill(cover);
+        (cover.Visible, cover.Alpha) = (true, DensestCover);
+        return Tween.Run(t => cover.Alpha = DensestCover * (1 - t), 0.22f).For(cover).OnComplete(() => cover.Visible = false);
+    }
 
     /// <summary>The game's own keys. This is asked in every frame in which nothing covers the screen.</summary>
     protected virtual void OnKeys() { }

@@ -23,4 +23,42 @@ public class TableTests
         Assert.True(usual > 0.3);
         Assert.InRange(steps.Max(), usual, usual * 1.5);
     }
+
+    /// <summary>Each page is seen from its first frame on: a table without anything on it would be a flash.</summary>
+    /// <param name="buttons">What is pressed one after another, from the hub on.</param>
+    [Theory]
+    [InlineData("ludo", "btnComputer", "btnNext", "btnBack")]
+    [InlineData("domino")]
+    [InlineData("dice", "game0")]
+    [InlineData("2048", "PlayButton", "btnMenu")]
+    [InlineData("chess", "daily")]
+    public void Between_two_pages_the_table_never_lies_bare(params string[] buttons)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("2048.json_save", "{\"s\":0}");
+            store.Set("dice.json_save", "{}");
+        });
+        foreach (var name in buttons)
+        {
+            var button = Find(App.Root, name)!;
+            var middle = button.LocalToGlobal(new SKPoint(button.Width / 2, button.Height / 2));
+            App.Input.PostPress(middle);
+            App.Input.PostRelease(middle);
+            for (var frame = 0; frame < 10; frame++)
+            {
+                HeadlessHost.Run(Time.Step);
+                using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+                Assert.True(CountEdges(picture) > 3500, $"nothing is seen in frame {frame} after {name}");
+            }
+            HeadlessHost.Run(1);
+        }
+
+        static Button? Find(Component at, string name) => at.Children.OfType<Component>().Where(part => part.IsShown)
+            .Select(part => part is Button button && part.Name == name ? button : Find(part, name)).FirstOrDefault(found => found != null);
+    }
+
+    /// <summary>How many places in the middle of the screen differ clearly from what lies beside them.</summary>
+    static int CountEdges(SKBitmap picture) => Enumerable.Range(150, 800).Sum(y =>
+        Enumerable.Range(20, 600).Count(x => Math.Abs(picture.GetPixel(x, y).Green - picture.GetPixel(x + 2, y).Green) > 8));
 }

@@ -55,8 +55,4 @@ public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
         stat.PrepareStatisticScreen();
         OpenPanel(stat);
     }
-
-    /// <summary>Lets a scene come out of the bare table.</summary>
-    protected static void Uncover(Element cover) =>
-        Tween.Run(t => cover.Alpha = 1 - t, 0.22f).For(cover).OnComplete(() => cover.Visible = false);
 }

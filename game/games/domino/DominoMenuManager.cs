@@ -122,7 +122,7 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
     {
         foreach (var (button, way) in new (Element, float)[]
             { (ui.gameModeBtn0, -5), (ui.gameModeBtn1, 10), (ui.gameModeBtn2, 15), (ui.designBtn, 30), (ui.settingsBtn, 30) })
-            Tween.Run(t => button.Show(t == 1 ? null : new(Y: way * (1 - Curves.logoAC(t)), Alpha: t)), ButtonTime)
+            Tween.Run(t => button.Show(t == 1 ? null : new(Y: way * (1 - Curves.logoAC(t)), Alpha: 0.5f + t / 2)), ButtonTime)
                 .By(Eases.Linear).For(button);
     }
 }

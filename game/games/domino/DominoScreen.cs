@@ -105,9 +105,9 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
         (loadingContainer.Visible, loadingContainer.Touchable) = (true, show);
         for (var t = 0f; t < 1; t += App.Time.Delta / CoverTime)
         {
-            loadingContainer.Alpha = show ? t : 1 - t;
+            loadingContainer.Alpha = DensestCover * (show ? t : 1 - t);
             yield return Wait.NextFrame;
         }
-        (loadingContainer.Visible, loadingContainer.Alpha) = (show, 1);
+        (loadingContainer.Visible, loadingContainer.Alpha) = (show, DensestCover);
     }
 }

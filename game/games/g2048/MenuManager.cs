@@ -193,17 +193,12 @@ public sealed class MenuManager : BoardScreen<UIGame>
             OpenStartScreen("board");
     }
 
-    /// <summary>The new page rises out of the empty table. It takes presses from the first moment on.</summary>
+    /// <summary>The new page rises out of the table. It takes presses from the first moment on.</summary>
     void Show(string page)
     {
         ui.screen.SelectedPage = page;
         Component arriving = page switch { "board" => ui.board, "start" => ui.StartContainer, _ => ui.SettingsContainer };
-        App.Tweens.Kill(ui.MenuBG);
-        ui.MenuBG.Visible = true;
-        Tween.Run(t =>
-        {
-            ui.MenuBG.Alpha = 1 - t;
-            arriving.Show(t == 1 ? null : new(Y: 16 * (1 - t)));
-        }, 0.22f).By(Eases.CubicOut).For(ui.MenuBG).OnComplete(() => ui.MenuBG.Visible = false);
+        Uncover(ui.MenuBG).By(Eases.CubicOut);
+        Tween.Run(t => arriving.Show(t == 1 ? null : new(Y: 16 * (1 - t))), 0.22f).By(Eases.CubicOut).For(ui.MenuBG);
     }
 }

@@ -198,7 +198,10 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         }).Load();
     }
 
-    /// <summary>Opens a page of the menu. The finger meets it in its place at once; only the picture grows.</summary>
+    /// <summary>
+    /// Opens a page of the menu. The finger meets it in its place at once; only the picture grows. It doesn't begin at nothing: between two
+    /// pages the table must not lie bare.
+    /// </summary>
     void Open(string page, string about)
     {
         ui.screen.SelectedPage = page;
@@ -211,7 +214,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
             _ => ui.localModePanel,
         };
         App.Tweens.Kill(panel);
-        Tween.Run(t => panel.Show(t == 1 ? null : new(Scale: PopIn(t))), PopInTime).By(Eases.Linear).For(panel);
+        Tween.Run(t => panel.Show(t == 1 ? null : new(Scale: 0.75f + PopIn(t) / 4)), PopInTime).By(Eases.Linear).For(panel);
     }
 
     void OpenSelectModePanel(OfflineGamePlayWithLocalOrComputer way)
