@@ -55,6 +55,13 @@ public sealed class Transition
     public void Play(Action onComplete) => Play(1, 0, onComplete);
     public void PlayReverse(int times = 1, float delay = 0, Action? onComplete = null) => Begin(times, delay, onComplete, true);
 
+    /// <summary>Gives everything its first state. It stays like that while the transition waits for its turn.</summary>
+    public void ShowStart()
+    {
+        (reversed, shown) = (false, -1);
+        Show(0);
+    }
+
     /// <summary>Stops without completing. With <paramref name="jumpToEnd"/> everything takes its last state.</summary>
     public void Stop(bool jumpToEnd = true)
     {

@@ -31,11 +31,13 @@ public partial class UIHubMenu
         {
             var tile = tiles[i];
             tile.IsKept = true;
-            tile.Show(new(Scale: 0.9f, Alpha: 0));
-            Tween.Run(t => tile.Show(t >= 1 ? null : new(Scale: 0.9f + 0.1f * t, Alpha: t)), 0.18f).After(i * 0.012f).By(Eases.CubicOut)
-                .Unscaled().For(tile)
+            tile.Show(At(0));
+            Tween.Run(t => tile.Show(t >= 1 ? null : At(t)), 0.18f).After(i * 0.012f).By(Eases.CubicOut).Unscaled().For(tile)
                 .OnComplete(() => Land(tile));
         }
+
+        // Faint, but there from the first moment: whoever comes back must not find a bare table.
+        static Motion At(float t) => new(Scale: 0.9f + 0.1f * t, Alpha: 0.5f + t / 2);
     }
 
     /// <summary>Each tile travels as a picture. The last to land lets go of all, so that they are drawn anew only once.</summary>

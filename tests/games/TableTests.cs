@@ -28,6 +28,7 @@ public class TableTests
     /// <param name="buttons">What is pressed one after another, from the hub on.</param>
     [Theory]
     [InlineData("ludo", "btnComputer", "btnNext", "btnBack")]
+    [InlineData("FOLDING_BLOCKS", "btnHome")]
     [InlineData("domino")]
     [InlineData("dice", "game0")]
     [InlineData("2048", "PlayButton", "btnMenu")]

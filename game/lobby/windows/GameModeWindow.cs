@@ -56,7 +56,7 @@ public sealed class GameModeWindow : WindowExtend
 
         for (var i = 0; i < _frmGameMode.lstGameMode.NumChildren; i++)
         {
-            Row(i).Alpha = 0;
+            Row(i).jinru.ShowStart();
             Row(i).jinru.Play(1, i * 0.04f);
         }
 

@@ -49,7 +49,7 @@ public partial class UIStageListRender
     void ShowNext(int row) =>
         lstStage.ScrollPane!.ScrollTo(0, Math.Max(0, row - 4) * (lstStage.GetChildAt(0).Height + lstStage.LineGap), false);
 
-    /// <summary>The cells in view appear one after another; all others are there at once. They can be pressed before.</summary>
+    /// <summary>The cells in view grow one after another; all others have their size at once. They can be pressed before.</summary>
     void BringIn()
     {
         var order = 0;
@@ -58,7 +58,7 @@ public partial class UIStageListRender
             var top = cell.Y - lstStage.ScrollPane!.PosY;
             if (top + cell.Height < 0 || top > lstStage.Height)
                 continue;
-            cell.Alpha = 0;
+            cell.t3.ShowStart();
             cell.t3.Play(1, 0.02f * order++);
         }
     }
