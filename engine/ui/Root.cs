@@ -164,7 +164,7 @@ public sealed class Root : Component
         if (window.Motions == WindowMotion.None || window.ContentPane is not { } pane)
             return;
         // A screen is seen from the first frame on: between two of them the table must not flash up bare.
-        const float faintest = 0.25f;
+        const float faintest = 0.5f;
         var isDialog = window.Motions == WindowMotion.Dialog;
         Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, t * 1.6f))
             : new(0, 16 * (1 - t), 1, faintest + (1 - faintest) * t);

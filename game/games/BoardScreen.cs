@@ -8,7 +8,7 @@ namespace Parlour;
 public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
 {
     /// <summary>A cover never hides a page quite: between two of them the table must not flash up bare.</summary>
-    protected const float DensestCover = 0.75f;
+    protected const float DensestCover = 0.5f;
 
     const float QuestionTime = 3;
 
