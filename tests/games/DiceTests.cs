@@ -251,6 +251,7 @@ public sealed class DiceTests
         Click(Board.leaving.btnStay, 0.5f);
 
         PlayTurn();
+        Assert.Equal(0.5f, Board.btnRoll.Alpha);
         Click(Board.btnHome, 0.8f);
         Assert.Equal((DiceGame.Menu, 1), (App.Scenes.Active, KesSaveManager.Instance.Games));
         Assert.Empty(game.Complaints);

@@ -107,7 +107,8 @@ public sealed partial class KesGameManager
         var isMine = Current.isDevicePlayer && phase is Phase.Choosing or Phase.Rolling;
         foreach (var (roll, pip) in new[] { ui.btnRoll.roll0, ui.btnRoll.roll1, ui.btnRoll.roll2 }.Index())
             pip.Color = roll < Current.rollsLeft && phase != Phase.Over ? "@dice.lacquer" : "@cell";
-        ui.btnRoll.Alpha = isMine && Current.rollsLeft > 0 && Takes(ui.btnRoll) || phase == Phase.Scoring && IsAlone ? 1 : 0.5f;
+        var isMineNext = phase == Phase.Scoring && IsAlone && !IsOver;
+        ui.btnRoll.Alpha = isMine && Current.rollsLeft > 0 && Takes(ui.btnRoll) || isMineNext ? 1 : 0.5f;
         ui.btnPlay.Alpha = isMine && figureSelected >= 0 ? 1 : 0.5f;
         ui.btnPlay.Title = isMine && figureSelected >= 0
             ? $"{Texts["play"]} {Current.Roll.scoreFigurePotential[figureSelected]}" : Texts["play"];
