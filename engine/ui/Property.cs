@@ -13,6 +13,8 @@ sealed record Property(Func<Element, float[]> Get, Action<Element, float[]> Set)
         ["y"] = new(e => [e.Y], (e, v) => e.Y = v[0]),
         ["size"] = new(e => [e.Width, e.Height], (e, v) => e.Resize(v[0], v[1])),
         ["scale"] = new(e => [e.ScaleX, e.ScaleY], (e, v) => (e.ScaleX, e.ScaleY) = (v[0], v[^1])),
+        // Only the picture has that size: touches meet the element as it is.
+        ["grow"] = new(e => [e.Motion?.Scale ?? 1], (e, v) => e.Show(v[0] == 1 ? null : new(Scale: v[0]))),
         ["pivot"] = new(e => [e.PivotX, e.PivotY], (e, v) => (e.PivotX, e.PivotY) = (v[0], v[^1])),
         ["alpha"] = new(e => [e.Alpha], (e, v) => e.Alpha = v[0]),
         ["rotation"] = new(e => [e.Rotation], (e, v) => e.Rotation = v[0]),

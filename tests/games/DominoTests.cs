@@ -72,6 +72,27 @@ public class DominoTests
         HeadlessHost.Run(0.1f);
     }
 
+    /// <summary>Whoever turns back at once sees the board vanish, not flash up.</summary>
+    [Fact]
+    public void A_board_that_is_left_while_it_still_appears_only_gets_darker()
+    {
+        using var game = Open();
+        Click(Menu.ui.gameModeBtn0);
+        HeadlessHost.Click(Menu.ui.newGameContainer.ways.newGameStartNewGameBtn);
+        while (!App.Scenes.Objects.OfType<DominoGameManager>().Any())
+            HeadlessHost.Run(Time.Step);
+        HeadlessHost.Run(2 * Time.Step);
+
+        var cover = Board.ui.Children.OfType<UILoading>().Single();
+        App.Input.PostKey(Key.Escape);
+        for (var before = cover.Alpha; App.Scenes.Objects.OfType<DominoGameManager>().Any(); before = cover.Alpha)
+        {
+            HeadlessHost.Run(Time.Step);
+            Assert.True(cover.Visible);
+            Assert.True(cover.Alpha >= before);
+        }
+    }
+
     [Theory]
     [InlineData(DominoRules.Draw)]
     [InlineData(DominoRules.Block)]

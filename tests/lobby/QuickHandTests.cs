@@ -29,6 +29,25 @@ public class QuickHandTests
         Assert.Null(GamePlayMonitor.PlayWindow);
     }
 
+    /// <summary>The last ones in a list wait longest until they have grown.</summary>
+    [Fact]
+    public void What_is_still_growing_can_be_pressed_up_to_its_edge()
+    {
+        using var world = LobbyWorld.Start(("PassCOLOR_FILL_EASY", 30));
+        LobbyUtils.OpenGameMode(GameName.COLOR_FILL, GameMode.DEF);
+        HeadlessHost.Run(2 * Time.Step);
+        var modes = (UIGameModeFrame)WindowManager.Get(WindowId.LB_GAME_MODE)!.ContentPane!;
+        AssertMetAtEdge(modes.lstGameMode.GetChildAt(3));
+
+        LobbyUtils.OpenGameStage(GameMode.EASY, GameName.DEF);
+        HeadlessHost.Run(2 * Time.Step);
+        var stages = (UIGameStageFrame)WindowManager.Get(WindowId.LB_GAME_STAGE)!.ContentPane!;
+        AssertMetAtEdge(((UIStageListRender)stages.holderStages.lstStage.GetChildAt(0)).lstStage.GetChildAt(29));
+
+        static void AssertMetAtEdge(Element part) =>
+            Assert.Same(part, App.Root.Hit(part.Parent!.LocalToGlobal(new SKPoint(part.X + 2, part.Y + part.Height / 2))));
+    }
+
     [Theory]
     [InlineData(WindowId.PRELOAD)]
     [InlineData(WindowId.SETTING)]

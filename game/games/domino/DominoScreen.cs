@@ -13,6 +13,7 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
     protected const float Dim = 0.5f;
 
     UILoading loadingContainer = null!;
+    Routine cover = null!;
     UIDesign designContainer = null!;
 
     protected UISettings settingsContainer { get; private set; } = null!;
@@ -41,7 +42,7 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
 
         loadingContainer = ui.AddChild(UILoading.CreateInstance());
         loadingContainer.SortingOrder = 1;
-        Start(AnimationLoadingContainer(false));
+        cover = Start(AnimationLoadingContainer(false));
     }
 
     protected static void PlaySound(string sound) => DominoSoundManager.Instance.PlaySound(sound);
@@ -68,6 +69,7 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
     {
         IsLeaving = true;
         AdsAll.Instance.ShowInterstitial();
+        cover.Stop();
         Start(Leave());
 
         IEnumerable<Wait> Leave()
@@ -102,12 +104,14 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
 
     IEnumerable<Wait> AnimationLoadingContainer(bool show)
     {
+        // Who leaves while it still fades away sees it come back from there.
+        var (start, end) = show ? (loadingContainer.Visible ? loadingContainer.Alpha : 0, DensestCover) : (DensestCover, 0f);
         (loadingContainer.Visible, loadingContainer.Touchable) = (true, show);
         for (var t = 0f; t < 1; t += App.Time.Delta / CoverTime)
         {
-            loadingContainer.Alpha = DensestCover * (show ? t : 1 - t);
+            loadingContainer.Alpha = start + (end - start) * t;
             yield return Wait.NextFrame;
         }
-        (loadingContainer.Visible, loadingContainer.Alpha) = (show, DensestCover);
+        (loadingContainer.Visible, loadingContainer.Alpha) = (show, end);
     }
 }
