@@ -30,21 +30,12 @@ public partial class UIHubMenu
         for (var i = 0; i < tiles.Count; i++)
         {
             var tile = tiles[i];
-            tile.IsKept = true;
             tile.Show(At(0));
-            Tween.Run(t => tile.Show(t >= 1 ? null : At(t)), 0.18f).After(i * 0.012f).By(Eases.CubicOut).Unscaled().For(tile)
-                .OnComplete(() => Land(tile));
+            Tween.Run(t => tile.Show(t >= 1 ? null : At(t)), 0.18f).After(i * 0.012f).By(Eases.CubicOut).Unscaled().For(tile);
         }
 
         // Faint, but there from the first moment: whoever comes back must not find a bare table.
         static Motion At(float t) => new(Scale: 0.9f + 0.1f * t, Alpha: 0.5f + t / 2);
-    }
-
-    /// <summary>Each tile travels as a picture. The last to land lets go of all, so that they are drawn anew only once.</summary>
-    void Land(Component tile)
-    {
-        if (tile == tiles[^1])
-            tiles.ForEach(landed => landed.IsKept = false);
     }
 
     static UIPuzzleTile MakeTile(GameName game, bool isLast)
