@@ -40,6 +40,8 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         var frame = (UIBlockFrame)ContentPane!;
         _frmPlay = frame.frmPlay;
         _frmPlay.frmNotPlacedPos.Show(BlockDefine.WaitingArea(_modelBlock.levelData, _gridWidth));
+        // It pulses and follows the hand, but looks the same for long.
+        _frmPlay.frmShapeShadow.IsKept = true;
         CreateMap();
         _lstShapeFrame = CreateAllShape();
         for (var index = 0; index < _lstShapeFrame.Count; index++)
