@@ -148,4 +148,5 @@ public sealed class Store : IDisposable
 }
 
 /// <summary>Another run of the game holds this data folder.</summary>
-public sealed class AlreadyOpenException(string folder) : IOException($"Parlour is already open with the data folder {folder}.");
+public sealed class AlreadyOpenException(string folder) : IOException($"Parlour is already open with the data folder {folder}."
+    + "\nIf you have just closed it, it is still saving: please start it again in a moment.");

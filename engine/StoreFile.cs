@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Microsoft.Data.Sqlite;
 
 namespace Parlour.Engine;
@@ -7,6 +8,9 @@ sealed class StoreFile : IDisposable
 {
     const string Name = "parlour.db", CopyPrefix = "copy-";
     const int CopiesKept = 2;
+
+    /// So many seconds a start waits for a game that was just closed and still saves.
+    const int GuardPatience = 2;
 
     /// What SQLite keeps beside a file.
     static readonly string[] Rests = ["-wal", "-shm"];
@@ -146,14 +150,18 @@ sealed class StoreFile : IDisposable
     static FileStream Guard(string folder)
     {
         var path = Path.Combine(folder, "lock");
-        try
-        {
-            return new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException failure) when (failure.HResult is SharingViolation or LinuxWouldBlock or MacWouldBlock)
-        {
-            throw new AlreadyOpenException(folder);
-        }
+        var clock = Stopwatch.StartNew();
+        while (true)
+            try
+            {
+                return new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException failure) when (failure.HResult is SharingViolation or LinuxWouldBlock or MacWouldBlock)
+            {
+                if (clock.Elapsed.TotalSeconds > GuardPatience)
+                    throw new AlreadyOpenException(folder);
+                Thread.Sleep(50);
+            }
     }
 
     void OpenSound(List<string> notices)

@@ -86,6 +86,16 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void A_start_waits_for_the_game_that_was_just_closed()
+    {
+        var closing = new Store(folder);
+        closing.Set("gold", 5);
+        using var end = new Timer(_ => closing.Dispose(), null, 500, Timeout.Infinite);
+        using var next = new Store(folder);
+        Assert.Equal(5, next.Int("gold"));
+    }
+
+    [Fact]
     public void Play_goes_on_without_saving_where_nothing_can_be_written()
     {
         var file = Path.Combine(folder, "file");
