@@ -9,8 +9,8 @@ sealed class StoreFile : IDisposable
     const string Name = "parlour.db", CopyPrefix = "copy-";
     const int CopiesKept = 2;
 
-    /// So many seconds a start waits for a game that was just closed and still saves.
-    const int GuardPatience = 2;
+    /// So many seconds a start waits for a game that was just closed and still saves, then for another program that holds the file.
+    const int GuardPatience = 2, OpenPatience = 4;
 
     /// What SQLite keeps beside a file.
     static readonly string[] Rests = ["-wal", "-shm"];
@@ -59,6 +59,8 @@ sealed class StoreFile : IDisposable
                 try
                 {
                     using var reader = Connect(source, SqliteOpenMode.ReadOnly);
+                    // If another program holds the file, the start has waited for it already.
+                    reader.DefaultTimeout = 1;
                     return [.. Read(reader)];
                 }
                 catch (SqliteException failure)
@@ -259,7 +261,7 @@ sealed class StoreFile : IDisposable
 
     static SqliteConnection Connect(string path, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
     {
-        var way = new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false };
+        var way = new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false, DefaultTimeout = OpenPatience };
         var connection = new SqliteConnection(way.ToString());
         connection.Open();
         return connection;

@@ -96,6 +96,29 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_is_held_at_the_start_is_soon_read_without_it_and_stays_as_it_was()
+    {
+        using (var store = new Store(folder))
+            store.Set("gold", 5);
+        using (var other = new SqliteConnection($"Data Source={folder}/parlour.db;Pooling=False"))
+        {
+            other.Open();
+            using var command = other.CreateCommand();
+            command.CommandText = "pragma locking_mode = exclusive; begin exclusive";
+            command.ExecuteNonQuery();
+
+            var clock = Stopwatch.StartNew();
+            using var held = new Store(folder);
+            Assert.InRange(clock.Elapsed.TotalSeconds, 1, 10);
+            Assert.Equal(5, held.Int("gold"));
+            Assert.Contains("Another program", Assert.Single(held.Notices));
+        }
+        using var again = new Store(folder);
+        Assert.Equal(5, again.Int("gold"));
+        Assert.Empty(again.Notices);
+    }
+
+    [Fact]
     public void Play_goes_on_without_saving_where_nothing_can_be_written()
     {
         var file = Path.Combine(folder, "file");
