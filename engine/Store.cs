@@ -28,6 +28,7 @@ public sealed class Store : IDisposable
     {
         try
         {
+            folder = Path.GetFullPath(folder);
             file = StoreFile.Open(folder, Notices);
             Take(file.Read());
             file.Patience = Patience;

@@ -77,7 +77,7 @@ sealed class StoreFile : IDisposable
             if (new FileInfo(file + "-wal") is { Exists: true, Length: > 0 })
                 yield return file;
             // Even a reader would make a log, unless it is told that the file never changes.
-            yield return new Uri(file).AbsoluteUri + "?immutable=1";
+            yield return $"file:{file.Replace("%", "%25").Replace("?", "%3f").Replace("#", "%23")}?immutable=1";
         }
     }
 

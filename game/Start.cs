@@ -84,7 +84,10 @@ public static class Start
         for (var i = 0; i < args.Length; i++)
             switch (args[i])
             {
-                case "--data" when i + 1 < args.Length: folder = args[++i]; break;
+                case "--data" when !string.IsNullOrWhiteSpace(args.ElementAtOrDefault(i + 1)): folder = args[++i]; break;
+                case "--data":
+                    Console.Error.WriteLine("--data needs the name of a folder after it, which then keeps all progress.");
+                    return 2;
                 case "--verbose": Log.Verbose = true; break;
                 case "--debug": isDeveloper = true; break;
                 case "--edit" when FindEditor(args.ElementAtOrDefault(i + 1)) is { } found: (editor, i) = (found, i + 1); break;

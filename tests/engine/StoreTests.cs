@@ -170,6 +170,7 @@ public sealed class StoreTests : IDisposable
     [InlineData(true)]
     public void What_is_stored_can_be_read_where_nothing_can_be_written(bool isDamaged)
     {
+        var folder = Path.Combine(this.folder, "50% of #1%20");
         using (var store = new Store(folder))
             store.Set("gold", 777);
         if (isDamaged)
@@ -181,9 +182,9 @@ public sealed class StoreTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "parlour.db-wal"), "");
 
         var before = Directory.GetFiles(folder);
-        using var again = new Store(folder);
+        using var again = new Store(Path.GetRelativePath(".", folder));
         Assert.Equal(777, again.Int("gold"));
-        Assert.Single(again.Notices);
+        Assert.EndsWith(folder, Assert.Single(again.Notices));
         Assert.Equal(before, Directory.GetFiles(folder));
     }
 }
