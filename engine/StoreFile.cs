@@ -136,7 +136,11 @@ sealed class StoreFile : IDisposable
         var unfinished = Path.Combine(folder, "unfinished.db");
         File.Delete(unfinished);
         using (var copy = Connect(unfinished))
+        {
+            // Nobody would repair half a copy, and a journal for that makes a slow disk write four times instead of once.
+            Ask(copy, "pragma journal_mode = off");
             connection.BackupDatabase(copy);
+        }
         File.Move(unfinished, Path.Combine(folder, $"{CopyPrefix}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db"));
         foreach (var old in Copies(folder).Skip(CopiesKept))
             File.Delete(old);
@@ -231,18 +235,12 @@ sealed class StoreFile : IDisposable
         var opened = Connect(path);
         try
         {
-            object? Ask(string sql)
-            {
-                using var command = opened.CreateCommand();
-                command.CommandText = sql;
-                return command.ExecuteScalar();
-            }
-            Ask("pragma journal_mode = wal");
-            Ask("pragma synchronous = normal");
-            if (Ask("pragma quick_check") is not "ok")
+            Ask(opened, "pragma journal_mode = wal");
+            Ask(opened, "pragma synchronous = normal");
+            if (Ask(opened, "pragma quick_check") is not "ok")
                 throw new SqliteException("The quick check found damage.", 11);
-            Ask("create table if not exists setting (key text primary key, value) without rowid");
-            Ask("select count(value) from setting");
+            Ask(opened, "create table if not exists setting (key text primary key, value) without rowid");
+            Ask(opened, "select count(value) from setting");
             connection = opened;
             return true;
         }
@@ -257,6 +255,13 @@ sealed class StoreFile : IDisposable
             opened.Dispose();
             throw;
         }
+    }
+
+    static object? Ask(SqliteConnection connection, string sql)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        return command.ExecuteScalar();
     }
 
     static SqliteConnection Connect(string path, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
