@@ -474,16 +474,18 @@ public class DominoTests
         }
     }
 
-    [Fact]
-    public void A_lost_game_cannot_be_lost_again()
+    [Theory]
+    [InlineData(DominoRules.Draw)]
+    [InlineData(DominoRules.Block)]
+    public void A_game_lost_at_100_points_cannot_be_lost_again(int type)
     {
-        using var game = Open(Saved(DominoRules.Block, "14 66", "44", you: 20, opponent: 95));
-        Enter(DominoRules.Block, load: true);
+        using var game = Open(Saved(type, "14 66", "44", you: 20, opponent: 95));
+        Enter(type, load: true);
         Tap(Tile(1, 4));
         HeadlessHost.Run(5);
         Assert.Equal(("You lost the game", "100"),
             (Board.ui.endOfGameContainer.endOfGameTitle.Text, Board.ui.endOfGameContainer.scores.opponentTotalCount.Text));
-        Assert.Equal((null, 0), (Stored(DominoRules.Block), App.Store.Int("stars")));
+        Assert.Equal((null, 0), (Stored(type), App.Store.Int("stars")));
     }
 
     [Fact]
