@@ -93,8 +93,6 @@ public class ListView : Component
             ScrollToView(index);
     }
 
-    public void ClearSelection() => SelectedIndex = -1;
-
     /// <summary>The index of the item that a child shows.</summary>
     public int ItemIndex(Element child) =>
         IsVirtual ? rows.FirstOrDefault(r => r.Value == child, new(-1, null!)).Key : GetChildIndex(child);
