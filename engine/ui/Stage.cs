@@ -136,8 +136,8 @@ public sealed partial class Stage : IDisposable
     public void ScreenChanged() => ground = null;
 
     /// <summary>
-    /// What lay under the pointer has gone, and the hand may not have noticed. For so long, a press in the same place is still meant for it;
-    /// one elsewhere counts at once.
+    /// What lay under the pointer has gone, and the hand may not have noticed. For so long, a press in the same place is still meant for
+    /// it; one elsewhere counts at once.
     /// </summary>
     public void ScreenChanged(double seconds) =>
         (ground, groundAt, groundTime) = (null, App.Input.Pointer, App.Time.RealNow + seconds - DoubleClick);

@@ -531,7 +531,7 @@ public sealed class DiceTests
         for (var i = 0; i < 500 && Game.Players[1].rollsLeft == KesPlayerManager.RollsInATurn; i++)
             HeadlessHost.Run(0.02f);
 
-        // Who ends the roll sees what came of it, and the next press sends the banner away.
+        // Whoever ends the roll sees what came of it, and the next press sends the banner away.
         Click(Board.btnRoll, 0.5f);
         Assert.True(Board.yatzy.Visible);
         Click(Board.btnRoll);

@@ -678,7 +678,7 @@ public class SolitaireTests
         Click(View.map.box1.level4);
         Assert.Equal(("Sure?", "15", begun), (View.map.box1.level3.Title, View.map.box1.level4.Title, Stored));
 
-        // Who turns the maps there and back is asked anew.
+        // Whoever turns the maps there and back is asked anew.
         Click(View.map.btnNext, 0.3f);
         Click(View.map.btnPrevious, 0.3f);
         Click(View.map.box1.level3);

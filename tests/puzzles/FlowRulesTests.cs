@@ -181,7 +181,8 @@ public sealed class FlowRulesTests
         var (before, queue) = (new Dictionary<int, int> { [to] = to }, new Queue<int>([to]));
         while (queue.TryDequeue(out var cell) && cell != from)
             foreach (var next in board.Grid.GetAroundGridList(cell))
-                if (level.lstGridData[next] == FlowGridState.Normal && (next == from || !board.Layer(next).Visible) && before.TryAdd(next, cell))
+                if (level.lstGridData[next] == FlowGridState.Normal && (next == from || !board.Layer(next).Visible)
+                    && before.TryAdd(next, cell))
                     queue.Enqueue(next);
         if (!before.ContainsKey(from))
             return;

@@ -102,8 +102,11 @@ public sealed class HintTests
     public void A_hint_that_would_change_nothing_is_not_paid_for()
     {
         using var game = TestGame.InLobby();
-        static PipeData Pipe(int cell, PipeType type, int rotation) =>
-            new() { index = cell, pipetype = type, pipecolor = type == PipeType.STRAIGHT ? PipeColor.WHITE : PipeColor.RED, defaultRotation = rotation };
+        static PipeData Pipe(int cell, PipeType type, int rotation) => new()
+        {
+            index = cell, pipetype = type, pipecolor = type == PipeType.STRAIGHT ? PipeColor.WHITE : PipeColor.RED,
+            defaultRotation = rotation
+        };
         AssertNoHint(WindowId.PLUMBER_MAIN, new PlumberStage(
             new() { mapLength = 3, pipeList = [Pipe(0, PipeType.START, 270), Pipe(1, PipeType.END, 90), Pipe(8, PipeType.STRAIGHT, 0)] },
             new() { pathList = [new([new(0, 270), new(1, 90)])] }));

@@ -104,7 +104,7 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
 
     IEnumerable<Wait> AnimationLoadingContainer(bool show)
     {
-        // Who leaves while it still fades away sees it come back from there.
+        // Whoever leaves while it still fades away sees it come back from there.
         var (start, end) = show ? (loadingContainer.Alpha, DensestCover) : (DensestCover, 0f);
         (loadingContainer.Visible, loadingContainer.Touchable) = (true, show);
         for (var t = 0f; t < 1; t += App.Time.Delta / CoverTime)

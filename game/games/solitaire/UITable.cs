@@ -294,7 +294,7 @@ public partial class UITable
         Arrange(BackTime);
     }
 
-    /// <summary>The slot below the finger that takes the cards. Cards that were hardly moved aside find their place by themselves.</summary>
+    /// <summary>The slot below the finger that takes the cards. Those hardly moved aside find their place by themselves.</summary>
     int? DropDestination(int[] lifted)
     {
         var first = cards[lifted[0]];

@@ -1,10 +1,10 @@
 namespace Parlour.Domino;
 
 /// <summary>What the three games differ in.</summary>
-/// <param name="gameHasBoneyard">Who is stuck draws from the tiles that are left.</param>
+/// <param name="gameHasBoneyard">Whoever is stuck draws from the tiles that are left.</param>
 /// <param name="gameHasSpinner">The first double joins on four sides.</param>
 /// <param name="countsEnds">The open ends score during the hand, when they make a multiple of five.</param>
-/// <param name="pointsTarget">Who reaches it wins the game.</param>
+/// <param name="pointsTarget">Whoever reaches it wins the game.</param>
 public sealed record DominoRules(bool gameHasBoneyard, bool gameHasSpinner, bool countsEnds, int pointsTarget)
 {
     public const int Draw = 0, Block = 1, AllFives = 2;
