@@ -19,7 +19,7 @@ public sealed class Tween
     bool yoyo, begun, unscaled;
     Ease ease = Eases.QuadOut;
     Action? onStep, onComplete;
-    readonly long born = App.Time.Frame;
+    long born = App.Time.Frame;
 
     internal object? Owner;
 
@@ -75,6 +75,18 @@ public sealed class Tween
     public Tween OnComplete(Action action) => With(() => onComplete += action);
     /// <summary>Ends with its owner.</summary>
     public Tween For(object owner) => With(() => Owner = owner);
+
+    /// <summary>
+    /// Stops another one that is on its way and takes its place, in this very step: a movement that gets a new end in each of them would
+    /// stand still otherwise.
+    /// </summary>
+    public Tween InsteadOf(Tween? last) => With(() =>
+    {
+        if (last is not { IsRunning: true })
+            return;
+        last.Kill();
+        born = last.born;
+    });
 
     /// <summary>Stops. With <paramref name="toEnd"/> the value jumps to its end and the completion runs.</summary>
     public void Kill(bool toEnd = false)

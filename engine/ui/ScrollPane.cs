@@ -16,7 +16,7 @@ public sealed class ScrollPane
 
     readonly Component owner;
     readonly ScrollAxis axis;
-    SKPoint position, speed, pressedAt, startedAt;
+    SKPoint position, goal, speed, pressedAt, startedAt;
     Tween? glide;
     SKSize? size;
 
@@ -54,35 +54,46 @@ public sealed class ScrollPane
                 return;
             size = value;
             // Of a shorter content the end is shown, not the emptiness behind it.
-            if (!IsDragging && (position.X > MaxX || position.Y > MaxY))
+            if (!IsDragging && IsBeyond(position))
                 ScrollTo(position.X, position.Y, animated: false);
+            else if (!IsDragging && IsBeyond(Rest))
+                ScrollTo(Rest.X, Rest.Y);
         }
     }
 
     internal SKPoint Position => position;
 
+    /// <summary>Where the content is, or is on its way to.</summary>
+    SKPoint Rest => glide is { IsRunning: true } ? goal : position;
+
     public void ScrollTo(float x, float y, bool animated = true)
     {
-        glide?.Kill();
-        var end = new SKPoint(Math.Clamp(x, 0, MaxX), Math.Clamp(y, 0, MaxY));
+        goal = new(Math.Clamp(x, 0, MaxX), Math.Clamp(y, 0, MaxY));
         if (animated && owner.IsOnStage)
-            glide = Tween.To(() => position, p => MoveTo(p.X, p.Y), end, 0.3f).By(Eases.CubicOut).Unscaled().For(owner)
-                .OnComplete(() => Send(ScrollEnd));
-        else
-            MoveTo(end.X, end.Y);
+        {
+            glide = Tween.To(() => position, p => MoveTo(p.X, p.Y), goal, 0.3f).By(Eases.CubicOut).Unscaled().For(owner)
+                .OnComplete(() => Send(ScrollEnd)).InsteadOf(glide);
+            return;
+        }
+        glide?.Kill();
+        MoveTo(goal.X, goal.Y);
     }
 
+    /// <summary>Quick steps add up, however small they are.</summary>
     internal bool Wheel(float steps)
     {
-        var along = axis.HasFlag(ScrollAxis.Vertical) ? MaxY : MaxX;
-        if (along <= 0)
+        var way = steps * -90;
+        var isUpright = axis.HasFlag(ScrollAxis.Vertical);
+        if ((isUpright ? MaxY : MaxX) <= 0)
             return false;
-        if (axis.HasFlag(ScrollAxis.Vertical))
-            ScrollTo(position.X, position.Y - steps * 90);
+        if (isUpright)
+            ScrollTo(Rest.X, Rest.Y + way);
         else
-            ScrollTo(position.X - steps * 90, position.Y);
+            ScrollTo(Rest.X + way, Rest.Y);
         return true;
     }
+
+    bool IsBeyond(SKPoint at) => at.X > MaxX || at.Y > MaxY;
 
     void MoveTo(float x, float y)
     {

@@ -167,6 +167,42 @@ public class WindowTests
         Assert.Equal(0, pane.rows.ScrollPane.PosY);
     }
 
+    [Theory]
+    [InlineData(5, 1)]
+    [InlineData(25, 0.2f)]
+    public void Quick_steps_of_the_wheel_add_up_and_move_a_list_from_the_first_on(int count, float each)
+    {
+        using var app = Toolkit.Start();
+        var rows = Toolkit.Open<UI.Sample.UICounter>().rows;
+        rows.ItemCount = 50;
+        var pane = rows.ScrollPane!;
+        var places = Enumerable.Range(0, count).Select(_ => Turn(rows, -each)).ToList();
+        Assert.Equal(places.Distinct().Order(), places);
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(450, pane.PosY, 0.01f);
+
+        // Beyond the end nothing adds up, and a list that grows short on the way ends with its last row.
+        for (var i = 0; i < 500; i++)
+            Turn(rows, -each);
+        Turn(rows, each);
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(pane.MaxY - 90 * each, pane.PosY, 0.01f);
+        rows.ScrollToView(0);
+        for (var i = 0; i < 1 / each; i++)
+            Turn(rows, -each);
+        rows.ItemCount = 6;
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(6 * 88 - 12 - 440, pane.PosY);
+    }
+
+    /// <summary>Turns the wheel over something, and answers where it has scrolled to a frame later.</summary>
+    static float Turn(Component over, float steps)
+    {
+        App.Input.PostWheel(over.LocalToGlobal(new SKPoint(100, 100)), steps);
+        HeadlessHost.Run(Time.Step);
+        return over.ScrollPane!.PosY;
+    }
+
     [Fact]
     public void Tab_and_enter_press_the_top_windows_buttons()
     {
