@@ -68,6 +68,8 @@ public sealed class ScrollPane
 
     public void ScrollTo(float x, float y, bool animated = true)
     {
+        if (SnapsToPages)
+            (x, y) = (Page(x, 0, owner.Width), Page(y, 0, owner.Height));
         goal = new(Math.Clamp(x, 0, MaxX), Math.Clamp(y, 0, MaxY));
         if (animated && owner.IsOnStage)
         {
@@ -79,14 +81,16 @@ public sealed class ScrollPane
         MoveTo(goal.X, goal.Y);
     }
 
-    /// <summary>Quick steps add up, however small they are.</summary>
+    /// <summary>Quick steps add up, however small they are. Pages turn one by one.</summary>
     internal bool Wheel(float steps)
     {
         var way = steps * -90;
         var isUpright = axis.HasFlag(ScrollAxis.Vertical);
         if ((isUpright ? MaxY : MaxX) <= 0)
             return false;
-        if (isUpright)
+        if (SnapsToPages)
+            ScrollTo(Page(position.X + way, way, owner.Width), position.Y);
+        else if (isUpright)
             ScrollTo(Rest.X, Rest.Y + way);
         else
             ScrollTo(Rest.X + way, Rest.Y);
@@ -108,6 +112,7 @@ public sealed class ScrollPane
     {
         if (!TouchEffect || MaxX <= 0 && MaxY <= 0)
             return;
+        goal = Rest;
         glide?.Kill();
         pressedAt = touch.Pointer;
         startedAt = position;
@@ -141,7 +146,12 @@ public sealed class ScrollPane
     void Release()
     {
         if (!IsDragging)
+        {
+            // A press stops what glides, but never between two pages.
+            if (SnapsToPages)
+                ScrollTo(goal.X, goal.Y);
             return;
+        }
         IsDragging = false;
         // The content runs on by what its last speed would carry it, and comes back if that is over the edge.
         var end = new SKPoint(position.X + speed.X * 14, position.Y + speed.Y * 14);

@@ -195,6 +195,25 @@ public class WindowTests
         Assert.Equal(6 * 88 - 12 - 440, pane.PosY);
     }
 
+    [Fact]
+    public void Pages_never_rest_half_way()
+    {
+        using var app = Toolkit.Start();
+        var pages = App.Root.AddChild(new Component());
+        pages.Resize(400, 400);
+        var pane = pages.MakeScroll(ScrollAxis.Horizontal);
+        (pane.SnapsToPages, pane.ContentSize) = (true, new(1600, 400));
+        Turn(pages, -1);
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(400, pane.PosX);
+
+        // A finger that comes down on the way stops them only as long as it stays.
+        HeadlessHost.Drag(new(300, 200), new(200, 200));
+        HeadlessHost.Click(new SKPoint(300, 300));
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(800, pane.PosX);
+    }
+
     /// <summary>Turns the wheel over something, and answers where it has scrolled to a frame later.</summary>
     static float Turn(Component over, float steps)
     {
