@@ -12,6 +12,7 @@ public sealed class Root : Component
 
     readonly Dictionary<Element, Window> panels = [];
     Component? modalWait, popupShade;
+    Graph? leavingShade;
     bool showsWindows = true;
 
     internal Root()
@@ -163,10 +164,12 @@ public sealed class Root : Component
     {
         if (window.Motions == WindowMotion.None || window.ContentPane is not { } pane)
             return;
-        // A screen is seen from the first frame on: between two of them the table must not flash up bare.
-        const float faintest = 0.5f;
         var isDialog = window.Motions == WindowMotion.Dialog;
-        Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, t * 1.6f))
+        var followsDialog = isDialog && window.Modal && IsDark;
+        // A screen is seen from the first frame on: between two of them the table must not flash up bare.
+        // So is a dialog that follows another: where that one stood there must be no dark hole.
+        var faintest = !isDialog ? 0.5f : followsDialog ? 0.75f : 0;
+        Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, faintest + (1 - faintest) * t * 1.6f))
             : new(0, 16 * (1 - t), 1, faintest + (1 - faintest) * t);
 
         foreach (var part in PanelsOf(window).Prepend(pane).ToArray())
@@ -177,7 +180,9 @@ public sealed class Root : Component
                 .By(isDialog ? Eases.SoftBackOut : Eases.CubicOut).Unscaled().For(part).OnComplete(() => part.IsKept = false);
         }
 
-        if (!window.Modal || !isDialog || IsDarkBelow(window))
+        if (followsDialog)
+            leavingShade?.Dispose();
+        if (!window.Modal || !isDialog || followsDialog)
             return;
         ModalGround.Show(new(Alpha: 0));
         Tween.Run(t => ModalGround.Show(t >= 1 ? null : new(Alpha: t)), 0.16f).By(Eases.Linear).Unscaled().For(ModalGround);
@@ -198,7 +203,7 @@ public sealed class Root : Component
         if (IsDisposed || window.Motions != WindowMotion.Dialog || TopWindow != window || App.Stage.PixelsAUnit is not { } scale)
             return;
         if (window.Modal && ModalGround.IsShown && !IsDarkBelow(window))
-            FadeAway(Shade(ModalGround.Color), ModalGround.Motion?.Alpha ?? 1);
+            FadeAway(leavingShade = Shade(ModalGround.Color), ModalGround.Motion?.Alpha ?? 1);
         foreach (var part in PanelsOf(window).Prepend(window).Where(p => !p.Covered.IsEmpty).ToArray())
         {
             var area = SKRect.Create(part.Covered.Left - part.X, part.Covered.Top - part.Y, part.Covered.Width, part.Covered.Height);
@@ -265,7 +270,9 @@ public sealed class Root : Component
 
     Window? TopModal(Window? except = null) => Windows.LastOrDefault(w => w is { Modal: true, IsShown: true } && w != except);
 
-    /// <summary>One dialog above another takes over its shade: nothing lights up in between.</summary>
+    /// <summary>The shade is in the last picture. One dialog takes it over from another: nothing lights up in between.</summary>
+    bool IsDark => !ModalLayer.Covered.IsEmpty && !ModalGround.Covered.IsEmpty;
+
     bool IsDarkBelow(Window window) => TopModal(window) is { } other && !CoversGround(other);
 
     void PlaceModalLayer()

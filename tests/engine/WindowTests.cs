@@ -11,6 +11,16 @@ public class WindowTests
         return window;
     }
 
+    /// <summary>Asks while it opens, and leaves the answer to the question.</summary>
+    sealed class Asking : Window
+    {
+        protected override void OnInit()
+        {
+            Open(true, "question");
+            Hide();
+        }
+    }
+
     static string Order() =>
         string.Join(" ", App.Root.Children.Where(c => c.IsShown && c.Name.Length > 0 && c.Name != "leaving").Select(c => c.Name));
 
@@ -38,7 +48,8 @@ public class WindowTests
     {
         using var app = Toolkit.Start();
         var light = Corner();
-        Open(true, "first");
+        new Asking { ContentPane = new(), Modal = true }.Show();
+        Assert.Equal(light, Corner());
         HeadlessHost.Run(1);
         var dark = Corner();
         var second = Open(true, "second");
@@ -56,6 +67,45 @@ public class WindowTests
             using var picture = HeadlessHost.Picture();
             using var pixels = SKBitmap.FromImage(picture);
             return pixels.GetPixel(2, 2).Green;
+        }
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void Where_one_dialog_follows_another_nothing_blinks(bool closesBefore, bool closesAfter)
+    {
+        using var app = Toolkit.Start();
+        var first = White();
+        HeadlessHost.Run(1);
+        var (bright, dark) = Look();
+        if (closesBefore)
+            first.Hide();
+        White();
+        if (closesAfter)
+            first.Hide();
+
+        for (var i = 0; i < 20; i++)
+        {
+            var (inside, around) = Look();
+            Assert.InRange(inside, bright * 0.75f, bright);
+            Assert.Equal(dark, around);
+            HeadlessHost.Run(Time.Step);
+        }
+
+        static Window White()
+        {
+            var window = Open(true, "dialog");
+            window.ContentPane!.AddChild(new Graph { Surface = Surface.Plain, Color = "#FFFFFF" }).Resize(300, 300);
+            return window;
+        }
+
+        static (int Inside, int Around) Look()
+        {
+            using var picture = HeadlessHost.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            return (pixels.GetPixel(150, 150).Green, pixels.GetPixel(600, 1100).Green);
         }
     }
 
