@@ -9,7 +9,7 @@ namespace Parlour;
 public sealed class PopUps(SceneObject owner, Component screen)
 {
     readonly Dictionary<Component, Routine> motions = [];
-    Component? shade;
+    Component? shade, leaving;
     Action back = () => { };
 
     /// Waits below the top one.
@@ -34,19 +34,29 @@ public sealed class PopUps(SceneObject owner, Component screen)
     /// <param name="endsGame">It takes no press on its way: a quick player's last one was still meant for the game.</param>
     public void Open(Component body, float dim = 0.6f, Action? onBack = null, bool over = false, bool endsGame = false)
     {
+        var lastShade = shade;
         if (over && Top != null)
-            below = (Top, back);
+            (below, leaving, shade) = ((Top, back), null, null);
         else if (Top != null && Top != body)
             Leave(Top);
         (Top, back) = (body, onBack ?? Close);
         App.Stage.ScreenChanged();
-        shade ??= screen.AddChild(UIShade.CreateInstance());
+        if (shade == null)
+        {
+            shade = screen.AddChild(UIShade.CreateInstance());
+            shade.Visible = false;
+        }
         screen.MoveToFront(shade);
+        // The shade is already there for the one that goes: it keeps its light.
+        if (leaving != null)
+            screen.MoveToFront(leaving);
         screen.MoveToFront(body);
 
         (body.Visible, body.Touchable, shade.Touchable) = (true, !endsGame, true);
         Move(body, Arrive());
         Move(shade, StaticMove.ChangeUIAlphaOpacity(shade, true, dim, Seconds));
+        if (lastShade != null && lastShade != shade)
+            Move(lastShade, GiveWay(lastShade, shade));
 
         IEnumerable<Wait> Arrive()
         {
@@ -84,8 +94,21 @@ public sealed class PopUps(SceneObject owner, Component screen)
             back();
     }
 
+    /// <summary>While the new shade falls on a pop-up, the table below it stays as dark as it was.</summary>
+    IEnumerable<Wait> GiveWay(Component last, Component next)
+    {
+        var darkness = last.Alpha;
+        for (var t = 0f; t < Seconds && Top != null; t += App.Time.Delta)
+        {
+            last.Alpha = Math.Max(0, 1 - (1 - darkness) / (1 - next.Alpha));
+            yield return Wait.EndOfFrame;
+        }
+        last.Dispose();
+    }
+
     void Leave(Component body)
     {
+        leaving = body;
         body.Touchable = false;
         Move(body, Slide ? StaticMove.SlideUIObject(body, false, Seconds)
             : StaticMove.GrowUIObject(body, false, Eases.CubicOut, Seconds));

@@ -9,9 +9,10 @@ public static class StaticMove
     /// </summary>
     public static IEnumerable<Wait> ChangeUIAlphaOpacity(Element target, bool appear, float a, float s)
     {
-        var alpha = appear ? 0 : target.Alpha;
-        if (appear)
+        // What can still be seen goes on from there.
+        if (appear && !target.Visible)
             (target.Alpha, target.Visible) = (0, true);
+        var alpha = target.Alpha;
         for (var p = 0f; p < s;)
         {
             p += App.Time.Delta / s;

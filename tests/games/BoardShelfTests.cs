@@ -49,6 +49,8 @@ public sealed class BoardShelfTests
             AskTwice(Button, () => Told.Add("new"), () => Told.Add("sure?"));
         }
 
+        public PopUps Questions => PopUps;
+
         public void Ask() => PopUps.Open(Question);
         public void Answer() => PopUps.Close();
 
@@ -124,6 +126,34 @@ public sealed class BoardShelfTests
             HeadlessHost.Run(0.5f);
         }
         Assert.Equal(["first", "second", "yes"], screen.Told);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Below_a_pop_up_that_opens_another_one_the_table_stays_dark(bool over)
+    {
+        using var game = TestGame.InLobby();
+        var screen = Enter();
+        var other = screen.ui.AddChild(UIDialog.CreateInstance());
+        var light = Corner();
+        screen.Ask();
+        Assert.InRange(Corner(), light * 0.9f, light);
+        HeadlessHost.Run(1);
+        var dark = Corner();
+        screen.Questions.Open(other, over: over);
+        for (var i = 0; i < 15; i++)
+        {
+            Assert.InRange(Corner(), dark - 2, dark + 2);
+            HeadlessHost.Run(Time.Step);
+        }
+
+        static int Corner()
+        {
+            using var picture = HeadlessHost.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            return pixels.GetPixel(2, 1130).Green;
+        }
     }
 
     [Fact]
