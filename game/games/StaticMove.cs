@@ -67,10 +67,11 @@ public static class StaticMove
     /// </summary>
     public static IEnumerable<Wait> SlideUIObject(Element target, bool appear, float s)
     {
-        var way = App.Stage.Screen.Bottom - target.Y;
+        var below = App.Stage.Screen.Bottom - target.Y;
+        var (start, end) = (target.Motion?.Y ?? (appear ? below : 0), appear ? 0 : below);
         for (var t = 0f; t < s; t += App.Time.Delta)
         {
-            target.Show(new(Y: way * (1 - Eases.SineInOut(appear ? t / s : 1 - t / s))));
+            target.Show(new(Y: start + (end - start) * Eases.SineInOut(t / s)));
             yield return Wait.EndOfFrame;
         }
         target.Show(null);

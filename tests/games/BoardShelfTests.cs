@@ -156,6 +156,28 @@ public sealed class BoardShelfTests
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_pop_up_that_turns_round_on_its_way_goes_on_from_where_it_is(bool slides)
+    {
+        using var game = TestGame.InLobby();
+        var screen = Enter();
+        screen.Questions.Slide = slides;
+        screen.Ask();
+        Turn(screen.Answer);
+        Turn(screen.Ask);
+
+        void Turn(Action act)
+        {
+            HeadlessHost.Run(0.15f);
+            var before = screen.Question.Motion!;
+            act();
+            Assert.Equal(before.Y, screen.Question.Motion!.Y, 1f);
+            Assert.Equal(before.Scale, screen.Question.Motion.Scale, 0.01f);
+        }
+    }
+
     [Fact]
     public void A_question_shows_over_the_game_that_asks_it()
     {
