@@ -104,6 +104,18 @@ public class ChessPopUpTests
     }
 
     [Fact]
+    public void One_that_closes_on_its_way_goes_back_from_where_it_is()
+    {
+        using var game = InMenu();
+        var popup = PopUp.ShowPopup(UIStatsPopup.CreateInstance());
+        HeadlessHost.Run(3 * Time.Step);
+        var scale = popup.Content.Motion!.Scale;
+        popup.ClosePopup();
+        HeadlessHost.Run(2 * Time.Step);
+        Assert.Equal(scale, popup.Content.Motion.Scale, 0.1f);
+    }
+
+    [Fact]
     public void Over_one_that_stands_alone_no_other_ever_shows()
     {
         using var game = InMenu();

@@ -20,6 +20,9 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
     readonly Component root = new() { Name = content.GetType().Name, Visible = false };
     readonly UIShade _backgroundImage = UIShade.CreateInstance();
     Tween? motion;
+
+    /// How far it has come, from 0 to 1. One that turns round on its way goes back from there.
+    float contentAt, shadeAt;
     bool _popupAppeared;
 
     public AppearanceStyle _showingStyle = AppearanceStyle.PopUp, _closingStyle = AppearanceStyle.PopUp;
@@ -75,7 +78,7 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
             MyUtil.PauseGame(false);
         GDManager.Instance.OnAndroidBackButtonPressed.Remove(ClosePopup);
         PlaySound(_closingSound, _closingSoundPitch);
-        Move(_closingStyle, _closingDuration, _closingEase, from: 1, to: 0, Closed);
+        Move(_closingStyle, _closingDuration, _closingEase, to: 0, Closed);
     }
 
     public void ClosePopupInstantly()
@@ -129,7 +132,7 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
 
         root.Visible = true;
         PlaySound(_showingSound, _showingSoundPitch);
-        Move(_showingStyle, _showingDuration, _showingEase, from: 0, to: 1, () =>
+        Move(_showingStyle, _showingDuration, _showingEase, to: 1, () =>
         {
             _popupAppeared = true;
             OnPopupShownCallback?.Invoke(this);
@@ -157,16 +160,17 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
     }
 
     /// <summary>Lets the content come or go. It can be pressed from the first moment on, and no more once it closes.</summary>
-    void Move(AppearanceStyle style, float seconds, Ease ease, float from, float to, Action done)
+    void Move(AppearanceStyle style, float seconds, Ease ease, float to, Action done)
     {
         motion?.Kill();
         if (style == AppearanceStyle.Instant)
         {
-            (_backgroundImage.Alpha, root.Visible) = (Dim, to > 0);
+            (contentAt, shadeAt, _backgroundImage.Alpha, root.Visible) = (to, to, Dim, to > 0);
             done();
             return;
         }
 
+        var (contentFrom, shadeFrom) = (contentAt, shadeAt);
         // A page brings its own table, which fills the window: it slides as it is.
         content.IsKept = style == AppearanceStyle.PopUp;
         motion = Tween.Run(Step, seconds).By(Eases.Linear).Unscaled().For(root).OnComplete(() =>
@@ -177,9 +181,9 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
 
         void Step(float t)
         {
-            var there = from + (to - from) * ease(t);
-            _backgroundImage.Alpha = Dim * Math.Clamp((from + (to - from) * t) / 0.75f, 0, 1);
-            content.Show(t >= 1 && to > 0 ? null : Appearance(style, there));
+            (contentAt, shadeAt) = (float.Lerp(contentFrom, to, ease(t)), float.Lerp(shadeFrom, to, t));
+            _backgroundImage.Alpha = Dim * Math.Clamp(shadeAt / 0.75f, 0, 1);
+            content.Show(t >= 1 && to > 0 ? null : Appearance(style, contentAt));
         }
     }
 
