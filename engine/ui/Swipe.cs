@@ -37,6 +37,9 @@ public sealed class Swipe
     /// <summary>The way that a touch must go before <see cref="Turned"/>.</summary>
     public float TurnLength { get; set; } = 60;
 
+    /// <summary>Only the way to the side counts for <see cref="Turned"/>, however far the finger goes up or down.</summary>
+    public bool IsSideways { get; set; }
+
     public void Dispose()
     {
         element.TouchBegin.Remove(Press);
@@ -55,11 +58,11 @@ public sealed class Swipe
     {
         Offset = touch.Pointer - start;
         Move.Send(touch);
-        if (hasTurned || Math.Max(Math.Abs(Offset.X), Math.Abs(Offset.Y)) <= TurnLength)
+        var (x, y) = (Offset.X, IsSideways ? 0 : Offset.Y);
+        if (hasTurned || Math.Max(Math.Abs(x), Math.Abs(y)) <= TurnLength)
             return;
         hasTurned = true;
-        Turned?.Invoke(Math.Abs(Offset.X) > Math.Abs(Offset.Y) ? Offset.X < 0 ? Direction.Left : Direction.Right
-            : Offset.Y < 0 ? Direction.Up : Direction.Down);
+        Turned?.Invoke(Math.Abs(x) > Math.Abs(y) ? x < 0 ? Direction.Left : Direction.Right : y < 0 ? Direction.Up : Direction.Down);
     }
 
     void Release(EventContext touch)

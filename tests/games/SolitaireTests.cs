@@ -457,6 +457,9 @@ public class SolitaireTests
             (() => HeadlessHost.Press(Key.Left), "Map 3"), (() => HeadlessHost.Press(Key.Left), "Map 2"),
             (() => HeadlessHost.Drag(new(112, 220), new(250, 220)), "Map 1"),
             (() => HeadlessHost.Press(Key.Right), "Map 2"), (() => HeadlessHost.Press(Key.Right), "Map 3"),
+            // Only the way to the side counts, also when the finger goes down first.
+            (() => HeadlessHost.Drag(new(400, 150), new(400, 190), new(380, 190)), "Map 4"),
+            (() => HeadlessHost.Drag(new(400, 150), new(400, 190)), "Map 4"), (() => HeadlessHost.Press(Key.Left), "Map 3"),
         ];
 
         Assert.Equal("Map 2", View.map.title.Text);

@@ -23,11 +23,8 @@ public partial class UIMap
         btnPrevious.Click.Add(() => OnChangeMapClick(false));
         btnNext.Click.Add(() => OnChangeMapClick(true));
         // What is no click any more turns the map.
-        new Swipe(this) { TurnLength = Stage.ClickSlack }.Turned += direction =>
-        {
-            if (direction is Direction.Left or Direction.Right)
-                OnChangeMapClick(direction == Direction.Left);
-        };
+        new Swipe(this) { TurnLength = Stage.ClickSlack, IsSideways = true }.Turned += direction =>
+            OnChangeMapClick(direction == Direction.Left);
     }
 
     /// <param name="level">A level whose map is to open; without it the first map opens that has one to win.</param>
