@@ -47,6 +47,25 @@ public class StartTests
     }
 
     [Fact]
+    public void Who_hammers_on_the_button_of_the_privacy_panel_starts_no_game()
+    {
+        using var game = new TestGame(begin: true);
+        HeadlessHost.Run(3);
+        var button = Assert.IsType<Overlay<UI.Preload.UIPrivacyPanel>>(App.Root.TopWindow).Pane.btnClose;
+        var at = button.LocalToGlobal(new SKPoint(button.Width / 2, button.Height / 2));
+        for (var i = 0; i < 3; i++)
+        {
+            HeadlessHost.Click(at);
+            HeadlessHost.Run(0.13f);
+        }
+        Assert.IsType<LobbyWindow>(App.Root.TopWindow);
+
+        // A press elsewhere is meant for what lies there.
+        HeadlessHost.Click(at - new SKPoint(0, 130));
+        Assert.IsNotType<LobbyWindow>(App.Root.TopWindow);
+    }
+
+    [Fact]
     public void The_privacy_panel_waits_for_the_next_start_when_the_first_one_ends_early()
     {
         int starts, due;

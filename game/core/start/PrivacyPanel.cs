@@ -5,6 +5,9 @@ namespace Parlour;
 /// <summary>Says at the first start what the game keeps, and where. It stays in front of everything until the player closes it.</summary>
 public static class PrivacyPanel
 {
+    /// Whoever hammers on its button doesn't mean the game that lies below.
+    const double ShieldSeconds = 0.5;
+
     public static bool IsOpen => App.Root.Windows.OfType<Overlay<UIPrivacyPanel>>().Any();
 
     public static void Show()
@@ -12,7 +15,11 @@ public static class PrivacyPanel
         Overlay<UIPrivacyPanel> panel = null!;
         panel = new("Preload", UIPrivacyPanel.CreateInstance, Layers.Privacy, Close);
         panel.Pane.txtFolder.Text = App.Store.Folder ?? "";
-        panel.Pane.btnClose.Click.Add(Close);
+        panel.Pane.btnClose.Click.Add(() =>
+        {
+            Close();
+            App.Stage.ScreenChanged(ShieldSeconds);
+        });
 
         void Close()
         {
