@@ -64,7 +64,7 @@ public sealed class ScrollPane
     internal SKPoint Position => position;
 
     /// <summary>Where the content is, or is on its way to.</summary>
-    SKPoint Rest => glide is { IsRunning: true } ? goal : position;
+    public SKPoint Rest => glide is { IsRunning: true } ? goal : position;
 
     public void ScrollTo(float x, float y, bool animated = true)
     {

@@ -104,6 +104,19 @@ public class ChessPopUpTests
     }
 
     [Fact]
+    public void Each_press_turns_a_page_of_boards_also_while_the_last_one_still_slides()
+    {
+        using var game = InMenu();
+        HeadlessHost.Click("mini");
+        HeadlessHost.Run(0.5f);
+        var list = (UIMinigameManager)Open.Single().Content;
+        foreach (var pressed in new Button[] { list.btnNext, list.btnNext, list.btnNext, list.btnPrevious, list.btnPrevious })
+            HeadlessHost.Click(pressed);
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(list.scroll.Width, list.scroll.ScrollPane!.PosX);
+    }
+
+    [Fact]
     public void One_that_closes_on_its_way_goes_back_from_where_it_is()
     {
         using var game = InMenu();

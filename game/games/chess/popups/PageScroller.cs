@@ -23,7 +23,7 @@ public sealed class PageScroller
 
         previous.Click.Add(() => GoTo(page - 1));
         next.Click.Add(() => GoTo(page + 1));
-        list.ScrollPane!.Scroll.Add(() => Show((int)MathF.Round(list.ScrollPane.PosX / list.Width)));
+        list.ScrollPane!.Scroll.Add(() => Show((int)MathF.Round(list.ScrollPane.Rest.X / list.Width)));
     }
 
     public int Count { get; }
