@@ -88,6 +88,9 @@ public sealed class ScrollPane
         var isUpright = axis.HasFlag(ScrollAxis.Vertical);
         if ((isUpright ? MaxY : MaxX) <= 0)
             return false;
+        // What a finger holds is its own.
+        if (App.Stage.IsCapturedBy(owner))
+            return true;
         if (SnapsToPages)
             ScrollTo(Page(position.X + way, way, owner.Width), position.Y);
         else if (isUpright)

@@ -243,6 +243,12 @@ public class WindowTests
         rows.ItemCount = 6;
         HeadlessHost.Run(0.4f);
         Assert.Equal(6 * 88 - 12 - 440, pane.PosY);
+
+        // A finger that holds the list doesn't lose it.
+        HeadlessHost.Hold(new(300, 700), new(300, 740));
+        var held = pane.PosY;
+        Turn(rows, each);
+        Assert.Equal(held, Turn(rows, each));
     }
 
     [Fact]
