@@ -47,7 +47,7 @@ public class StartTests
     }
 
     [Fact]
-    public void Who_hammers_on_the_button_of_the_privacy_panel_starts_no_game()
+    public void Hammering_on_the_button_of_the_privacy_panel_starts_no_game()
     {
         using var game = new TestGame(begin: true);
         HeadlessHost.Run(3);
