@@ -162,6 +162,32 @@ public class DominoTests
         Assert.Equal((DominoRulesTests.Id(3, 4), DominoRulesTests.Id(4, 5)), Stored(DominoRules.Draw)!.Laid[^1]);
     }
 
+    [Fact]
+    public void Advice_that_is_asked_for_again_and_again_is_given_once()
+    {
+        var hand = DominoRulesTests.Hand(DominoRules.Draw, DominoRulesTests.Line((3, 5, 0, 0), (4, 5, 3, 5)), "34 36 66", "13 23 00");
+        using var game = Open(store => store.Set("savedgame_0", SavedGame.Of(hand, new(2026, 5, 4), 1, 0, 0, false).ToString()));
+        Enter(DominoRules.Draw, load: true);
+        var help = Board.ui.help;
+
+        // Whoever asks again once it leaves sees it again.
+        Tap(Tile(3, 4));
+        HeadlessHost.Run(3.1f);
+        Tap(Tile(3, 4));
+        HeadlessHost.Run(1.5f);
+        Assert.True(help.Visible);
+        HeadlessHost.Run(3);
+        Assert.False(help.Visible);
+
+        // Whoever has followed it needs it no more.
+        for (var i = 0; i < 3; i++)
+            Tap(Tile(3, 4));
+        Assert.True(help.Visible);
+        HeadlessHost.Drag(Tile(3, 4).LocalToGlobal(new SKPoint(30, 60)), Board.ui.line.MiddleOf(DominoRulesTests.Id(4, 5)));
+        HeadlessHost.Run(2);
+        Assert.False(help.Visible);
+    }
+
     /// The line is 3-5, 5-4, 4-3.
     [Theory]
     [InlineData(DominoRules.Draw, 3, 6, 1)]

@@ -73,10 +73,14 @@ public sealed partial class DominoGameManager
             return;
         // In All Fives even a single place is worth a look at its points.
         var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds;
+        var advice = Language.Get("fits_both");
         if (isOnTable || isTap && hand.HasOneJoint(tile.domino_id))
+        {
+            ui.help.TakeBack(advice);
             LayDomino(tile.domino_id, closestMove ?? hand.possibleMoves[tile.domino_id][0]);
+        }
         else if (isTap)
-            ui.help.DisplayMsg(Language.Get("fits_both"));
+            ui.help.DisplayMsg(advice);
     }
 
     /// <summary>Whoever takes a tile while the rival's points still fly doesn't wait for them.</summary>
