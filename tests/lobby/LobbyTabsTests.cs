@@ -31,6 +31,33 @@ public class LobbyTabsTests
         Assert.Empty(world.Complaints);
     }
 
+    [Theory]
+    [InlineData(WindowId.LB_GAME_MODE)]
+    [InlineData(WindowId.LB_GAME_STAGE)]
+    public void The_lit_main_tab_leads_home_from_the_lists_and_stays_there(WindowId list)
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.LAST_REWARD_TIME, new DateTime(2026, 5, 4).DayOfYear));
+        LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.DEF);
+        WindowManager.Close(WindowId.LOBBY);
+        if (list == WindowId.LB_GAME_STAGE)
+            HeadlessHost.Click(LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE).lstGameMode.GetChildAt(0));
+        HeadlessHost.Run(0.4f);
+
+        // From a screen over the list it leads to the list first.
+        HeadlessHost.Click("btnMission");
+        HeadlessHost.Run(0.4f);
+        HeadlessHost.Click("btnMain");
+        Assert.Equal(list, ((WindowExtend)App.Root.TopWindow!).windowId);
+        HeadlessHost.Run(0.4f);
+        for (var i = 0; i < 2; i++)
+        {
+            HeadlessHost.Click("btnMain");
+            Assert.Equal([WindowId.LOBBY], App.Root.Windows.Select(window => ((WindowExtend)window).windowId));
+            HeadlessHost.Run(0.4f);
+        }
+        Assert.Empty(game.Complaints);
+    }
+
     [Fact]
     public void Whoever_has_been_to_the_brain_screen_sees_its_dot_nowhere_any_more()
     {

@@ -8,7 +8,7 @@ public partial class UILobbyStateBtnFrame
 {
     static readonly WindowId[] Screens = [WindowId.BRAIN, WindowId.MISSION, WindowId.PURCHASE, WindowId.SETTING];
 
-    /// The main tab, which only leads back, and one for each screen.
+    /// The main tab, which leads back, and one for each screen.
     Button[] _lstLobbyStateBtn = [];
 
     protected override void ConstructFromResource()
@@ -67,7 +67,12 @@ public partial class UILobbyStateBtnFrame
     void OnTabClick(EventContext click)
     {
         if (Select(click.Sender).SelectedIndex == 1)
+        {
+            // The lists of modes and stages have the main tab lit as well, and whoever presses it there wants to go home.
+            if (click.Sender == btnMain && !WindowManager.Opened(WindowId.LOBBY))
+                LobbyUtils.BackToLobby();
             return;
+        }
         foreach (var screen in Screens)
             WindowManager.Close(screen);
         if (click.Sender == btnMain)
