@@ -511,6 +511,20 @@ public class RewardTests
     }
 
     [Fact]
+    public void A_chosen_group_of_achievements_stays_chosen_until_a_reward_waits()
+    {
+        using var game = Start();
+        AchievementManager.Inst.SortByAchievementType(AchievementSort.Sudoku);
+        Assert.Equal("Sudoku", ((UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT)).comboxSort.Value);
+        WindowManager.Close(WindowId.LB_ACHIEVEMENT);
+
+        for (var i = 0; i < 25; i++)
+            Message.Send(MsgType.STAGE_PASS);
+        var pane = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
+        Assert.Equal(("All", true), (pane.comboxSort.Value, AchievementManager.Inst.GetAchievementTask(0, out _).IsReached));
+    }
+
+    [Fact]
     public void The_achievements_fill_a_tall_window()
     {
         using var game = Start();

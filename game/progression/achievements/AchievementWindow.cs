@@ -23,14 +23,16 @@ public partial class UIAchievementFrame
         [
             GameText._("All"), GameText._("Any game"), GameText.GAME_COLOR_FILL, GameText.GAME_ONE_LINE, GameText.GAME_SUDOKU,
         ];
-        comboxSort.SelectedIndex = (int)AchievementManager.Inst.Group;
+        // Whoever follows the dot that calls here finds what it means.
+        var manager = AchievementManager.Inst;
+        manager.SortByAchievementType(manager.HasReward ? AchievementSort.All : manager.Group);
+        comboxSort.SelectedIndex = (int)manager.Group;
         comboxSort.Changed.Add(OnSortItemChanged);
 
         lstAchievement.ScrollItemToViewOnClick = false;
         lstAchievement.ItemRenderer = (index, row) => ((UIAchievementRender)row).GetAchievementData(index);
         AchieveModel.Inst.AddListener(AchievementEvent.PROGRESS_UPDATE, UpdateInfo);
         AchieveModel.Inst.AddListener(AchievementEvent.ACHIEVEMENT_POINT_UPDATE, UpdateInfo);
-        AchievementManager.Inst.SortList();
         UpdateInfo(null);
     }
 
