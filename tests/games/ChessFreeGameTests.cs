@@ -47,6 +47,24 @@ public class ChessFreeGameTests
         Assert.Empty(game.Complaints);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_leaves_the_mate_sees_no_result_on_the_way(bool byKey)
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsPlayer, 1, IsSmall: false));
+        Play("f2-f3", "e7-e5", "g2-g4", "d8-h4");
+        HeadlessHost.Run(0.85f);
+        if (byKey)
+            HeadlessHost.Press(Key.Escape);
+        else
+            HeadlessHost.Click(Manager.ui.btnBack);
+        for (; App.Scenes.Active != ChessRoom.Menu; HeadlessHost.Run(Time.Step))
+            Assert.Null(PopUp.Top);
+        Assert.Empty(game.Complaints);
+    }
+
     [Fact]
     public void With_a_person_on_black_the_engine_begins_on_a_turned_board()
     {

@@ -56,7 +56,12 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
 
     protected override void Leave() => Quit();
 
-    static void Quit() => SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Menu);
+    void Quit()
+    {
+        // No result rises any more while the board grows dark.
+        resting?.Stop();
+        SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Menu);
+    }
 
     static Action Pressed(Action act) => () =>
     {
