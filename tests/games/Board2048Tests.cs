@@ -227,6 +227,17 @@ public class Board2048Tests
     }
 
     [Fact]
+    public void Whoever_leaves_a_lost_game_at_once_isnt_asked_to_rate_on_the_next_page()
+    {
+        using var game = Play(LastMove, losses: 6);
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(0.4f);
+        Assert.Equal((true, false), (Menu.ui.LostContainer.Visible, Menu.ui.RateBody.Visible));
+        Click(Menu.ui.LostContainer.btnBack, 2);
+        Assert.Equal(("start", false), (Menu.ui.screen.SelectedPage, Menu.ui.RateBody.Visible));
+    }
+
+    [Fact]
     public void A_milestone_in_the_last_move_gives_way_to_the_end()
     {
         using var game = Play("2-4-2-4-4-2-4-2-2-4-2-64-128-128-8-32-900", best: 5000);

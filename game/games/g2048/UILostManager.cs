@@ -104,6 +104,8 @@ public partial class UILostManager
     IEnumerable<Wait> AskToRate(float after)
     {
         yield return Wait.Seconds(after);
-        mm.OpenRatePopUp();
+        // Whoever has left meanwhile is asked another time.
+        if (mm.IsMatchOver)
+            mm.OpenRatePopUp();
     }
 }
