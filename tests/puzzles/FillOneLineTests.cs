@@ -153,6 +153,11 @@ public class FillOneLineTests
         HeadlessHost.Drag(At(1, 1), At(0.2f, 0.1f));
         HeadlessHost.Run(0.3f);
         Assert.Equal([0], Line());
+        // A hand that hurries back cuts the corner and hardly comes near to that middle.
+        HeadlessHost.Drag(At(0, 0), At(1, 0), At(1, 1));
+        HeadlessHost.Drag(At(1, 1), At(0.3f, 0.35f));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal([0], Line());
     }
 
     [Fact]

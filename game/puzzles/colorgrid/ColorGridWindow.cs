@@ -19,7 +19,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     /// How far a solved board rises.
     const float Swell = 1.1f;
     /// So near to a cell's middle, as a share of the cell, a finger means it.
-    const float Aim = 0.3f;
+    const float Aim = 0.5f;
 
     readonly Random random = new();
     /// Where the finger has been since the snake caught up with it.
