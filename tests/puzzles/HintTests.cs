@@ -97,6 +97,33 @@ public sealed class HintTests
         Assert.Equal((hints, hints), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
+    [Theory]
+    [InlineData(GameName.WEAVE_LINE)]
+    [InlineData(GameName.ONE_LINE)]
+    [InlineData(GameName.ONE_LINE_CURVE)]
+    [InlineData(GameName.MAZE_DASH)]
+    [InlineData(GameName.FOLDING_BLOCKS)]
+    public void The_sign_at_a_dead_end_stays_until_the_hint_is_paid(GameName name)
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
+        LobbyUtils.JoinGame(12, GameMode.EASY, name);
+        HeadlessHost.Run(1);
+        var sign = Content.GetChild("frmGuide2")!;
+        sign.Visible = true;
+
+        CharModel.inst.UseGold(CharModel.inst.gold);
+        HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+        Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+        WindowManager.Close(WindowId.PURCHASE);
+        HeadlessHost.Run(0.5f);
+        Assert.True(sign.Visible);
+
+        CharModel.inst.AddGold(GlobalData.GAME_TIPS_COST);
+        HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((false, 1), (sign.Visible, GamePlayMonitor.TipCount));
+    }
+
     /// <summary>Boards that only a designer meets: here nothing is left to turn, and there the hinted line is whole already.</summary>
     [Fact]
     public void A_hint_that_would_change_nothing_is_not_paid_for()

@@ -31,7 +31,6 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
         UseTools(_frmOneLineCurve.frmBottom, hintsTakeTime: true);
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_CURVE_ERROR_GUIDE, _frmOneLineCurve.frmGuide2, _frmOneLineCurve.tResetGuide,
             _frmOneLineCurve.tTipGuide);
-        _frmOneLineCurve.frmBottom.comAdTips.Click.Add(() => deadEnd.Learn());
         var board = _frmOneLineCurve.imgBg;
         board.Opaque = true;
         board.TouchBegin.Add(touch =>
@@ -101,7 +100,7 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
 
     void ShowTip(IReadOnlyList<OneLineCurveCurveDrawModel> solution)
     {
-        deadEnd.Hide();
+        deadEnd.Learn();
         _modelOneLineCurve.Tip(solution);
     }
 

@@ -37,7 +37,6 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, _frmPlay.frmGuide2, _frmPlay.tResetGuide, _frmPlay.tTipFGuide);
 
         UseTools(_frmPlay.frmBottomArea, hintsTakeTime: true);
-        _frmPlay.frmBottomArea.comAdTips.Click.Add(() => deadEnd.Learn());
         var table = _frmPlay.imgBg;
         table.Opaque = true;
         table.TouchBegin.Add(OnTouchBegin);
@@ -85,7 +84,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         model.AddTip(solution);
         foreach (var point in board.Points)
             point.SetSteps(solution);
-        deadEnd.Hide();
+        deadEnd.Learn();
         ShowCleared();
         App.Routines.Start(ShowTipIndex(from, Math.Min(model.tipCount, model.Solution.Count)), this);
     }

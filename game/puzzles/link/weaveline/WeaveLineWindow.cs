@@ -23,7 +23,6 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
 
         UseTools(_frmWeaveLine.frmBottom, hintsTakeTime: true);
         deadEnd = new(PrefsDef.SHOW_WEAVE_LINE_ERROR_GUIDE, _frmWeaveLine.frmGuide2, _frmWeaveLine.tResetGuide, _frmWeaveLine.tTipGuide);
-        _frmWeaveLine.frmBottom.comAdTips.Click.Add(() => deadEnd.Learn());
         _modelWeaveLine.AddListener(WeaveLineEvent.ADD_LINE, OnAddLine);
         _modelWeaveLine.AddListener(WeaveLineEvent.UNDO, OnUndo);
         _modelWeaveLine.AddListener(WeaveLineEvent.RESET, _ => RefreshGuideMask());
@@ -55,7 +54,13 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
         }
         var known = _modelWeaveLine.Solution;
         SearchTip(() => _modelWeaveLine.Moves.SelectMany(move => move),
-            (done, cancel) => WeaveLineSolver.Solve(level, [.. done.Chunk(3)], known, cancel), _controllerWeaveLine.GameTipHandle);
+            (done, cancel) => WeaveLineSolver.Solve(level, [.. done.Chunk(3)], known, cancel), ShowTip);
+    }
+
+    void ShowTip(List<int[]> solution)
+    {
+        deadEnd.Learn();
+        _controllerWeaveLine.GameTipHandle(solution);
     }
 
     void OnAddLine(object? param)

@@ -40,7 +40,6 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
 
         failGuide = new(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE, _frmMazeDash.frmGuide2, _frmMazeDash.tResetGuide, _frmMazeDash.tTipGuide);
         UseTools(_frmMazeDash.frmBottom, hintsTakeTime: true);
-        _frmMazeDash.frmBottom.comAdTips.Click.Add(() => failGuide.Learn());
         new Swipe(content) { TurnLength = 30 }.Turned += direction => Swiped(Array.Find(Ways, way => way.Swipe == direction).Direction);
         _frmMazeDash.ruping.Play(RefreshGuide);
         RefreshLeft();
@@ -96,6 +95,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
 
     void PlayTip()
     {
+        failGuide.Learn();
         // One that was won may come while another still plays.
         var isRunning = IsTipRunning;
         model.tipStepCount += model.configData.tipStep;
