@@ -80,6 +80,31 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void A_dimmed_button_stays_dim_under_the_pointer()
+    {
+        using var game = Play(0);
+        for (var roll = 0; roll < 3; roll++)
+            Click(Board.btnRoll, 0.6f);
+        foreach (var button in new Button[] { Board.btnPlay, Board.btnRoll })
+        {
+            var before = Shade();
+            App.Input.PostMove(button.LocalToGlobal(new SKPoint(60, 40)));
+            HeadlessHost.Run(0.5f);
+            Assert.Equal(before, Shade(), 3f);
+            App.Input.PostMove(new(320, 60));
+            HeadlessHost.Run(0.5f);
+
+            // Beside the words.
+            float Shade()
+            {
+                using var picture = HeadlessHost.Picture();
+                using var pixels = SKBitmap.FromImage(picture);
+                return pixels.GetPixel((int)button.X + 20, (int)button.Y + 40).Red;
+            }
+        }
+    }
+
+    [Fact]
     public void Dice_are_kept_and_a_choice_can_be_given_up()
     {
         using var game = Play(0);
