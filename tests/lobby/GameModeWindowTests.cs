@@ -54,6 +54,29 @@ public class GameModeWindowTests
     }
 
     [Theory]
+    [InlineData("btnBack", WindowId.LOBBY)]
+    [InlineData("btnMain", WindowId.LOBBY)]
+    [InlineData("btnSetting", WindowId.SETTING)]
+    [InlineData("btnExtend", WindowId.LB_GAME_MODE)]
+    public void A_press_while_a_bought_mode_opens_counts(string button, WindowId leadsTo)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.GOLD, 100);
+            store.Set(PrefsDef.LAST_REWARD_TIME, new DateTime(2026, 5, 4).DayOfYear);
+        });
+        LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.DEF);
+        WindowManager.Close(WindowId.LOBBY);
+        HeadlessHost.Click(Row(GameMode.HARD));
+        LobbyWorld.Confirm();
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(1);
+        Assert.Equal(leadsTo, ((WindowExtend)App.Root.TopWindow!).windowId);
+        Assert.Equal((0, 40), (CharModel.inst.gold, LobbyModel.inst.GetUnlockCount(GameName.FLOW, GameMode.HARD)));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Theory]
     [InlineData(0.5f, false)]
     [InlineData(1.1f, true)]
     public void What_was_bought_elsewhere_opens_a_second_after_the_list(float seconds, bool isOpen)

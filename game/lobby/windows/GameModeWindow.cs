@@ -27,8 +27,8 @@ public sealed class GameModeWindow : WindowExtend
         _frmGameMode.btnBasic.Click.Add(() => ShowGame(_basicGame));
         _frmGameMode.btnExtend.Click.Add(OnExtendBtnClick);
         _frmGameMode.lstGameMode.ItemClick.Add(OnGameModelListClickItem);
-        _frmGameMode.frmTitle.calleeBack = OnBackHandle;
-        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
+        _frmGameMode.frmTitle.calleeBack = OnCloseBtnClick;
+        CloseOnBack();
         App.Store.Set(PrefsDef.GAME_THEME_OPEN_GAME_MODE, (int)CharModel.inst.gameTheme);
     }
 
@@ -103,8 +103,12 @@ public sealed class GameModeWindow : WindowExtend
                 OpenStages();
                 return;
             }
-            _frmGameMode.Touchable = false;
-            PlayUnlock(row, OpenStages);
+            PlayUnlock(row, () =>
+            {
+                // What the player has pressed meanwhile counts.
+                if (isTopWindow)
+                    OpenStages();
+            });
         }
     }
 
@@ -119,7 +123,10 @@ public sealed class GameModeWindow : WindowExtend
     void ShowGame(GameName game)
     {
         for (var i = 0; i < _frmGameMode.lstGameMode.NumChildren; i++)
+        {
             Row(i).jinru.Stop();
+            Row(i).jiesuo.Stop();
+        }
         GameSltInfo.name = game;
         _gameBrief = _modelLobby.GetGameBrief(game);
         ShowModes();
@@ -156,15 +163,9 @@ public sealed class GameModeWindow : WindowExtend
         return index < 0 ? null : Row(index);
     }
 
-    void OnBackHandle()
+    protected override void OnCloseBtnClick()
     {
         Close();
         LobbyUtils.GoToLobby();
-    }
-
-    void OnBackMenuClick(object? param)
-    {
-        if (_frmGameMode.Touchable && isTopWindow)
-            OnBackHandle();
     }
 }
