@@ -47,6 +47,17 @@ public static class Surfaces
             return;
         }
 
+        if (sink != 0 && painter.Alpha is < 1 and var fade)
+        {
+            // It fades in one piece, as a kept picture does: part by part, the lip would show through the face.
+            painter.Canvas.SaveLayer(SKRect.Inflate(shape.Rect, Reach, Reach), painter.Fill(SKColors.White));
+            painter.Alpha = 1;
+            PaintAnew(painter, surface, shape, fill, lipFill, lip, sink, isDisabled);
+            painter.Alpha = fade;
+            painter.Canvas.Restore();
+            return;
+        }
+
         if (surface is Surface.Plain or Surface.Inlay || sink != 0)
         {
             PaintAnew(painter, surface, shape, fill, lipFill, lip, sink, isDisabled);

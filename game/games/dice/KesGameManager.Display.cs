@@ -57,8 +57,6 @@ public sealed partial class KesGameManager
             ShowBonus(player, 0, false);
         ui.btnRoll.Click.Add(RollButtonPressed);
         ui.btnPlay.Click.Add(PlayButtonPressed);
-        // As pictures they don't light up under the pointer while they are dimmed.
-        ui.btnRoll.IsKept = ui.btnPlay.IsKept = true;
         Uncover(ui.cover);
         Pictures.WarmUp(ui.Palette!, "icon:Close", "icon:Home",
             "pictures/boards/dice-yatzy", "pictures/boards/dice-trophy", "pictures/boards/dice-crown");
@@ -110,9 +108,7 @@ public sealed partial class KesGameManager
         foreach (var (roll, pip) in new[] { ui.btnRoll.roll0, ui.btnRoll.roll1, ui.btnRoll.roll2 }.Index())
             pip.Color = roll < Current.rollsLeft && phase != Phase.Over ? "@dice.lacquer" : "@cell";
         var isMineNext = phase == Phase.Scoring && IsAlone && !IsOver;
-        var canRoll = isMine && Current.rollsLeft > 0 && Takes(ui.btnRoll) || isMineNext;
-        // Within the picture its dark word would hardly fade.
-        (ui.btnRoll.Alpha, ui.btnRoll.title.Alpha) = canRoll ? (1, 1) : (0.5f, 0.6f);
+        ui.btnRoll.Alpha = isMine && Current.rollsLeft > 0 && Takes(ui.btnRoll) || isMineNext ? 1 : 0.5f;
         ui.btnPlay.Alpha = isMine && figureSelected >= 0 ? 1 : 0.5f;
         ui.btnPlay.Title = isMine && figureSelected >= 0
             ? $"{Texts["play"]} {Current.Roll.scoreFigurePotential[figureSelected]}" : Texts["play"];
