@@ -10,7 +10,7 @@ namespace Parlour.Engine;
 /// <summary>No window can be opened here. The message says what helps.</summary>
 public sealed class NoDisplayException(string reason) : Exception(
     $"Parlour needs a display, and none was found ({reason})."
-    + " On a machine without one, start it under a virtual one: xvfb-run dotnet run -c Release --project game");
+    + " On a machine without one, put xvfb-run before the same command: it brings a virtual one.");
 
 /// <summary>The system's window, its input and its sound.</summary>
 public sealed unsafe class WindowHost : Host
