@@ -122,8 +122,11 @@ public sealed unsafe class WindowHost : Host
 
     public override void SetIcon(SKBitmap picture)
     {
-        var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, picture.GetPixels(),
-            picture.RowBytes);
+        // The picture's own order of colours differs between systems.
+        var info = new SKImageInfo(picture.Width, picture.Height, SKColorType.Bgra8888, SKAlphaType.Unpremul);
+        var surface = SDL_CreateSurface(info.Width, info.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888);
+        using (var pixels = picture.PeekPixels())
+            pixels.ReadPixels(info, (nint)surface->pixels, surface->pitch);
         SDL_SetWindowIcon(window, surface);
         SDL_DestroySurface(surface);
     }
