@@ -197,10 +197,22 @@ public sealed unsafe class WindowHost : Host
 
     void Present()
     {
+        // The surface belongs to the window and may be another one after every resize. While it is made, a window that starts
+        // maximised takes its new size; SDL misses that and would stay with the old one.
+        var surface = SDL_GetWindowSurface(window);
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         if (width <= 0 || height <= 0)
             return;
+        if (surface != null && (surface->w != width || surface->h != height))
+        {
+            SDL_DestroyWindowSurface(window);
+            surface = SDL_GetWindowSurface(window);
+            mustShowAll = true;
+        }
+        if (surface == null || surface->w != width || surface->h != height)
+            return;
+
         screen.Resize(new(width, height));
         var damage = screen.Draw();
         if (mustShowAll)
@@ -208,11 +220,6 @@ public sealed unsafe class WindowHost : Host
         if (damage.Count == 0)
             return;
         lastChange = clock.Elapsed.TotalSeconds;
-
-        // The surface belongs to the window and may be another one after every resize.
-        var surface = SDL_GetWindowSurface(window);
-        if (surface == null || surface->w != width || surface->h != height)
-            return;
         var rects = stackalloc SDL_Rect[damage.Count];
 
         for (var i = 0; i < damage.Count; i++)
