@@ -304,7 +304,8 @@ public sealed unsafe class WindowHost : Host
                         silent.HandOver(speaker = device);
                     break;
 
-                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                // On a Mac a press on the title bar arrives as well, without a window.
+                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT && e.button.windowID != 0:
                     App.Input.PostPress(ToStage(e.button.x, e.button.y));
                     break;
                 case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:

@@ -1,3 +1,4 @@
+using SDL;
 using static SDL.SDL3;
 
 namespace Parlour.Tests.Engine;
@@ -77,4 +78,32 @@ public class HostTests
             Thread.Sleep(50);
         }
     }
+
+    [Fact]
+    public void A_press_counts_only_on_the_window_and_its_release_everywhere()
+    {
+        using var host = Silent();
+        using var app = new App(host, new Store());
+        var phases = new List<TouchPhase>();
+        App.Timers.AddUpdate(() => phases.Add(App.Input.Phase));
+        App.Timers.Add(0.2f, 1, host.Quit);
+        Press(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, window: 0);
+        Press(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, window: 0);
+        Press(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, window: 1);
+        Press(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, window: 0);
+        host.Run(app);
+        Assert.Equal([TouchPhase.Begin, TouchPhase.End], phases.Where(phase => phase is TouchPhase.Begin or TouchPhase.End));
+
+        static void Press(SDL_EventType type, uint window) =>
+            Post(new() { button = new() { type = type, button = 1, windowID = (SDL_WindowID)window } });
+    }
+
+    static WindowHost Silent()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
+        SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
+        return new("test");
+    }
+
+    static unsafe void Post(SDL_Event happens) => SDL_PushEvent(&happens);
 }
