@@ -38,6 +38,8 @@ public sealed unsafe class WindowHost : Host
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         // The press that brings the window to the front counts, too.
         SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH"u8, "1"u8);
+        // The display may sleep until the window has the focus.
+        SDL_SetHint("SDL_VIDEO_ALLOW_SCREENSAVER"u8, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
         window = SDL_CreateWindow(title, 640, 1136,
@@ -101,6 +103,9 @@ public sealed unsafe class WindowHost : Host
     {
         // The program may be ended while the box is open.
         App.Store.Flush();
+        // Nobody may be there to read it. The system hears of that only with the next events, and the box holds them up.
+        SDL_EnableScreenSaver();
+        SDL_PumpEvents();
         Tell(message);
     }
 
@@ -268,6 +273,16 @@ public sealed unsafe class WindowHost : Host
             SDL_DelayPrecise((ulong)(rest * 1e9));
     }
 
+    /// <summary>The display stays awake only for a player who looks at the game.</summary>
+    static void Pause(App app, bool paused)
+    {
+        app.Pause(paused);
+        if (paused)
+            SDL_EnableScreenSaver();
+        else
+            SDL_DisableScreenSaver();
+    }
+
     void TakeEvents(App app)
     {
         SDL_Event e;
@@ -281,7 +296,7 @@ public sealed unsafe class WindowHost : Host
 
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                     isHidden = true;
-                    app.Pause(true);
+                    Pause(app, true);
                     (speaker as DeviceSpeaker)?.Rest();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN:
@@ -291,11 +306,11 @@ public sealed unsafe class WindowHost : Host
                     mustShowAll = true;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                    app.Pause(true);
+                    Pause(app, true);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                     isHidden = false;
-                    app.Pause(false);
+                    Pause(app, false);
                     break;
 
                 case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when speaker is SilentSpeaker silent && !e.adevice.recording:

@@ -98,6 +98,21 @@ public class HostTests
             Post(new() { button = new() { type = type, button = 1, windowID = (SDL_WindowID)window } });
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED)]
+    [InlineData(true, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST)]
+    [InlineData(true, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED, SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED)]
+    public void The_display_may_sleep_unless_the_window_has_the_focus(bool may, params SDL_EventType[] events)
+    {
+        using var host = Silent();
+        using var app = new App(host, new Store());
+        foreach (var type in events.Append(SDL_EventType.SDL_EVENT_QUIT))
+            Post(new() { type = (uint)type });
+        host.Run(app);
+        Assert.Equal(may, (bool)SDL_ScreenSaverEnabled());
+    }
+
     static WindowHost Silent()
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
