@@ -16,7 +16,7 @@ public sealed class NoDisplayException(string reason) : Exception(
 public sealed unsafe class WindowHost : Host
 {
     const int MostStepsMadeUp = 5;
-    const string PlaceKey = "window.place";
+    const string PlaceKey = "window.place", DisplaysKey = "window.displays";
 
     /// So long after the last change the screen counts as still.
     const double Settled = 0.3;
@@ -363,7 +363,26 @@ public sealed unsafe class WindowHost : Host
         return new((x - offset.X) / scale, (y - offset.Y) / scale);
     }
 
-    /// <summary>The window comes back where it was, as long as some of it is still on a display that is large enough for it.</summary>
+    /// <summary>What the window's place refers to. Wayland names none, so one from there means nothing elsewhere.</summary>
+    static string Displays
+    {
+        get
+        {
+            var all = SDL_GetCurrentVideoDriver() ?? "";
+            using var displays = SDL_GetDisplays();
+            for (var i = 0; i < displays?.Count; i++)
+            {
+                SDL_Rect bounds;
+                SDL_GetDisplayBounds(displays[i], &bounds);
+                all += $" {bounds.x},{bounds.y},{bounds.w},{bounds.h}";
+            }
+            return all;
+        }
+    }
+
+    /// <summary>
+    /// The window comes back where the player left it, be it partly outside. On other displays than then it comes into sight.
+    /// </summary>
     void RestorePlace()
     {
         var kept = App.Store.Text(PlaceKey).Split(' ').Select(word => int.TryParse(word, out var number) ? number : 0).ToArray();
@@ -378,21 +397,26 @@ public sealed unsafe class WindowHost : Host
         // X11 tells it only of windows that are shown.
         int titleBar;
         SDL_GetWindowBordersSize(window, &titleBar, null, null, null);
-        if (last.w > 0 && last.w <= room.w && last.h <= room.h && last.x > room.x - last.w + 80 && last.x < room.x + room.w - 80
-            && last.y >= room.y + titleBar && last.y < room.y + room.h - 80)
-            place = last;
-        else
+        place = last;
+        if (App.Store.Text(DisplaysKey) != Displays || last.x <= room.x - last.w + 80 || last.x >= room.x + room.w - 80
+            || last.y < room.y + titleBar || last.y >= room.y + room.h - 80)
         {
-            // On a first run as large as the design, or as the display allows. X11 names the density only as a scale.
+            // X11 names the density only as a scale.
             var wished = SDL_GetWindowPixelDensity(window) > 1 ? 1 : SDL_GetWindowDisplayScale(window);
             titleBar = Math.Max(titleBar, (int)(32 * wished));
             room.y += titleBar;
             room.h -= titleBar;
-            var scale = Math.Min(wished, Math.Min(room.w * 0.95f / Root.DesignWidth, room.h * 0.95f / Root.DesignHeight));
-            place.w = (int)(Root.DesignWidth * scale);
-            place.h = (int)(Root.DesignHeight * scale);
-            place.x = room.x + (room.w - place.w) / 2;
-            place.y = room.y + (room.h - place.h) / 2;
+            if (last.w == 0 || last.w > room.w || last.h > room.h)
+            {
+                // As on a first run: as large as the design, or as the display allows.
+                var scale = Math.Min(wished, Math.Min(room.w * 0.95f / Root.DesignWidth, room.h * 0.95f / Root.DesignHeight));
+                place.w = (int)(Root.DesignWidth * scale);
+                place.h = (int)(Root.DesignHeight * scale);
+                place.x = room.x + (room.w - place.w) / 2;
+                place.y = room.y + (room.h - place.h) / 2;
+            }
+            place.x = Math.Clamp(place.x, room.x, room.x + room.w - place.w);
+            place.y = Math.Clamp(place.y, room.y, room.y + room.h - place.h);
         }
 
         SDL_SetWindowSize(window, place.w, place.h);
@@ -417,7 +441,11 @@ public sealed unsafe class WindowHost : Host
             place = now;
     }
 
-    void KeepPlace() => App.Store.Set(PlaceKey, $"{place.x} {place.y} {place.w} {place.h}{(isMaximised ? " 1" : "")}");
+    void KeepPlace()
+    {
+        App.Store.Set(PlaceKey, $"{place.x} {place.y} {place.w} {place.h}{(isMaximised ? " 1" : "")}");
+        App.Store.Set(DisplaysKey, Displays);
+    }
 
     static KeyModifiers ToModifiers(SDL_Keymod mod) =>
         ((mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? KeyModifiers.Shift : KeyModifiers.None)

@@ -113,6 +113,30 @@ public class HostTests
         Assert.Equal(may, (bool)SDL_ScreenSaverEnabled());
     }
 
+    [Theory]
+    [InlineData("100 300 300 600", false, "100 300 300 600")]
+    [InlineData("100 300 300 600", true, "100 168 300 600")]
+    [InlineData("0 0 300 600", true, "0 32 300 600")]
+    public void A_window_stays_where_it_was_left_and_comes_into_sight_on_other_displays(string left, bool areOthers, string comesBack)
+    {
+        var store = new Store();
+        Run();
+        store.Set("window.place", left);
+        if (areOthers)
+            store.Set("window.displays", "others");
+        Run();
+        Assert.Equal(comesBack, store.Text("window.place"));
+
+        void Run()
+        {
+            using var host = Silent();
+            using var app = new App(host, store);
+            host.Show();
+            Post(new() { type = (uint)SDL_EventType.SDL_EVENT_QUIT });
+            host.Run(app);
+        }
+    }
+
     static WindowHost Silent()
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
