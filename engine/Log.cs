@@ -21,6 +21,18 @@ public static class Log
     public static void Error(string message, Exception failure) =>
         Write(new(LogLevel.Error, $"{message}: {failure.Message}", failure.ToString()));
 
+    /// <summary>Writes a line for whoever started the program from a terminal, unless it has been closed since.</summary>
+    public static void Say(string line)
+    {
+        try
+        {
+            Console.Error.WriteLine(line);
+        }
+        catch (IOException)
+        {
+        }
+    }
+
     internal static void Forget() => written = null;
 
     static void Write(LogEntry entry)
@@ -41,7 +53,7 @@ public static class Log
     static void Print(LogEntry entry)
     {
         if (Verbose || entry.Level != LogLevel.Info)
-            Console.Error.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {entry.Level.ToString().ToLowerInvariant()}: {entry.Message}"
+            Say($"{DateTime.Now:HH:mm:ss.fff} {entry.Level.ToString().ToLowerInvariant()}: {entry.Message}"
                 + (entry.Stack == null ? "" : Environment.NewLine + entry.Stack));
     }
 }

@@ -112,11 +112,12 @@ public sealed unsafe class WindowHost : Host
     /// <summary>The same before there is a window. Whoever started the program from a terminal reads it there too.</summary>
     public static void Tell(string message)
     {
-        Console.Error.WriteLine(message);
+        Log.Say(message);
 
         // The box takes the whole thread, so nobody else would hear that the program shall end.
         using var term = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
         static void End(PosixSignalContext signal) => Environment.Exit(0);
 
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Parlour", message, null);
@@ -149,9 +150,10 @@ public sealed unsafe class WindowHost : Host
     /// <param name="onFirstPicture">Runs once the player sees something.</param>
     public void Run(App app, Action? onFirstPicture = null)
     {
-        // Logging out and Ctrl+C end the game as its window's button does: only after it has saved.
+        // Logging out, Ctrl+C and a closed terminal end the game as its window's button does: only after it has saved.
         using var term = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
         void End(PosixSignalContext signal) => signal.Cancel = hasQuit = true;
 
         var behind = 0.0;

@@ -122,7 +122,7 @@ public static class Start
         }
         catch (NoDisplayException reason)
         {
-            Console.Error.WriteLine(reason.Message);
+            Log.Say(reason.Message);
             return 1;
         }
         catch (AlreadyOpenException reason)

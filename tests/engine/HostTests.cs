@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -135,6 +137,26 @@ public class HostTests
             Post(new() { type = (uint)SDL_EventType.SDL_EVENT_QUIT });
             host.Run(app);
         }
+    }
+
+    [Fact]
+    public void A_closed_terminal_ends_the_game_as_its_window_does()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "A window has no terminal there.");
+        var (wasHeard, wasLate) = (false, false);
+        // Else it would end the tests, too.
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, signal => signal.Cancel = wasHeard = true);
+        using var host = Silent();
+        using var app = new App(host, new Store());
+        App.Timers.Add(5, 1, () =>
+        {
+            wasLate = true;
+            host.Quit();
+        });
+        host.Run(app, () => Process.Start("kill", $"-HUP {Environment.ProcessId}"));
+        // The game may be the first to hear it.
+        Assert.SkipUnless(SpinWait.SpinUntil(() => wasHeard, 1000), "The tests were started so that no terminal ends them.");
+        Assert.False(wasLate);
     }
 
     static WindowHost Silent()

@@ -154,6 +154,30 @@ public class LoopTests
         Assert.Equal(1, errors);
     }
 
+    sealed class ClosedTerminal : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException("Input/output error");
+    }
+
+    [Fact]
+    public void The_log_goes_on_when_its_terminal_has_been_closed()
+    {
+        using var app = Toolkit.Start();
+        var log = new List<string>();
+        Log.Written += entry => log.Add(entry.Message);
+        var terminal = Console.Error;
+        Console.SetError(new ClosedTerminal());
+        try
+        {
+            Log.Error("nobody reads this");
+        }
+        finally
+        {
+            Console.SetError(terminal);
+        }
+        Assert.Equal(["nobody reads this"], log);
+    }
+
     [Fact]
     public void Held_time_stops_what_is_scaled_and_keeps_the_scale_that_was_set_meanwhile()
     {
