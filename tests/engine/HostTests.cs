@@ -153,7 +153,7 @@ public class HostTests
             wasLate = true;
             host.Quit();
         });
-        host.Run(app, () => Process.Start("kill", $"-HUP {Environment.ProcessId}"));
+        host.Run(app, () => Process.Start("sh", ["-c", $"kill -HUP {Environment.ProcessId}"]));
         // The game may be the first to hear it.
         Assert.SkipUnless(SpinWait.SpinUntil(() => wasHeard, 1000), "The tests were started so that no terminal ends them.");
         Assert.False(wasLate);
