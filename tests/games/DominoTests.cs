@@ -188,6 +188,24 @@ public class DominoTests
         Assert.False(help.Visible);
     }
 
+    [Fact]
+    public void Each_pass_is_announced_anew()
+    {
+        using var game = Open(Saved(DominoRules.Block, "55 66", "14 24 02 01"));
+        Enter(DominoRules.Block, load: true);
+        // The rival lays a tile between them.
+        var banners = 0;
+        for (var (t, wasThere) = (0f, false); t < 5; t += 0.1f)
+        {
+            HeadlessHost.Run(0.1f);
+            var isThere = Board.ui.help.Alpha == 1;
+            if (isThere && !wasThere)
+                banners++;
+            wasThere = isThere;
+        }
+        Assert.Equal((3, "No more moves.\nYou have to pass"), (banners, Board.ui.help.textRect.mainText.Text));
+    }
+
     /// The line is 3-5, 5-4, 4-3.
     [Theory]
     [InlineData(DominoRules.Draw, 3, 6, 1)]

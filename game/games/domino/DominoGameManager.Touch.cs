@@ -73,14 +73,13 @@ public sealed partial class DominoGameManager
             return;
         // In All Fives even a single place is worth a look at its points.
         var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds;
-        var advice = Language.Get("fits_both");
         if (isOnTable || isTap && hand.HasOneJoint(tile.domino_id))
         {
-            ui.help.TakeBack(advice);
+            ui.help.EndAdvice();
             LayDomino(tile.domino_id, closestMove ?? hand.possibleMoves[tile.domino_id][0]);
         }
         else if (isTap)
-            ui.help.DisplayMsg(advice);
+            ui.help.Advise(Language.Get("fits_both"));
     }
 
     /// <summary>Whoever takes a tile while the rival's points still fly doesn't wait for them.</summary>

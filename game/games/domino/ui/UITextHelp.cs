@@ -5,11 +5,16 @@ namespace Parlour.UI.Domino;
 /// <summary>The banner: one short message at a time. A new one cuts the last one's stay short, and waits until it has gone.</summary>
 public partial class UITextHelp
 {
+    /// A message, and for how long it is still to stay.
+    sealed class Notice(string text, float stay)
+    {
+        public readonly string Text = text;
+        public float Left = stay;
+    }
+
     const float SlideTime = 0.5f, ShortestStay = 0.5f, Stay = 2, LongStay = 6, HideTime = 0.16f;
 
-    /// What shows or still waits, and how long it will stay.
-    readonly Dictionary<string, float> toGo = [];
-
+    Notice? advice;
     bool isDisplaying, newRequest;
     float lineWidth;
 
@@ -19,38 +24,43 @@ public partial class UITextHelp
         Visible = false;
     }
 
-    /// <summary>A message that is still to go only stays longer.</summary>
-    public void DisplayMsg(string msg, bool extraLong = false)
+    public void DisplayMsg(string msg, bool extraLong = false) => Say(new(msg, extraLong ? LongStay : Stay));
+
+    /// <summary>Answers a click. Asked for again while it is still to go, it only stays longer.</summary>
+    public void Advise(string msg)
     {
-        var isNew = !toGo.ContainsKey(msg);
-        toGo[msg] = extraLong ? LongStay : Stay;
-        if (!isNew)
-            return;
-        newRequest = true;
-        App.Routines.Start(Display(msg), this);
+        if (advice is { Left: > 0 })
+            advice.Left = Stay;
+        else
+            Say(advice = new(msg, Stay));
     }
 
-    /// <summary>The player has done what the message advises.</summary>
-    public void TakeBack(string msg) => toGo.Remove(msg);
+    /// <summary>The player has done what was advised.</summary>
+    public void EndAdvice() => advice?.Left = 0;
 
     /// <summary>Says nothing more: what shows goes at once, and what waits never comes.</summary>
     public void Hide()
     {
         App.Routines.Stop(this);
-        toGo.Clear();
-        isDisplaying = false;
+        (isDisplaying, advice) = (false, null);
         var alpha = Alpha;
         Tween.Run(t => Alpha = alpha * (1 - t), HideTime).For(this).OnComplete(() => Visible = false);
     }
 
-    IEnumerable<Wait> Display(string msg)
+    void Say(Notice notice)
+    {
+        newRequest = true;
+        App.Routines.Start(Display(notice), this);
+    }
+
+    IEnumerable<Wait> Display(Notice notice)
     {
         while (isDisplaying)
             yield return Wait.NextFrame;
-        if (!toGo.ContainsKey(msg))
+        if (notice.Left <= 0)
             yield break;
         (isDisplaying, newRequest, Visible) = (true, false, true);
-        textRect.mainText.Text = msg;
+        textRect.mainText.Text = notice.Text;
 
         for (var t = 0f; t < 1; t += App.Time.Delta / SlideTime)
         {
@@ -60,12 +70,9 @@ public partial class UITextHelp
         Appear(1);
         yield return Wait.Seconds(ShortestStay);
 
-        while (!newRequest && toGo.TryGetValue(msg, out var left) && left > 0)
-        {
-            toGo[msg] = left - App.Time.Delta;
+        for (; notice.Left > 0 && !newRequest; notice.Left -= App.Time.Delta)
             yield return Wait.NextFrame;
-        }
-        toGo.Remove(msg);
+        notice.Left = 0;
 
         for (var t = 0f; t < 1; t += App.Time.Delta / SlideTime)
         {
