@@ -58,6 +58,20 @@ public class LobbyTabsTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>A stage that can't be opened leaves the player on its list, with the lobby below it.</summary>
+    [Fact]
+    public void The_lit_main_tab_leads_home_from_a_list_over_the_lobby()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.LAST_REWARD_TIME, new DateTime(2026, 5, 4).DayOfYear));
+        LobbyUtils.JoinGame(999, GameMode.EASY, GameName.FLOW);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.True(WindowManager.Get(WindowId.LB_GAME_STAGE)!.isTopWindow);
+        HeadlessHost.Click("btnMain");
+        Assert.Equal([WindowId.LOBBY], App.Root.Windows.Select(window => ((WindowExtend)window).windowId));
+    }
+
     [Fact]
     public void Whoever_has_been_to_the_brain_screen_sees_its_dot_nowhere_any_more()
     {

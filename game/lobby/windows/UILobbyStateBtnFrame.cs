@@ -69,7 +69,7 @@ public partial class UILobbyStateBtnFrame
         if (Select(click.Sender).SelectedIndex == 1)
         {
             // The lists of modes and stages have the main tab lit as well, and whoever presses it there wants to go home.
-            if (click.Sender == btnMain && !WindowManager.Opened(WindowId.LOBBY))
+            if (click.Sender == btnMain && WindowManager.Get(WindowId.LOBBY) is not { isTopWindow: true })
                 LobbyUtils.BackToLobby();
             return;
         }
