@@ -822,6 +822,19 @@ public class ChessPlayTests
     }
 
     [Fact]
+    public void A_game_can_be_left_while_it_still_becomes_clear()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.25f);
+        Assert.Equal(ChessRoom.Board, App.Scenes.Active);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.Equal(ChessRoom.Menu, App.Scenes.Active);
+    }
+
+    [Fact]
     public void A_second_tap_changes_no_scene()
     {
         using var game = TestGame.InLobby();

@@ -1,6 +1,6 @@
 namespace Parlour.Chess;
 
-/// <summary>Changes the scene behind a dark veil. One change at a time: what is asked for meanwhile was a second tap.</summary>
+/// <summary>Changes the scene behind a dark veil. One change at a time: what is asked for while it closes was a second tap.</summary>
 public sealed class SceneFader
 {
     static readonly SKColor sceneTransitionColor = SKColors.Black;
@@ -41,16 +41,19 @@ public sealed class SceneFader
 
     void FadeToScene(string sceneName, SKColor color, float durationIn, float durationOut)
     {
-        if (_fader != null)
+        if (_fader is { Touchable: true })
             return;
-        var fader = _fader = new() { Name = "Scene Fader", Opaque = true, SortingOrder = 1000, Alpha = 0 };
+        // Whoever leaves a scene that still becomes clear sees it darken from there.
+        var darkness = _fader?.Alpha ?? 0;
+        End();
+        var fader = _fader = new() { Name = "Scene Fader", Opaque = true, SortingOrder = 1000, Alpha = darkness };
         fader.Resize(Root.DesignWidth, Root.DesignHeight);
         var veil = fader.AddChild(new Graph { Color = color });
         veil.MoveTo(-4000, -4000);
         veil.Resize(8640, 9136);
         App.Root.AddChild(fader);
 
-        Tween.Run(t => fader.Alpha = t, durationIn).By(Eases.Linear).Unscaled().For(fader).OnComplete(() =>
+        Tween.Run(t => fader.Alpha = float.Lerp(darkness, 1, t), durationIn).By(Eases.Linear).Unscaled().For(fader).OnComplete(() =>
         {
             ChangeSceneWithoutTransition(sceneName);
             // The new scene can be played while it becomes clear.
