@@ -117,6 +117,21 @@ public class ChessPopUpTests
     }
 
     [Fact]
+    public void A_press_on_a_month_that_slides_in_doesnt_send_it_back()
+    {
+        using var game = InMenu();
+        HeadlessHost.Click("daily");
+        HeadlessHost.Run(0.5f);
+        var calendar = (UIDailyManager)Open.Single().Content;
+        var (days, pane) = (calendar.scroll, calendar.scroll.ScrollPane!);
+        HeadlessHost.Click(calendar.btnPrevious);
+        var month = pane.Rest;
+        const int firstSunday = 5 * 42 + 6;
+        HeadlessHost.Click(days.Children.Single(day => days.ItemIndex(day) == firstSunday));
+        Assert.Equal((month, 5 * days.Width), (pane.Rest, month.X));
+    }
+
+    [Fact]
     public void One_that_closes_on_its_way_goes_back_from_where_it_is()
     {
         using var game = InMenu();

@@ -23,6 +23,8 @@ public sealed class PageScroller
 
         previous.Click.Add(() => GoTo(page - 1));
         next.Click.Add(() => GoTo(page + 1));
+        // What is pressed lies on a page that is seen or slides in: that one goes on.
+        list.ScrollItemToViewOnClick = false;
         list.ScrollPane!.Scroll.Add(() => Show((int)MathF.Round(list.ScrollPane.Rest.X / list.Width)));
     }
 
