@@ -14,6 +14,9 @@ public sealed class ScrollPane
     /// Further than this a touch is a drag, no longer a click.
     const float Slack = 10;
 
+    /// What moves less in a step turns no page.
+    const float Flick = 4;
+
     readonly Component owner;
     readonly ScrollAxis axis;
     SKPoint position, goal, speed, pressedAt, startedAt;
@@ -91,6 +94,9 @@ public sealed class ScrollPane
         // What a finger holds is its own.
         if (App.Stage.IsCapturedBy(owner))
             return true;
+        // A touchpad's faintest steps call back no page that is on its way.
+        if (SnapsToPages && Math.Abs(way) <= Flick)
+            return true;
         if (SnapsToPages)
             ScrollTo(Page(position.X + way, way, owner.Width), position.Y);
         else if (isUpright)
@@ -167,7 +173,7 @@ public sealed class ScrollPane
     }
 
     static float Page(float at, float speed, float size) =>
-        size <= 0 ? 0 : size * (Math.Abs(speed) > 4 ? speed > 0 ? MathF.Ceiling(at / size) : MathF.Floor(at / size)
+        size <= 0 ? 0 : size * (Math.Abs(speed) > Flick ? speed > 0 ? MathF.Ceiling(at / size) : MathF.Floor(at / size)
             : MathF.Round(at / size));
 
     static float Blend(float old, float now) => old * 0.6f + now * 0.4f;

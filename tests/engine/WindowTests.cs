@@ -260,6 +260,7 @@ public class WindowTests
         var pane = pages.MakeScroll(ScrollAxis.Horizontal);
         (pane.SnapsToPages, pane.ContentSize) = (true, new(1600, 400));
         Turn(pages, -1);
+        Turn(pages, -0.02f);
         HeadlessHost.Run(0.4f);
         Assert.Equal(400, pane.PosX);
 
