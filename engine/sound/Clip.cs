@@ -11,6 +11,10 @@ public sealed class Clip(string name, Score score)
     /// Longer ones are music. A minute of it takes 6 MB, so its samples go when nobody plays it.
     const float LongestKept = 20;
 
+    /// What nobody waits for begins so many milliseconds later: the first pictures of a game that opens need all cores.
+    const int Patience = 400;
+
+    readonly Lock loading = new();
     readonly WeakReference<Task<short[]>?> music = new(null);
     Task<short[]>? sound;
 
@@ -19,8 +23,8 @@ public sealed class Clip(string name, Score score)
     /// <summary>Seconds.</summary>
     public float Length => score.Length;
 
-    /// <summary>Begins to render, so that the first playing comes at once.</summary>
-    public void Prepare() => Load();
+    /// <summary>Renders soon, so that the first playing comes at once. One that is wanted before renders without delay.</summary>
+    public void Prepare() => Task.Delay(Patience).ContinueWith(_ => Load());
 
     /// <summary>Renders the whole piece, in whole numbers: nobody hears the difference, and it takes half the room.</summary>
     public unsafe short[] Render()
@@ -48,16 +52,18 @@ public sealed class Clip(string name, Score score)
     /// </summary>
     internal Task<short[]> Load()
     {
-        if (sound != null)
-            return sound;
-        if (music.TryGetTarget(out var playing))
-            return playing;
+        lock (loading)
+        {
+            if (sound != null)
+                return sound;
+            if (Length <= LongestKept)
+                return sound = Task.Run(Render);
 
-        var rendering = Task.Run(Render);
-        if (Length > LongestKept)
+            if (music.TryGetTarget(out var playing))
+                return playing;
+            var rendering = Task.Delay(Patience).ContinueWith(_ => Render());
             music.SetTarget(rendering);
-        else
-            sound = rendering;
-        return rendering;
+            return rendering;
+        }
     }
 }

@@ -39,6 +39,30 @@ public class HostTests
     }
 
     [Fact]
+    public void Music_waits_for_the_first_pictures_of_a_game_but_effects_do_not()
+    {
+        using var host = Silent();
+        using var app = new App(host, new Store());
+        Assert.InRange(SecondsToBegin(new("music", Score.Parse("voice sine\nnotes A4 -*60"))), 0.39, 60);
+        // A busy machine may keep one of them waiting, but not all.
+        Assert.Contains(Enumerable.Range(0, 9), _ =>
+        {
+            var effect = new Clip("effect", Score.Parse("voice sine\nnotes A4"));
+            effect.Prepare();
+            return SecondsToBegin(effect) < 0.3;
+        });
+
+        double SecondsToBegin(Clip clip)
+        {
+            var clock = Stopwatch.StartNew();
+            var voice = host.Speaker.Play(clip);
+            while (!voice.HasBegun)
+                Go(app);
+            return clock.Elapsed.TotalSeconds;
+        }
+    }
+
+    [Fact]
     public void A_sound_that_is_interrupted_or_ended_does_not_click()
     {
         var file = Path.GetTempFileName();
@@ -73,12 +97,6 @@ public class HostTests
         // A wave of this pitch and strength takes no greater steps.
         Assert.InRange(samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max(), 0, 0.013f);
         Assert.Equal(0, samples[^1]);
-
-        static void Go(App app)
-        {
-            app.Step();
-            Thread.Sleep(50);
-        }
     }
 
     [Fact]
@@ -167,4 +185,10 @@ public class HostTests
     }
 
     static unsafe void Post(SDL_Event happens) => SDL_PushEvent(&happens);
+
+    static void Go(App app)
+    {
+        app.Step();
+        Thread.Sleep(50);
+    }
 }
