@@ -186,6 +186,7 @@ public sealed unsafe class WindowHost : Host
             Sleep(Time.Step - behind - (clock.Elapsed.TotalSeconds - now));
         }
         KeepPlace();
+        (speaker as DeviceSpeaker)?.Rest();
         SDL_HideWindow(window);
         app.Quit();
     }

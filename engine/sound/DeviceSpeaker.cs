@@ -11,6 +11,9 @@ sealed unsafe class DeviceSpeaker : Speaker
     /// So many samples. Cut off or taken up in the middle of a wave, a sound would click.
     const int Fade = Clip.Rate / 100;
 
+    /// So many milliseconds at most has the device for the last fades. It needs about twenty.
+    const int LongestRest = 200;
+
     sealed class Channel(nint stream)
     {
         public SDL_AudioStream* Stream => (SDL_AudioStream*)stream;
@@ -100,6 +103,9 @@ sealed unsafe class DeviceSpeaker : Speaker
 
     public override void Dispose()
     {
+        Rest();
+        for (var left = LongestRest; left > 0 && Array.Exists(channels, c => SDL_GetAudioStreamAvailable(c.Stream) > 0); left--)
+            SDL_Delay(1);
         foreach (var channel in channels)
             SDL_DestroyAudioStream(channel.Stream);
         SDL_CloseAudioDevice(device);

@@ -87,6 +87,11 @@ public class HostTests
             }
             // A busy machine may be late with the last of it.
             Thread.Sleep(200);
+            // The next one is still heard when the window is closed.
+            host.Speaker.Play(voice.Clip, volume: 0.5f);
+            Go(app);
+            Go(app);
+            RunFor(0, host, app);
         }
 
         var heard = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(file)).ToArray();
@@ -185,6 +190,13 @@ public class HostTests
     }
 
     static unsafe void Post(SDL_Event happens) => SDL_PushEvent(&happens);
+
+    /// <summary>Ends the run also while the window is hidden, when the game's own timers rest.</summary>
+    static void RunFor(double seconds, WindowHost host, App app)
+    {
+        using var end = new Timer(_ => host.Quit(), null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
+        host.Run(app);
+    }
 
     static void Go(App app)
     {
