@@ -43,6 +43,9 @@ sealed unsafe class DeviceSpeaker : Speaker
         if (device == 0)
         {
             Log.Warning($"There is no sound device, so Parlour is silent: {SDL_GetError()}");
+            // SDL begins by telling of all devices, as if they had been plugged in only now.
+            SDL_PumpEvents();
+            SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
             return null;
         }
 

@@ -39,6 +39,20 @@ public class HostTests
     }
 
     [Fact]
+    public void A_device_that_does_not_open_is_tried_once()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
+        SDL_SetHint("SDL_AUDIO_DRIVER", "disk");
+        SDL_SetHint("SDL_AUDIO_DISK_OUTPUT_FILE", Path.Combine(Path.GetTempPath(), "no such folder", "sound"));
+        using var host = new WindowHost("test");
+        using var app = new App(host, new Store());
+        var complaints = new List<string>();
+        Log.Written += entry => complaints.Add(entry.Message);
+        RunFor(0.6, host, app);
+        Assert.Single(complaints, complaint => complaint.Contains("sound device"));
+    }
+
+    [Fact]
     public void Music_waits_for_the_first_pictures_of_a_game_but_effects_do_not()
     {
         using var host = Silent();
