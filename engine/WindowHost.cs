@@ -18,14 +18,15 @@ public sealed unsafe class WindowHost : Host
     const int MostStepsMadeUp = 5;
     const string PlaceKey = "window.place", DisplaysKey = "window.displays";
 
-    /// So long after the last change the screen counts as still.
+    /// So long after the last change the screen counts as still, and a new sound device as ready.
     const double Settled = 0.3;
 
     readonly SDL_Window* window;
     readonly Screen screen;
     readonly Stopwatch clock = Stopwatch.StartNew();
     Speaker? speaker;
-    double lastChange, seenSince;
+    double lastChange, seenSince, newDeviceSince;
+    SDL_AudioDeviceID newDevice;
     SDL_Rect place, seen;
     bool isHidden, isMaximised, hasQuit, isDisposed, mustShowAll = true;
 
@@ -168,6 +169,7 @@ public sealed unsafe class WindowHost : Host
                 last = clock.Elapsed.TotalSeconds;
                 continue;
             }
+            TakeUpNewDevice();
             NotePlace();
             var now = clock.Elapsed.TotalSeconds;
             // After a stall at most a few steps are made up, or one long frame would lead to the next.
@@ -316,10 +318,12 @@ public sealed unsafe class WindowHost : Host
                     Pause(app, false);
                     break;
 
-                case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when speaker is SilentSpeaker silent && !e.adevice.recording:
-                    // Headphones that were plugged in only now.
-                    if (DeviceSpeaker.Open() is { } device)
-                        silent.HandOver(speaker = device);
+                case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when speaker is SilentSpeaker && !e.adevice.recording:
+                    (newDevice, newDeviceSince) = (e.adevice.which, clock.Elapsed.TotalSeconds);
+                    break;
+                case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when speaker is DeviceSpeaker device && device.IsLost(e.adevice.which):
+                    device.HandOver(speaker = new SilentSpeaker());
+                    (newDevice, newDeviceSince) = (SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, clock.Elapsed.TotalSeconds);
                     break;
 
                 // On a Mac a press on the title bar arrives as well, without a window.
@@ -345,6 +349,19 @@ public sealed unsafe class WindowHost : Host
                     break;
             }
         }
+    }
+
+    /// <summary>
+    /// Lets headphones play on that were plugged in only now. Many systems make them the default device only after they have told of
+    /// them. What comes while the window is hidden waits until it is back.
+    /// </summary>
+    void TakeUpNewDevice()
+    {
+        if (newDevice == 0 || clock.Elapsed.TotalSeconds - newDeviceSince < Settled)
+            return;
+        if (speaker is SilentSpeaker silent && DeviceSpeaker.Open(newDevice) is { } device)
+            silent.HandOver(speaker = device);
+        newDevice = 0;
     }
 
     /// <summary>How the stage lies in the window's own units, which are larger than pixels on a dense display.</summary>

@@ -31,21 +31,29 @@ sealed unsafe class DeviceSpeaker : Speaker
 
     DeviceSpeaker(SDL_AudioDeviceID device, Channel[] channels) => (this.device, this.channels) = (device, channels);
 
+    public override IEnumerable<Voice> Voices => channels.Select(c => c.Voice).OfType<Voice>().Concat(waiting);
+
     /// <summary>Opens the default device; null, with one line in the log, when there is none.</summary>
-    public static DeviceSpeaker? Open()
+    /// <param name="other">What is opened if there is no default device: one that has come later.</param>
+    public static DeviceSpeaker? Open(SDL_AudioDeviceID other = 0)
     {
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 1, freq = Clip.Rate };
         var clips = spec with { format = SDL_AUDIO_S16 };
         // Without this the sound of a button comes a good frame after its press.
         SDL_SetHint("SDL_AUDIO_DEVICE_SAMPLE_FRAMES"u8, "512"u8);
         var device = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec) : 0;
+        if (device == 0 && other != 0)
+            device = SDL_OpenAudioDevice(other, &spec);
 
         if (device == 0)
         {
             Log.Warning($"There is no sound device, so Parlour is silent: {SDL_GetError()}");
-            // SDL begins by telling of all devices, as if they had been plugged in only now.
-            SDL_PumpEvents();
-            SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
+            if (other == 0)
+            {
+                // SDL begins by telling of all devices, as if they had been plugged in only now.
+                SDL_PumpEvents();
+                SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
+            }
             return null;
         }
 
@@ -102,6 +110,15 @@ sealed unsafe class DeviceSpeaker : Speaker
         foreach (var channel in channels)
             if (channel is { Voice: not null, At: null })
                 Silence(channel);
+    }
+
+    /// <summary>
+    /// Whether it can't be heard any more now that a device has gone. From the default device SDL itself moves on to the next one.
+    /// </summary>
+    public bool IsLost(SDL_AudioDeviceID gone)
+    {
+        using var left = SDL_GetAudioPlaybackDevices();
+        return gone == device || left is not { Count: > 0 };
     }
 
     public override void Dispose()

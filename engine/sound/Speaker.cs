@@ -40,6 +40,15 @@ public abstract class Speaker : IDisposable
         return voice;
     }
 
+    /// <summary>Lets another speaker begin what sounds here, and ends.</summary>
+    public void HandOver(Speaker to)
+    {
+        foreach (var voice in Voices.Where(v => v.IsPlaying))
+            to.Start(voice);
+        Dispose();
+    }
+
+    public abstract IEnumerable<Voice> Voices { get; }
     protected internal abstract void Start(Voice voice);
     protected internal abstract void Step();
     public abstract void Dispose();
@@ -60,7 +69,7 @@ public sealed class SilentSpeaker : Speaker
     public double Delay { get; set; }
 
     public int Playing => voices.Count(v => v.Voice.IsPlaying);
-    public IEnumerable<Voice> Voices => voices.Select(v => v.Voice);
+    public override IEnumerable<Voice> Voices => voices.Select(v => v.Voice);
 
     protected internal override void Start(Voice voice)
     {
@@ -79,14 +88,6 @@ public sealed class SilentSpeaker : Speaker
                 voice.IsPlaying = false;
         }
         voices.RemoveAll(v => !v.Voice.IsPlaying);
-    }
-
-    /// <summary>Lets another speaker begin what sounds here.</summary>
-    public void HandOver(Speaker to)
-    {
-        foreach (var voice in Voices.Where(v => v.IsPlaying))
-            to.Start(voice);
-        voices.Clear();
     }
 
     public override void Dispose() => voices.Clear();

@@ -18,7 +18,7 @@ public class HostTests
     }
 
     [Fact]
-    public unsafe void Headphones_that_are_plugged_in_later_play_on()
+    public void Headphones_that_are_plugged_in_later_play_on()
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
         SDL_SetHint("SDL_AUDIO_DRIVER", "nothing");
@@ -28,14 +28,43 @@ public class HostTests
         Assert.IsType<SilentSpeaker>(host.Speaker);
 
         SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
-        foreach (var type in new[] { SDL.SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED, SDL.SDL_EventType.SDL_EVENT_QUIT })
-        {
-            var happens = new SDL.SDL_Event { type = (uint)type };
-            SDL_PushEvent(&happens);
-        }
-        host.Run(app);
+        PlugIn();
+        RunFor(0.6, host, app);
         Assert.IsNotType<SilentSpeaker>(host.Speaker);
         Assert.True(music.IsPlaying);
+    }
+
+    [Fact]
+    public void Headphones_that_are_plugged_in_while_nobody_sees_the_window_stay_silent()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
+        SDL_SetHint("SDL_AUDIO_DRIVER", "nothing");
+        using var host = new WindowHost("test");
+        using var app = new App(host, new Store());
+        Assert.IsType<SilentSpeaker>(host.Speaker);
+
+        SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
+        Post(new() { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED });
+        PlugIn();
+        RunFor(0.6, host, app);
+        Assert.IsType<SilentSpeaker>(host.Speaker);
+    }
+
+    [Fact]
+    public void Music_outlives_its_device()
+    {
+        using var host = Silent();
+        using var app = new App(host, new Store());
+        var lost = host.Speaker;
+        var music = lost.Play(new("hum", Score.Parse("voice sine\nnotes A4\nloop")), loop: true);
+
+        // Nobody knows the number of the one that is open.
+        for (var device = 1; device < 1000; device++)
+            Post(new() { adevice = new() { type = SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED, which = (SDL_AudioDeviceID)device } });
+        RunFor(0.6, host, app);
+        Assert.NotSame(lost, host.Speaker);
+        Assert.Same(music, Assert.Single(host.Speaker.Voices));
+        Assert.IsNotType<SilentSpeaker>(host.Speaker);
     }
 
     [Fact]
@@ -204,6 +233,9 @@ public class HostTests
     }
 
     static unsafe void Post(SDL_Event happens) => SDL_PushEvent(&happens);
+
+    static void PlugIn() =>
+        Post(new() { adevice = new() { type = SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED, which = (SDL_AudioDeviceID)1 } });
 
     /// <summary>Ends the run also while the window is hidden, when the game's own timers rest.</summary>
     static void RunFor(double seconds, WindowHost host, App app)
