@@ -16,6 +16,7 @@ public sealed class NoDisplayException(string reason) : Exception(
 public sealed unsafe class WindowHost : Host
 {
     const int MostStepsMadeUp = 5;
+    const int LeastWidth = 240, LeastHeight = 426;
     const string PlaceKey = "window.place", DisplaysKey = "window.displays";
 
     /// So long after the last change the screen counts as still, and a new sound device as ready.
@@ -47,7 +48,7 @@ public sealed unsafe class WindowHost : Host
             SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         if (window == null)
             throw new NoDisplayException(SDL_GetError() ?? "");
-        SDL_SetWindowMinimumSize(window, 240, 426);
+        SDL_SetWindowMinimumSize(window, LeastWidth, LeastHeight);
         screen = new Screen();
         SDL_AddEventWatch(&DrawWhileDragged, 0);
     }
@@ -410,15 +411,18 @@ public sealed unsafe class WindowHost : Host
             : default;
         SDL_Rect room;
 
-        // The window may have stood on a second display.
-        if (!SDL_GetDisplayUsableBounds(last.w > 0 ? SDL_GetDisplayForRect(&last) : SDL_GetPrimaryDisplay(), &room))
+        // The window may have stood on a second display. Some window managers name the room on the first one only.
+        var display = last.w > 0 ? SDL_GetDisplayForRect(&last) : SDL_GetPrimaryDisplay();
+        if ((!SDL_GetDisplayUsableBounds(display, &room) || room.w < LeastWidth || room.h < LeastHeight)
+            && !SDL_GetDisplayBounds(display, &room))
             return;
 
         // X11 tells it only of windows that are shown.
         int titleBar;
         SDL_GetWindowBordersSize(window, &titleBar, null, null, null);
         place = last;
-        if (App.Store.Text(DisplaysKey) != Displays || last.x <= room.x - last.w + 80 || last.x >= room.x + room.w - 80
+        if (App.Store.Text(DisplaysKey) != Displays || last.w > room.w || last.h > room.h
+            || last.x <= room.x - last.w + 80 || last.x >= room.x + room.w - 80
             || last.y < room.y + titleBar || last.y >= room.y + room.h - 80)
         {
             // X11 names the density only as a scale.

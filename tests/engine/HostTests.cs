@@ -185,6 +185,7 @@ public class HostTests
     [InlineData("100 300 300 600", false, "100 300 300 600")]
     [InlineData("100 300 300 600", true, "100 168 300 600")]
     [InlineData("0 0 300 600", true, "0 32 300 600")]
+    [InlineData("100 300 99999 99999", false, "315 50 393 699")]
     public void A_window_stays_where_it_was_left_and_comes_into_sight_on_other_displays(string left, bool areOthers, string comesBack)
     {
         var store = new Store();
