@@ -90,7 +90,12 @@ public sealed class StoreTests : IDisposable
     {
         var closing = new Store(folder);
         closing.Set("gold", 5);
-        using var end = new Timer(_ => closing.Dispose(), null, 500, Timeout.Infinite);
+        // A timer may come too late while other tests keep the thread pool busy.
+        new Thread(() =>
+        {
+            Thread.Sleep(200);
+            closing.Dispose();
+        }).Start();
         using var next = new Store(folder);
         Assert.Equal(5, next.Int("gold"));
     }
