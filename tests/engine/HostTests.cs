@@ -10,9 +10,7 @@ public class HostTests
     [Fact]
     public void A_window_ends_once_though_both_its_run_and_its_maker_end_it()
     {
-        SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
-        SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
-        using var host = new WindowHost("test");
+        using var host = Silent();
         using var app = new App(host, new Store());
         Assert.IsNotType<SilentSpeaker>(host.Speaker);
     }
@@ -20,9 +18,7 @@ public class HostTests
     [Fact]
     public void Headphones_that_are_plugged_in_later_play_on()
     {
-        SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
-        SDL_SetHint("SDL_AUDIO_DRIVER", "nothing");
-        using var host = new WindowHost("test");
+        using var host = Silent("nothing");
         using var app = new App(host, new Store());
         var music = host.Speaker.Play(new("hum", Score.Parse("voice sine\nnotes A4\nloop")), loop: true);
         Assert.IsType<SilentSpeaker>(host.Speaker);
@@ -37,9 +33,7 @@ public class HostTests
     [Fact]
     public void Headphones_that_are_plugged_in_while_nobody_sees_the_window_stay_silent()
     {
-        SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
-        SDL_SetHint("SDL_AUDIO_DRIVER", "nothing");
-        using var host = new WindowHost("test");
+        using var host = Silent("nothing");
         using var app = new App(host, new Store());
         Assert.IsType<SilentSpeaker>(host.Speaker);
 
@@ -226,10 +220,11 @@ public class HostTests
         Assert.False(wasLate);
     }
 
-    static WindowHost Silent()
+    /// <summary>A window that nobody sees, with a sound driver that plays to nobody or doesn't exist.</summary>
+    static WindowHost Silent(string sound = "dummy")
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "dummy");
-        SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
+        SDL_SetHint("SDL_AUDIO_DRIVER", sound);
         return new("test");
     }
 
