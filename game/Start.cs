@@ -86,7 +86,7 @@ public static class Start
             {
                 case "--data" when !string.IsNullOrWhiteSpace(args.ElementAtOrDefault(i + 1)): folder = args[++i]; break;
                 case "--data":
-                    Console.Error.WriteLine("--data needs the name of a folder after it, which then keeps all progress.");
+                    Log.Say("--data needs the name of a folder after it, which then keeps all progress.");
                     return 2;
                 case "--verbose": Log.Verbose = true; break;
                 case "--debug": isDeveloper = true; break;

@@ -94,15 +94,11 @@ public sealed class ScrollPane
         // What a finger holds is its own.
         if (App.Stage.IsCapturedBy(owner))
             return true;
+        if (!SnapsToPages)
+            ScrollTo(Rest.X + (isUpright ? 0 : way), Rest.Y + (isUpright ? way : 0));
         // A touchpad's faintest steps call back no page that is on its way.
-        if (SnapsToPages && Math.Abs(way) <= Flick)
-            return true;
-        if (SnapsToPages)
+        else if (Math.Abs(way) > Flick)
             ScrollTo(Page(position.X + way, way, owner.Width), position.Y);
-        else if (isUpright)
-            ScrollTo(Rest.X, Rest.Y + way);
-        else
-            ScrollTo(Rest.X + way, Rest.Y);
         return true;
     }
 
