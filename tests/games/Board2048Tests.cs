@@ -295,6 +295,7 @@ public class Board2048Tests
     [InlineData(0, 2, false)]
     [InlineData(0, 3, true)]
     [InlineData(60, 0, true)]
+    [InlineData(63, 0, true)]
     public void Four_stars_end_the_question_for_good_and_so_do_sixty_lost_games(int losses, int star, bool isRated)
     {
         using var game = Open(Easy, losses: losses);

@@ -120,7 +120,8 @@ public sealed class MenuManager : BoardScreen<UIGame>
     public void CloseRatePopUp(bool rated)
     {
         ClosePopUp(play: true);
-        if (rated || Data._number_of_losses == 60)
+        // The question comes at every seventh loss, so never at the sixtieth itself.
+        if (rated || Data._number_of_losses >= 60)
             SaveManager.SaveRated();
     }
 
