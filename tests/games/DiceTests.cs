@@ -341,8 +341,25 @@ public sealed class DiceTests
         var player = new KesPlayerManager(new(Random.Shared));
         player.Write(Figures.FullHouse, 25);
         KesSaveManager.Instance.SaveGame(player, true, 0);
-        Assert.Equal("""{"g":{"0":1},"w":{"0":1},"r":{"0":1},"ma":{"0":25},"b":{"0":25},"a":{"0":25}}""",
+        Assert.Equal("""{"g":{"0":1},"w":{"0":1},"r":{"0":1},"ma":{"0":25},"b":{"0":25},"s":{"0":25},"a":{"0":25}}""",
             App.Store.Text("dice.json_history"));
+    }
+
+    [Fact]
+    public void The_average_follows_also_after_hundreds_of_games()
+    {
+        // The first results were stored without the sum of all scores.
+        using var game = Open(store => store.Set("dice.json_history", """{"g":{"1":100},"a":{"1":150}}"""));
+        Assert.Equal([180, 165, 176, 158], new[] { 180, 150, 200, 101 }.Select(score => Finish(score, 0)));
+        Assert.Equal(233, Enumerable.Repeat(250, 500).Select(score => Finish(score, 1)).Max());
+
+        static int Finish(int score, int column)
+        {
+            var player = new KesPlayerManager(new(Random.Shared));
+            player.Write(Figures.Chance, score);
+            KesSaveManager.Instance.SaveGame(player, true, column);
+            return KesSaveManager.Instance[KesSaveManager.average, column];
+        }
     }
 
     [Fact]

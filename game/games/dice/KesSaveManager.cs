@@ -10,7 +10,7 @@ namespace Parlour.Dice;
 public sealed class KesSaveManager
 {
     public const string numberOfGames = "g", numberOfWins = "w", bestScore = "b", bestMinorScore = "mi", bestMajorScore = "ma",
-        average = "a", winRow = "r", yatzyRecord = "y";
+        sumOfScores = "s", average = "a", winRow = "r", yatzyRecord = "y";
 
     const string JSON_SAVE = "dice.json_save", JSON_HISTORY = "dice.json_history", FIRST_VERSION = "dice.first_version",
         INSTALL_DATE = "install_date";
@@ -69,7 +69,10 @@ public sealed class KesSaveManager
         Raise(bestMajorScore, player.majorScore + player.yatzyMajorBonus);
         Raise(bestScore, player.score);
         Raise(yatzyRecord, player.numberOfYatzy);
-        this[average, column] += (player.score - this[average, column]) / games;
+        // The sum follows every point, which the whole numbers of the average can't. Older results have none.
+        var sum = this[sumOfScores, column] is > 0 and var known ? known : this[average, column] * (games - 1);
+        this[sumOfScores, column] = sum += player.score;
+        this[average, column] += (sum - this[average, column] * games) / games;
         App.Store.Set(JSON_HISTORY, Json.Write(history));
 
         void Raise(string entry, int value)
