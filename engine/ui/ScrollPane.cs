@@ -17,9 +17,13 @@ public sealed class ScrollPane
     /// What moves less in a step turns no page.
     const float Flick = 4;
 
+    /// Steps of the wheel that follow each other within so many seconds are one swipe.
+    const double SwipeGap = 0.15;
+
     readonly Component owner;
     readonly ScrollAxis axis;
     SKPoint position, goal, speed, pressedAt, startedAt;
+    double lastStep = double.NegativeInfinity;
     Tween? glide;
     SKSize? size;
 
@@ -84,7 +88,7 @@ public sealed class ScrollPane
         MoveTo(goal.X, goal.Y);
     }
 
-    /// <summary>Quick steps add up, however small they are. Pages turn one by one.</summary>
+    /// <summary>Quick steps add up, however small they are. Of pages a swipe turns one, however long it runs on by itself.</summary>
     internal bool Wheel(float steps)
     {
         var way = steps * -90;
@@ -98,7 +102,11 @@ public sealed class ScrollPane
             ScrollTo(Rest.X + (isUpright ? 0 : way), Rest.Y + (isUpright ? way : 0));
         // A touchpad's faintest steps call back no page that is on its way.
         else if (Math.Abs(way) > Flick)
-            ScrollTo(Page(position.X + way, way, owner.Width), position.Y);
+        {
+            if (App.Time.RealNow - lastStep > SwipeGap)
+                ScrollTo(Page(position.X + way, way, owner.Width), position.Y);
+            lastStep = App.Time.RealNow;
+        }
         return true;
     }
 

@@ -271,6 +271,27 @@ public class WindowTests
         Assert.Equal(800, pane.PosX);
     }
 
+    [Theory]
+    // A notch of a mouse's wheel every fifth of a second, half a second under two fingers, and a flick that fades for two.
+    [InlineData(3, 12, 1, 1, 3)]
+    [InlineData(30, 1, 0.3f, 1, 1)]
+    [InlineData(120, 1, 3, 0.96f, 1)]
+    public void A_swipe_turns_one_page_however_long_it_runs_on(int steps, int framesApart, float first, float fading, int pages)
+    {
+        using var app = Toolkit.Start();
+        var book = App.Root.AddChild(new Component());
+        book.Resize(400, 400);
+        var pane = book.MakeScroll(ScrollAxis.Horizontal);
+        (pane.SnapsToPages, pane.ContentSize) = (true, new(4000, 400));
+        for (var i = 0; i < steps; i++)
+        {
+            Turn(book, -first * MathF.Pow(fading, i));
+            HeadlessHost.Run((framesApart - 1) * Time.Step);
+        }
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(400 * pages, pane.PosX);
+    }
+
     /// <summary>Turns the wheel over something, and answers where it has scrolled to a frame later.</summary>
     static float Turn(Component over, float steps)
     {
