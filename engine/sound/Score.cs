@@ -163,6 +163,8 @@ public sealed class Score
         float Setting(string name) => voice.Settings[name];
         var (attack, decay, sustain, release) = (Setting("attack") / 1000, Setting("decay") / 1000, Setting("sustain"),
             Setting("release") / 1000);
+        var (volume, glide, vibrato) = (Setting("volume"), Setting("glide"), Setting("vibrato") / 100);
+        var isBent = glide != 0 || vibrato != 0;
         var wave = Wave(voice.Instrument, pitch);
         var low = Setting("low");
         var smooth = low > 0 ? 1 - MathF.Exp(-2 * MathF.PI * low / Rate) : 1;
@@ -180,13 +182,13 @@ public sealed class Score
                 at %= mix.Length;
             }
             var time = (float)i / Rate;
-            var bend = Setting("glide") * MathF.Exp(-time * 18) + Setting("vibrato") / 100 * MathF.Sin(time * 34);
-            phase += pitch * (bend == 0 ? 1 : MathF.Pow(2, bend / 12)) / Rate;
+            var bend = isBent ? MathF.Pow(2, (glide * MathF.Exp(-time * 18) + vibrato * MathF.Sin(time * 34)) / 12) : 1;
+            phase += pitch * bend / Rate;
             var level = time < attack ? time / attack : sustain + (1 - sustain) * MathF.Exp(-(time - attack) / Math.Max(decay, 0.001f) * 3);
             if (time > length)
                 level *= 1 - (time - length) / release;
             filtered += (wave(phase, time) - filtered) * smooth;
-            mix[at] += filtered * level * Setting("volume");
+            mix[at] += filtered * level * volume;
         }
     }
 
