@@ -59,6 +59,8 @@ public sealed class cgSquareScript : Element
         {
             case Mark.Left or Mark.Reached:
                 canvas.DrawRect(Area, painter.Fill(recentMoveColor.WithAlpha((byte)(255 * (mark == Mark.Left ? 0.42f : 0.66f)))));
+                // Red and golden woods swallow that colour. Between two strips of it a line shows on light squares and dark ones.
+                canvas.DrawRect(SKRect.Inflate(Area, -cell * 0.08f, -cell * 0.08f), painter.Line(bone, cell * 0.06f));
                 break;
             case Mark.MoveTo:
                 DrawDot(painter, cell / 2);
