@@ -7,6 +7,7 @@ using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Parlour.Benchmarks;
 
+Parlour.Start.SetFormats();
 switch (args)
 {
     case ["presses"]: Presses.Print(); break;

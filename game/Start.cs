@@ -34,6 +34,9 @@ public static class Start
         }
     }
 
+    /// <summary>Numbers and dates look the same everywhere, as the texts do. The player's language stays as it is.</summary>
+    public static void SetFormats() => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
+
     /// <summary>Everything that has to stand before the first scene: what lives for the whole run, and the texts.</summary>
     public static void Prepare()
     {
@@ -96,8 +99,7 @@ public static class Start
                     return args[i] is "--help" or "-h" ? 0 : 2;
             }
 
-        // Numbers and dates on screen look the same everywhere, as the texts do.
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
+        SetFormats();
         var hasBegun = false;
         try
         {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Parlour.Tools;
 
@@ -21,7 +20,7 @@ const string usage = """
         writes the logo as the program's icon, game/Parlour.ico
     """;
 
-CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
+Parlour.Start.SetFormats();
 try
 {
     switch (args)

@@ -11,11 +11,7 @@ public class ToolTests
     [InlineData(10_000_000, "10.0M")]
     [InlineData(15_990_000, "15.9M")]
     [InlineData(int.MaxValue, "2,147.4M")]
-    public void Numbers_become_short(int number, string text)
-    {
-        System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.GetCultureInfo("en-US");
-        Assert.Equal(text, NumberTool.FormatShortNumber(number));
-    }
+    public void Numbers_become_short(int number, string text) => Assert.Equal(text, NumberTool.FormatShortNumber(number));
 
     [Theory]
     [InlineData(0, "0")]

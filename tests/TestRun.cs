@@ -1,0 +1,19 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
+namespace Parlour.Tests;
+
+/// <summary>What holds for all tests from the start on.</summary>
+static class TestRun
+{
+    [ModuleInitializer]
+    internal static void Begin()
+    {
+        // Hundreds of tests provoke errors on purpose. On the error stream they would bury the one that failed; whoever asks for
+        // them hears them in TestGame.Complaints.
+        Console.SetError(TextWriter.Null);
+        // The tests expect the same of every computer, whatever region and language it is set to.
+        Start.SetFormats();
+        CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.DefaultThreadCurrentCulture;
+    }
+}
