@@ -16,4 +16,8 @@ static class TestRun
         Start.SetFormats();
         CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.DefaultThreadCurrentCulture;
     }
+
+    /// <summary>For tests of what follows from the player's language.</summary>
+    public static void NeedLanguages() =>
+        Assert.SkipWhen(CultureInfo.GetCultureInfo("de-AT").Parent.Name == "", "Without ICU .NET doesn't know which language is spoken where.");
 }

@@ -38,6 +38,7 @@ public class SettingTests
     [Fact]
     public void Christmas_is_not_offered_in_Arabic()
     {
+        TestRun.NeedLanguages();
         var before = CultureInfo.CurrentUICulture;
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("ar-EG");
         try

@@ -867,7 +867,7 @@ public sealed class DiceTests
         menu.OpenNoNetworkScreen();
         HeadlessHost.Run(0.5f);
         Click(Menu.network.btnClose, 0.5f);
-        Assert.Equal((false, "Croatian"), (Menu.network.Visible, StaticLanguage.OfConsent(new("sr-Latn-RS"))));
+        Assert.False(Menu.network.Visible);
         Assert.Empty(game.Complaints);
     }
 
@@ -879,8 +879,18 @@ public sealed class DiceTests
     [InlineData("pt-BR", "Portuguese")]
     [InlineData("sv-SE", "English")]
     [InlineData("", "English")]
-    public void Dice_speaks_the_players_language(string culture, string language) =>
+    public void Dice_speaks_the_players_language(string culture, string language)
+    {
+        TestRun.NeedLanguages();
         Assert.Equal(language, StaticLanguage.Of(new(culture)));
+    }
+
+    [Fact]
+    public void Consent_is_asked_for_in_a_language_close_to_the_players()
+    {
+        TestRun.NeedLanguages();
+        Assert.Equal("Croatian", StaticLanguage.OfConsent(new("sr-Latn-RS")));
+    }
 
     [Fact]
     public void All_translations_are_whole()

@@ -107,8 +107,11 @@ public class ToolTests
     }
 
     [Fact]
-    public void A_mail_names_the_language_without_its_country() =>
+    public void A_mail_names_the_language_without_its_country()
+    {
+        TestRun.NeedLanguages();
         Assert.Equal(["German", "Arabic"], new[] { "de-DE", "ar" }.Select(name => EmailTool.NameOf(CultureInfo.GetCultureInfo(name))));
+    }
 
     [Fact]
     public void An_ad_library_can_be_heard_from_any_thread()
