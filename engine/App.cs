@@ -105,6 +105,7 @@ public sealed class App : IDisposable
         Pause(true);
         scenes.Tell(o => o.Quitting());
         store.Flush();
+        store.Copy();
     }
 
     /// <summary>Runs a callback of the loop. A failure is logged with its owner's name, and the frame goes on.</summary>

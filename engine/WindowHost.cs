@@ -188,8 +188,9 @@ public sealed unsafe class WindowHost : Host
         }
         place.Keep();
         (speaker as DeviceSpeaker)?.Rest();
-        SDL_HideWindow(window);
+        // The window goes last: where its display has gone, as at logging out, the system's library ends the program with it.
         app.Quit();
+        SDL_HideWindow(window);
     }
 
     public override void Dispose()

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
@@ -197,6 +198,35 @@ public class HostTests
             host.Show();
             Post(new() { type = (uint)SDL_EventType.SDL_EVENT_QUIT });
             host.Run(app);
+        }
+    }
+
+    static string folder = "";
+    static bool isKept;
+
+    [Fact]
+    public unsafe void A_closed_window_goes_only_after_its_place_is_kept_even_in_the_copy()
+    {
+        folder = Directory.CreateTempSubdirectory("parlour").FullName;
+        using (var host = Silent())
+        using (var app = new App(host, new Store(folder)))
+        {
+            host.Show();
+            SDL_AddEventWatch(&Look, 0);
+            Post(new() { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST });
+            Post(new() { type = (uint)SDL_EventType.SDL_EVENT_QUIT });
+            host.Run(app);
+        }
+        Directory.Delete(folder, true);
+        Assert.True(isKept);
+
+        [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+        static SDLBool Look(nint data, SDL_Event* e)
+        {
+            // Nothing else has changed that would be worth a copy.
+            if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_HIDDEN)
+                isKept = Directory.GetFiles(folder, "copy-*").Length > 0;
+            return true;
         }
     }
 
