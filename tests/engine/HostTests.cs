@@ -8,6 +8,9 @@ namespace Parlour.Tests.Engine;
 
 public class HostTests
 {
+    /// So many seconds a busy machine may take for what a quiet one does at once.
+    const int Patience = 20;
+
     [Fact]
     public void A_window_ends_once_though_both_its_run_and_its_maker_end_it()
     {
@@ -26,7 +29,7 @@ public class HostTests
 
         SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
         PlugIn();
-        RunFor(0.6, host, app);
+        RunUntil(() => host.Speaker is not SilentSpeaker, host, app);
         Assert.IsNotType<SilentSpeaker>(host.Speaker);
         Assert.True(music.IsPlaying);
     }
@@ -41,7 +44,8 @@ public class HostTests
         SDL_SetHint("SDL_AUDIO_DRIVER", "dummy");
         Post(new() { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED });
         PlugIn();
-        RunFor(0.6, host, app);
+        // A hidden window looks about itself only once a second.
+        RunFor(1.2, host, app);
         Assert.IsType<SilentSpeaker>(host.Speaker);
     }
 
@@ -53,10 +57,13 @@ public class HostTests
         var lost = host.Speaker;
         var music = lost.Play(new("hum", Score.Parse("voice sine\nnotes A4\nloop")), loop: true);
 
+        // Else the devices that were there at the start would seem to come when this one goes.
+        SDL_PumpEvents();
+        SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
         // Nobody knows the number of the one that is open.
         for (var device = 1; device < 1000; device++)
             Post(new() { adevice = new() { type = SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED, which = (SDL_AudioDeviceID)device } });
-        RunFor(0.6, host, app);
+        RunUntil(() => host.Speaker != lost && host.Speaker is not SilentSpeaker, host, app);
         Assert.NotSame(lost, host.Speaker);
         Assert.Same(music, Assert.Single(host.Speaker.Voices));
         Assert.IsNotType<SilentSpeaker>(host.Speaker);
@@ -72,6 +79,7 @@ public class HostTests
         using var app = new App(host, new Store());
         var complaints = new List<string>();
         Log.Written += entry => complaints.Add(entry.Message);
+        Assert.IsType<SilentSpeaker>(host.Speaker);
         RunFor(0.6, host, app);
         Assert.Single(complaints, complaint => complaint.Contains("sound device"));
     }
@@ -124,7 +132,8 @@ public class HostTests
                 Go(app);
             }
             // A busy machine may be late with the last of it.
-            Thread.Sleep(200);
+            while (host.Speaker.Voices.Any())
+                Go(app);
             // The next one is still heard when the window is closed.
             host.Speaker.Play(voice.Clip, volume: 0.5f);
             Go(app);
@@ -239,7 +248,7 @@ public class HostTests
         using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, signal => signal.Cancel = wasHeard = true);
         using var host = Silent();
         using var app = new App(host, new Store());
-        App.Timers.Add(5, 1, () =>
+        App.Timers.Add(Patience, 1, () =>
         {
             wasLate = true;
             host.Quit();
@@ -262,6 +271,17 @@ public class HostTests
 
     static void PlugIn() =>
         Post(new() { adevice = new() { type = SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED, which = (SDL_AudioDeviceID)1 } });
+
+    /// <summary>Runs until something has happened that is due soon, or the test's patience is at an end.</summary>
+    static void RunUntil(Func<bool> hasHappened, WindowHost host, App app)
+    {
+        App.Timers.AddUpdate(() =>
+        {
+            if (hasHappened())
+                host.Quit();
+        });
+        RunFor(Patience, host, app);
+    }
 
     /// <summary>Ends the run also while the window is hidden, when the game's own timers rest.</summary>
     static void RunFor(double seconds, WindowHost host, App app)
