@@ -42,12 +42,11 @@ public sealed unsafe class WindowHost : Host
         SDL_SetHint("SDL_VIDEO_ALLOW_SCREENSAVER"u8, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
-        if (SDL_GetCurrentVideoDriver() == "x11")
-            GoneWindows.Forgive();
         window = SDL_CreateWindow(title, 640, 1136,
             SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         if (window == null)
             throw new NoDisplayException(SDL_GetError() ?? "");
+        GoneWindows.Forgive(window);
         place = new(window);
         screen = new Screen();
         SDL_AddEventWatch(&DrawWhileDragged, 0);
