@@ -449,6 +449,29 @@ public sealed class LudoTests
     }
 
     [Fact]
+    public void Once_nobody_else_plays_the_computers_settle_their_places_in_no_time()
+    {
+        var (game, rolls) = Play(withComputer: true, players: 4, quick: true);
+        using var _ = game;
+        rolls.Value = 1;
+        foreach (var player in Game.playerOnBoard)
+        {
+            Put(player.playerId, player.playerId == 0 ? 55 : 46);
+            player.isAllowToEnterTokenIntoHomePath = true;
+        }
+        Click(Seat(0).DiceHandler, 1.2f);
+        game.Sounds.Clear();
+        var (start, turn) = (App.Time.Now, Game.Turn);
+        while (!Game.IsOver)
+            HeadlessHost.Run(Time.Step);
+
+        // Each one's turn is a single glance, and no die rattles for it.
+        Assert.InRange((App.Time.Now - start) / (Game.Turn - turn), 0.25, 0.35);
+        Assert.DoesNotContain("Sound/Ludo/rollDice", game.Sounds);
+        Assert.Contains("Sound/Ludo/tokenMove", game.Sounds);
+    }
+
+    [Fact]
     public void The_last_presses_of_a_game_do_not_send_the_winners_away()
     {
         var (game, rolls) = Play(withComputer: false, quick: true);
@@ -485,7 +508,7 @@ public sealed class LudoTests
         rolls.Value = 1;
         Put(0, 55, 56, 56, 56);
         Put(1, 10, 20);
-        Click(Seat(0).DiceHandler, 2);
+        Click(Seat(0).DiceHandler, 1.5f);
         Assert.Equal(1, Game.currentPlayerTurn.playerId);
         Assert.Equal(told, Ui.gamePlayParentPanel.status.Text);
         Click(Seat(1).DiceHandler, 0.5f);

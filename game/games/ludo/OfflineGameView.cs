@@ -31,6 +31,9 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     UISeat[] Seats => [View.seat0, View.seat1, View.seat2, View.seat3];
     static LudoSoundManager Sounds => LudoSoundManager.Instance;
 
+    /// Whoever is through waits only for the places, so the computers settle them without a show.
+    bool IsLeftToComputers => game.playerOnBoard.TrueForAll(player => player.IsComputer);
+
     bool CanRoll => game.WaitsFor == Step.Dice && !game.currentPlayerTurn.IsComputer;
 
     /// The frontmost of the tokens that can be chosen: no other one covers it.
@@ -69,9 +72,14 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     /// <summary>Brings the running motion to its end. Of a computer player's turn that is everything.</summary>
     public void Hurry()
     {
-        var turn = game.Turn;
         if (motion is { IsRunning: true } && game.currentPlayerTurn.IsComputer)
             App.Store.Set(HasHurried, 1);
+        FinishMotion();
+    }
+
+    void FinishMotion()
+    {
+        var turn = game.Turn;
         isHurried = true;
         do
             motion?.Finish();
@@ -204,13 +212,18 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     IEnumerable<Wait> TapDiceManuallyForComputer(int turn)
     {
         yield return Wait.Seconds(0.3f);
-        if (turn == game.Turn)
-            game.DiceTapped();
+        if (turn != game.Turn)
+            yield break;
+        game.DiceTapped();
+        if (IsLeftToComputers)
+            FinishMotion();
     }
 
     IEnumerable<Wait> Roll(DiceRolled roll)
     {
-        Sounds.PlaySound("rollDice");
+        // A die that nobody sees tumbling would rattle on and on.
+        if (!IsLeftToComputers)
+            Sounds.PlaySound("rollDice");
         if (!roll.Player.IsComputer)
             news = "";
         Tell("");
