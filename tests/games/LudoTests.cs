@@ -323,7 +323,8 @@ public sealed class LudoTests
         using var world = game;
         // Whoever knows the question answers before it has grown.
         Click(Seat(2).Button_RemovePlayerFromBoard, 0);
-        Assert.Equal(2, Ui.removePlayerConfirmationPanel.color.SelectedIndex);
+        Assert.Equal((2, "Are you sure you want to remove Green?"),
+            (Ui.removePlayerConfirmationPanel.color.SelectedIndex, Ui.removePlayerConfirmationPanel.Text_Message.Text));
         HeadlessHost.Click(new SKPoint(320, 710));
         HeadlessHost.Run(0.6f);
         Assert.Equal([0, 1, 3], Game.playerOnBoard.Select(player => player.playerId));

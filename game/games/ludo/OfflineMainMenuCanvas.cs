@@ -55,7 +55,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
     {
         var panel = ui.removePlayerConfirmationPanel;
         panel.color.SelectedIndex = player.myTokensColor;
-        panel.Text_Message.Text = Texts["remove_player"] + NameOf(player);
+        panel.Text_Message.Text = string.Format(Texts["remove_player"], NameOf(player));
         panel.Button_Yes.Click.Clear();
         panel.Button_Yes.Click.Add(() =>
         {
