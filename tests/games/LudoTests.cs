@@ -48,7 +48,7 @@ public sealed class LudoTests
         return (game, Begin(withComputer, players, quick, dice));
     }
 
-    static Rolls Begin(bool withComputer, int players = 2, bool quick = false, Random? dice = null)
+    static Rolls Begin(bool withComputer, int players = 2, bool quick = false, Random? dice = null, string color = "red")
     {
         var rolls = new Rolls();
         Menu.Random = dice ?? rolls;
@@ -56,8 +56,10 @@ public sealed class LudoTests
         if (quick)
             Click(Ui.selectModePanel.quickModeButton);
         Click(Ui.selectModePanel.btnNext);
-        var count = withComputer ? Ui.computerModePanel.players : Ui.localModePanel.players;
+        var (colors, count) = withComputer ? (Ui.computerModePanel.colors, Ui.computerModePanel.players)
+            : (Ui.localModePanel.colors, Ui.localModePanel.players);
         Click(players == 2 ? count.button2P : players == 3 ? count.button3P : count.button4P);
+        colors.color.SelectedPage = color;
         Click(withComputer ? Ui.computerModePanel.btnPlay : Ui.localModePanel.btnPlay);
         return rolls;
     }
@@ -445,8 +447,38 @@ public sealed class LudoTests
         Put(0, 55);
         Game.currentPlayerTurn.isAllowToEnterTokenIntoHomePath = true;
         Click(Seat(0).DiceHandler, 3);
-        Click(Ui.winnerPanel.btnMenu);
+        Click(Ui.winnerPanel.btnAgain);
         Assert.IsType<UI.Hub.UIHouseInterstitial>(App.Root.TopWindow?.ContentPane);
+        Assert.Equal(Step.Dice, Game.WaitsFor);
+    }
+
+    [Theory]
+    [InlineData(true, 4)]
+    [InlineData(false, 3)]
+    public void A_new_game_is_the_same_once_more(bool withComputer, int players)
+    {
+        using var game = Open();
+        Ui.localModePanel.name1.input.Text = "Bo";
+        Begin(withComputer, players, quick: true, color: "green");
+        var table = Table();
+        Assert.Equal((2, !withComputer), (Game.playerOnBoard[0].myTokensColor, Seat(1).Button_RemovePlayerFromBoard.Visible));
+
+        // Whoever was sent away plays again.
+        Game.RemovePlayerFromTheGamePlay(Game.playerOnBoard[1]);
+        Menu.OpenWinnerPanel(Game.playerOnBoard);
+        HeadlessHost.Run(0.6f);
+        Click(Ui.winnerPanel.btnAgain);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(table, Table());
+        Assert.Equal((false, Step.Dice), (Ui.winnerPanel.Visible, Game.WaitsFor));
+
+        string Table()
+        {
+            var board = Ui.gamePlayParentPanel.OfflineLudoBoard;
+            return $"{Ui.about.Text}, {board.tokens.NumChildren} tokens, {board.signs.NumChildren} signs: "
+                + string.Join(", ", Game.playerOnBoard.Select(player => (Seat(player.playerId).playerName.Text, player.playerId,
+                    player.myTokensColor, player.IsComputer, Seat(player.playerId).Button_RemovePlayerFromBoard.Visible)));
+        }
     }
 
     [Fact]
@@ -490,12 +522,12 @@ public sealed class LudoTests
         Assert.Equal((false, false), (Ui.winnerPanel.Visible, Ui.quitPanel.Visible));
         HeadlessHost.Run(0.5f);
         Assert.Equal("Red has won!", Ui.winnerPanel.title.Text);
-        Click(Ui.winnerPanel.btnMenu, 0);
+        Click(Ui.winnerPanel.btnAgain, 0);
         HeadlessHost.Press(Key.Enter);
-        Assert.Equal("board", Ui.screen.SelectedPage);
+        Assert.Equal(Step.Nothing, Game.WaitsFor);
         HeadlessHost.Run(0.4f);
-        Click(Ui.winnerPanel.btnMenu);
-        Assert.Equal("menu", Ui.screen.SelectedPage);
+        Click(Ui.winnerPanel.btnAgain);
+        Assert.Equal(Step.Dice, Game.WaitsFor);
     }
 
     [Theory]

@@ -177,7 +177,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         ui.quitPanel.btnStay.Click.Add(PopUps.Close);
         ui.quitPanel.btnLeave.Click.Add(QuitGame);
         ui.removePlayerConfirmationPanel.Button_No.Click.Add(PopUps.Close);
-        ui.winnerPanel.btnMenu.Click.Add(QuitGame);
+        ui.winnerPanel.btnAgain.Click.Add(PlayAgain);
     }
 
     /// <summary>What leads to other apps is there only when a list of them has come.</summary>
@@ -306,6 +306,15 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         foreach (var (i, rule) in new[] { panel.rule0, panel.rule1, panel.rule2, panel.rule3, panel.rule4 }.Index())
             rule.Title = Texts[$"{name}_rule_{i}"];
         PopUps.Open(panel);
+    }
+
+    /// <summary>Begins the same game anew. It waits below the break that may come between the two.</summary>
+    void PlayAgain()
+    {
+        PopUps.Close();
+        EndGame();
+        AdsAll.Instance.ShowInterstitial();
+        PlayGame();
     }
 
     /// <summary>Leads from a game to the menu.</summary>
