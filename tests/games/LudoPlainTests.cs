@@ -194,6 +194,8 @@ public sealed class LudoPlainTests
         foreach (var item in items)
             Click(item);
         Assert.Equal(["https://one.test/"], ((HeadlessHost)App.Host).Opened.Select(page => page.ToString()));
+        Click(ui.crossPromoPanel.backButton);
+        Assert.False(ui.crossPromoPanel.Visible);
         Assert.Empty(game.Complaints);
     }
 }

@@ -131,9 +131,12 @@ public sealed class LudoRulesTests
     [InlineData(6, new[] { 10, Base }, 1)]
     [InlineData(3, new[] { 10, 20 }, 1)]
     [InlineData(4, new[] { 31, 52 }, 1)]
+    [InlineData(4, new[] { 47, 52 }, 1)]
     [InlineData(5, new[] { 40, 3 }, 1)]
     [InlineData(6, new[] { 12, 46 }, 1)]
     [InlineData(2, new[] { 14, 30 }, 0)]
+    // Its own tokens are no prey.
+    [InlineData(2, new[] { 14, 12 }, 0)]
     // A rival on a safe square passes for a kill, and so does one in its base for a token before its start.
     [InlineData(1, new[] { 12, 33 }, 1)]
     [InlineData(1, new[] { 12, Wrap }, 1)]
@@ -152,7 +155,7 @@ public sealed class LudoRulesTests
     [Fact]
     public void A_six_leaves_the_base_and_gives_another_turn()
     {
-        var table = new Table(2, false, new Rolls(6, 3, 2));
+        var table = new Table(2, false, new Rolls(6, 3, 5));
         table.Roll();
         Assert.Equal([0, Base, Base, Base], table.Tokens(0));
         Assert.Equal(0, table.Game.currentPlayerTurn.playerId);
@@ -162,6 +165,7 @@ public sealed class LudoRulesTests
         Assert.Equal([3, Base, Base, Base], table.Tokens(0));
         Assert.Equal(2, table.Game.currentPlayerTurn.playerId);
         table.Roll();
+        Assert.Equal([Base, Base, Base, Base], table.Tokens(2));
         Assert.Equal(0, table.Game.currentPlayerTurn.playerId);
     }
 
@@ -214,6 +218,7 @@ public sealed class LudoRulesTests
         Assert.Equal([5, 20, Base, Base], table.Tokens(0));
         Assert.Equal([Base, Base, 40, Base], table.Tokens(2));
         Assert.Equal([31, 31], table.Events.OfType<TokensKilled>().Single().Tokens.Select(killed => killed.From));
+        Assert.Single(table.Events.OfType<TokensStacked>().Last().Tokens);
         Assert.Equal(2, table.Events.OfType<TurnBegan>().Count(turn => turn.Player.playerId == 0));
         Assert.Equal((2, Step.Dice), (table.Game.Turn, table.Game.WaitsFor));
         Assert.True(table.Game.currentPlayerTurn.isAllowToEnterTokenIntoHomePath);

@@ -103,6 +103,60 @@ public sealed class LudoTests
     }
 
     [Fact]
+    public void Every_page_and_question_goes_by_its_own_buttons()
+    {
+        using var game = Open();
+        game.Sounds.Clear();
+        Click(Ui.mainMenuPanel.btnLocal);
+        Assert.Equal(["Sound/Ludo/buttonClickSound"], game.Sounds);
+        OpenAndClose(Ui.selectModePanel.btnClassicInfo, Ui.rulesPanel, Ui.rulesPanel.btnClose);
+        Click(Ui.btnBack);
+        Assert.Equal("menu", Ui.screen.SelectedPage);
+
+        Begin(withComputer: false, players: 3);
+        OpenAndClose(Ui.gamePlayParentPanel.btnRules, Ui.rulesPanel, Ui.rulesPanel.btnOk);
+        OpenAndClose(Ui.btnBack, Ui.quitPanel, Ui.quitPanel.btnStay);
+        OpenAndClose(Seat(1).Button_RemovePlayerFromBoard, Ui.removePlayerConfirmationPanel, Ui.removePlayerConfirmationPanel.Button_No);
+        // Whoever was to be kept isn't meant by the next question.
+        OpenAndClose(Seat(2).Button_RemovePlayerFromBoard, Ui.removePlayerConfirmationPanel, Ui.removePlayerConfirmationPanel.Button_Yes);
+        Assert.Equal([0, 1], Game.playerOnBoard.Select(player => player.playerId));
+        Assert.False(View.TokenOf(Game.GetToken(2, 0)!).Visible);
+        OpenAndClose(Ui.btnBack, Ui.quitPanel, Ui.quitPanel.btnLeave);
+        Assert.Equal("menu", Ui.screen.SelectedPage);
+
+        static void OpenAndClose(Button opener, Component panel, Button closer)
+        {
+            Click(opener, 0.6f);
+            Assert.True(panel.Visible);
+            Click(closer, 0.6f);
+            Assert.False(panel.Visible);
+        }
+    }
+
+    [Theory]
+    [InlineData(2, "No token can move", null)]
+    [InlineData(2, "Choose a token", null, 5, 20)]
+    [InlineData(6, "A six! Choose a token, then roll again", null, 5, 20)]
+    [InlineData(1, "Sent back! One more turn", "tokenKill", 4)]
+    [InlineData(1, "Roll the die", "tokenReachFinalPosition", 55)]
+    public void What_happens_can_be_read_and_heard(int roll, string told, string? sound, params int[] tokens)
+    {
+        var (game, rolls) = Play(withComputer: false);
+        using var _ = game;
+        rolls.Value = roll;
+        Put(0, tokens);
+        Put(2, 31);
+        Click(Seat(0).DiceHandler, 0);
+        var seen = new HashSet<string>();
+        for (var start = App.Time.Now; App.Time.Now < start + 1.2; HeadlessHost.Run(Time.Step))
+            seen.Add(Ui.gamePlayParentPanel.status.Text);
+        Assert.Contains(told, seen);
+        if (sound != null)
+            Assert.Contains($"Sound/Ludo/{sound}", game.Sounds);
+        Assert.Equal((tokens is [55], false), (Seat(0).home0.Color != Color.Clear, Seat(0).home1.Color != Color.Clear));
+    }
+
+    [Fact]
     public void The_menu_begins_anew_for_every_game()
     {
         using var game = Open();
@@ -183,15 +237,26 @@ public sealed class LudoTests
     {
         var (game, rolls) = Play(withComputer: false);
         using var _ = game;
-        rolls.Value = 1;
+        rolls.Value = 3;
         Put(0, 10, 10, 20);
         Game.CheckTokenOnSameSquare(10);
         var tokens = Game.currentPlayerTurn.myTokens;
         Assert.Equal(0.846f, View.TokenOf(tokens[0]).ScaleX, 3);
+        var bare = Target();
         Click(Seat(0).DiceHandler, 0.5f);
         Assert.Equal(1, View.TokenOf(tokens[0]).ScaleX);
+        // Meanwhile its way is marked.
+        Assert.NotEqual(bare, Target());
         Click(View.TokenOf(tokens[2]));
         Assert.Equal(0.846f, View.TokenOf(tokens[0]).ScaleX, 3);
+        Assert.Equal(bare, Target());
+
+        SKColor Target()
+        {
+            var at = Ui.gamePlayParentPanel.OfflineLudoBoard.LocalToGlobal(UIToken.OnBoard(tokens[0].PointOf(13)));
+            using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+            return picture.GetPixel((int)at.X, (int)at.Y);
+        }
     }
 
     [Theory]
@@ -425,7 +490,9 @@ public sealed class LudoTests
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(5);
         Assert.Equal((Step.Nothing, true), (Game.WaitsFor, Ui.winnerPanel.Visible));
-        Assert.Equal(["Computer 1", "You"], new[] { Ui.winnerPanel.row0, Ui.winnerPanel.row1 }.Select(row => row.Title));
+        Assert.Equal("Computer 1 has won!", Ui.winnerPanel.title.Text);
+        Assert.Equal([("Computer 1", "green"), ("You", "red")],
+            new[] { Ui.winnerPanel.row0, Ui.winnerPanel.row1 }.Select(row => (row.Title, row.color.SelectedPage)));
         Assert.False(Ui.winnerPanel.row2.Visible);
 
         HeadlessHost.Press(Key.Escape);
@@ -604,7 +671,7 @@ public sealed class LudoTests
         App.Input.PostText("Maximiliane Rosenthal");
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Press(Key.Enter);
-        App.Input.PostText("Bo");
+        App.Input.PostText("Bo ");
         HeadlessHost.Press(Key.Enter);
         Assert.Equal(["Maximiliane Rose", "Yellow", "Bo"], Enumerable.Range(0, 3).Select(player => Seat(player).playerName.Text));
 
