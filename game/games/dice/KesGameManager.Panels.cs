@@ -23,6 +23,7 @@ public sealed partial class KesGameManager
         Bind(ui.settings, ui.stat, ui.rules);
         ui.btnHome.Click.Add(GoBack);
         ui.btnOptions.Click.Add(OpenOptionsScreen);
+        ui.btnOptions.Enabled = !isLesson;
         ui.options.btnClose.Click.Add(ClosePanel);
         ui.options.btnNew.Click.Add(() => RelaunchThisGame());
         ui.options.btnStat.Click.Add(() => OpenStatScreen(ui.stat));
@@ -55,8 +56,6 @@ public sealed partial class KesGameManager
 
     void OpenOptionsScreen()
     {
-        if (Data.showTutorial)
-            return;
         PlaySound("option");
         PopUps.Open(ui.options, 0.4f, ClosePanel);
     }

@@ -147,7 +147,7 @@ public sealed partial class KesGameManager
         while (PopUps.Top == ui.addName)
             yield return Wait.NextFrame;
 
-        (ui.btnRoll.Visible, ui.btnPlay.Visible) = (true, true);
+        ui.btnRoll.Visible = ui.btnPlay.Visible = ui.btnOptions.Enabled = true;
         (Data.showTutorial, expected) = (false, null);
     }
 
