@@ -340,11 +340,14 @@ public class Board2048Tests
         Assert.Equal(0, ((SilentSpeaker)App.Host.Speaker).Playing);
         Click(settings.soundImg, 0.3f);
         Assert.Equal("Sound/G2048/toggle", game.Sounds[^1]);
+        Assert.Equal(("on", "off"), (settings.soundImg.toggle.state.SelectedPage, settings.musicImg.toggle.state.SelectedPage));
 
         Leave();
         App.Store.Delete("nomusic");
         Enter();
         Assert.Contains(game.Sounds[^1], new[] { "Sound/G2048/music1", "Sound/G2048/music2" });
+        Click(Menu.ui.board.btnSettings);
+        Assert.Equal(2, Menu.ui.SettingsContainer.themes.SelectedIndex);
     }
 
     [Fact]

@@ -72,6 +72,10 @@ public sealed class DiceTests
         Assert.Equal(Game.Players[0].score.ToString(), Board.end.column0.total.Text);
         var results = KesSaveManager.Instance;
         Assert.Equal((1, Game.Players[0].score), (results.Games, results[KesSaveManager.average, mode == 0 ? 0 : 1]));
+        Assert.InRange(Enumerable.Range(0, 26).Count(box => Game.CellOf(box / 13, box % 13).last.SelectedPage == "yes"), 0, 1);
+        if (mode is 1 or 3)
+            Assert.Equal(Game.Players[0].score > Game.Players[1].score ? "Congratulations! You won!" : "Too bad! You lost this time.",
+                Board.end.sentence.Text);
         Assert.All([Board.btnRoll.roll0, Board.btnRoll.roll1, Board.btnRoll.roll2], pip => Assert.Equal("@cell", pip.Color));
 
         Click(Board.end.btnReplay, 6);
@@ -114,6 +118,7 @@ public sealed class DiceTests
 
         // A double click doesn't take back what its first half has done.
         Click(Board.btnRoll, 0.6f);
+        Assert.Equal($"{Game.Current.Roll.scoreFigurePotential[Figures.Chance]}", Game.CellOf(0, Figures.Chance).Title);
         var face = Board.die0.Face;
         Click(Board.die0);
         Click(Board.die0);
@@ -157,6 +162,7 @@ public sealed class DiceTests
         Click(Board.btnRoll, 0.7f);
         Assert.Equal((10, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
         Assert.Equal(Board.die0.face.Y, Board.die1.face.Y);
+        Assert.All([Board.die0, Board.die1, Board.die2, Board.die3, Board.die4], die => Assert.Equal("free", die.state.SelectedPage));
         Assert.Empty(game.Complaints);
     }
 
@@ -325,11 +331,10 @@ public sealed class DiceTests
     public void A_lost_game_ends_the_row_of_won_ones()
     {
         using var game = Open();
-        var results = KesSaveManager.Instance;
         var rows = new[] { true, true, false, true }.Select(hasWon =>
         {
-            results.SaveGame(new(new(Random.Shared)), hasWon, 1);
-            return results[KesSaveManager.winRow, 1];
+            Finish(1, hasWon);
+            return KesSaveManager.Instance[KesSaveManager.winRow, 1];
         });
         Assert.Equal([1, 2, 0, 1], rows);
     }
@@ -338,11 +343,56 @@ public sealed class DiceTests
     public void Only_points_are_stored_as_the_best()
     {
         using var game = Open();
-        var player = new KesPlayerManager(new(Random.Shared));
-        player.Write(Figures.FullHouse, 25);
-        KesSaveManager.Instance.SaveGame(player, true, 0);
+        Finish(0, true, (Figures.FullHouse, 25, false));
         Assert.Equal("""{"g":{"0":1},"w":{"0":1},"r":{"0":1},"ma":{"0":25},"b":{"0":25},"s":{"0":25},"a":{"0":25}}""",
             App.Store.Text("dice.json_history"));
+    }
+
+    [Fact]
+    public void The_statistics_show_every_record_in_its_column()
+    {
+        using var game = Open();
+        // The bonus is earned, and five of a kind come three times.
+        Finish(0, true, (5, 63, false), (Figures.Yatzy, 50, false), (2, 9, true), (Figures.FullHouse, 0, true));
+        Finish(1, false, (Figures.Chance, 10, false));
+        Finish(1, true, (Figures.Chance, 30, false));
+        Finish(1, true, (Figures.Chance, 20, false));
+
+        App.Scenes.Load(DiceGame.Menu);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal("Best score: 257", Menu.game0.about.Text);
+        Click(Menu.btnStat, 0.5f);
+        var stat = Menu.stat;
+        Assert.Equal(["1 3", "– 2", "– 1", "257 30", "157 0", "100 30", "257 20", "– 2", "3 0"],
+            new[] { stat.row0, stat.row1, stat.row2, stat.row3, stat.row4, stat.row5, stat.row6, stat.row7, stat.row8 }
+                .Select(row => $"{row.training.Text} {row.multi.Text}"));
+    }
+
+    /// <summary>Stores the result of a game in which these boxes were filled.</summary>
+    static void Finish(int column, bool hasWon, params (int Figure, int Points, bool IsExtra)[] boxes)
+    {
+        var player = new KesPlayerManager(new(Random.Shared));
+        foreach (var (figure, points, isExtra) in boxes)
+            player.Write(figure, points, isExtra);
+        KesSaveManager.Instance.SaveGame(player, hasWon, column);
+    }
+
+    [Fact]
+    public void Every_switch_of_the_settings_holds()
+    {
+        using var game = Open();
+        Click(Menu.btnSettings, 0.5f);
+        var panel = Menu.settings;
+        foreach (var pressed in new Button[] { panel.btnMusic, panel.btnSound, panel.moves, panel.movesAI, panel.timer })
+            Click(pressed);
+        Assert.Equal(("icon:MusicOff", "icon:VolumeOff"), (panel.btnMusic.Icon, panel.btnSound.Icon));
+        Assert.Equal(["off", "on", "off"], new[] { panel.moves, panel.movesAI, panel.timer }.Select(row => row.toggle.state.SelectedPage));
+
+        Click(panel.btnClose, 0.5f);
+        Click(Menu.game1);
+        AwaitTurn();
+        HeadlessHost.Run(2);
+        Assert.False(Board.seat0.timer.Visible);
     }
 
     [Fact]
@@ -350,14 +400,12 @@ public sealed class DiceTests
     {
         // The first results were stored without the sum of all scores.
         using var game = Open(store => store.Set("dice.json_history", """{"g":{"1":100},"a":{"1":150}}"""));
-        Assert.Equal([180, 165, 176, 158], new[] { 180, 150, 200, 101 }.Select(score => Finish(score, 0)));
-        Assert.Equal(233, Enumerable.Repeat(250, 500).Select(score => Finish(score, 1)).Max());
+        Assert.Equal([180, 165, 176, 158], new[] { 180, 150, 200, 101 }.Select(score => After(score, 0)));
+        Assert.Equal(233, Enumerable.Repeat(250, 500).Select(score => After(score, 1)).Max());
 
-        static int Finish(int score, int column)
+        static int After(int score, int column)
         {
-            var player = new KesPlayerManager(new(Random.Shared));
-            player.Write(Figures.Chance, score);
-            KesSaveManager.Instance.SaveGame(player, true, column);
+            Finish(column, true, (Figures.Chance, score, false));
             return KesSaveManager.Instance[KesSaveManager.average, column];
         }
     }
@@ -367,10 +415,13 @@ public sealed class DiceTests
     {
         using var game = Play(2);
         KesPlayerManager[] players = [.. Game.Players];
-        players[0].Write(Figures.Chance, 250);
+        players[0].Write(5, 63, isExtra: true);
+        players[0].Write(Figures.FullHouse, 0, isExtra: true);
+        players[0].Write(Figures.Chance, 52);
         players[1].Write(Figures.Chance, 50);
         var (end, first, second) = (Board.end, Board.end.column0, Board.end.column1);
         end.Prepare(players, ["", ""], "");
+        Assert.Equal(("113", "35", "102"), (first.minor.Text, first.bonus.Text, first.major.Text));
         end.ShowTotals(players, 10);
         Assert.Equal(("110", "10", "draw", "draw"),
             (first.total.Text, second.total.Text, first.place.SelectedPage, second.place.SelectedPage));
@@ -466,6 +517,13 @@ public sealed class DiceTests
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(0.5f);
         Assert.False(Board.leaving.Visible);
+
+        // Whoever wants a new game is asked the same, and gets it.
+        Click(Board.btnOptions, 0.5f);
+        Click(Board.options.btnNew, 0.5f);
+        var given = Game;
+        Click(Board.leaving.btnLeave, 0.5f);
+        Assert.NotSame(given, Game);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         Click(Board.leaving.btnLeave, 0.1f);
@@ -497,6 +555,20 @@ public sealed class DiceTests
             HeadlessHost.Run(0.02f);
         Click(Board.btnRoll, 0.3f);
         Assert.Equal((2, false), (Game.Players[1].rollsLeft, Game.Current.isDevicePlayer));
+    }
+
+    [Fact]
+    public void A_roll_that_was_pressed_before_the_rivals_turn_isnt_one_of_the_next()
+    {
+        using var game = Play(3);
+        AwaitTurn();
+        Click(Board.btnRoll);
+        Click(Game.CellOf(0, 0));
+        Click(Board.btnPlay);
+        Click(Board.btnRoll, 1);
+        Assert.Equal(12, Game.Players[0].figuresLeft);
+        HeadlessHost.Run(10);
+        Assert.Equal((true, KesPlayerManager.RollsInATurn), (Game.Current.isDevicePlayer, Game.Current.rollsLeft));
     }
 
     [Fact]
@@ -611,7 +683,7 @@ public sealed class DiceTests
                     Click(Board.btnRoll, 0);
                 else
                     HeadlessHost.Run(0.02f);
-            Assert.False(Board.yatzy.Visible);
+            Assert.Equal((false, shown > 0), (Board.yatzy.Visible, Game.CellOf(1, figure).extra.SelectedPage == "yes"));
             if (isInHurry)
                 continue;
 
@@ -714,6 +786,7 @@ public sealed class DiceTests
         HeadlessHost.Run(0.3f);
         Assert.Equal("first", Menu.visit.SelectedPage);
         Click(Menu.btnWelcome, 1.2f);
+        Assert.False(Board.btnOptions.Enabled);
 
         for (var i = 0; i < 3; i++)
             Click(Board.tutorial.btnNext, patience);
@@ -724,6 +797,7 @@ public sealed class DiceTests
 
         // Only what the tutorial asks for can be pressed.
         Click(Board.btnOptions);
+        Assert.False(Board.options.Visible);
         Click(Board.btnRoll, patience);
         Click(Board.btnRoll, patience);
         Click(Board.die0);
@@ -748,9 +822,15 @@ public sealed class DiceTests
             Click(Board.rules.btnClose, 0.5f);
         App.Input.PostText("Ada\u0007 Lovelace, Countess");
         HeadlessHost.Run(0.1f);
-        HeadlessHost.Press(Key.Enter);
+        if (wantsRules)
+            HeadlessHost.Click(Board.addName.btnOk);
+        else
+            HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(1);
         Assert.Equal(("Ada Lovelace, C", "2 / 13"), (Board.seat0.playerName.Text, Board.round.Text));
+        Click(Board.btnOptions, 0.5f);
+        Assert.True(Board.options.Visible);
+        Click(Board.options.btnClose, 0.5f);
 
         while (Game.Current.figuresLeft > 0)
             PlayTurn();

@@ -58,6 +58,20 @@ public class Save2048Tests
     }
 
     [Fact]
+    public void The_look_and_the_answer_about_stars_outlive_the_program()
+    {
+        using var game = new TestGame(store =>
+        {
+            store.Set("2048.json_save", "{}");
+            store.Set("theme", 2);
+            store.Set("rated", 0);
+            store.Set("losses", 6);
+        });
+        SaveManager.Load();
+        Assert.Equal((2, true, 0), (Data.themeChosen, Data._rated, Data._number_of_losses));
+    }
+
+    [Fact]
     public void Lost_games_count_until_the_player_has_rated()
     {
         using var game = new TestGame(store => store.Set("losses", 6));

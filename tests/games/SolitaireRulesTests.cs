@@ -55,15 +55,16 @@ public class SolitaireRulesTests
     [Fact]
     public void Cards_go_where_Klondike_lets_them()
     {
-        int[][] slots = [[Card(2, S)], [Card(6, S), Card(5, H), Card(4, C)], [Card(6, C)], [], [Card(9, H), Card(1, H)],
+        int[][] slots = [[Card(2, S)], [Card(7, H), Card(6, S), Card(5, H), Card(4, C)], [Card(6, C)], [], [Card(9, H), Card(1, H)],
             [Card(9, S), Card(13, D)], [], [Card(1, C), Card(2, C), Card(3, C)], [], [], []];
-        var deal = Deal(slots, [0, 0, 0, 0, 1, 1, 0]);
+        var deal = Deal(slots, [0, 1, 0, 0, 1, 1, 0]);
 
         (int Card, int[] Run, int[] To, int? Tap)[] cases =
         [
             (Card(4, C), [Card(4, C)], [7], 7),
             (Card(5, H), [Card(5, H), Card(4, C)], [2], 2),
             (Card(9, S), [], [], null),
+            (Card(7, H), [], [], null),
             (Card(1, H), [Card(1, H)], [8, 9, 10, 0], 0),
             (Card(13, D), [Card(13, D)], [3, 6], 3),
             (Card(2, C), [], [], null),
@@ -116,6 +117,31 @@ public class SolitaireRulesTests
         deal.Draw();
         Assert.Equal([1, 0], deal.Draws.ListCardDrawed.TakeLast(2));
         Assert.False(Deal([[]], restToStock: false).Draw());
+    }
+
+    [Theory]
+    [InlineData(eModeDraw.OneCard)]
+    [InlineData(eModeDraw.ThreeCard)]
+    public void Everything_can_be_taken_back_to_the_first_card(eModeDraw mode)
+    {
+        var deal = new Compute(new Random(6)) { Mode = mode };
+        var states = new Stack<string>();
+        for (var step = 0; step < 60; step++)
+        {
+            states.Push(State(deal));
+            if (deal.HandleCheckHint() is [var hint, ..])
+                deal.Move(hint.ListCard, hint.ListDes[0]);
+            else
+                Assert.True(deal.Draw());
+        }
+
+        Assert.Contains(deal.Undos, undo => undo.IsFlip);
+        while (states.TryPop(out var state))
+        {
+            Assert.True(deal.Undo());
+            Assert.Equal(state, State(deal));
+        }
+        Assert.False(deal.Undo());
     }
 
     [Fact]

@@ -98,20 +98,22 @@ public class SolitaireTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_won_level_counts_once_and_leads_to_the_next(bool drags)
+    [InlineData(13, false)]
+    [InlineData(13, true)]
+    [InlineData(0, false)]
+    public void A_won_level_counts_once_and_leads_to_the_next(int level, bool drags)
     {
-        using var game = Open(LastMove);
+        using var game = Open(level + LastMove[2..], won: level);
         Win(drags);
-        Assert.Equal(("Level 14 won!", "2:05", ""), (View.win.Level.Text, View.win.YourScore.Text, Stored));
+        Assert.Equal(($"Level {level + 1} won!", "2:05", ""), (View.win.Level.Text, View.win.YourScore.Text, Stored));
+        Assert.Equal([true, true, false], new[] { View.win.star0, View.win.star1, View.win.star2 }.Select(star => star.Visible));
         Assert.Contains("+1-2-8750+1-0-0", Levels);
 
         // Escape is as good as the button. The cards dance, and then the next deal comes.
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(12);
-        Assert.Equal("Level 15", View.play.LevelText.Text);
-        Assert.StartsWith("14*", Stored);
+        Assert.Equal(($"Level {level + 2}", "00:00"), (View.play.LevelText.Text, View.play.TimeText.Text));
+        Assert.StartsWith($"{level + 1}*", Stored);
         Assert.Empty(game.Complaints);
     }
 
@@ -136,6 +138,8 @@ public class SolitaireTests
         var won = View.map.box1.level9;
         Assert.Equal(("map", "Map 1", "open", "2/150"),
             (View.screen.SelectedPage, View.map.title.Text, won.state.SelectedPage, View.map.stars.Text));
+        Assert.Equal(["@solitaire.lacquer", "@solitaire.lacquer", "@picture.slot"],
+            new[] { won.star0, won.star1, won.star2 }.Select(star => star.Color));
 
         // The level that is played again leads back here, too, and the next one to its own map.
         Click(won, 4);
@@ -143,9 +147,12 @@ public class SolitaireTests
         Click(View.play.btnBack);
         Assert.Equal("Map 1", View.map.title.Text);
         Click(View.map.btnNext);
+        Assert.Equal("next", View.map.box2.level0.state.SelectedPage);
         Click(View.map.box2.level0, 4);
         Click(View.play.btnBack);
         Assert.Equal("Map 2", View.map.title.Text);
+        Click(View.map.btnBack);
+        Assert.Equal("2/150", View.home.arcade.stars.Text);
         Assert.Empty(game.Complaints);
     }
 
@@ -284,6 +291,16 @@ public class SolitaireTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void Who_takes_the_offer_sees_the_rest_go_up_and_has_won()
+    {
+        using var game = Open(LastCovered);
+        Continue();
+        Click(Card(QueenOfClubs), 1);
+        Click(View.autoWin.btnYes, 2);
+        Assert.Equal((true, "Level 14 won!"), (View.win.Visible, View.win.Level.Text));
+    }
+
     /// <summary>A deal in which nothing helps any more, found by drawing and moving until the end.</summary>
     static Compute Lost()
     {
@@ -317,6 +334,8 @@ public class SolitaireTests
         Assert.Equal(moves, Deal.MoveCount);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
+        Click(View.play.btnHint);
+        Click(View.lose.btnClose, 0.5f);
         Click(View.play.btnUndo, 2);
         Assert.Equal((moves + 1, "00:51"), (Deal.MoveCount, View.play.TimeText.Text));
         AssertTidy();
@@ -326,6 +345,16 @@ public class SolitaireTests
         Assert.Equal("00:53", View.play.TimeText.Text);
 
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Who_has_lost_may_deal_anew()
+    {
+        using var game = Open(SavedDeal.Write(Lost(), -1, 50));
+        Click(View.home.btnClassic);
+        Click(View.play.btnHint);
+        Click(View.lose.btnNewGame, 4);
+        Assert.Equal((false, "0", "00:00"), (View.lose.Visible, View.play.MoveText.Text, View.play.TimeText.Text));
     }
 
     [Fact]
@@ -374,6 +403,8 @@ public class SolitaireTests
         Assert.Equal(["1:40", "5:00", "–"], new[] { View.win.top0, View.win.top1, View.win.top2 }.Select(top => top.time.Text));
         Assert.Equal([100, 125, 300], SoluteProgress.GetTopScore());
         Assert.False(View.win.btnRetry.IsShown);
+        Click(View.win.btnHome);
+        Assert.Equal(["1:40", "2:05", "5:00"], new[] { View.home.time0, View.home.time1, View.home.time2 }.Select(best => best.time.Text));
     }
 
     [Fact]
@@ -584,6 +615,8 @@ public class SolitaireTests
         HeadlessHost.Click(View.play.table.stock);
         HeadlessHost.Click(View.play.table.stock);
         Assert.Equal((3, 2), (Deal.MoveCount, Deal.Draws.ListCardDrawed.Count));
+        // Each is stored at once: nobody knows when the program ends.
+        Assert.Equal(3, SavedDeal.Read(Stored).MoveCount);
     }
 
     /// <summary>The ace of hearts could go on the two in the first column, and up.</summary>
@@ -710,6 +743,16 @@ public class SolitaireTests
         Click(View.play.btnNewGame, 4);
         Click(View.play.table.stock);
         Assert.Equal(("Classic · draw three", 3), (View.play.mode.Text, Deal.Draws.ListCardDrawed.Count));
+
+        // The other way round it is the same.
+        Click(View.play.btnSettings);
+        Click(View.settings.OneDrawKlon);
+        MainAll.BackMM();
+        HeadlessHost.Run(0.5f);
+        Enter();
+        Click(View.home.btnClassic);
+        Click(View.play.table.stock);
+        Assert.Equal((1, 6), (App.Store.Int(SoluteProgress.GAME_MODE), Deal.Draws.ListCardDrawed.Count));
     }
 
     [Theory]

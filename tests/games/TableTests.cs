@@ -59,6 +59,38 @@ public class TableTests
             .Select(part => part is Button button && part.Name == name ? button : Find(part, name)).FirstOrDefault(found => found != null);
     }
 
+    /// <summary>Each row is a way through a game's screens: a button, and what its press shows or puts away.</summary>
+    [Theory]
+    [InlineData("2048", "btnTuto TutoBody", "btnClose TutoBody", "btnSettings SettingsContainer", "btnPrivacy PrivacyBody",
+        "btnClose PrivacyBody", "btnHowToPlay TutoBody", "btnClose TutoBody", "btnContinue SettingsContainer", "PlayButton board",
+        "btnMenu board", "PlayButton board", "btnHome HubMenu")]
+    [InlineData("2048", "btnHome HubMenu")]
+    [InlineData("dice", "btnStat stat", "btnClose stat", "btnSettings settings", "btnClose settings", "btnRules rules", "btnLeft page1",
+        "btnRight page1", "btnClose rules", "game0 btnRoll", "btnOptions options", "btnClose options", "btnOptions options", "btnNew options",
+        "btnHome btnRoll", "btnBack HubMenu")]
+    [InlineData("solitaire", "btnSettings settings", "grounds chooser", "btnBack chooser", "btnBack settings", "btnPlay play",
+        "btnBack map", "btnBack map", "btnBack HubMenu")]
+    public void Every_button_leads_where_it_says(string table, params string[] way)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("2048.json_save", "{\"s\":0}");
+            store.Set("dice.json_save", "{}");
+        });
+        HeadlessHost.Click("HubMenu." + table);
+        HeadlessHost.Run(1);
+        foreach (var step in way.Select(step => step.Split(' ')))
+        {
+            var wasSeen = IsSeen(step[1]);
+            HeadlessHost.Click(step[0]);
+            HeadlessHost.Run(1);
+            Assert.True(IsSeen(step[1]) != wasSeen, $"{step[0]} does nothing to {step[1]}");
+        }
+        Assert.Empty(game.Complaints);
+
+        static bool IsSeen(string name) => HeadlessHost.Tree().Split(' ', '\n').Contains(name);
+    }
+
     /// <summary>How many places in the middle of the screen differ clearly from what lies beside them.</summary>
     static int CountEdges(SKBitmap picture) => Enumerable.Range(150, 800).Sum(y =>
         Enumerable.Range(20, 600).Count(x => Math.Abs(picture.GetPixel(x, y).Green - picture.GetPixel(x + 2, y).Green) > 8));
