@@ -124,7 +124,7 @@ public class SolitaireTests
         Win();
         Click(View.win.btnRetry);
         Click(View.play.btnNewGame);
-        Assert.Equal("Level 14", View.play.LevelText.Text);
+        Assert.Equal(("Level 14", "00:00"), (View.play.LevelText.Text, View.play.TimeText.Text));
         Assert.Contains("+1-2-8750+1-0-0", Levels);
     }
 

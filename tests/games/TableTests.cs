@@ -66,7 +66,8 @@ public class TableTests
         "btnMenu board", "PlayButton board", "btnHome HubMenu")]
     [InlineData("2048", "btnHome HubMenu")]
     [InlineData("dice", "btnStat stat", "btnClose stat", "btnSettings settings", "btnClose settings", "btnRules rules", "btnLeft page1",
-        "btnRight page1", "btnClose rules", "game0 btnRoll", "btnOptions options", "btnClose options", "btnOptions options", "btnNew options",
+        "btnRight page1", "btnClose rules", "game0 btnRoll", "btnOptions options", "btnClose options", "btnOptions options", "btnStat stat",
+        "btnClose stat", "btnOptions options", "btnRules rules", "btnClose rules", "btnOptions options", "btnNew options",
         "btnHome btnRoll", "btnBack HubMenu")]
     [InlineData("solitaire", "btnSettings settings", "grounds chooser", "btnBack chooser", "btnBack settings", "btnPlay play",
         "btnBack map", "btnBack map", "btnBack HubMenu")]
