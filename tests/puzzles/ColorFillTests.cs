@@ -40,7 +40,7 @@ public class ColorFillTests
     public void A_lock_opens_when_all_keys_are_filled_and_an_emptied_key_cuts_what_lies_on_it()
     {
         var model = Board(["r0 r1 r2", "y0 y1 y2", "c0 c1 c2"], level => (level.lstKeys, level.lstLocks) = ([1, 8], [4]));
-        Draw(model, ColorType.RED, 1, 2);
+        Assert.False(model.CanFill(Draw(model, ColorType.RED, 1, 2), 5), "a whole snake grows no more");
         Assert.False(model.CanFill(model.lstGridPoint[3], 4));
         Draw(model, ColorType.CYAN, 7, 8);
         Draw(model, ColorType.YELLOW, 4, 5);
@@ -76,6 +76,7 @@ public class ColorFillTests
         string Allowed(Func<PointStruct, bool> test) => string.Concat(new[] { 1, 3, 5, 7 }.Where(i => test(model.lstGridPoint[i])));
         Assert.Equal(from, Allowed(side => model.IsArrowRight(side, model.lstGridPoint[4])));
         Assert.Equal(to, Allowed(side => model.IsArrowRight(model.lstGridPoint[4], side)));
+        Assert.Equal(from.Contains('1'), model.CanFill(Draw(model, ColorType.RED, 1), 4));
     }
 
     [Fact]
@@ -87,6 +88,19 @@ public class ColorFillTests
         Assert.True(model.CanFill(Draw(model, ColorType.RED, 1, 2, 5), 4));
         model.CutTo(start);
         Assert.False(model.CanFill(Draw(model, ColorType.RED, 1), 4));
+    }
+
+    [Fact]
+    public void A_solution_keeps_whole_snakes_beside_a_wrong_one_and_takes_each_key_before_its_lock()
+    {
+        var model = Board(["c0 c1 -- r0 r1 r2", "c3 c2 -- r5 r4 r3"]);
+        Assert.Equal("c:0,6,7,1 r:3,4,5,11,10,9", Solve(model, (ColorType.CYAN, [0, 6, 7, 1]), (ColorType.RED, [3, 4, 10])));
+        model = Board(["r0 r3", "r1 r2"], level => (level.lstKeys, level.lstLocks, level.lstLimitNumList) = ([2], [1], [3]));
+        Assert.Equal("r:0,2,3,1", Solve(model, (ColorType.RED, [0])));
+
+        static string Solve(ColorFillModel model, params (ColorType Color, int[] Cells)[] drawn) => string.Join(' ',
+            new ColorFillSearch(model.levelData).Solve([.. drawn.SelectMany(snake => snake.Cells.Select(cell => (snake.Color, cell)))])!
+                .Select(snake => $"{char.ToLower(snake.Key.ToString()[0])}:{string.Join(',', snake.Value.Select(cell => cell.idx))}"));
     }
 
     [Fact]

@@ -52,6 +52,12 @@ public sealed class EscapePlayTests
             : isHorizontal ? EscapeDirection.Left : EscapeDirection.Up;
     }
 
+    internal static void Solve(GameMode mode, int stage)
+    {
+        Follow(Answer(mode, stage));
+        Drag(0, ToExit(mode, stage), 0.5f);
+    }
+
     static bool HasPassed(GameMode mode, int stage) => StageModel.inst.HasPassed(GameName.ESCAPE, mode, stage);
 
     [Theory]
@@ -122,11 +128,12 @@ public sealed class EscapePlayTests
         });
         var (mode, stage) = (GameMode.ELITE2, 40);
         Enter(mode, stage);
+        Follow(Answer(mode, stage).Take(2));
         HeadlessHost.Click(Frame.frmButtons.comAdTips);
         HeadlessHost.Run(0.5f);
         Assert.Equal(10, CharModel.inst.gold);
 
-        foreach (var step in Answer(mode, stage))
+        foreach (var step in Answer(mode, stage).Skip(2))
         {
             Assert.Equal((false, false, true), (Frame.frmButtons.comAdTips.Enabled, Frame.frmButtons.btnReset.Enabled,
                 Frame.frmPlay.comArrow.Visible));

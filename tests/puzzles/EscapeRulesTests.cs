@@ -84,6 +84,8 @@ public sealed class EscapeRulesTests
         Assert.True(model.Reset());
         Assert.False(model.Reset());
         Assert.Equal([9, 15], bar.curBlockIdxs);
+        model.Red.curBlockIdxs = [10, 11];
+        Assert.Equal([10, 11], model.GetRectIndxs(0));
     }
 
     [Fact]

@@ -87,9 +87,14 @@ public sealed class FlowRulesTests
     [InlineData(4, "0 1 2", "0 3", "0 1 2")]
     // Beside a cell that can't be entered stand three others, 3, 3 and 1 away: they are tried as third, second, first.
     [InlineData(3, "7 10|1 4", "7 1", "7 8 5 2")]
-    public void A_line_ends_near_what_it_cannot_reach(int width, string answers, string touch, string line)
+    // It goes round a hole.
+    [InlineData(3, "0 2", "0 2", "0 3 4 5 2", 1)]
+    public void A_line_ends_near_what_it_cannot_reach(int width, string answers, string touch, string line, int? hole = null)
     {
-        var board = new FlowBoard(Level(width, 4, answers));
+        var level = Level(width, 4, answers);
+        if (hole is { } cell)
+            level.lstGridData[cell] = FlowGridState.None;
+        var board = new FlowBoard(level);
         Drag(board, touch);
         Assert.Equal(line, Lines(board));
     }

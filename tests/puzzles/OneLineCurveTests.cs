@@ -62,6 +62,7 @@ public class OneLineCurveTests
     public void A_lifted_finger_leaves_nothing_behind_that_could_appear_from_the_wrong_end()
     {
         var model = Stage(Line(A, B), Line(B, C));
+        Assert.Equal([new(1, true)], model.GetLinkedCanDrawCurveList(2));
         var stroke = new OneLineCurveStroke(model, () => 0);
         stroke.OnTouchBegin(A);
         stroke.OnTouchMove(new(-1, 0));
@@ -187,6 +188,11 @@ public class OneLineCurveTests
         Assert.Equal(new(pass.curveIndex, pass.isReverse ? 0 : 1, pass.isReverse), model.currDrawingCurve);
         HeadlessHost.Run(0.6f);
         Assert.Equal(-1, model.currDrawingCurve.curveIndex);
+
+        // With nothing left, the stroke can begin anywhere.
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        DrawSolution(1, 2);
+        Assert.Equal([pass], model.lstDrawModel);
     }
 
     [Fact]

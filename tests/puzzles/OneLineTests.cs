@@ -209,14 +209,14 @@ public class OneLineTests
     [Fact]
     public void Hints_reveal_three_steps_each_and_end_free_when_all_are_shown()
     {
-        using var game = TestGame.InLobby();
+        using var game = TestGame.InLobby(store => store.Set("gold", 100));
         var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 2);
         for (var i = 0; i < 4; i++)
         {
             HeadlessHost.Click(pane.frmBottomArea.comAdTips);
             HeadlessHost.Run(2);
         }
-        Assert.Equal((Solution().Count + 2) / 3, CharModel.inst.FreeTipCnt);
+        Assert.Equal(((Solution().Count + 2) / 3, 100), (CharModel.inst.FreeTipCnt, CharModel.inst.gold));
         Assert.Equal(Solution().Count, game.Sounds.Count(s => s.EndsWith("show_tip")));
     }
 
@@ -319,6 +319,8 @@ public class OneLineTests
     {
         using var game = TestGame.InLobby();
         var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 1);
+        // Whoever lifts the finger again can begin elsewhere.
+        HeadlessHost.Click(At(pane, Solution()[1]));
         HeadlessHost.Drag([.. Solution().Select(p => At(pane, p))]);
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY));
         Assert.Contains("Sound/OneLine/1line_connect4", game.Sounds);

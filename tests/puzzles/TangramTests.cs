@@ -64,6 +64,8 @@ public sealed class TangramTests
         Assert.Equal(place, Middle(views[0]));
 
         Carry(level, 1, new(5, 5));
+        // A tap leaves it where it lies.
+        HeadlessHost.Click(Middle(views[1]));
         Assert.Equal(1, views[1].ScaleX);
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         Assert.Equal((1, true, 1), (views[0].ScaleX, views[1].ScaleX < 1, RouletteModel.inst.tryCount));
@@ -260,7 +262,11 @@ public sealed class TangramTests
     [Fact]
     public void Pieces_may_touch_but_not_overlap()
     {
-        Assert.Equal([false, true, true, true], new[] { Square(2, 0, 2), Square(1.8, 0, 2), Square(0, 0, 2), Square(0.5, 0.5, 1) }
-            .Select(other => TangramModelProxy.IsShapeOverlap(Square(0, 0, 2), other)));
+        var others = new[] { Square(2, 0, 2), Square(1.8, 0, 2), Square(0, 0, 2), Square(0.5, 0.5, 1) };
+        Assert.Equal([false, true, true, true], others.Select(other => TangramModelProxy.IsShapeOverlap(Square(0, 0, 2), other)));
+        Assert.Equal([false, true, true, true], others.Select(other => TangramModelProxy.IsShapeOverlap(other, Square(0, 0, 2))));
+
+        var model = new TangramModel(GameName.TANGRAM, Halves()) { selectIndex = 1, dicPlacedPolygon = { [0] = Square(3, 1, 2) } };
+        Assert.Equal([false, true], new[] { 4, 5 }.Select(x => new TangramModelProxy(model).CanPlaceShape(Square(x, 1, 2))));
     }
 }

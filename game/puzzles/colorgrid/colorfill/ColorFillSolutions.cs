@@ -40,8 +40,7 @@ sealed class ColorFillSolutions
     {
         (this.model, this.mostSolutions, this.mostSteps, this.cancel) = (model, mostSolutions, mostSteps, cancel);
         var cells = model.lstGridPoint;
-        around = [.. cells.Select(a => cells.Where(b => Math.Abs(a.row - b.row) + Math.Abs(a.col - b.col) == 1 && !model.IsHole(b.idx))
-            .ToArray())];
+        around = [.. cells.Select(a => cells.Where(b => Math.Abs(a.row - b.row) + Math.Abs(a.col - b.col) == 1).ToArray())];
         isFree = [.. cells.Select(cell => cell.colorType == ColorType.NONE && !model.IsHole(cell.idx))];
         numbers = [.. cells.Select(cell => model.IsLimitNumGrid(cell.idx) ? model.GetGridLimitNum(cell.idx) : -1)];
         snakes = [.. model.lstTipOrder.Select(color =>
