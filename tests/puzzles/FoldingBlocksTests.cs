@@ -48,6 +48,8 @@ public sealed class FoldingBlocksTests
     // Onto a hole, and onto another colour.
     [InlineData(Corner, "Ar Ar", false, "...B/AA  ")]
     [InlineData(Corner, "Bl Bl Au", false, "BBBB/A.  ")]
+    // Another way to fill the board counts as well.
+    [InlineData("Ab/aB", "Ar Bl", true, "AA/BB")]
     // Blocks that don't hang together fold as one.
     [InlineData("A  a/ Aa ", "Ar", true, "A  A/ AA ")]
     [InlineData("A  / Aa", "Ar", false, "A  / A.")]
@@ -110,7 +112,9 @@ public sealed class FoldingBlocksTests
                 var (starts, tips) = (model.levelData.lstStartGrids, model.levelData.lstTipGrids);
                 var right = Enumerable.Range(0, colors).Select(color => model.GridsOf(color).Select(grid => grid.gridPos).ToList())
                     .Where((cells, color) => !cells.Except(starts[color]).Except(tips[color]).Any()).ToList();
+                var before = Show(model);
                 Assert.True(model.Tip());
+                Assert.NotEqual(before, Show(model));
                 Assert.All(right, cells => Assert.Single(cells.Select(at => model.GridAt(at.x, at.y)!.color).Distinct()));
             }
         }
@@ -225,6 +229,19 @@ public sealed class FoldingBlocksTests
         App.Input.PostRelease(new(from.X + step.X * way, from.Y + step.Y * way));
         HeadlessHost.Run(Time.Step * 2);
     }
+
+    /// <summary>Folds every colour of the stage in play into its place that needs but a single cell.</summary>
+    internal static void FoldSmallColors()
+    {
+        var model = new FoldingBlocksGameModel(FoldingBlocksLevelData.Load((int)GameSltInfo.mode + 1, GameSltInfo.num)!);
+        foreach (var (color, direction) in FoldingBlocksAnswer.Find(model.levelData)!)
+            if (model.levelData.lstTipGrids[color].Count == 1)
+                Swipe(model, $"{(char)('A' + color)}{" udlr"[(int)direction]}");
+    }
+
+    /// <summary>What each colour covers on the screen.</summary>
+    internal static IEnumerable<object> Covered() => Board.sheets.Children.Select(sheet => ((Graph)sheet).Content).Cast<PaperSheet>()
+        .SelectMany(sheet => sheet.Cells.Select(at => (object)(sheet.Color, at)));
 
     static bool HasPassed => StageModel.inst.HasPassed(GameName.FOLDING_BLOCKS, GameMode.EASY, 9);
 

@@ -1,39 +1,50 @@
 using Parlour.ColorGrid;
 using Parlour.OneLine;
 using Parlour.UI.Block;
+using Parlour.UI.ColorFill;
 using Parlour.UI.Common;
 using Parlour.UI.Escape;
+using Parlour.UI.FillOneLine;
 using Parlour.UI.Flow;
 using Parlour.UI.MazeDash;
 using Parlour.UI.Moonie;
 using Parlour.UI.OneLine;
+using Parlour.UI.Puzzle;
 using Parlour.UI.Tangram;
 
 namespace Parlour.Tests.Puzzles;
 
-/// <summary>Whatever the player has done that still leads to the goal stays when a hint comes, in every puzzle that sells hints.</summary>
+/// <summary>
+/// Whatever the player has done that still leads to the goal stays when a hint comes, in every puzzle that sells hints. Undo and reset
+/// take it back.
+/// </summary>
 public sealed class HintTests
 {
     /// <param name="Play">Does something right, in another order or by another way than the level file's.</param>
     /// <param name="Work">What has been done, piece by piece.</param>
     /// <param name="Err">Then does something wrong.</param>
-    sealed record Stage(GameName Game, GameMode Mode, int Number, Action Play, Func<IEnumerable<object>> Work, Action? Err = null);
+    /// <param name="Solve">Solves the stage from its beginning, where hints only show how.</param>
+    sealed record Stage(GameName Game, GameMode Mode, int Number, Action Play, Func<IEnumerable<object>> Work, Action? Err = null,
+        Action? Solve = null);
 
     static readonly Dictionary<string, Stage> Stages = new()
     {
-        ["OneLine"] = new(GameName.ONE_LINE, GameMode.NORMAL, 13, DrawStroke, Seen<UIPassLine>),
-        ["OneLine, with a jump"] = new(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 26, DrawStroke, Seen<UIPassLine>),
+        ["OneLine"] = new(GameName.ONE_LINE, GameMode.NORMAL, 13, DrawFromEnd, Lines, Solve: DrawAll),
+        ["OneLine, with a jump"] = new(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 26, DrawFromEnd, Lines, Solve: DrawAll),
         ["Curves"] = new(GameName.ONE_LINE_CURVE, GameMode.NORMAL, 12, DrawCurves,
             () => OneLineCurveModel.inst.lstDrawModel.Select(pass => (object)pass)),
-        ["Color Fill"] = new(GameName.COLOR_FILL, GameMode.EASY, 30, DrawSnakes, () => Filled(ColorFillModel.inst)),
-        ["Fill One Line"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 12, FillLine, () => Filled(FillOneLineModel.inst)),
+        ["Color Fill"] = new(GameName.COLOR_FILL, GameMode.EASY, 30, DrawSnakes,
+            () => Filled(ColorFillModel.inst).Concat(Covered<UIColorIcon>())),
+        ["Fill One Line"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 12, FillLine,
+            () => Filled(FillOneLineModel.inst).Concat(Covered<UIFillOneLineShapeGrid>())),
         ["Flow, the last colour first"] = new(GameName.FLOW, GameMode.HARD, 12,
             () => FlowPlayTests.Draw((UIFlowFrame)Content, ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.Count - 1),
-            () => All<UIFlowGridFrame>(Content).Where(cell => cell.frmLineBg.Visible).Select(Place)),
+            () => All<UIFlowGridFrame>(Content).SelectMany(cell =>
+                new[] { cell.frmLine, cell.frmLineBg }.Where(part => part.Visible).Select(_ => Place(cell)))),
         ["Sudoku, the last cells first"] = new(GameName.SUDOKU, GameMode.EASY, 12,
             () => SudokuPlayTests.FillRight(SudokuPlayTests.Open.TakeLast(5)),
             () => SudokuPlayTests.Open.Select(cell => (cell, Digit: SudokuPlayTests.Shown(cell))).Where(cell => cell.Digit != "")
-                .Select(cell => (object)cell)),
+                .Select(cell => (object)cell), Solve: () => SudokuPlayTests.FillRight(SudokuPlayTests.Open)),
         ["Blocks, the last shape first"] = new(GameName.BLOCK, GameMode.EASY, 12, PlaceLastBlock,
             OnBoard<UIBlockShapeFrame>),
         ["Tangram, the last piece first"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 12, PlaceLastPiece,
@@ -43,12 +54,16 @@ public sealed class HintTests
         ["Maze Dash, before a mistake"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
             () => Press(Key.Up, Key.Up, Key.Left, Key.Down, Key.Down, Key.Right), Seen<UIMazeDashPlayerBody>, () => Press(Key.Up)),
         ["Escape"] = new(GameName.ESCAPE, GameMode.HARD, 12,
-            () => EscapePlayTests.Follow(EscapePlayTests.Answer(GameMode.HARD, 12).Take(3)), Seen<UIEscaper>),
+            () => EscapePlayTests.Follow(EscapePlayTests.Answer(GameMode.HARD, 12).Take(3)), Seen<UIEscaper>,
+            Solve: () => EscapePlayTests.Solve(GameMode.HARD, 12)),
         ["Moonie"] = new(GameName.MOONIE, GameMode.HARD, 12, () => Press(Key.Up, Key.Left, Key.Down, Key.Right, Key.Up, Key.Left), Painted),
         ["Weave, five of six bends in another order"] = new(GameName.WEAVE_LINE, GameMode.ELITE, 12,
-            () => Bend([19, 15, 11], [15, 11, 20], [19, 11, 23], [5, 9, 13], [9, 13, 4]), Bends),
-        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([8, 6, 2], [8, 2, 13]), Bends),
+            () => Bend([19, 15, 11], [15, 11, 20], [19, 11, 23], [5, 9, 13], [9, 13, 4]), Bends, Solve: BendAll),
+        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([8, 6, 2], [8, 2, 13]), Bends,
+            Solve: BendAll),
         ["Plumber, all but one pipe of another answer"] = new(GameName.PLUMBER, GameMode.NORMAL, 18, TurnPipes, Pipes),
+        ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
+            FoldingBlocksTests.Covered),
     };
 
     public static TheoryData<string> Names => [.. Stages.Keys];
@@ -78,6 +93,66 @@ public sealed class HintTests
         Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
         Assert.Empty(game.Complaints);
     }
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Undo_and_reset_lead_back_to_the_beginning_and_the_stage_can_be_solved_from_there(string name)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Stages[name];
+        LobbyUtils.JoinGame(stage.Number, stage.Mode, stage.Game);
+        HeadlessHost.Run(1);
+        var (beginning, played) = (stage.Work().ToList(), Play());
+
+        if (Tool("undo") is { } undo)
+        {
+            for (var before = played; before.Count > beginning.Count; before = [.. stage.Work()])
+            {
+                HeadlessHost.Click(undo);
+                HeadlessHost.Run(0.6f);
+                Assert.Equal((before.Count - 1, 0), (stage.Work().Count(), stage.Work().Except(before).Count()));
+            }
+            Assert.Equal(played, Play());
+        }
+
+        Reset();
+        Assert.Equal(played, Play());
+        if (stage.Solve is { } solve)
+        {
+            Reset();
+            solve();
+        }
+        for (var hints = 0; !HasPassed() && hints < 60; hints++)
+        {
+            Message.Send(MsgType.FREE_USE_TIP);
+            HeadlessHost.Run(0.5f);
+        }
+        Assert.True(HasPassed());
+        Assert.Empty(game.Complaints);
+
+        void Reset()
+        {
+            HeadlessHost.Click(Tool("reset")!);
+            HeadlessHost.Run(1);
+            if (WindowManager.Opened(WindowId.ASK))
+                HeadlessHost.Click(WindowManager.Get(WindowId.ASK)!.ContentPane!.Find("btnConfirm")!);
+            Assert.Equal(beginning, stage.Work());
+        }
+
+        List<object> Play()
+        {
+            stage.Play();
+            stage.Err?.Invoke();
+            HeadlessHost.Run(0.5f);
+            return [.. stage.Work()];
+        }
+
+        bool HasPassed() => StageModel.inst.HasPassed(stage.Game, stage.Mode, stage.Number);
+    }
+
+    /// <summary>The button that shows what a tool does; null where the puzzle has none.</summary>
+    static UIToolBtn? Tool(string page) =>
+        All<UIToolBtn>(Content).SingleOrDefault(button => button.IsShown && button.tool.SelectedPage == page);
 
     [Theory]
     [InlineData(GameName.WEAVE_LINE, 1)]
@@ -206,6 +281,10 @@ public sealed class HintTests
     /// <summary>Where there is something of a kind on the screen.</summary>
     static IEnumerable<object> Seen<T>() where T : Element => All<T>(Content).Where(element => element.IsShown).Select(Place);
 
+    /// <summary>The cells in which there is something of a kind.</summary>
+    static IEnumerable<object> Covered<T>() where T : Element =>
+        All<T>(Content).Where(piece => piece.IsShown).Select(piece => Place(piece.Parent!));
+
     /// <summary>The places of the shapes that have left their wells, where they are smaller.</summary>
     static IEnumerable<object> OnBoard<T>() where T : Element => All<T>(Content).Where(shape => shape.ScaleX == 1).Select(Place);
 
@@ -218,6 +297,13 @@ public sealed class HintTests
     static void Bend(params int[][] moves) => Assert.All(moves, move => Assert.True(WeaveLineModel.inst.TryBend(move)));
 
     static IEnumerable<object> Bends() => WeaveLineModel.inst.Moves.Select(move => (object)string.Join(' ', move));
+
+    static void BendAll()
+    {
+        var model = WeaveLineModel.inst;
+        foreach (var move in model.levelData.lstTips)
+            new WeaveLineController(model).AddLine(0, model.lstShowLine[0].IndexOf(model.GetLineId(move[0], move[1])), move[2]);
+    }
 
     static void PlaceLastBlock()
     {
@@ -235,13 +321,20 @@ public sealed class HintTests
     }
 
     /// <summary>Draws a figure from the end of its solution, but for the last three steps.</summary>
-    static void DrawStroke()
+    static void DrawFromEnd() => DrawStroke(way => way.Skip(3).Reverse());
+
+    static void DrawAll() => DrawStroke(way => way);
+
+    static void DrawStroke(Func<IEnumerable<int>, IEnumerable<int>> choose)
     {
         var figure = OneLineManager.Load(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num)!;
         var area = ((UIPlayFrame)Content).frmPlayArea;
-        HeadlessHost.Drag([.. figure.lstResultPath!.Skip(3).Reverse()
-            .Select(point => area.LocalToGlobal(figure.dicPointPos[point].ToStage()))]);
+        HeadlessHost.Drag([.. choose(figure.lstResultPath!).Select(point => area.LocalToGlobal(figure.dicPointPos[point].ToStage()))]);
     }
+
+    /// <summary>The lines of a stroke. A double one shows itself how often it was drawn.</summary>
+    static IEnumerable<object> Lines() => Seen<UIPassLine>().Concat(All<UIDoubleLinkLine>(Content)
+        .SelectMany(line => Enumerable.Range(1, line.ctrlLink.SelectedIndex).Select(pass => (object)(Place(line), pass))));
 
     static void DrawCurves()
     {
@@ -258,10 +351,11 @@ public sealed class HintTests
         new Cells(model.levelData.maxCol, model.levelData.maxRow).Around(model.lstColorPoint[color][0].idx)
             .Where(cell => cell != model.lstColorPointTip[color][1].idx && model.CanFill(model.lstColorPoint[color][0], cell));
 
-    static void Draw(ColorGridModel model, ColorType color, IEnumerable<int> cells)
+    static void Draw(IEnumerable<int> cells)
     {
-        foreach (var cell in cells)
-            model.Append(model.lstColorPoint[color][^1], cell);
+        var board = (Component)Content.Find("frmPlay.ListGrid")!;
+        HeadlessHost.Drag([.. cells.Select(board.GetChildAt)
+            .Select(cell => cell.LocalToGlobal(new SKPoint(cell.Width / 2, cell.Height / 2)))]);
     }
 
     /// <summary>Draws all snakes as another solution has them, but for one that lies elsewhere there.</summary>
@@ -277,7 +371,7 @@ public sealed class HintTests
         var open = model.lstTipOrder.First(color =>
             other[color].Select(cell => cell.idx).Except(model.lstColorPointTip[color].Select(cell => cell.idx)).Any());
         foreach (var color in model.lstTipOrder.Where(color => color != open))
-            Draw(model, color, other[color].Skip(1).Select(cell => cell.idx));
+            Draw(other[color].Select(cell => cell.idx));
     }
 
     /// <summary>Fills the board in another way, but for six cells.</summary>
@@ -287,7 +381,7 @@ public sealed class HintTests
         var other = OtherWays(model, ColorType.BLACK)
             .Select(cell => new FillOneLineSearch(model.levelData, model.Solution).Solve([model.Solution[0], cell], model.Solution))
             .First(way => way != model.Solution);
-        Draw(model, ColorType.BLACK, other.Skip(1).SkipLast(6));
+        Draw(other.SkipLast(6));
     }
 
     static IEnumerable<object> Filled(ColorGridModel model) =>

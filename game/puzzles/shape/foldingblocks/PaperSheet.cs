@@ -6,7 +6,7 @@ namespace Parlour;
 /// <param name="Start">What it covered before the first fold.</param>
 /// <param name="Color">The colour's number.</param>
 /// <param name="IsTip">A hint has pinned it down.</param>
-sealed record PaperSheet(FoldingBlocksArea Area, Position2[] Cells, BlocksRange Start, int Color, bool IsTip) : IDrawable
+public sealed record PaperSheet(FoldingBlocksArea Area, Position2[] Cells, BlocksRange Start, int Color, bool IsTip) : IDrawable
 {
     readonly PieceFace face = new(PieceOutline.Around(Cells.Select(Area.AreaOf), Area.GridSize * 0.035f, Area.GridSize * 0.14f),
         '@' + PuzzleColors.Token(Color), '@' + PuzzleColors.Token(Color) + "Rim", MathF.Round(Area.GridSize * 0.06f));
