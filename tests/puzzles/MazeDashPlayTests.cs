@@ -89,6 +89,10 @@ public sealed class MazeDashPlayTests
         HeadlessHost.Drag(new(320, 980), new(400, 980));
         HeadlessHost.Run(0.2f);
         Assert.Equal((false, true), (Frame.tGuide0.Playing, Frame.tGuide3.Playing));
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        Assert.Equal((true, false), (Frame.tGuide0.Playing, Frame.tGuide3.Playing));
+        Swipe(80, 0);
+        HeadlessHost.Run(0.2f);
         Swipe(79, -80);
         HeadlessHost.Run(0.2f);
         Assert.True(Frame.tGuide2.Playing);

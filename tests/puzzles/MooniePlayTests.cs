@@ -129,7 +129,7 @@ public sealed class MooniePlayTests
         // Another one now would be paid for nothing, which one can see, and a swipe would spoil it.
         Assert.False(Frame.frmBottomArea.comAdTips.Enabled);
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
-        Press(answer[0]);
+        HeadlessHost.Drag(new(200, 890), new(320, 890), new(320, 990), new(200, 990), new(200, 890));
         HeadlessHost.Run(4);
         Assert.Equal((150, After(6)), (CharModel.inst.gold, Left));
 

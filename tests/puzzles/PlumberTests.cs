@@ -233,12 +233,12 @@ public sealed class PlumberTests
         HeadlessHost.Click(view);
         Assert.Equal(1, RouletteModel.inst.tryCount);
 
-        // A valve sounds once, and then no more.
-        var sounds = game.Sounds.Count;
-        var valve = frame.playFrame.lstMap.GetChildAt(PlumberModel.inst.board.starts.Keys.First());
+        // A valve can't be turned. It sounds once, and then no more.
+        var (sounds, start) = (game.Sounds.Count, PlumberModel.inst.board.starts.Values.First());
+        var valve = frame.playFrame.lstMap.GetChildAt(start.indexInMap);
         HeadlessHost.Click(valve);
         HeadlessHost.Click(valve);
-        Assert.Equal(sounds + 1, game.Sounds.Count);
+        Assert.Equal((sounds + 1, start.defaultRotation), (game.Sounds.Count, start.rotation));
         Assert.Empty(game.Complaints);
     }
 

@@ -65,7 +65,9 @@ public sealed class TangramTests
 
         Carry(level, 1, new(5, 5));
         // A tap leaves it where it lies.
-        HeadlessHost.Click(Middle(views[1]));
+        var (inside, grid) = (level.lstPolygon[1].Inmost, Frame.frmPlay.frmCanPlaceBg.Width / level.columnCount);
+        HeadlessHost.Click(views[1].LocalToGlobal(new SKPoint((float)inside.x * grid, (float)inside.y * grid)));
+        HeadlessHost.Run(0.3f);
         Assert.Equal(1, views[1].ScaleX);
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         Assert.Equal((1, true, 1), (views[0].ScaleX, views[1].ScaleX < 1, RouletteModel.inst.tryCount));
