@@ -70,14 +70,20 @@ public sealed class HintTests
 
     static Component Content => GamePlayMonitor.PlayWindow!.ContentPane!;
 
+    static Stage Enter(string name)
+    {
+        var stage = Stages[name];
+        LobbyUtils.JoinGame(stage.Number, stage.Mode, stage.Game);
+        HeadlessHost.Run(1);
+        return stage;
+    }
+
     [Theory]
     [MemberData(nameof(Names))]
     public void A_hint_keeps_what_leads_to_the_goal_and_goes_on_from_there(string name)
     {
         using var game = TestGame.InLobby();
-        var stage = Stages[name];
-        LobbyUtils.JoinGame(stage.Number, stage.Mode, stage.Game);
-        HeadlessHost.Run(1);
+        var stage = Enter(name);
         stage.Play();
         HeadlessHost.Run(0.5f);
         var before = stage.Work().ToList();
@@ -99,9 +105,7 @@ public sealed class HintTests
     public void Undo_and_reset_lead_back_to_the_beginning_and_the_stage_can_be_solved_from_there(string name)
     {
         using var game = TestGame.InLobby();
-        var stage = Stages[name];
-        LobbyUtils.JoinGame(stage.Number, stage.Mode, stage.Game);
-        HeadlessHost.Run(1);
+        var stage = Enter(name);
         var (beginning, played) = (stage.Work().ToList(), Play());
 
         if (Tool("undo") is { } undo)
