@@ -49,6 +49,16 @@ public class WindowExtend : Window
     /// <summary>From now on Escape does what the close button does, while the window is on top.</summary>
     protected void CloseOnBack() => Message.AddListener(MsgType.BACK_MENU_CLICK, OnBack);
 
+    /// <summary>The buttons over the window take nothing for so many seconds: not a press that was meant for the screen before.</summary>
+    protected void RestPanels(float seconds)
+    {
+        foreach (var panel in App.Root.PanelsOf(this).ToArray())
+        {
+            panel.Touchable = false;
+            TimeManager.Add(seconds, () => panel.Touchable = true, false, this);
+        }
+    }
+
     void OnBack(object? param)
     {
         if (isTopWindow)

@@ -219,7 +219,7 @@ public static partial class LobbyUtils
     }
 
     /// <summary>
-    /// Opens the finish of a stage, and a second later that of its mode if all of the mode's stages are passed now.
+    /// Opens the finish of a stage, and that of its mode over it if all of the mode's stages are passed now.
     /// </summary>
     /// <param name="name">The game.</param>
     /// <param name="gameDuration">Whole seconds of play.</param>
@@ -233,13 +233,9 @@ public static partial class LobbyUtils
     {
         var info = LobbyModel.inst.GetLevelInfo((GameMode)(gameLevel - 1), name);
         WindowManager.Open(WindowId.FINISH, null, name, gameDuration, gameLevel, gameStage, oldLevel, oldExp);
-        if (isFirstFinish && gameStage >= info.stageNum)
-            TimeManager.Add(1, () =>
-            {
-                // By now the player may be in the next puzzle; and after skipped stages the last one doesn't end the mode.
-                if (WindowManager.Opened(WindowId.FINISH) && LobbyModel.inst.GetPassStageNum(name, info.mode) >= info.stageNum)
-                    WindowManager.Open(WindowId.LB_GAME_MODE_ALL_PASS);
-            }, false, null);
+        // After skipped stages the last one doesn't end the mode.
+        if (isFirstFinish && gameStage >= info.stageNum && LobbyModel.inst.GetPassStageNum(name, info.mode) >= info.stageNum)
+            FinishWindow._instance?.CelebrateMode();
     }
 }
 

@@ -52,6 +52,25 @@ public class FinishTests
     }
 
     [Fact]
+    public void What_was_tossed_for_the_solved_stage_sinks_out_of_sight_and_the_screen_rests()
+    {
+        using var run = TestGame.InLobby();
+        FakePuzzle.Add();
+        Solve(GameName.FLOW, GameMode.EASY, 1);
+        var tiles = ((UIFinishFrame)FinishWindow._instance!.ContentPane!).frmContent.frmTossed.Children;
+        HeadlessHost.Run(1.3f);
+        Assert.All(tiles, tile => Assert.True(tile.Visible));
+        HeadlessHost.Run(1.5f);
+        Assert.All(tiles, tile => Assert.False(tile.Visible));
+
+        using var screen = new Screen();
+        screen.Resize(new(64, 114));
+        screen.Draw();
+        HeadlessHost.Run(1);
+        Assert.Empty(screen.Draw());
+    }
+
+    [Fact]
     public void Behind_the_last_stage_of_a_game_stand_its_stages()
     {
         using var run = TestGame.InLobby();

@@ -62,13 +62,13 @@ public sealed class PlayTests
         Assert.Equal((3, 10, gold + 50 + 60), (CharModel.inst.level, CharModel.inst.exp, CharModel.inst.gold));
     }
 
-    /// <summary>All of a mode's stages are to be passed, not only its last one.</summary>
+    /// <summary>All of a mode's stages are to be passed, not only its last one. Nobody is too quick for it who presses "Next".</summary>
     [Theory]
     [InlineData(19, true, true)]
     [InlineData(18, true, false)]
-    // Whoever has gone on by then isn't called back.
+    // Whoever has left by then isn't called back.
     [InlineData(19, false, false)]
-    public void A_whole_mode_is_celebrated(int passed, bool stays, bool isWhole)
+    public void A_whole_mode_is_celebrated(int passed, bool goesOn, bool isWhole)
     {
         using var game = TestGame.InLobby(store =>
         {
@@ -79,12 +79,23 @@ public sealed class PlayTests
         FakePuzzle.Add();
         LobbyUtils.JoinGame(20, GameMode.EASY, Game);
         GamePlayMonitor.CompleteGame();
-        HeadlessHost.Run(1.5f);
-        Assert.False(WindowManager.Opened(WindowId.LB_GAME_MODE_ALL_PASS));
-        if (!stays)
-            LobbyUtils.BackToStage();
-        HeadlessHost.Run(1);
+        HeadlessHost.Run(1.02f);
+        var next = App.Root.PanelsOf(FinishWindow._instance!).OfType<UI.Hub.UIFinishPanel>().Single().btnNext;
+        var at = next.LocalToGlobal(new SKPoint(next.Width / 2, next.Height / 2));
+        if (!goesOn)
+            HeadlessHost.Press(Key.Escape);
+        for (var press = 0; goesOn && press < 12; press++)
+            HeadlessHost.Click(at);
+        HeadlessHost.Run(0.5f);
         Assert.Equal(isWhole, WindowManager.Opened(WindowId.LB_GAME_MODE_ALL_PASS));
+        Assert.Equal(goesOn && !isWhole ? GameMode.NORMAL : GameMode.EASY, GameSltInfo.mode);
+
+        if (!isWhole)
+            return;
+        HeadlessHost.Click("AllPassPanel.btnClose");
+        Assert.True(FinishWindow._instance!.isTopWindow);
+        HeadlessHost.Click(at);
+        Assert.Equal((GameMode.NORMAL, 1), (GameSltInfo.mode, GameSltInfo.num));
     }
 
     [Theory]

@@ -50,9 +50,20 @@ public sealed class FinishWindow : WindowExtend
         content.txtStage.Text = $"{LobbyUtils.GetGameName(_gameName)} · {LobbyUtils.GetStageName(_gameName, mode, _gameStage)}";
         content.bottomFade1.Play();
         content.frmLevel.ShowAddExpEffect(_oldLevel, _oldExp);
-        content.frmTossed.Toss(new(Root.DesignWidth / 2, 480), LandsAfter);
+        content.frmTossed.Toss();
         content.Touchable = false;
         Message.Send(MsgType.LB_GAME_INFO_UPDATE);
+    }
+
+    /// <summary>
+    /// The mode ends with this stage. Whoever presses "Next" as soon as they see it meets the celebration, so nothing leads on before.
+    /// </summary>
+    public void CelebrateMode()
+    {
+        RestPanels(LandsAfter);
+        // They fly around the celebration instead.
+        Content.frmTossed.Visible = false;
+        TimeManager.Add(LandsAfter, () => WindowManager.Open(WindowId.LB_GAME_MODE_ALL_PASS), false, this);
     }
 
     protected override void OnCloseBtnClick() => LobbyUtils.BackToStage();

@@ -5,6 +5,9 @@ namespace Parlour;
 /// <summary>Celebrates a mode whose stages are all passed. The hub's panel over it takes the touches.</summary>
 public sealed class GameModeAllPassWindow : WindowExtend
 {
+    /// Whoever hurries on from the card below still gets to see it.
+    const float Rest = 0.5f;
+
     public GameModeAllPassWindow() => Modal = true;
 
     /// <summary>The window that is open now.</summary>
@@ -20,6 +23,8 @@ public sealed class GameModeAllPassWindow : WindowExtend
         _frmAllPass.txtStages.Text =
             string.Format(GameText._("All {0} stages are solved."), LobbyModel.inst.GetLevelInfo(mode, game).stageNum);
         _frmAllPass.t0.Play();
+        _frmAllPass.frmTossed.Toss();
         _frmAllPass.Touchable = _frmAllPass.frame.btnClose.Visible = false;
+        RestPanels(Rest);
     }
 }
