@@ -133,6 +133,20 @@ public class HouseAdTests
     }
 
     [Fact]
+    public void Whoever_has_played_the_game_on_offer_ends_them_with_one_press()
+    {
+        using var game = Hub.Start();
+        foreach (var ad in MyAds.GetInstance().MyAdsClass)
+            ad.HasStarted = ad._PackName != "chess";
+        AdsAll.Instance.ShowInterstitialNow();
+        HeadlessHost.Run(1.5f);
+        HeadlessHost.Click("HouseInterstitial._removeAds");
+        Assert.DoesNotContain(App.Root.Windows, window => window.SortingOrder > 0);
+        Assert.Equal((true, false), (AdsAll.Instance._removeFullScreenIn1Section, App.Time.IsHeld));
+        Assert.Contains("No more of these", HeadlessHost.Tree());
+    }
+
+    [Fact]
     public void An_offer_that_comes_before_the_list_of_games_is_read_gets_its_picture_later()
     {
         using var game = Hub.Start();

@@ -2,7 +2,7 @@ using Parlour.UI.Hub;
 
 namespace Parlour;
 
-/// <summary>Offers to leave out the interstitials of this run for whoever tries another game.</summary>
+/// <summary>Leaves out the interstitials of this run for whoever has played the game on offer.</summary>
 public sealed class RemoveAdsByInstallGame : SceneObject
 {
     Overlay<UIRemoveAds>? panel;
@@ -14,24 +14,32 @@ public sealed class RemoveAdsByInstallGame : SceneObject
 
     ClassMyAds? Offer => MyAds.GetInstance().MyAdsClass.ElementAtOrDefault(offer);
 
+    /// <summary>Asks for a try of the game on offer. Whoever has played it has done enough.</summary>
     public void Show()
     {
         if (panel != null)
             return;
+        Choose();
+        if (Offer is { HasStarted: true })
+        {
+            End();
+            return;
+        }
         panel = new("Hub", UIRemoveAds.CreateInstance, Layers.AdOffer, Close);
         panel.Pane.btnClose.Click.Add(Close);
         panel.Pane.btnLink.Click.Add(EnterLink);
         panel.Pane.btnCheck.Click.Add(CheckAppInstall);
         MyAds.GetInstance().Changed += Refresh;
-        offer = -1;
         Refresh();
     }
+
+    void Choose() => offer = MyAds.GetInstance()._numberAds > 0 ? MyAds.GetInstance().IndexOfEasyGame() : -1;
 
     /// <summary>The panel may have opened before the list of games was read.</summary>
     void Refresh()
     {
-        if (offer < 0 && MyAds.GetInstance()._numberAds > 0)
-            offer = MyAds.GetInstance().IndexOfEasyGame();
+        if (offer < 0)
+            Choose();
         panel!.Pane._IconGame.Url = Offer?._LinkImage ?? "";
         panel.Pane.lblName.Text = Offer?._Name ?? "";
     }
@@ -59,11 +67,18 @@ public sealed class RemoveAdsByInstallGame : SceneObject
             MyTipView.ShowTips("Please connect network!", 2);
         else if (Offer.HasStarted)
         {
-            MyTipView.ShowTips("Full screen Ads Removed!", 2);
-            AdsAll.Instance._removeFullScreenIn1Section = true;
             Close();
+            End();
         }
         else
             MyTipView.ShowTips("Play this game once first.", 2);
+    }
+
+    /// <summary>The interstitial that led here goes at once, too.</summary>
+    static void End()
+    {
+        AdsAll.Instance._removeFullScreenIn1Section = true;
+        InterMyAds.GetInstance().Hide();
+        MyTipView.ShowTips("No more of these until the next start", 3);
     }
 }
