@@ -105,11 +105,11 @@ public static class GameText
     public static string COMMON_15 => _("---Please don't delete the important info below!---");
     /// <summary>Missions</summary>
     public static string COMMON_16 => _("任务");
-    /// <summary>Reach level {0} to unlock this game for free</summary>
+    /// <summary>The rest of this game opens for free at level {0}</summary>
     public static string COMMON_17 => _("你需要达到{0}级来免费解锁这个游戏");
     /// <summary>Unlock {1} for {0} coins?</summary>
     public static string COMMON_18 => _("是否消耗 {0} 金币解锁 {1}？");
-    /// <summary>{0}[br]is now open!</summary>
+    /// <summary>More of {0}[br]is now open!</summary>
     public static string COMMON_19 => _("{0}[br]已经开启！");
     public static string COMMON_20 => _("{0}：{1}");
     public static string COMMON_21 => _("我");

@@ -60,7 +60,7 @@ public static partial class LobbyUtils
             OpenGameStage(mode, name);
         // A window that didn't open has said so itself.
         if (App.Notices.Count == 0)
-            Game.ShowConfirmWindow(GameText._("This stage can't be opened. Its file is missing or damaged."), null);
+            Game.ShowConfirmWindow(GameText._("This stage's file is missing or damaged. Please install Parlour again."), null);
     }
 
     /// <summary>
