@@ -109,15 +109,15 @@ public class AdTests
         Assert.Equal((1, 0f), (Interstitials, App.Time.Delta));
         InterMyAds.GetInstance().CloseAds();
         // A press that was meant for the screen before leads into no other game.
-        HeadlessHost.Click(((UI.Hub.UIHouseInterstitial)App.Root.TopWindow!.ContentPane!)._btPlay);
+        var pane = (UI.Hub.UIHouseInterstitial)App.Root.TopWindow!.ContentPane!;
+        HeadlessHost.Click(pane._btPlay);
         Assert.Equal(1, Interstitials);
 
         // What the game sets meanwhile counts afterwards.
         App.Time.Scale = 0.25f;
         App.Scenes.Load(SceneDef.LOBBY);
         HeadlessHost.Run(0.7f);
-        InterMyAds.GetInstance().CloseAds();
-        HeadlessHost.Run(0.1f);
+        HeadlessHost.Click(pane._BtClose);
         Assert.Equal((0, Time.Step * 0.25f), (Interstitials, App.Time.Delta));
     }
 

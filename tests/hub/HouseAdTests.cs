@@ -112,6 +112,9 @@ public class HouseAdTests
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         Assert.Same(interstitial, App.Root.TopWindow!.ContentPane);
+        HeadlessHost.Click(interstitial._removeAds);
+        HeadlessHost.Click("RemoveAds.btnClose");
+        Assert.Same(interstitial, App.Root.TopWindow!.ContentPane);
     }
 
     [Fact]

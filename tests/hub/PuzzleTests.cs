@@ -50,6 +50,7 @@ public class PuzzleTests
         Assert.Null(App.Root.GetChild("HubMenu"));
     }
 
+    /// <summary>Where a break is due only the plain way on may have it. At home waits the day's gift.</summary>
     [Theory]
     [InlineData("btnNext", 2, 0)]
     [InlineData("btnVideo", 2, 100)]
@@ -62,7 +63,10 @@ public class PuzzleTests
         GamePlayMonitor.CompleteGame();
 
         HeadlessHost.Run(2);
+        (AdsAll.Instance.firstDelayBetweenInterstitial, AdsAll.Instance.interstitialFrequency) = (0, 1);
         HeadlessHost.Click("FinishPanel." + button);
+        Assert.Equal(button == "btnNext", App.Root.Windows.Any(window => window.ContentPane is UI.Hub.UIHouseInterstitial));
+        Assert.Equal(button == "btnHome", WindowManager.Opened(WindowId.LB_SEVENT_REWARD));
         HeadlessHost.Run(16);
         Assert.Equal((stage, coins), (GameSltInfo.num, CharModel.inst.gold));
         Assert.Equal(stage == 1, App.Root.GetChild("HubMenu") != null);

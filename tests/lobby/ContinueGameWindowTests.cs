@@ -8,12 +8,26 @@ public class ContinueGameWindowTests
         using var world = LobbyWorld.Start(
             (PrefsDef.LAST_PLAY_GAME, (int)GameName.BLOCK), (PrefsDef.LAST_PLAY_MODE, (int)GameMode.NORMAL), (PrefsDef.LAST_PLAY_STAGE, 7));
         FakePuzzle.Add();
-        WindowManager.Open(WindowId.LB_CONTINUE_GAME);
-        HeadlessHost.Run(0.5f);
-        HeadlessHost.Click("ContinuePanel.btnOK");
-
+        Answer("btnOK");
         Assert.True(WindowManager.Opened(FakePuzzle.Window));
         Assert.False(WindowManager.Opened(WindowId.LB_CONTINUE_GAME));
         Assert.Equal((GameName.BLOCK, GameMode.NORMAL, 7), (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num));
+
+        // Looking into the lists of other games changes nothing.
+        LobbyUtils.JoinGame(3, GameMode.HARD, GameName.FLOW);
+        Assert.Equal((GameName.FLOW, GameMode.HARD), (LobbyModel.inst.GetLastGame(), LobbyModel.inst.GetLastMode(GameName.FLOW)));
+        WindowManager.CloseAllWindow();
+        LobbyUtils.OpenGameStage(GameMode.EASY, GameName.ESCAPE);
+        Answer("btnNO");
+        Assert.True(WindowManager.Get(WindowId.LB_GAME_STAGE)!.isTopWindow);
+        Answer("btnOK");
+        Assert.Equal((GameName.FLOW, GameMode.HARD, 3), (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num));
+
+        static void Answer(string button)
+        {
+            WindowManager.Open(WindowId.LB_CONTINUE_GAME);
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Click("ContinuePanel." + button);
+        }
     }
 }

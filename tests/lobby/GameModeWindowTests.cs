@@ -53,6 +53,16 @@ public class GameModeWindowTests
         Assert.Equal(40, LobbyModel.inst.GetUnlockCount(GameName.COLOR_FILL, GameMode.HARD));
     }
 
+    [Fact]
+    public void A_mode_that_is_too_dear_leads_to_where_coins_come_from()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 99));
+        LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.DEF);
+        HeadlessHost.Click(Row(GameMode.HARD));
+        Assert.True(WindowManager.Get(WindowId.PURCHASE)!.isTopWindow);
+        Assert.Contains("1 more needed", HeadlessHost.Tree());
+    }
+
     [Theory]
     [InlineData("btnBack", WindowId.LOBBY)]
     [InlineData("btnMain", WindowId.LOBBY)]

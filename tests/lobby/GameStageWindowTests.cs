@@ -34,6 +34,12 @@ public class GameStageWindowTests
         StageModel.inst.UpdateRecord(Open, 1, 9, 30);
         var cell = Cells(Page(GameMode.EASY))[8];
         Assert.Equal(("PASS", true), (cell.ctrlState.SelectedPage, cell.Touchable));
+
+        FakePuzzle.Add();
+        HeadlessHost.Click(cell);
+        HeadlessHost.Run(0.2f);
+        Assert.True(WindowManager.Opened(FakePuzzle.Window));
+        Assert.Equal((Open, GameMode.EASY, 9), (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num));
     }
 
     [Fact]

@@ -20,13 +20,14 @@ public class GameUnlockWindowTests
     }
 
     [Fact]
-    public void Too_few_coins_lead_to_no_question_and_cost_nothing()
+    public void Too_few_coins_lead_to_where_there_are_more_and_cost_nothing()
     {
         using var world = LobbyWorld.Start((PrefsDef.GOLD, 99));
         Open(null);
         HeadlessHost.Click(LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK).btnCoinUnlock);
         Assert.False(WindowManager.Opened(WindowId.ASK));
         Assert.True(WindowManager.Opened(WindowId.GAME_UNLOCK));
+        Assert.True(WindowManager.Get(WindowId.PURCHASE)!.isTopWindow);
         Assert.Equal(99, CharModel.inst.gold);
     }
 

@@ -64,20 +64,22 @@ public sealed class PlayTests
 
     /// <summary>All of a mode's stages are to be passed, not only its last one. Nobody is too quick for it who presses "Next".</summary>
     [Theory]
-    [InlineData(19, true, true)]
-    [InlineData(18, true, false)]
+    [InlineData(39, true, true)]
+    [InlineData(38, true, false)]
     // Whoever has left by then isn't called back.
-    [InlineData(19, false, false)]
+    [InlineData(39, false, false)]
     public void A_whole_mode_is_celebrated(int passed, bool goesOn, bool isWhole)
     {
         using var game = TestGame.InLobby(store =>
         {
-            store.Set("PassTANGRAM_SHAPES_EASY", passed);
+            store.Set("PassCOLOR_FILL_EASY", passed);
             store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
         });
 
         FakePuzzle.Add();
-        LobbyUtils.JoinGame(20, GameMode.EASY, Game);
+        LobbyUtils.JoinGame(40, GameMode.EASY, GameName.COLOR_FILL);
+        var counted = 0;
+        AchievementManager.Inst.AddListener(new(AchievementCheckType.ModeClear, AchievementCheckID1.ColorFill), count => counted += count);
         GamePlayMonitor.CompleteGame();
         HeadlessHost.Run(1.02f);
         var next = App.Root.PanelsOf(FinishWindow._instance!).OfType<UI.Hub.UIFinishPanel>().Single().btnNext;
@@ -92,6 +94,7 @@ public sealed class PlayTests
 
         if (!isWhole)
             return;
+        Assert.Equal(1, counted);
         HeadlessHost.Click("AllPassPanel.btnClose");
         Assert.True(FinishWindow._instance!.isTopWindow);
         HeadlessHost.Click(at);

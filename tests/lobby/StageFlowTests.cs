@@ -10,9 +10,9 @@ public sealed class StageFlowTests
     {
         using var game = TestGame.InLobby();
         FakePuzzle.Add();
-        (RouletteModel.inst.tryCount, RouletteModel.inst.notWatchAdCount) = (5, 3);
+        (RouletteModel.inst.tryCount, RouletteModel.inst.notWatchAdCount, GamePlayMonitor.TipCount) = (5, 3, 1);
         LobbyUtils.JoinGame(1, GameMode.EASY, Game);
-        Assert.Equal((0, 3), (RouletteModel.inst.tryCount, RouletteModel.inst.notWatchAdCount));
+        Assert.Equal((0, 3, 0), (RouletteModel.inst.tryCount, RouletteModel.inst.notWatchAdCount, GamePlayMonitor.TipCount));
         LobbyUtils.GoToLobby();
         Assert.Equal(0, RouletteModel.inst.notWatchAdCount);
     }
