@@ -77,7 +77,7 @@ public class AdTests
         Ask(240, 240);
         ads.SaveLastInterstitialTime();
         ads.ClearInterstitialCounter();
-        Assert.Equal(first, Ask(first, every).Single());
+        Assert.Equal([first, 2 * first], Ask(2 * first, every));
     }
 
     [Fact]
