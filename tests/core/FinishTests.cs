@@ -59,9 +59,9 @@ public class FinishTests
         Solve(GameName.FLOW, GameMode.EASY, 1);
         var tiles = ((UIFinishFrame)FinishWindow._instance!.ContentPane!).frmContent.frmTossed.Children;
         HeadlessHost.Run(1.3f);
-        Assert.All(tiles, tile => Assert.True(tile.Visible));
+        Assert.All(tiles, tile => Assert.NotEqual(0, tile.Alpha));
         HeadlessHost.Run(1.5f);
-        Assert.All(tiles, tile => Assert.False(tile.Visible));
+        Assert.All(tiles, tile => Assert.Equal(0, tile.Alpha));
 
         using var screen = new Screen();
         screen.Resize(new(64, 114));

@@ -25,7 +25,7 @@ public partial class UITossedTiles
                 tile.Alpha = Math.Min(1, 3 * (1 - gone));
             }
             Fly(0);
-            Tween.Run(Fly, Longest * force).After(FinishWindow.LandsAfter).By(Eases.Linear).Unscaled().For(tile).OnComplete(() => tile.Visible = false);
+            Tween.Run(Fly, Longest * force).After(FinishWindow.LandsAfter).By(Eases.Linear).Unscaled().For(tile);
         }
     }
 }
