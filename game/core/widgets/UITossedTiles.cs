@@ -5,7 +5,7 @@ public partial class UITossedTiles
 {
     const float Flight = 0.9f, Longest = 2.4f, Arc = 160, Depth = 280;
 
-    static readonly SKPoint from = new(Root.DesignWidth / 2, 480);
+    static readonly SKPoint From = new(Root.DesignWidth / 2, 480);
 
     /// <summary>Throws them all from behind the card once it has landed, past the places that the layout gives them.</summary>
     public void Toss()
@@ -19,8 +19,8 @@ public partial class UITossedTiles
             void Fly(float gone)
             {
                 var t = Eases.SineOut(Math.Min(1, gone * Longest / Flight));
-                tile.MoveTo(from.X + (end.X - from.X) * t,
-                    from.Y + (end.Y - from.Y) * t - Arc * force * 4 * t * (1 - t) + Depth * gone * gone);
+                tile.MoveTo(From.X + (end.X - From.X) * t,
+                    From.Y + (end.Y - From.Y) * t - Arc * force * 4 * t * (1 - t) + Depth * gone * gone);
                 tile.Rotation = turn + 400 * force * (1 - t) - 120 * gone;
                 tile.Alpha = Math.Min(1, 3 * (1 - gone));
             }
