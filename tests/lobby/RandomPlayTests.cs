@@ -51,7 +51,7 @@ public sealed class RandomPlayTests
 
     string Last() => string.Join(", ", way.TakeLast(20));
 
-    static IEnumerable<Element> Buttons(Component below) => below.Children.Where(child => child.IsShown).SelectMany(child =>
+    internal static IEnumerable<Element> Buttons(Component below) => below.Children.Where(child => child.IsShown).SelectMany(child =>
         (child is Button && IsReached(child) ? [child] : Array.Empty<Element>()).Concat(child is Component inner ? Buttons(inner) : []));
 
     static bool IsReached(Element button)

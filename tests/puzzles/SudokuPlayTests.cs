@@ -75,6 +75,7 @@ public sealed class SudokuPlayTests
         FillRight(Open);
 
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 3));
+        Assert.True(Cell(0).tCompleteAll.Playing);
         Assert.InRange(StageModel.inst.GetRecord(GameName.SUDOKU, 1, 3)!.t, 20, 30);
         Assert.Contains("Sound/Sudoku/input_num", game.Sounds);
         Assert.Contains("Sound/Sudoku/area_complete", game.Sounds);
@@ -152,9 +153,15 @@ public sealed class SudokuPlayTests
         HeadlessHost.Click(Frame.btnNote);
         Assert.Equal((true, false, true, true), Buttons());
 
-        // All nine are on the board.
+        // All nine are on the board. While one of them stands in a wrong place, it can still be entered.
         var digit = Level.lstAnswer[cell];
-        FillRight(Open.Where(index => Level.lstAnswer[index] == digit && index != cell));
+        var others = Open.FindAll(index => Level.lstAnswer[index] == digit && index != cell);
+        FillRight(others.SkipLast(1));
+        Fill(Open.First(index => Shown(index).Length == 0 && index != others[^1]), digit);
+        HeadlessHost.Click(Cell(others[^1]));
+        Assert.True(Pad(digit).Enabled);
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        FillRight(others.TakeLast(1));
         HeadlessHost.Click(Cell(Open.First(index => Shown(index).Length == 0)));
         Assert.Equal((false, true), (Pad(digit).Enabled, Pad(digit % 9 + 1).Enabled));
 
@@ -322,6 +329,8 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(10);
         Assert.Null(SudokuModel.GetSudokuPlayRecord(2, 4));
         HeadlessHost.Run(8);
+        // Nothing has been pressed since: the program may end at any second.
+        Assert.Equal([first], SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Select(node => node.index));
         HeadlessHost.Click(Cell(second));
         HeadlessHost.Click(Frame.btnNote);
         HeadlessHost.Click(Pad(4));
@@ -337,6 +346,9 @@ public sealed class SudokuPlayTests
         Assert.Equal(($"{Level.lstAnswer[first]}", "14", time, false),
             (Shown(first), Marks(second), Frame.lblTimer.Title, Frame.btnUndo.Enabled));
         Assert.Equal("4,1", SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes[1].strCandidate);
+
+        HeadlessHost.Run(2);
+        Assert.NotEqual(time, Frame.lblTimer.Title);
 
         // A step back counts, however soon the player leaves after it.
         FillRight([Open[2]]);
@@ -372,6 +384,8 @@ public sealed class SudokuPlayTests
         Assert.Equal(3, SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Length);
         FillRight([Open[5]]);
         Assert.Equal([Open[5]], SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Select(node => node.index));
+        HeadlessHost.Press(Key.Delete);
+        Assert.Empty(SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes);
     }
 
     [Fact]
@@ -423,9 +437,12 @@ public sealed class SudokuPlayTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_hint_first_strikes_out_what_is_wrong(bool isHurried)
+    [InlineData("wait")]
+    [InlineData("press")]
+    [InlineData("arrow")]
+    [InlineData("note")]
+    [InlineData("undo")]
+    public void A_hint_first_strikes_out_what_is_wrong(string then)
     {
         using var game = WithCoins(60);
         Enter(GameMode.NORMAL, 7);
@@ -443,17 +460,22 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(0.1f);
         Assert.Equal((10, true), (CharModel.inst.gold, Cell(cell).txtNum.Visible));
 
-        // A press doesn't wait for the markers, and counts.
-        if (isHurried)
-            HeadlessHost.Click(Cell(Open[5]));
-        else
-            HeadlessHost.Run(2.1f);
-        Assert.Equal(("", "", isHurried ? Open[5] : marked), (Shown(cell), Marks(marked), Frame.frmPlay.lstNode.SelectedIndex));
+        // Neither presses nor keys wait for the markers, and all count.
+        switch (then)
+        {
+            case "press": HeadlessHost.Click(Cell(Open[5])); break;
+            case "arrow": HeadlessHost.Press(Key.Down); break;
+            case "note": HeadlessHost.Press(Key.N); break;
+            case "wait": HeadlessHost.Run(2.1f); break;
+        }
+        if (then != "undo")
+            Assert.Equal(("", "", then switch { "press" => Open[5], "arrow" => marked + Sudoku.PLACE, _ => marked }, then != "note"),
+                (Shown(cell), Marks(marked), Frame.frmPlay.lstNode.SelectedIndex, Frame.btnNote.Selected));
+
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        Assert.Equal(($"{Level.lstAnswer[cell] % 9 + 1}", $"{clash}"), (Shown(cell), Marks(marked)));
         Assert.Contains("Sound/Sudoku/clear_tip", game.Sounds);
         Assert.DoesNotContain(Frame.frmPlay.Children, child => child is UIAniNumTips);
-
-        HeadlessHost.Click(Frame.btnUndo);
-        Assert.NotEqual("", Shown(cell));
     }
 
     [Fact]
@@ -478,6 +500,7 @@ public sealed class SudokuPlayTests
         FillRight(Open.SkipLast(2));
         game.Sounds.Clear();
         AskForHint();
+        Assert.Contains(Frame.frmPlay.lstNode.SelectedIndex, Open.TakeLast(2));
         Assert.Equal((70, true), (CharModel.inst.gold, WindowManager.Opened(WindowId.SUDOKU_TIP)));
         Assert.DoesNotContain("Sound/Sudoku/area_complete", game.Sounds);
         HeadlessHost.Click("SudokuTipWindow.btnExecute");
@@ -584,6 +607,7 @@ public sealed class SudokuPlayTests
             Answer(Asked, "btnConfirm");
         }
         Assert.Equal(stage == 1 ? [1, 2, 3, 4] : [5, 6], steps.Distinct());
+        Assert.False(Frame.frmPlay.frmGuide.Visible);
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, stage));
         Assert.Empty(game.Complaints);
     }
@@ -626,7 +650,8 @@ public sealed class SudokuPlayTests
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 1);
         FillRight([.. Open.Where(IsLit)]);
-        Assert.Equal((2, true), (Frame.frmPlay.ctrlTip.SelectedIndex, Frame.frmPlay.frmGuide.Visible));
+        Assert.Equal((2, true, -1),
+            (Frame.frmPlay.ctrlTip.SelectedIndex, Frame.frmPlay.frmGuide.Visible, Frame.frmPlay.lstNode.SelectedIndex));
         // A step back would empty a part from which the light has gone.
         HeadlessHost.Press(Key.Z, KeyModifiers.Control);
         Assert.Equal((false, ""), (Frame.btnUndo.Enabled, string.Concat(Open.Where(IsLit).Select(Shown))));
