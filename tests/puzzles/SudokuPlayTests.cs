@@ -72,7 +72,12 @@ public sealed class SudokuPlayTests
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 3);
         HeadlessHost.Run(20);
-        FillRight(Open);
+        FillRight(Open.SkipLast(2));
+        Fill(Open[^2], Level.lstAnswer[Open[^1]]);
+        Fill(Open[^1], Level.lstAnswer[Open[^2]]);
+        Assert.DoesNotContain("", Open.Select(Shown));
+        Assert.False(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 3));
+        FillRight(Open.TakeLast(2));
 
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 3));
         Assert.True(Cell(0).tCompleteAll.Playing);
@@ -81,6 +86,7 @@ public sealed class SudokuPlayTests
         Assert.Contains("Sound/Sudoku/area_complete", game.Sounds);
         HeadlessHost.Run(1.5f);
         Assert.True(WindowManager.Opened(WindowId.FINISH));
+        LobbyUtils.BackToStage();
         Assert.Null(SudokuModel.GetSudokuPlayRecord(1, 3));
         Assert.Empty(game.Complaints);
     }
@@ -219,7 +225,7 @@ public sealed class SudokuPlayTests
         HeadlessHost.Click(Frame.btnReplay);
         HeadlessHost.Run(0.3f);
         Answer(Asked, "btnConfirm");
-        Assert.Equal(0, GamePlayMonitor.TipCount);
+        Assert.Equal((0, null), (GamePlayMonitor.TipCount, SudokuModel.GetSudokuPlayRecord(1, 6)));
     }
 
     [Fact]
@@ -280,6 +286,9 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(0.3f);
         Assert.Equal((false, false, false),
             (Cell(0).imgStop.Visible, Frame.frmPlay.frmGuide.Visible, WindowManager.Opened(WindowId.SUDOKU_STOP)));
+        HeadlessHost.Run(1);
+        Assert.NotEqual(time, Frame.lblTimer.Title);
+        time = Frame.lblTimer.Title;
 
         App.Current.Pause(true);
         HeadlessHost.Run(3);
@@ -469,8 +478,11 @@ public sealed class SudokuPlayTests
             case "wait": HeadlessHost.Run(2.1f); break;
         }
         if (then != "undo")
+        {
             Assert.Equal(("", "", then switch { "press" => Open[5], "arrow" => marked + Sudoku.PLACE, _ => marked }, then != "note"),
                 (Shown(cell), Marks(marked), Frame.frmPlay.lstNode.SelectedIndex, Frame.btnNote.Selected));
+            Assert.DoesNotContain(Frame.frmPlay.Children, child => child is UIAniNumTips);
+        }
 
         HeadlessHost.Press(Key.Z, KeyModifiers.Control);
         Assert.Equal(($"{Level.lstAnswer[cell] % 9 + 1}", $"{clash}"), (Shown(cell), Marks(marked)));
