@@ -191,6 +191,61 @@ public class ChessPlayTests
         Assert.Empty(game.Complaints);
     }
 
+    [Theory]
+    [InlineData(MateInOne, "d1-d8", 2)]
+    [InlineData("7k/5Q2/8/6K1/8/8/8/8", "g5-g6", 1)]
+    [InlineData("2kr4/8/8/8/8/8/PP2P3/K7", "e2-e3", 0)]
+    public void After_every_end_and_the_break_one_press_begins_the_next_game(string rows, string move, int crowns)
+    {
+        using var game = TestGame.InLobby();
+        EnterGame(rows, difficulty: 4);
+        var ads = AdsAll.Instance;
+        (ads.firstDelayBetweenInterstitial, ads.interstitialFrequency) = (0, 1);
+        Play(move);
+        for (var i = 0; i < 500 && Manager.ui.state.SelectedPage == "playing"; i++)
+            HeadlessHost.Run(Time.Step);
+        HeadlessHost.Run(0.4f);
+        HeadlessHost.Click(Manager.ui.result.continueButton);
+        Assert.IsType<UI.Hub.UIHouseInterstitial>(App.Root.TopWindow?.ContentPane);
+        HeadlessHost.Run(1);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+
+        var again = ((UIGameOverPopup)Top!.Content).btnAgain;
+        var place = again.LocalToGlobal(new SKPoint(again.Width / 2, again.Height / 2));
+        HeadlessHost.Click(place);
+        HeadlessHost.Click(place);
+        HeadlessHost.Run(1);
+        Assert.Equal((ChessRoom.Board, null, "Classic", "Expert", crowns),
+            (App.Scenes.Active, Top, Manager.ui.gameTypeLabel.Text, Manager.ui.difficultyLabel.Text, Data.coins));
+        Play("e2-e4");
+        Assert.Equal("rnbqkbnr/pppppppp/......../......../....P.../......../PPPP.PPP/RNBQKBNR", ChessBoards.Rows(Board.AbstractBoard));
+        Assert.Equal(["e2-e4"], GDManager.Read(App.Store.Text(GDManager.SaveDataFileName)).classicBoard!.moves!);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_menus_die_chooses_the_strength_of_a_new_game()
+    {
+        using var game = TestGame.InLobby();
+        EnterGameAfter("e2-e4", "e7-e5");
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click("Menu.classic.difficulty");
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(((UISettingsPopup)Top!.Content).groupedToggles.GetChildAt(3));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        var die = App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui.classic.difficulty;
+        Assert.Equal(("Expert", "4"), (die.Title, die.face.pips.SelectedPage));
+
+        HeadlessHost.Click("Menu.classic.btnPlay");
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(((UIClassicGamePopup)Top!.Content).btnNew);
+        HeadlessHost.Run(1);
+        Assert.Equal((0, 4), (Board.movesMade, Board.Difficulty));
+    }
+
     [Fact]
     public void Escape_leads_on_before_the_result_is_seen()
     {
@@ -958,9 +1013,11 @@ public class ChessPlayTests
         Assert.IsType<UIAlert>(Top!.Content);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
+        // What is bought is paid once.
+        Data.coins = 100;
         HeadlessHost.Click(boards.GetChildAt(1));
         HeadlessHost.Click(boards.GetChildAt(1));
-        Assert.Equal((2, "walnut"), (Data.coins, Data.selectedTheme_Boards));
+        Assert.Equal((90, "walnut"), (Data.coins, Data.selectedTheme_Boards));
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         Assert.Equal((rows, 2), (ChessBoards.Rows(Board.AbstractBoard), Board.movesMade));

@@ -16,7 +16,6 @@ public partial class UIGameOverPopup : IPopUpContent
         var popup = CreateInstance();
         popup.ParamsForGameOver = parameters;
         popup.kind.SelectedIndex = (int)GD.gameType;
-        popup.Resize(popup.panel.Width, popup.panel.Height);
         return popup;
     }
 

@@ -16,7 +16,7 @@ public partial class UISettingsPopup : IPopUpContent
         {
             var toggle = (UIBtnChoice)item;
             toggle.Title = ChessText.Get($"difficulty_{i}");
-            toggle.die.pips.SelectedPage = $"{i + 1}";
+            toggle.die.face.pips.SelectedPage = $"{i + 1}";
         };
         groupedToggles.ItemCount = Difficulties;
         groupedToggles.SelectedIndex = GDManager.Instance.Data.difficulty - 1;

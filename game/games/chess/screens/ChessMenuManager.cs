@@ -19,6 +19,7 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         GD.freeGame = null;
         ui.btnBack.Click.Add(Pressed(Leave));
         ui.classic.btnPlay.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Classic)));
+        ui.classic.difficulty.Click.Add(Pressed(OpenSettings));
         ui.classic.board.Click.Add(ui.classic.btnPlay.FireClick);
         ui.mini.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Mini)));
         ui.daily.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Daily)));
@@ -80,6 +81,8 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         return popup;
     }
 
+    void OpenSettings() => Open(UISettingsPopup.CreateInstance());
+
     static Action Pressed(Action act) => () =>
     {
         Click();
@@ -93,7 +96,7 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
             ("free_game", "ChessPawn", () => Open(UIcgMenuScript.CreateInstance())),
             ("stats", "ChartBar", () => Open(UIStatsPopup.CreateInstance())),
             ("sound", "VolumeHigh", () => Open(UISoundPopup.CreateInstance())),
-            ("settings", "Cog", () => Open(UISettingsPopup.CreateInstance())),
+            ("settings", "Cog", OpenSettings),
             .. GKManager.Instance.IsOn ? [("leaderboards", "Trophy", LeaderboardScreens.ShowAllLeaderboards)]
                 : Array.Empty<(string, string, Action)>(),
         ];
@@ -132,8 +135,8 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         ui.classic.board.Content = new ChessBoardPicture(position, 40, 14, hasPieces: true);
         ui.classic.board.IsKept = true;
         ui.classic.state.Text = UIClassicGamePopup.StateOf(board);
-        ui.classic.die.pips.SelectedPage = $"{data.difficulty}";
-        ui.classic.difficulty.Text = ChessText.Get($"difficulty_{data.difficulty - 1}");
+        ui.classic.difficulty.face.pips.SelectedPage = $"{data.difficulty}";
+        ui.classic.difficulty.Title = ChessText.Get($"difficulty_{data.difficulty - 1}");
 
         var (won, all) = (data.miniGamesStars.Count(stars => stars > 0), GameConfig.miniGamesArray.Length);
         ui.mini.won.Text = ChessText.Get("mini_won", won, all);
