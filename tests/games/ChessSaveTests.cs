@@ -163,6 +163,22 @@ public class ChessSaveTests
         Assert.Equal(2, data.miniGamesStars[3]);
     }
 
+    [Theory]
+    [InlineData(StatsManager.GameOutcome.Won, true)]
+    [InlineData(StatsManager.GameOutcome.Lost, false)]
+    [InlineData(StatsManager.GameOutcome.Draw, false)]
+    public void Only_a_win_counts_on_small_boards(StatsManager.GameOutcome outcome, bool counts)
+    {
+        using var game = new TestGame();
+        var data = GDManager.Instance.Data;
+        data.lastResult = new() { outcome = outcome, miniGameID = 0, dailyGameDate = -1 };
+        GameResult.Book();
+        data.lastResult = new() { outcome = outcome, miniGameID = -1, dailyGameDate = GDManager.Today.Ticks };
+        GameResult.Book();
+        Assert.Equal((counts ? 1 : 0, counts, 0),
+            (data.lastMiniGameUnlocked, DailyManager.IsDailyGameWon(GDManager.Today), StatsManager.GetList(outcome).Count));
+    }
+
     [Fact]
     public void The_last_six_months_can_be_played()
     {

@@ -330,18 +330,29 @@ public class DominoTests
         Assert.Equal(2, Tiles.Count());
     }
 
-    [Fact]
-    public void A_new_game_begins_with_nothing_of_the_old_one()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_game_begins_with_nothing_of_the_old_one(bool fromMenu)
     {
         // The rival is about to play out.
         using var game = Open(Saved(DominoRules.Draw, "14 66 55 44", "24", you: 20, opponent: 30));
         Enter(DominoRules.Draw, load: true);
         Tap(Tile(1, 4));
         HeadlessHost.Run(0.2f);
-        Click(Board.ui.menuBtn, 0.2f);
-        var restart = Board.ui.Children.OfType<UISettings>().Single().btnRestart;
-        Click(restart, 0.3f);
-        Click(restart, 1.5f);
+        if (fromMenu)
+        {
+            Click(Board.ui.btnBack);
+            Click(Menu.ui.gameModeBtn0);
+            Click(Menu.ui.newGameContainer.ways.newGameStartAnewBtn);
+        }
+        else
+        {
+            Click(Board.ui.menuBtn, 0.2f);
+            var restart = Board.ui.Children.OfType<UISettings>().Single().btnRestart;
+            Click(restart, 0.3f);
+            Click(restart, 1.5f);
+        }
         Assert.Equal(("0:0", "1", 7), (Points, Board.ui.handCount.Text, Tiles.Count()));
     }
 
@@ -594,6 +605,8 @@ public class DominoTests
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         Assert.Equal((null, DominoGame.Menu), (App.Root.TopWindow, App.Scenes.Active));
+        Click(Menu.ui.btnHome);
+        Assert.Equal(SceneDef.LOBBY, App.Scenes.Active);
     }
 
     [Fact]
@@ -681,6 +694,26 @@ public class DominoTests
             Assert.Equal(tile.IsDim, panel.Visible);
         }
         Assert.Equal(Stored(DominoRules.Draw)!.Hands![0], Tiles.Select(tile => tile.domino_id));
+    }
+
+    /// The line is 3-3, 3-1, and only 6-6 is left to draw.
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_draws_the_last_tile_in_vain_passes(bool isRival)
+    {
+        var others = string.Join(' ', from low in Enumerable.Range(0, 7) from high in Enumerable.Range(low, 7 - low)
+            let tile = $"{low}{high}" where tile is not ("33" or "13" or "55" or "66") select tile);
+        using var game = Open(isRival ? Saved(DominoRules.Draw, others, "55") : Saved(DominoRules.Draw, "55", others));
+        Enter(DominoRules.Draw, load: true);
+        HeadlessHost.Run(0.5f);
+        if (isRival)
+            HeadlessHost.Drag(Tile(1, 4).LocalToGlobal(new SKPoint(5, 10)), Table);
+        else
+            HeadlessHost.Click(Board.ui.boneYardContainer.row0.Children.Concat(Board.ui.boneYardContainer.row1.Children).Single());
+        HeadlessHost.Run(isRival ? 3 : 1.5f);
+        var stored = Stored(DominoRules.Draw)!;
+        Assert.Equal((0, 2, 3), (stored.Turn, stored.Hands![isRival ? 1 : 0].Length, stored.Laid.Length));
     }
 
     [Fact]
