@@ -76,6 +76,17 @@ public class ChessFreeGameTests
         Assert.Equal((1, 36, true), (Board.movesMade, Board.AbstractBoard.squares.Length, Board.playerCanMove));
         Assert.True(Board.GetChildAt(1).As<Component>().GetChild("a1")!.Y < Board.GetChildAt(1).As<Component>().GetChild("a6")!.Y);
         Assert.Equal(("You", true), (Manager.ui.black.playerName.Text, Manager.ui.black.Y > Manager.ui.white.Y));
+
+        // It begins again whatever leads back to its own move.
+        App.Host.Clipboard = "1. a3 a4";
+        foreach (var (button, moves) in new[] { (Manager.ui.btnTakeBack, 1), (Manager.ui.btnReset, 1), (Manager.ui.btnPaste, 3) })
+        {
+            HeadlessHost.Click(button);
+            Assert.False(Board.playerCanMove);
+            for (var i = 0; i < 500 && !Board.playerCanMove; i++)
+                HeadlessHost.Run(Time.Step);
+            Assert.Equal(moves, Board.movesMade);
+        }
     }
 
     [Fact]
@@ -146,7 +157,7 @@ public class ChessFreeGameTests
     }
 
     [Fact]
-    public void After_a_free_game_no_list_of_boards_stands_open()
+    public void After_a_free_game_no_list_of_boards_stands_open_and_the_next_one_counts()
     {
         using var game = TestGame.InLobby();
         MyMainAll.Instance.PlayChess();
@@ -165,5 +176,9 @@ public class ChessFreeGameTests
         HeadlessHost.Run(0.6f);
         Assert.Single(App.Scenes.Objects.OfType<ChessMenuManager>());
         Assert.Empty(App.Scenes.Objects.OfType<PopUp>());
+
+        HeadlessHost.Click("Menu.classic.btnPlay");
+        HeadlessHost.Run(0.6f);
+        Assert.Single(App.Scenes.Objects.OfType<ChessGameManager>());
     }
 }

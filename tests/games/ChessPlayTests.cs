@@ -376,6 +376,16 @@ public class ChessPlayTests
     }
 
     [Fact]
+    public void A_pawn_taken_in_passing_leaves_the_board()
+    {
+        using var game = TestGame.InLobby();
+        EnterGameAfter("e2-e4", "a7-a6", "e4-e5", "d7-d5");
+        Play("e5-d6");
+        Assert.Equal((31, 1), (Pieces.Count(), Manager.ui.white.taken.NumChildren));
+        Assert.Equal(["d6"], Pieces.Where(piece => piece.square!.Name is "d5" or "d6").Select(piece => piece.square!.Name));
+    }
+
+    [Fact]
     public void A_king_beside_his_rook_may_still_take_a_plain_step()
     {
         using var game = TestGame.InLobby();
@@ -496,6 +506,7 @@ public class ChessPlayTests
         EnterGame("r3k3/1P6/8/8/8/8/8/7K", difficulty: 4);
         Board.useMultiThreading = false;
         Play("b7-b8");
+        Assert.Equal(cgBoard.Queen, Pieces.Single(piece => piece.square!.Name == "b8").type);
         Assert.Equal(("+8", ""), (Manager.ui.white.ahead.Text, Manager.ui.black.ahead.Text));
         // Her end costs no more than the pawn that she was.
         WaitForEngine();
@@ -774,8 +785,10 @@ public class ChessPlayTests
         Assert.Equal("Check!", Manager.ui.message.bottomMessage.Text);
     }
 
-    [Fact]
-    public void After_the_last_mini_board_comes_the_menu()
+    [Theory]
+    [InlineData("mainButton")]
+    [InlineData("btnMenu")]
+    public void After_the_last_mini_board_comes_the_menu(string button)
     {
         using var game = TestGame.InLobby();
         EnterGame();
@@ -783,7 +796,7 @@ public class ChessPlayTests
         var over = UIGameOverPopup.For(new(true, false, 1, 2, 1, 2, 0, default, default));
         PopUp.ShowPopup(over);
         HeadlessHost.Run(0.5f);
-        HeadlessHost.Click(over.mainButton);
+        HeadlessHost.Click(over.GetChild(button)!);
         HeadlessHost.Run(1);
         Assert.Equal(ChessRoom.Menu, App.Scenes.Active);
     }
@@ -1013,14 +1026,19 @@ public class ChessPlayTests
         Assert.IsType<UIAlert>(Top!.Content);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
-        // What is bought is paid once.
+        // What is bought is stored at once, and paid once.
         Data.coins = 100;
-        HeadlessHost.Click(boards.GetChildAt(1));
-        HeadlessHost.Click(boards.GetChildAt(1));
-        Assert.Equal((90, "walnut"), (Data.coins, Data.selectedTheme_Boards));
+        foreach (var themes in new[] { boards, (ListView)Top!.Content.GetChild("piecesContainer")! })
+        {
+            HeadlessHost.Click(themes.GetChildAt(1));
+            HeadlessHost.Click(themes.GetChildAt(1));
+        }
+        var stored = GDManager.Read(App.Store.Text(GDManager.SaveDataFileName));
+        Assert.Equal((75, "walnut", "chess2"), (stored.coins, stored.selectedTheme_Boards, stored.selectedTheme_Pieces));
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         Assert.Equal((rows, 2), (ChessBoards.Rows(Board.AbstractBoard), Board.movesMade));
+        Assert.Contains("chess2-", Pieces.First().Address);
         Data.selectedTheme_Boards = "no such theme";
         Assert.Equal("meadow", DesignTheme.GetSelectedTheme(DesignTheme.Type.Board).name);
     }

@@ -195,9 +195,9 @@ public class ChessRulesTests
         ChessBoards.Play(board, "a2-a3");
         Assert.Equal(Draw.None, board.FindDraw());
 
-        // 75 moves of each side, here and there, after the last one of a pawn.
-        (board, var random) = (ChessBoards.Read("4k3/p7/8/7p/7P/8/P7/4K3"), new Random(1));
-        ChessBoards.Play(board, "a2-a4", "a7-a5");
+        // 75 moves of each side, here and there, after a capture.
+        (board, var random) = (ChessBoards.Read("4k3/8/8/p6p/P6P/8/3n4/4K3"), new Random(1));
+        ChessBoards.Play(board, "e1-d2");
         for (var i = 0; i < 150; i++)
         {
             Assert.Equal(Draw.None, board.FindDraw());

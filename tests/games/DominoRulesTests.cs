@@ -252,6 +252,7 @@ public class DominoRulesTests
     [Theory]
     [InlineData(DominoRules.Block, "05 12", "46", 0, 10)]
     [InlineData(DominoRules.Block, "56", "14 22", 1, 11)]
+    [InlineData(DominoRules.Block, "15", "01 66", 0, 13)]
     [InlineData(DominoRules.Block, "05 12", "01 34", 1, 8)]
     [InlineData(DominoRules.AllFives, "01", "66", 0, 10)]
     [InlineData(DominoRules.AllFives, "01", "66 02", 0, 15)]
@@ -268,6 +269,17 @@ public class DominoRulesTests
         hand.Play(Id(3, 3), DominoHand.Table);
         Assert.Equal(Turn.HandEnds, hand.NextTurn(true));
         Assert.Equal((0, new HandResult(0, IsBlocked: false, 0)), (hand.playerTurn, hand.EndOfHand()));
+    }
+
+    [Fact]
+    public void Only_passes_in_a_row_block_a_hand()
+    {
+        var hand = Hand(DominoRules.Block, Line((3, 3, 0, 0), (1, 3, 3, 3)), "44 56", "14 22");
+        Assert.Equal((Turn.Passes, Turn.Plays), (hand.NextTurn(false), hand.NextTurn(true)));
+        hand.Play(Id(1, 4), Id(1, 3));
+        Assert.Equal(Turn.Plays, hand.NextTurn(true));
+        hand.Play(Id(4, 4), Id(1, 4));
+        Assert.Equal([Turn.Passes, Turn.Passes, Turn.HandEnds], Enumerable.Range(0, 3).Select(_ => hand.NextTurn(true)));
     }
 
     [Fact]

@@ -340,18 +340,18 @@ public class DominoTests
         Enter(DominoRules.Draw, load: true);
         Tap(Tile(1, 4));
         HeadlessHost.Run(0.2f);
+        Click(Board.ui.menuBtn, 0.2f);
+        var settings = Board.ui.Children.OfType<UISettings>().Single();
         if (fromMenu)
         {
-            Click(Board.ui.btnBack);
+            Click(settings.btnMenu);
             Click(Menu.ui.gameModeBtn0);
             Click(Menu.ui.newGameContainer.ways.newGameStartAnewBtn);
         }
         else
         {
-            Click(Board.ui.menuBtn, 0.2f);
-            var restart = Board.ui.Children.OfType<UISettings>().Single().btnRestart;
-            Click(restart, 0.3f);
-            Click(restart, 1.5f);
+            Click(settings.btnRestart, 0.3f);
+            Click(settings.btnRestart, 1.5f);
         }
         Assert.Equal(("0:0", "1", 7), (Points, Board.ui.handCount.Text, Tiles.Count()));
     }
@@ -590,8 +590,9 @@ public class DominoTests
         Click(Board.ui.endOfHandContainer.continueBtn);
         Assert.Equal(("4", null), (Board.ui.handCount.Text, App.Root.TopWindow));
 
-        while (!Board.ui.endOfGameContainer.Visible)
+        for (var i = 0; !Board.ui.endOfGameContainer.Visible; i++)
         {
+            Assert.True(i < 4000, "The game doesn't end.");
             Act();
             if (Board.ui.endOfHandContainer.Visible)
                 Click(Board.ui.endOfHandContainer.continueBtn);
@@ -665,6 +666,9 @@ public class DominoTests
             HeadlessHost.Run(4);
             Assert.True(Board.ui.endOfHandContainer.Visible);
             text = App.Store.Text("savedgame_0");
+            // Whoever goes on at once meets the other one.
+            Click(Board.ui.endOfHandContainer.continueBtn, 0.5f);
+            Assert.Equal(1 - seat, Stored(DominoRules.Draw)!.Turn);
         }
 
         using var game = Open(store => store.Set("savedgame_0", text));
@@ -702,8 +706,8 @@ public class DominoTests
     [InlineData(false)]
     public void Whoever_draws_the_last_tile_in_vain_passes(bool isRival)
     {
-        var others = string.Join(' ', from low in Enumerable.Range(0, 7) from high in Enumerable.Range(low, 7 - low)
-            let tile = $"{low}{high}" where tile is not ("33" or "13" or "55" or "66") select tile);
+        var others = string.Join(' ', Enumerable.Range(0, DominoManager.Count).Select(id => string.Concat(new DominoManager(id).values))
+            .Except(["33", "13", "55", "66"]));
         using var game = Open(isRival ? Saved(DominoRules.Draw, others, "55") : Saved(DominoRules.Draw, "55", others));
         Enter(DominoRules.Draw, load: true);
         HeadlessHost.Run(0.5f);
