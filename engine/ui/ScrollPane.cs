@@ -17,13 +17,10 @@ public sealed class ScrollPane
     /// What moves less in a step turns no page.
     const float Flick = 4;
 
-    /// Steps of the wheel that follow each other within so many seconds are one swipe.
-    const double SwipeGap = 0.15;
-
     readonly Component owner;
     readonly ScrollAxis axis;
+    readonly WheelSwipe swipe = new();
     SKPoint position, goal, speed, pressedAt, startedAt;
-    double lastStep = double.NegativeInfinity;
     Tween? glide;
     SKSize? size;
 
@@ -100,13 +97,9 @@ public sealed class ScrollPane
             return true;
         if (!SnapsToPages)
             ScrollTo(Rest.X + (isUpright ? 0 : way), Rest.Y + (isUpright ? way : 0));
-        // A touchpad's faintest steps call back no page that is on its way.
-        else if (Math.Abs(way) > Flick)
-        {
-            if (App.Time.RealNow - lastStep > SwipeGap)
-                ScrollTo(Page(position.X + way, way, owner.Width), position.Y);
-            lastStep = App.Time.RealNow;
-        }
+        // Faster than it glides, a page is left for the next one, or called back.
+        else if (Math.Abs(way) > Flick && swipe.Begins(steps, glide is { IsRunning: true }))
+            ScrollTo(Page(Rest.X + Math.Sign(way), way, owner.Width), position.Y);
         return true;
     }
 
@@ -180,7 +173,7 @@ public sealed class ScrollPane
         size <= 0 ? 0 : size * (Math.Abs(speed) > Flick ? speed > 0 ? MathF.Ceiling(at / size) : MathF.Floor(at / size)
             : MathF.Round(at / size));
 
-    static float Blend(float old, float now) => old * 0.6f + now * 0.4f;
+    internal static float Blend(float old, float now) => old * 0.6f + now * 0.4f;
 
     /// <summary>Beyond the edge the content follows at a third of the way.</summary>
     static float Pull(float at, float max) => max <= 0 ? 0 : at < 0 ? at / 3 : at > max ? max + (at - max) / 3 : at;

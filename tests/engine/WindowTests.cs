@@ -271,25 +271,49 @@ public class WindowTests
         Assert.Equal(800, pane.PosX);
     }
 
+    /// <summary>What a wheel tells frame by frame, in notches, and how many pages that turns.</summary>
+    public static TheoryData<int, float[]> Swipes
+    {
+        get
+        {
+            float[] notch = [1, .. new float[11]], fingers = Run(30, 0.3f, 1), flick = [0.1f, 0.4f, 1.2f, .. Run(25, 3, 0.96f)];
+            float[] uneven = [0.1f, 0.4f, 0.1f, 0, 0.7f, 0.2f, 0, 0, 0.3f, 0.1f];
+            return new()
+            {
+                { 3, [.. notch, .. notch, .. notch] },
+                { 0, [.. notch[..6], -1] },
+                { 1, fingers },
+                { 0, [.. fingers, .. Back(fingers)] },
+                { 1, [-0.1f, .. fingers] },
+                { 1, [.. fingers, -0.1f] },
+                { 1, [.. uneven, .. uneven, .. uneven, .. uneven] },
+                { 1, Run(120, 3, 0.96f) },
+                { 0, [.. Run(60, 3, 0.96f), .. Back(fingers)] },
+                { 4, [.. flick, .. flick, 0, 0, 0, .. flick, .. flick] },
+                // Fingers that gain speed, at once or after a while.
+                { 1, [.. Run(7, 0.05f, 2), .. Run(60, 3, 0.96f)] },
+                { 1, [.. uneven, .. uneven, .. uneven, .. flick] },
+            };
+
+            static float[] Run(int count, float first, float fading) =>
+                [.. Enumerable.Range(0, count).Select(i => first * MathF.Pow(fading, i))];
+            static float[] Back(float[] steps) => [.. steps.Select(step => -step)];
+        }
+    }
+
     [Theory]
-    // A notch of a mouse's wheel every fifth of a second, half a second under two fingers, and a flick that fades for two.
-    [InlineData(3, 12, 1, 1, 3)]
-    [InlineData(30, 1, 0.3f, 1, 1)]
-    [InlineData(120, 1, 3, 0.96f, 1)]
-    public void A_swipe_turns_one_page_however_long_it_runs_on(int steps, int framesApart, float first, float fading, int pages)
+    [MemberData(nameof(Swipes))]
+    public void Each_swipe_turns_one_page_however_long_it_runs_on(int pages, float[] steps)
     {
         using var app = Toolkit.Start();
         var book = App.Root.AddChild(new Component());
         book.Resize(400, 400);
         var pane = book.MakeScroll(ScrollAxis.Horizontal);
-        (pane.SnapsToPages, pane.ContentSize) = (true, new(4000, 400));
-        for (var i = 0; i < steps; i++)
-        {
-            Turn(book, -first * MathF.Pow(fading, i));
-            HeadlessHost.Run((framesApart - 1) * Time.Step);
-        }
+        (pane.SnapsToPages, pane.ContentSize, pane.PosX) = (true, new(4000, 400), 1200);
+        foreach (var step in steps)
+            Turn(book, -step);
         HeadlessHost.Run(0.4f);
-        Assert.Equal(400 * pages, pane.PosX);
+        Assert.Equal(1200 + 400 * pages, pane.PosX);
     }
 
     /// <summary>Turns the wheel over something, and answers where it has scrolled to a frame later.</summary>
