@@ -181,12 +181,15 @@ public static class Surfaces
 
         canvas.Save();
         canvas.ClipRoundRect(face, antialias: true);
+        var strip = area;
         for (var i = 0; i <= steps; i++)
         {
+            // Each pixel belongs to one strip alone, and each to one: a strip begins at the very number where the last has ended.
+            strip.Bottom = area.Top + area.Height * (i + 1) / (steps + 1);
             var paint = painter.Fill(Color.Mix(top, low, (float)i / steps));
-            // Each pixel belongs to one strip alone.
             paint.IsAntialias = false;
-            canvas.DrawRect(area.Left, area.Top + area.Height * i / (steps + 1), area.Width, area.Height / (steps + 1), paint);
+            canvas.DrawRect(strip, paint);
+            strip.Top = strip.Bottom;
         }
         canvas.Restore();
     }

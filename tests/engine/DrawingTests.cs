@@ -104,6 +104,32 @@ public class DrawingTests
             picture.Subset(SKRectI.Create((int)(x * scale), 0, (int)(side * scale), screen.Size.Height))!;
     }
 
+    /// <summary>Whatever its size, nothing of its lip is seen between the strips of light on a tile.</summary>
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(0.875f)]
+    [InlineData(1.25f)]
+    public void A_lit_face_has_no_gaps(float scale)
+    {
+        using var app = Toolkit.Start();
+        App.Stage.Palette = Palette.All["NIGHT"];
+        const int count = 60, width = 10, top = 40;
+        for (var i = 0; i < count; i++)
+        {
+            var tile = App.Root.AddChild(new Graph { Surface = Surface.Tile, Color = "@surface", LipColor = "#FF0000", Lip = 7 });
+            tile.Resize(width, 60 + 16.3f * i);
+            tile.MoveTo(width * i, top);
+        }
+        using var picture = HeadlessHost.Picture(scale);
+        using var pixels = SKBitmap.FromImage(picture);
+        Assert.All(Enumerable.Range(0, count), i =>
+        {
+            var (x, end) = ((int)((i + 0.5f) * width * scale), (int)((top + 60 + 16.3f * i) * scale) - 2);
+            for (var y = (int)((top + 4) * scale); y < end; y++)
+                Assert.InRange(pixels.GetPixel(x, y).Red, 0, 80);
+        });
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
