@@ -94,7 +94,7 @@ sealed record PageChange(string Controller, string Attribute, string Ordinary, L
     float Delay, Ease Ease)
 {
     /// <summary>In the language of now.</summary>
-    public PageChange Translated => this with
+    public PageChange Translate() => this with
     {
         Ordinary = Package.Translate(Ordinary),
         Values = [.. Values.Select(v => (v.Pages, Package.Translate(v.Value)))],

@@ -129,7 +129,7 @@ static class Layout
         }
         foreach (var change in Changes.GetOrAdd(source, ReadChanges, component))
         {
-            var said = change.Attribute == "text" ? change.Translated : change;
+            var said = change.Attribute == "text" ? change.Translate() : change;
             component.GetController(change.Controller)!.Add(new ValueRule(element, said));
         }
     }

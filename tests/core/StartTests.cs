@@ -61,7 +61,7 @@ public class StartTests
         Assert.IsType<LobbyWindow>(App.Root.TopWindow);
 
         // A press elsewhere is meant for what lies there.
-        HeadlessHost.Click(at - new SKPoint(0, 130));
+        HeadlessHost.Click("HubMenu.FLOW");
         Assert.IsNotType<LobbyWindow>(App.Root.TopWindow);
     }
 

@@ -1,7 +1,18 @@
+using System.Runtime.CompilerServices;
+
 namespace Parlour.Tests;
 
 public class ToolTests
 {
+    /// <summary>A record prints its properties, and one that makes the next of its kind would end the whole run of a failing test.</summary>
+    [Fact]
+    public void No_record_prints_without_end() => Assert.Empty(
+        from type in new[] { typeof(App), typeof(Games) }.SelectMany(one => one.Assembly.GetTypes())
+        where type.GetMethod("ToString", [])?.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false) == true
+        from property in type.GetProperties()
+        where property.PropertyType == type && !property.CanWrite && !property.GetMethod!.IsStatic
+        select $"{type}.{property.Name}");
+
     [Theory]
     [InlineData(0, "0")]
     [InlineData(9999, "9,999")]

@@ -134,7 +134,7 @@ public sealed class PlayTests
         Assert.True(WindowManager.Get(WindowId.LB_GAME_MODE)!.isTopWindow);
         Assert.Equal((GameName.FLOW, GameMode.HARD), (Model.GetLastGame(), Model.GetLastMode(GameName.FLOW)));
         // A number that no game has.
-        App.Store.Set(PrefsDef.LAST_GAME, 17);
+        App.Store.Set(PrefsDef.LAST_GAME, 99);
         Assert.Equal(GameName.DEF, Model.GetLastGame());
     }
 
@@ -150,7 +150,7 @@ public sealed class PlayTests
         FakePuzzle.Add((name, _, _) => name is GameName.FLOW or GameName.ONE_LINE or GameName.ONE_LINE_EXTEND);
         Model.UpdateGameShowOrder();
         Assert.Equal([GameName.ONE_LINE, GameName.FLOW], Model.arrGameShowOrder);
-        LobbyUtils.JoinGame(1, GameMode.EASY, (GameName)17);
+        LobbyUtils.JoinGame(1, GameMode.EASY, (GameName)99);
         Assert.True(WindowManager.Opened(WindowId.LOBBY));
         Assert.Null(GamePlayMonitor.PlayWindow);
     }

@@ -22,4 +22,7 @@ public readonly record struct Vec(int x, int y)
         var (cos, sin) = ((from.x * to.x + from.y * to.y) / length, (from.x * to.y - from.y * to.x) / length);
         return new(x * cos - y * sin, x * sin + y * cos);
     }
+
+    /// <summary>Its own one would print <see cref="Axis"/>, with that one's axis, and so on without end.</summary>
+    public override string ToString() => $"({x}, {y})";
 }

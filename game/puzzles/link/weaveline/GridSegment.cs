@@ -9,7 +9,7 @@ public readonly record struct GridSegment(int point1, int point2)
     (int From, int To) Ends => Along(point1) < Along(point2) ? (point1, point2) : (point2, point1);
 
     /// <summary>The line where it lies when the grid is turned upside down.</summary>
-    public GridSegment Mirrored => new(WeaveLineModel.GetMirrorPoint(point1), WeaveLineModel.GetMirrorPoint(point2));
+    public GridSegment Mirror() => new(WeaveLineModel.GetMirrorPoint(point1), WeaveLineModel.GetMirrorPoint(point2));
 
     /// <summary>The same line, whichever end it begins with.</summary>
     public bool IsSame(GridSegment other) => Ends == other.Ends;

@@ -301,5 +301,5 @@ public sealed class WeaveLineModel : ModelBase
         copy.AddRange(come.Select(Mirrored));
     }
 
-    int Mirrored(int lineId) => GetLineId(GetLine(lineId).Mirrored.point1, GetLine(lineId).Mirrored.point2);
+    int Mirrored(int lineId) => GetLineId(GetLine(lineId).Mirror().point1, GetLine(lineId).Mirror().point2);
 }

@@ -44,7 +44,7 @@ public sealed class WeaveLineSolver
             pieces[piece.point2].Add((piece.point1, 1ul << i));
         }
 
-        images = [.. all.Select(piece => 1ul << all.FindIndex(piece.Mirrored.IsSame))];
+        images = [.. all.Select(piece => 1ul << all.FindIndex(piece.Mirror().IsSame))];
         corners = [.. model.Goal.SelectMany(line => new[] { line.point1, line.point2 }).Distinct()];
         places = [.. corners.Union(Points.Where(point => pieces[point].Count > 0))];
 
