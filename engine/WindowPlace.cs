@@ -1,11 +1,12 @@
 using System.Diagnostics;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Parlour.Engine;
 
 /// <summary>Where the window stands, kept from one run to the next.</summary>
-sealed unsafe class WindowPlace
+public sealed unsafe class WindowPlace
 {
     const int LeastWidth = 240, LeastHeight = 426;
     const string PlaceKey = "window.place", DisplaysKey = "window.displays";
@@ -18,7 +19,7 @@ sealed unsafe class WindowPlace
     long seenSince;
     bool isMaximised;
 
-    public WindowPlace(SDL_Window* window)
+    internal WindowPlace(SDL_Window* window)
     {
         this.window = window;
         SDL_SetWindowMinimumSize(window, LeastWidth, LeastHeight);
@@ -42,9 +43,37 @@ sealed unsafe class WindowPlace
     }
 
     /// <summary>
-    /// The window comes back where the player left it, be it partly outside. On other displays than then it comes into sight.
+    /// Where the window opens. It comes back where the player left it, be it partly outside. On other displays than then it comes into
+    /// sight.
     /// </summary>
-    public void Restore()
+    /// <param name="last">Where it was left; empty on a first run.</param>
+    /// <param name="areSameDisplays">It was left on the displays of today.</param>
+    /// <param name="room">What of its display is free for windows.</param>
+    /// <param name="titleBar">The height of its title bar, 0 where that isn't known yet.</param>
+    /// <param name="scale">How large the player wishes everything on this display.</param>
+    public static SKRectI Find(SKRectI last, bool areSameDisplays, SKRectI room, int titleBar, float scale)
+    {
+        if (areSameDisplays && Fits()
+            && last.Left > room.Left - last.Width + 80 && last.Left < room.Right - 80
+            && last.Top >= room.Top + titleBar && last.Top < room.Bottom - 80)
+            return last;
+
+        room.Top += Math.Max(titleBar, (int)(32 * scale));
+        if (last.Width == 0 || !Fits())
+        {
+            // As on a first run: as large as the design, or as the display allows.
+            scale = Math.Min(scale, Math.Min(room.Width * 0.95f / Root.DesignWidth, room.Height * 0.95f / Root.DesignHeight));
+            last.Size = new((int)(Root.DesignWidth * scale), (int)(Root.DesignHeight * scale));
+            last.Location = new(room.Left + (room.Width - last.Width) / 2, room.Top + (room.Height - last.Height) / 2);
+        }
+        last.Location = new(Math.Clamp(last.Left, room.Left, room.Right - last.Width),
+            Math.Clamp(last.Top, room.Top, room.Bottom - last.Height));
+        return last;
+
+        bool Fits() => last.Width <= room.Width && last.Height <= room.Height;
+    }
+
+    internal void Restore()
     {
         var kept = App.Store.Text(PlaceKey).Split(' ').Select(word => int.TryParse(word, out var number) ? number : 0).ToArray();
         var last = kept is [var x, var y, > 0 and var width, > 0 and var height, ..] ? new SDL_Rect { x = x, y = y, w = width, h = height }
@@ -60,40 +89,23 @@ sealed unsafe class WindowPlace
         // X11 tells it only of windows that are shown.
         int titleBar;
         SDL_GetWindowBordersSize(window, &titleBar, null, null, null);
-        place = last;
-        if (App.Store.Text(DisplaysKey) != Displays || last.w > room.w || last.h > room.h
-            || last.x <= room.x - last.w + 80 || last.x >= room.x + room.w - 80
-            || last.y < room.y + titleBar || last.y >= room.y + room.h - 80)
-        {
-            // X11 names the density only as a scale.
-            var wished = SDL_GetWindowPixelDensity(window) > 1 ? 1 : SDL_GetWindowDisplayScale(window);
-            titleBar = Math.Max(titleBar, (int)(32 * wished));
-            room.y += titleBar;
-            room.h -= titleBar;
-            if (last.w == 0 || last.w > room.w || last.h > room.h)
-            {
-                // As on a first run: as large as the design, or as the display allows.
-                var scale = Math.Min(wished, Math.Min(room.w * 0.95f / Root.DesignWidth, room.h * 0.95f / Root.DesignHeight));
-                place.w = (int)(Root.DesignWidth * scale);
-                place.h = (int)(Root.DesignHeight * scale);
-                place.x = room.x + (room.w - place.w) / 2;
-                place.y = room.y + (room.h - place.h) / 2;
-            }
-            place.x = Math.Clamp(place.x, room.x, room.x + room.w - place.w);
-            place.y = Math.Clamp(place.y, room.y, room.y + room.h - place.h);
-        }
-
+        // X11 names the density only as a scale.
+        var scale = SDL_GetWindowPixelDensity(window) > 1 ? 1 : SDL_GetWindowDisplayScale(window);
+        var found = Find(Rect(last), App.Store.Text(DisplaysKey) == Displays, Rect(room), titleBar, scale);
+        place = new() { x = found.Left, y = found.Top, w = found.Width, h = found.Height };
         SDL_SetWindowSize(window, place.w, place.h);
         SDL_SetWindowPosition(window, place.x, place.y);
         if (kept is [_, _, _, _, 1])
             SDL_MaximizeWindow(window);
+
+        static SKRectI Rect(SDL_Rect rect) => SKRectI.Create(rect.x, rect.y, rect.w, rect.h);
     }
 
     /// <summary>
     /// Notes where the window stands between the edges of the display. A maximised one may have its new size a moment before it says
     /// that it is maximised, so a place counts once it has lasted. Minimised, it no longer says so.
     /// </summary>
-    public void Note()
+    internal void Note()
     {
         var state = SDL_GetWindowFlags(window);
         isMaximised = (state & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
@@ -107,7 +119,7 @@ sealed unsafe class WindowPlace
             place = now;
     }
 
-    public void Keep()
+    internal void Keep()
     {
         App.Store.Set(PlaceKey, $"{place.x} {place.y} {place.w} {place.h}{(isMaximised ? " 1" : "")}");
         App.Store.Set(DisplaysKey, Displays);

@@ -210,6 +210,32 @@ public class HostTests
         }
     }
 
+    /// <summary>On a display whose upper 30 points belong to the desktop. Places are "x y width height".</summary>
+    [Theory]
+    [InlineData("0 0 0 0", true, 0, 1, "688 87 544 967")]
+    [InlineData("0 0 0 0", true, 0, 1.5f, "692 103 536 951")]
+    // Half outside, but as the player left it, and with enough in sight to be pulled back.
+    [InlineData("-400 500 500 900", true, 30, 1, "-400 500 500 900")]
+    [InlineData("-430 500 500 900", true, 30, 1, "0 180 500 900")]
+    [InlineData("1850 100 500 900", true, 30, 1, "1420 100 500 900")]
+    [InlineData("100 1010 500 400", true, 30, 1, "100 680 500 400")]
+    // A title bar above the display can't be taken hold of.
+    [InlineData("100 60 500 900", true, 30, 1, "100 60 500 900")]
+    [InlineData("100 50 500 900", true, 30, 1, "100 62 500 900")]
+    [InlineData("100 50 500 900", true, 60, 1, "100 90 500 900")]
+    // On other displays it comes into sight whole.
+    [InlineData("-400 500 500 900", false, 30, 1, "0 180 500 900")]
+    [InlineData("100 100 2000 900", true, 30, 1, "688 87 544 967")]
+    [InlineData("100 100 500 1040", true, 30, 1, "100 100 500 1040")]
+    [InlineData("100 100 500 1040", false, 30, 1, "688 87 544 967")]
+    public void A_window_opens_where_the_player_finds_it(string left, bool areSameDisplays, int titleBar, float scale, string opens)
+    {
+        var last = left.Split(' ').Select(int.Parse).ToArray();
+        var place = WindowPlace.Find(SKRectI.Create(last[0], last[1], last[2], last[3]), areSameDisplays, new(0, 30, 1920, 1080), titleBar,
+            scale);
+        Assert.Equal(opens, $"{place.Left} {place.Top} {place.Width} {place.Height}");
+    }
+
     static string folder = "";
     static bool isKept;
 
