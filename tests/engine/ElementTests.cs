@@ -27,6 +27,21 @@ public class ElementTests
     }
 
     [Fact]
+    public void Layers_lie_by_their_order_and_of_one_order_the_newer_above()
+    {
+        using var app = Toolkit.Start();
+        var stack = Box(App.Root, 0, 100);
+        foreach (var (name, order) in new[] { ("a", 5), ("b", 0), ("c", 5), ("d", 3), ("e", 0) })
+            stack.AddChild(new Component { Name = name, SortingOrder = order });
+        Assert.Equal("b e d a c", Order());
+        stack.GetChild("a")!.SortingOrder = 3;
+        stack.MoveToFront(stack.GetChild("b")!);
+        Assert.Equal("e b d a c", Order());
+
+        string Order() => string.Join(" ", stack.Children.Select(child => child.Name));
+    }
+
+    [Fact]
     public void Elements_tell_of_the_pointer_the_stage_and_their_own_place()
     {
         using var app = Toolkit.Start();

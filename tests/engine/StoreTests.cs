@@ -20,6 +20,7 @@ public sealed class StoreTests : IDisposable
             store.Set("gone", 1);
             store.Flush();
             store.Delete("gone");
+            store.Set("late", 2);
         }
 
         using var again = new Store(folder);
@@ -28,6 +29,7 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(0.1f, again.Float("share"));
         Assert.Equal(7, again.Int("text", 7));
         Assert.False(again.Has("gone"));
+        Assert.Equal(2, again.Int("late"));
         Assert.Empty(again.Notices);
     }
 

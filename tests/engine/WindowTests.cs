@@ -366,6 +366,33 @@ public class WindowTests
     }
 
     [Fact]
+    public void Arrow_keys_lead_to_the_nearest_button_on_their_side()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        // The second stands a hair lower than the first, and the last a little aside.
+        (float X, float Y)[] places = [(0, 0), (150, 3), (0, 200), (150, 200), (100, 400)];
+        foreach (var (x, y) in places)
+        {
+            var button = screen.AddChild(new Button());
+            button.MoveTo(x, y);
+            button.Resize(80, 60);
+        }
+
+        // Without a focus they belong to the game.
+        Assert.Equal(-1, Press(Key.Down));
+        Press(Key.Tab);
+        Key[] way = [Key.Down, Key.Right, Key.Up, Key.Left, Key.Left, Key.Up, Key.Down, Key.Down, Key.Down, Key.Up];
+        Assert.Equal([2, 3, 1, 0, 0, 0, 2, 4, 4, 3], way.Select(Press));
+
+        int Press(Key key)
+        {
+            HeadlessHost.Press(key);
+            return App.Stage.Focus is { } focus ? screen.GetChildIndex(focus) : -1;
+        }
+    }
+
+    [Fact]
     public void Transitions_run_complete_and_stop()
     {
         using var app = Toolkit.Start();
