@@ -292,7 +292,7 @@ public class WindowTests
                 { 4, [.. flick, .. flick, 0, 0, 0, .. flick, .. flick] },
                 // Fingers that gain speed, at once or after a while.
                 { 1, [.. Run(7, 0.05f, 2), .. Run(60, 3, 0.96f)] },
-                { 1, [.. uneven, .. uneven, .. uneven, .. flick] },
+                { 1, [.. uneven, .. uneven, .. uneven, .. Run(5, 0.6f, 2), .. Run(60, 8, 0.96f)] },
             };
 
             static float[] Run(int count, float first, float fading) =>
