@@ -102,6 +102,25 @@ public class LoopTests
     }
 
     [Fact]
+    public void What_an_object_has_begun_ends_with_it()
+    {
+        using var app = Toolkit.Start();
+        var steps = 0;
+        IEnumerable<Wait> Steps()
+        {
+            for (; ; steps++)
+                yield return Wait.NextFrame;
+        }
+
+        var owner = App.Scenes.Add(new Probe([], "owner"));
+        owner.Start(Steps());
+        HeadlessHost.Run(Time.Step);
+        owner.Destroy();
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(1, steps);
+    }
+
+    [Fact]
     public void Steps_within_steps_take_no_frame_of_their_own_and_clean_up_from_the_inside()
     {
         using var app = Toolkit.Start();
@@ -220,6 +239,22 @@ public class LoopTests
         for (var i = 0; i < 3; i++)
             app.Step(() => seen.Add(value));
         Assert.Equal([0, 5, 5 + Time.Step], seen, (a, b) => Math.Abs(a - b) < 0.01f);
+    }
+
+    [Theory]
+    [InlineData(1, 10)]
+    [InlineData(2, 0)]
+    public void A_tween_that_goes_back_and_forth_ends_where_its_last_run_leads(int runs, float end)
+    {
+        using var app = Toolkit.Start();
+        var value = 0f;
+        Tween.To(() => value, v => value = v, 10, 0.5f).By(Eases.Linear).Loop(runs, backAndForth: true);
+        HeadlessHost.Run(0.4f);
+        Assert.InRange(value, 7.5f, 8.5f);
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(runs == 1 ? 10 : 4, value, 0.5f);
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(end, value);
     }
 
     [Fact]

@@ -218,6 +218,22 @@ public class WindowTests
     }
 
     [Theory]
+    [InlineData(-150, -60, true)]
+    [InlineData(-60, -150, false)]
+    public void Of_a_list_on_a_page_the_one_moves_that_a_drag_is_meant_for(float x, float y, bool isPage)
+    {
+        using var app = Toolkit.Start();
+        var (page, list) = (new Component(), new Component());
+        App.Root.AddChild(page).AddChild(list);
+        var (across, down) = (page.MakeScroll(ScrollAxis.Horizontal), list.MakeScroll(ScrollAxis.Vertical));
+        page.Resize(400, 400);
+        list.Resize(400, 400);
+        across.ContentSize = down.ContentSize = new(2000, 2000);
+        HeadlessHost.Hold(new(300, 300), new(300 + x, 300 + y));
+        Assert.Equal((isPage, !isPage), (across.PosX > 0, down.PosY > 0));
+    }
+
+    [Theory]
     [InlineData(5, 1)]
     [InlineData(25, 0.2f)]
     public void Quick_steps_of_the_wheel_add_up_and_move_a_list_from_the_first_on(int count, float each)
@@ -384,6 +400,9 @@ public class WindowTests
         Press(Key.Tab);
         Key[] way = [Key.Down, Key.Right, Key.Up, Key.Left, Key.Left, Key.Up, Key.Down, Key.Down, Key.Down, Key.Up];
         Assert.Equal([2, 3, 1, 0, 0, 0, 2, 4, 4, 3], way.Select(Press));
+        // Whoever takes the mouse has the arrows back for the game.
+        HeadlessHost.Click(new SKPoint(500, 900));
+        Assert.Equal(-1, Press(Key.Up));
 
         int Press(Key key)
         {
