@@ -102,6 +102,38 @@ public class ElementTests
     }
 
     [Fact]
+    public void Buttons_show_what_is_chosen_and_do_nothing_while_they_rest()
+    {
+        using var app = Toolkit.Start();
+        var panel = Box(App.Root, 0, 600);
+        var tab = new Controller(panel, "tab", ["a", "b"]);
+        panel.AddController(tab);
+        Button[] buttons = [new() { TiedTo = "tab:a" }, new() { TiedTo = "tab:b" }, new() { Mode = ButtonMode.Check }];
+        foreach (var (i, button) in buttons.Index())
+        {
+            button.MoveTo(0, 100 * i);
+            button.Resize(200, 60);
+            panel.AddChild(button);
+        }
+        Assert.Equal([true, false, false], Chosen());
+        Assert.Equal([false, true, false], Chosen(1));
+        Assert.Equal([false, true, true], Chosen(2));
+        tab.SelectedPage = "a";
+        Assert.Equal([true, false, false], Chosen(2));
+
+        buttons[2].Enabled = false;
+        buttons[2].FireClick();
+        Assert.Equal([true, false, false], Chosen(2));
+
+        bool[] Chosen(int? pressed = null)
+        {
+            if (pressed is { } index)
+                HeadlessHost.Click(buttons[index]);
+            return [.. buttons.Select(button => button.Selected)];
+        }
+    }
+
+    [Fact]
     public void A_list_may_have_several_rows_selected()
     {
         using var app = Toolkit.Start();
@@ -126,10 +158,12 @@ public class ElementTests
         var (updates, steps, value) = (0, 0, 0f);
         void Update() => updates++;
         App.Timers.AddUpdate(Update);
+        // Asked for twice it still comes once.
+        App.Timers.AddUpdate(Update);
         Tween.Run(_ => { }, 1).OnStep(() => steps++);
         var sequence = Tween.Sequence().Append(Tween.Run(t => value = t, 1).By(Eases.Linear));
         HeadlessHost.Run(0.5f);
-        Assert.True(App.Timers.Exists(Update) && updates > 20 && steps > 20);
+        Assert.True(App.Timers.Exists(Update) && updates is > 20 and <= 30 && steps > 20);
 
         (sequence.IsPaused, var held) = (true, value);
         App.Timers.Remove(Update);

@@ -218,9 +218,9 @@ public class WindowTests
     }
 
     [Theory]
-    [InlineData(-150, -60, true)]
-    [InlineData(-60, -150, false)]
-    public void Of_a_list_on_a_page_the_one_moves_that_a_drag_is_meant_for(float x, float y, bool isPage)
+    [InlineData(240, 255, true)]
+    [InlineData(255, 240, false)]
+    public void Of_a_list_on_a_page_the_one_moves_that_a_drag_begins_with(float x, float y, bool isPage)
     {
         using var app = Toolkit.Start();
         var (page, list) = (new Component(), new Component());
@@ -229,7 +229,8 @@ public class WindowTests
         page.Resize(400, 400);
         list.Resize(400, 400);
         across.ContentSize = down.ContentSize = new(2000, 2000);
-        HeadlessHost.Hold(new(300, 300), new(300 + x, 300 + y));
+        // Then the finger turns.
+        HeadlessHost.Hold(new(300, 300), new(x, y), isPage ? new(x, 50) : new(50, y));
         Assert.Equal((isPage, !isPage), (across.PosX > 0, down.PosY > 0));
     }
 
