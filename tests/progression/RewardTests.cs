@@ -44,7 +44,9 @@ public class RewardTests
                 store.Set(key, (string)value);
     }
 
-    /// <summary>Ends the program in every frame between a claim and its coins, and counts what the next start has.</summary>
+    /// <summary>
+    /// Ends the program in every frame between a claim and its coins. The next start has either the coins or the reward that waits.
+    /// </summary>
     [Theory]
     [InlineData("mission")]
     [InlineData("gift")]
@@ -88,9 +90,14 @@ public class RewardTests
         var balances = moments.DistinctBy(Json.Write).Select(moment =>
         {
             using var game = TestGame.InLobby(store => Restore(store, moment));
-            return CharModel.inst.gold;
+            return (CharModel.inst.gold, Waits: kind switch
+            {
+                "mission" => MissionManager.inst.HasRewardMission(),
+                "gift" => SevenRewardTool.inst.IsUntaken,
+                _ => !RouletteModel.inst.HasTurnedToday,
+            });
         }).ToList();
-        Assert.Equal([before, after], balances.Distinct());
+        Assert.Equal([(before, true), (after, false)], balances.Distinct());
 
         IEnumerable<Wait> Watch()
         {
@@ -152,6 +159,8 @@ public class RewardTests
         using var game = Start(store =>
         {
             store.Set("MissionInfotoday_stages", """{"stageIndex":0,"checkCount":4,"checkCountLastUpdateTime":"05/04/2026 09:00:00"}""");
+            // Reached, and nothing more: that is enough.
+            store.Set("MissionInfotoday_minutes", """{"stageIndex":0,"checkCount":20,"checkCountLastUpdateTime":"05/04/2026 09:00:00"}""");
             // Collected already.
             store.Set("MissionInfotoday_unaided", """{"stageIndex":1,"checkCount":6,"checkCountLastUpdateTime":"05/04/2026 09:00:00"}""");
             store.Set(PrefsDef.ROULETTE_DAY, "2026-05-04");
@@ -164,7 +173,7 @@ public class RewardTests
         Assert.Equal((true, true, 5), (SevenRewardTool.inst.IsUntaken, RouletteModel.inst.CanTurn, DailyDataModel.inst.dailyVideoCount));
         Assert.Equal((0, 2),
             (MissionModel.inst.dicMissionInfo["today_stages"].checkCount, MissionModel.inst.dicMissionInfo["days"].checkCount));
-        Assert.Equal(Gold + 5, CharModel.inst.gold);
+        Assert.Equal(Gold + 15, CharModel.inst.gold);
     }
 
     /// <summary>Everything of 5 May was had, and then the clock says another date.</summary>
