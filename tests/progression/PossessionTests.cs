@@ -24,17 +24,14 @@ public sealed class PossessionTests : IDisposable
         {
             HeadlessHost.Press(Key.Escape);
             before = Possessions();
-            SolveSudoku();
             PlayBoardGames();
             while (App.Host.Now.Day == 4)
                 HeadlessHost.Run(1);
-            VisitShop();
-            FakePuzzle.Add();
             SolveStages();
             Collect();
             BuyMode();
-            // Minutes count when they are full.
-            HeadlessHost.Run(60);
+            VisitShop();
+            SolveSudoku();
             LobbyUtils.JoinGame(2, GameMode.NORMAL, GameName.PLUMBER);
             after = Possessions();
         }
@@ -109,7 +106,8 @@ public sealed class PossessionTests : IDisposable
         {
             things[$"{game}: solved stages"] = string.Join(' ', lobby.GetGameBrief(game).arrInfos.Select(info =>
                 lobby.GetPassStageNum(game, info.mode)));
-            things[$"{game}: best times"] = string.Join(' ', StageModel.inst.GetAllRecord(game)!.Select(stage => $"{stage.Key}: {stage.Value.t}"));
+            var records = StageModel.inst.GetAllRecord(game)!.Values;
+            things[$"{game}: best times"] = $"{records.Count}, {records.Sum(stage => stage.t)} s in all";
         }
         foreach (var entry in new[] { "g", "w", "b", "mi", "ma", "s", "a", "r", "y" })
             things[$"dice: {entry}"] = KesSaveManager.Instance[entry, 0];
@@ -134,11 +132,12 @@ public sealed class PossessionTests : IDisposable
         HeadlessHost.Run(1);
     }
 
-    /// <summary>In the frame that ends it, its unfinished game goes and its pass is stored.</summary>
+    /// <summary>With its last digit the unfinished game is deleted and the solved one stored, both in one frame.</summary>
     static void SolveSudoku()
     {
-        LobbyUtils.JoinGame(3, GameMode.EASY, GameName.SUDOKU);
-        HeadlessHost.Run(16);
+        LobbyUtils.JoinGame(1, GameMode.NORMAL, GameName.SUDOKU);
+        // Minutes of play count when they are full.
+        HeadlessHost.Run(60);
         // The wheel may give one back.
         for (var hint = 0; hint < 2; hint++)
         {
@@ -147,7 +146,6 @@ public sealed class PossessionTests : IDisposable
             HeadlessHost.Press(Key.Escape);
         }
         SudokuPlayTests.FillRight(SudokuPlayTests.Open);
-        LobbyUtils.BackToLobby();
     }
 
     static void PlayBoardGames()
@@ -181,8 +179,6 @@ public sealed class PossessionTests : IDisposable
     /// <summary>The first mode of every game, and one game as a whole.</summary>
     static void SolveStages()
     {
-        // From here on no hint is used.
-        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.FLOW);
         foreach (var game in Games.All)
             foreach (var info in LobbyModel.inst.GetGameBrief(game).arrInfos)
                 for (var stage = 1; stage <= info.stageNum && (info.mode == GameMode.EASY || game == GameName.ONE_LINE); stage++)

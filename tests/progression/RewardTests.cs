@@ -259,7 +259,10 @@ public class RewardTests
             store.Delete(PrefsDef.LAST_REWARD_TIME);
             store.Set(PrefsDef.REWARD_DAY_COUNT, taken);
         });
-        HeadlessHost.Click(((UISevenDayReward)WindowManager.Get(WindowId.LB_SEVENT_REWARD)!.ContentPane!).btnObtain);
+        var gifts = (UISevenDayReward)WindowManager.Get(WindowId.LB_SEVENT_REWARD)!.ContentPane!;
+        var today = gifts.Children.OfType<UIBtnDayReward>().Single(day => day.rewardState.SelectedPage == "today");
+        Assert.Equal(("Today", $"+{coins}"), (today.txtDay.Text, today.txtRewardNum.Text));
+        HeadlessHost.Click(gifts.btnObtain);
         Collect();
         Assert.Equal((Gold + coins, count), (CharModel.inst.gold, CharModel.inst.rewardDayCount));
     }
@@ -390,6 +393,23 @@ public class RewardTests
         Assert.Equal((scale, top), (BrainModel.inst.currBrainValueUpperLimit, BrainModel.inst.GetBrainTop(value)));
     }
 
+    [Fact]
+    public void The_brain_screen_shows_what_is_trained_and_grows_with_it()
+    {
+        using var game = Start();
+        var pane = (UI.Brain.UIBrainFrame)Open(WindowId.BRAIN);
+        Assert.Equal(("4", "4 96% 80"), (pane.txtTotalBrain.Text, Row(BrainType.LOGIC)));
+        BrainModel.inst.AddBrainValue(BrainType.DIGITAL, 8);
+        Assert.Equal(("12", "4 96% 40", "8 92% 80"), (pane.txtTotalBrain.Text, Row(BrainType.LOGIC), Row(BrainType.DIGITAL)));
+
+        // The value, its place among all players, and how far its bar is filled.
+        string Row(BrainType type)
+        {
+            var row = (UI.Brain.UIBrainAttributeRender)pane.frmBrainAttribute.lstBrainAttribute.GetChildAt(Array.IndexOf(BrainModel.inst.arrBrainType, type));
+            return $"{row.txtBrainValue.Text} {row.txtBrainTop.Text} {row.barFill.Width * 100 / row.bar.Width:0}";
+        }
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
@@ -503,6 +523,31 @@ public class RewardTests
     }
 
     [Fact]
+    public void The_shop_leads_to_what_can_be_had_today()
+    {
+        using var game = Start(store => store.Delete(PrefsDef.LAST_REWARD_TIME));
+        WindowManager.Close(WindowId.LB_SEVENT_REWARD);
+        Open(WindowId.PURCHASE);
+        var shop = (UI.Hub.UIShopPanel)App.Root.GetChild("ShopPanel")!;
+        Assert.Equal(("25 coins · day 1 of 7", "Up to 100 coins", "100 coins, 5 times"), (shop.lblGift.Text, shop.lblWheel.Text, shop.lblLeft.Text));
+
+        HeadlessHost.Click(shop.btnGift);
+        HeadlessHost.Click(((UISevenDayReward)WindowManager.Get(WindowId.LB_SEVENT_REWARD)!.ContentPane!).btnObtain);
+        Collect();
+        HeadlessHost.Click(shop.btnVideo);
+        HeadlessHost.Run(17);
+        Assert.Equal(Gold + 25 + 100, CharModel.inst.gold);
+        HeadlessHost.Click(shop.btnWheel);
+        Assert.True(WindowManager.Opened(WindowId.ROULETTE2));
+        RouletteModel.inst.UseTurn(winsCoins: false);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(50);
+        Assert.Equal((false, false, true), (shop.btnGift.Enabled, shop.btnWheel.Enabled, shop.btnVideo.Enabled));
+        Assert.Equal(("The next one comes tomorrow", "Again tomorrow", "100 coins, 4 times"),
+            (shop.lblGift.Text, shop.lblWheel.Text, shop.lblLeft.Text));
+    }
+
+    [Fact]
     public void A_reached_achievement_says_so_until_it_is_collected()
     {
         using var game = Start(store => store.Delete("MissionInfostages"));
@@ -531,6 +576,26 @@ public class RewardTests
             Message.Send(MsgType.STAGE_PASS);
         var pane = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
         Assert.Equal(("All", true), (pane.comboxSort.Value, AchievementManager.Inst.GetAchievementTask(0, out _).IsReached));
+    }
+
+    /// <summary>A row that isn't reached yet leads to the stages that it counts, in its own game or in the one played last.</summary>
+    [Theory]
+    [InlineData("Color Fill: Elite", GameName.COLOR_FILL, GameMode.ELITE)]
+    [InlineData("Color Fill apprentice", GameName.COLOR_FILL, GameMode.NORMAL)]
+    [InlineData("First steps", GameName.FLOW, GameMode.NORMAL)]
+    public void An_achievement_leads_to_its_stages(string name, GameName leadsTo, GameMode mode)
+    {
+        using var game = Start();
+        (GameSltInfo.name, GameSltInfo.mode) = (GameName.FLOW, GameMode.NORMAL);
+        var pane = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
+        if (leadsTo == GameName.COLOR_FILL)
+        {
+            HeadlessHost.Click(pane.comboxSort);
+            HeadlessHost.Click(((ListView)App.Root.Find("popupShade.ComBoxAchievementSort_popup.list")!).GetChildAt((int)AchievementSort.ColorFill));
+            Assert.Equal(7, pane.lstAchievement.ItemCount);
+        }
+        HeadlessHost.Click(pane.lstAchievement.Children.Cast<UIAchievementRender>().Single(row => row.txtAchName.Text == name).btnReceive);
+        Assert.Equal((true, leadsTo, mode), (WindowManager.Opened(WindowId.LB_GAME_STAGE), GameSltInfo.name, GameSltInfo.mode));
     }
 
     [Fact]

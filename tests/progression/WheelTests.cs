@@ -188,6 +188,22 @@ public class WheelTests
     }
 
     [Fact]
+    public void Under_the_pointer_stands_what_is_paid()
+    {
+        using var game = TestGame.InLobby();
+        var wheel = Open<UIRoulette2Frame>(WindowId.ROULETTE2);
+        Assert.Equal(["20", "40", "1 hint", "30", "100", "1 hint"], Enumerable.Range(1, 6).Select(slot =>
+        {
+            var turn = wheel.GetTransition($"rotate_over{slot}")!;
+            turn.Play();
+            turn.Finish();
+            return ((TextField)wheel.frmItems.Children.OfType<Component>().MinBy(Height)!.GetChild("txtReward")!).Text;
+        }));
+
+        static float Height(Component item) => item.LocalToGlobal(new SKPoint(item.Width / 2, item.Height / 2)).Y;
+    }
+
+    [Fact]
     public void The_third_wheel_turns_by_itself_pays_and_goes()
     {
         using var game = TestGame.InLobby();

@@ -1,0 +1,60 @@
+using Parlour.UI.Mission;
+
+namespace Parlour.Tests;
+
+public class MissionTests
+{
+    const int Gold = 1000;
+
+    static string Info(int collected, int count) =>
+        $$"""{"stageIndex":{{collected}},"checkCount":{{count}},"checkCountLastUpdateTime":"05/04/2026 09:00:00"}""";
+
+    [Fact]
+    public void Missions_are_collected_one_by_one_or_all_at_once()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.GOLD, Gold);
+            store.Set("MissionInfotoday_stages", Info(0, 12));
+            store.Set("MissionInfotoday_minutes", Info(0, 19));
+            store.Set("MissionInfostages", Info(0, 25));
+        });
+        WindowManager.Open(WindowId.MISSION);
+        HeadlessHost.Run(0.5f);
+        var pane = (UIMissionFrame)WindowManager.Get(WindowId.MISSION)!.ContentPane!;
+        Assert.Equal(("2 rewards ready", "New missions in 13 h 59 min"), (pane.txtReady.Text, pane.txtNew.Text));
+        Assert.Equal(("3/3 ready 5", "19/20 open 10", "25/25 ready 20"), (Row(0), Row(2), Row(3)));
+
+        HeadlessHost.Click(At(0).btnReward);
+        Assert.Equal((Gold + 5, "10/10 ready 15"), (Collected(), Row(0)));
+        HeadlessHost.Click(pane.btnAllReward);
+        Assert.Equal((Gold + 40, false), (Collected(), pane.btnAllReward.Enabled));
+        Assert.Equal(("10/10 done ", "25/100 open 40", 25, 100), (Row(0), Row(3), At(3).pgbMission.Value, At(3).pgbMission.Max));
+
+        // What is reached now shows itself at once.
+        MissionManager.inst.AddCheckCount(MissionCheckType.GAME_MINUTE, 1);
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(("20/20 ready 10", true), (Row(2), pane.btnAllReward.Enabled));
+        HeadlessHost.Click(pane.btnAchievement);
+        Assert.True(WindowManager.Opened(WindowId.LB_ACHIEVEMENT));
+
+        UIMissionRender At(int index) => (UIMissionRender)pane.lstMission.GetChildAt(index);
+
+        // As the player sees it: how far it is, and the coins beside that or on the button.
+        string Row(int index)
+        {
+            var row = At(index);
+            var (state, coins) = row.btnReward.IsShown ? ("ready", row.btnReward.txtCoin.Text)
+                : row.txtRewardCoin.IsShown ? ("open", row.txtRewardCoin.Text.TrimStart('+')) : ("done", "");
+            return $"{row.txtCount.Text} {state} {coins}";
+        }
+
+        static int Collected()
+        {
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(1);
+            return CharModel.inst.gold;
+        }
+    }
+}
