@@ -474,15 +474,19 @@ public class RewardTests
     [InlineData(Key.Enter)]
     [InlineData(Key.Space)]
     [InlineData(Key.Escape)]
-    public void Coins_that_were_won_go_by_themselves_or_by_a_key(Key? key)
+    [InlineData(null, true)]
+    public void Coins_that_were_won_go_by_themselves_or_by_a_press(Key? key, bool isTouched = false)
     {
         using var game = Start();
         var closed = 0;
         Rewards.Pay(40, ObtainType.OT_MISSION_REWARD, () => closed++);
         HeadlessHost.Run(1);
-        Assert.Equal((true, 0), (WindowManager.Opened(WindowId.COIN_ACHIEVE), closed));
+        var coins = (UI.Common.UICoinAchieveFrame)WindowManager.Get(WindowId.COIN_ACHIEVE)!.ContentPane!;
+        Assert.Equal(("+40", 0), (coins.txtContent.Text, closed));
         if (key is { } pressed)
             HeadlessHost.Press(pressed);
+        else if (isTouched)
+            HeadlessHost.Click(coins);
         else
             HeadlessHost.Run(1.1f);
         Assert.Equal((false, 1, Gold + 40), (WindowManager.Opened(WindowId.COIN_ACHIEVE), closed, CharModel.inst.gold));
@@ -520,6 +524,21 @@ public class RewardTests
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(4);
         Assert.Equal((Gold + 25, false), (CharModel.inst.gold, dot.Visible));
+    }
+
+    [Theory]
+    [InlineData(WindowId.PURCHASE, "ShopPanel.btnClose", WindowId.LOBBY)]
+    [InlineData(WindowId.ROULETTE2, "btnBack", WindowId.LOBBY)]
+    [InlineData(WindowId.LB_ACHIEVEMENT, "btnBack", WindowId.LOBBY)]
+    [InlineData(WindowId.BRAIN, "btnTip", WindowId.BRAIN_TIP)]
+    [InlineData(WindowId.BRAIN, "btnBrainFriendRank", WindowId.BRAIN_RANK)]
+    public void Each_screen_leads_on_and_back(WindowId screen, string button, WindowId leadsTo)
+    {
+        using var game = Start(store => store.Set(PrefsDef.LAST_GAME, (int)GameName.FLOW));
+        Open(screen);
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(leadsTo, ((WindowExtend)App.Root.TopWindow!).windowId);
     }
 
     [Fact]
