@@ -28,6 +28,10 @@ public class HintTests
         Assert.Equal((4, 49, 4), (given, CharModel.inst.gold, GamePlayMonitor.TipCount));
         Assert.True(WindowManager.Opened(WindowId.PURCHASE));
         Assert.Equal("Not enough coins: 1 more needed", ((UI.Preload.UIToast)App.Root.GetChild("Toast")!).lblText.Text);
+
+        // The wheel is there, too, and may win one.
+        CharModel.inst.AddFreeTipCnt();
+        Assert.Equal("free", button.ctrlState.SelectedPage);
     }
 
     [Theory]

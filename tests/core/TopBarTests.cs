@@ -59,9 +59,13 @@ public class TopBarTests
         using var game = TestGame.InLobby();
         LobbyUtils.JoinGame(1, GameMode.EASY, GameName.COLOR_FILL);
         HeadlessHost.Run(1);
-        HeadlessHost.Click("btnMenu");
-        Assert.True(WindowManager.Opened(WindowId.MENU));
-        HeadlessHost.Press(Key.Escape);
+        foreach (var (button, window) in new[] { ("btnMission", WindowId.MISSION), ("btnMenu", WindowId.MENU) })
+        {
+            HeadlessHost.Click(button);
+            Assert.True(WindowManager.Opened(window));
+            HeadlessHost.Press(Key.Escape);
+            HeadlessHost.Run(0.5f);
+        }
 
         for (var hint = 0; hint < 3; hint++)
             Message.Send(MsgType.FREE_USE_TIP);
