@@ -405,7 +405,8 @@ public class RewardTests
         // The value, its place among all players, and how far its bar is filled.
         string Row(BrainType type)
         {
-            var row = (UI.Brain.UIBrainAttributeRender)pane.frmBrainAttribute.lstBrainAttribute.GetChildAt(Array.IndexOf(BrainModel.inst.arrBrainType, type));
+            var place = Array.IndexOf(BrainModel.inst.arrBrainType, type);
+            var row = (UI.Brain.UIBrainAttributeRender)pane.frmBrainAttribute.lstBrainAttribute.GetChildAt(place);
             return $"{row.txtBrainValue.Text} {row.txtBrainTop.Text} {row.barFill.Width * 100 / row.bar.Width:0}";
         }
     }
@@ -548,7 +549,8 @@ public class RewardTests
         WindowManager.Close(WindowId.LB_SEVENT_REWARD);
         Open(WindowId.PURCHASE);
         var shop = (UI.Hub.UIShopPanel)App.Root.GetChild("ShopPanel")!;
-        Assert.Equal(("25 coins · day 1 of 7", "Up to 100 coins", "100 coins, 5 times"), (shop.lblGift.Text, shop.lblWheel.Text, shop.lblLeft.Text));
+        Assert.Equal(("25 coins · day 1 of 7", "Up to 100 coins", "100 coins, 5 times"),
+            (shop.lblGift.Text, shop.lblWheel.Text, shop.lblLeft.Text));
 
         HeadlessHost.Click(shop.btnGift);
         HeadlessHost.Click(((UISevenDayReward)WindowManager.Get(WindowId.LB_SEVENT_REWARD)!.ContentPane!).btnObtain);
@@ -610,7 +612,8 @@ public class RewardTests
         if (leadsTo == GameName.COLOR_FILL)
         {
             HeadlessHost.Click(pane.comboxSort);
-            HeadlessHost.Click(((ListView)App.Root.Find("popupShade.ComBoxAchievementSort_popup.list")!).GetChildAt((int)AchievementSort.ColorFill));
+            var groups = (ListView)App.Root.Find("popupShade.ComBoxAchievementSort_popup.list")!;
+            HeadlessHost.Click(groups.GetChildAt((int)AchievementSort.ColorFill));
             Assert.Equal(7, pane.lstAchievement.ItemCount);
         }
         HeadlessHost.Click(pane.lstAchievement.Children.Cast<UIAchievementRender>().Single(row => row.txtAchName.Text == name).btnReceive);
