@@ -170,7 +170,8 @@ public static class Surfaces
     /// </summary>
     static void Light(Painter painter, SKRoundRect face, SKColor fill)
     {
-        var (canvas, area) = (painter.Canvas, face.Rect);
+        // Up to its edges and beyond: a pixel that the face covers only by half is lit, too, or it would show the lip as a thin line.
+        var (canvas, area) = (painter.Canvas, SKRect.Inflate(face.Rect, 2, 2));
         var (top, low) = Lit(painter, fill);
         var steps = Math.Abs(top.Red - low.Red) + Math.Abs(top.Green - low.Green) + Math.Abs(top.Blue - low.Blue);
         if (steps == 0)

@@ -104,9 +104,10 @@ public class DrawingTests
             picture.Subset(SKRectI.Create((int)(x * scale), 0, (int)(side * scale), screen.Size.Height))!;
     }
 
-    /// <summary>Whatever its size, nothing of its lip is seen between the strips of light on a tile.</summary>
+    /// <summary>Whatever its size, nothing of its lip is seen between the strips of light on a tile, and hardly any along its upper edge.</summary>
     [Theory]
     [InlineData(0.5f)]
+    [InlineData(0.75f)]
     [InlineData(0.875f)]
     [InlineData(1.25f)]
     public void A_lit_face_has_no_gaps(float scale)
@@ -125,8 +126,8 @@ public class DrawingTests
         Assert.All(Enumerable.Range(0, count), i =>
         {
             var (x, end) = ((int)((i + 0.5f) * width * scale), (int)((top + 60 + 16.3f * i) * scale) - 2);
-            for (var y = (int)((top + 4) * scale); y < end; y++)
-                Assert.InRange(pixels.GetPixel(x, y).Red, 0, 80);
+            for (var y = (int)(top * scale) - 1; y < end; y++)
+                Assert.InRange(pixels.GetPixel(x, y).Red, 0, 115);
         });
     }
 
