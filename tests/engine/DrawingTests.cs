@@ -104,7 +104,7 @@ public class DrawingTests
             picture.Subset(SKRectI.Create((int)(x * scale), 0, (int)(side * scale), screen.Size.Height))!;
     }
 
-    /// <summary>Whatever its size, nothing of its lip is seen between the strips of light on a tile, and hardly any along its upper edge.</summary>
+    /// <summary>Whatever its size, nothing of its lip is seen between the strips of light on a tile, and hardly any above them.</summary>
     [Theory]
     [InlineData(0.5f)]
     [InlineData(0.75f)]

@@ -135,12 +135,21 @@ public class HouseAdTests
         Assert.DoesNotContain(App.Root.Windows, window => window.ContentPane is UI.Hub.UIHouseInterstitial);
     }
 
-    [Fact]
-    public void Whoever_has_played_the_game_on_offer_ends_them_with_one_press()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_has_played_the_game_on_offer_ends_them_with_one_press(bool playsNow)
     {
         using var game = Hub.Start();
-        foreach (var ad in MyAds.GetInstance().MyAdsClass)
-            ad.HasStarted = ad._PackName != "chess";
+        if (playsNow)
+        {
+            RemoveAdsByInstallGame.GetInstance().Show();
+            HeadlessHost.Click("RemoveAds.btnLink");
+            HeadlessHost.Run(1);
+        }
+        else
+            foreach (var ad in MyAds.GetInstance().MyAdsClass)
+                ad.HasStarted = ad._PackName != "chess";
         AdsAll.Instance.ShowInterstitialNow();
         HeadlessHost.Run(1.5f);
         HeadlessHost.Click("HouseInterstitial._removeAds");

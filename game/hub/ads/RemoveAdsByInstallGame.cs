@@ -9,8 +9,9 @@ public sealed class RemoveAdsByInstallGame : SceneObject
 
     public static RemoveAdsByInstallGame GetInstance() => Kept.One<RemoveAdsByInstallGame>();
 
-    /// The game on offer: an easy one that is news, or at least an easy one.
-    int offer;
+    /// The game on offer: an easy one that is news, or at least an easy one. It stays the same, or who has played it would be asked for
+    /// the next.
+    int offer = -1;
 
     ClassMyAds? Offer => MyAds.GetInstance().MyAdsClass.ElementAtOrDefault(offer);
 
@@ -33,13 +34,16 @@ public sealed class RemoveAdsByInstallGame : SceneObject
         Refresh();
     }
 
-    void Choose() => offer = MyAds.GetInstance()._numberAds > 0 ? MyAds.GetInstance().IndexOfEasyGame() : -1;
+    void Choose()
+    {
+        if (offer < 0 && MyAds.GetInstance()._numberAds > 0)
+            offer = MyAds.GetInstance().IndexOfEasyGame();
+    }
 
     /// <summary>The panel may have opened before the list of games was read.</summary>
     void Refresh()
     {
-        if (offer < 0)
-            Choose();
+        Choose();
         panel!.Pane._IconGame.Url = Offer?._LinkImage ?? "";
         panel.Pane.lblName.Text = Offer?._Name ?? "";
     }
