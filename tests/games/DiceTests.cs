@@ -795,7 +795,8 @@ public sealed class DiceTests
         Assert.DoesNotContain(Enumerable.Range(0, 26), box => Game.CellOf(box / 13, box % 13).last.SelectedPage == "yes");
         Click(Board.tutorial.btnNext, 1);
 
-        // Only what the tutorial asks for can be pressed.
+        // Only what the tutorial asks for can be pressed. What it says covers no way out.
+        HeadlessHost.Click(Board.tutorial.speech.LocalToGlobal(new SKPoint(40, 20)));
         Click(Board.btnOptions);
         Assert.False(Board.options.Visible);
         Click(Board.btnRoll, patience);

@@ -105,7 +105,7 @@ public sealed partial class KesGameManager
     {
         var lesson = ui.tutorial;
         Begin(lesson);
-        lesson.speech.MoveTo(20, 14);
+        lesson.speech.MoveTo(20, 92);
 
         yield return Wait.Through(Ask(Sentence(4), 1.3f, true, () => Current.rollsLeft == 2, [2, 5, 0, 5, 3], ui.btnRoll));
         yield return Wait.Through(
