@@ -185,7 +185,7 @@ public static class Surfaces
         var strip = area;
         for (var i = 0; i <= steps; i++)
         {
-            // Each pixel belongs to one strip alone, and each to one: a strip begins at the very number where the last has ended.
+            // A strip begins at the very number where the last has ended, so no pixel is painted twice or left out.
             strip.Bottom = area.Top + area.Height * (i + 1) / (steps + 1);
             var paint = painter.Fill(Color.Mix(top, low, (float)i / steps));
             paint.IsAntialias = false;
