@@ -9,9 +9,6 @@ namespace Parlour.Engine;
 /// </summary>
 public sealed class Carry
 {
-    /// A finger that has moved less far only tapped.
-    const float Slip = 8;
-
     readonly Element piece, handle;
     SKPoint grip, home, pressed;
     float homeScale;
@@ -107,7 +104,7 @@ public sealed class Carry
     {
         if (!IsHeld)
             return;
-        HasMoved |= SKPoint.Distance(pressed, touch.Pointer) > Slip;
+        HasMoved |= SKPoint.Distance(pressed, touch.Pointer) >= Stage.ClickSlack;
         Follow(touch.Pointer);
         Moved.Send(touch);
     }

@@ -12,7 +12,7 @@ public enum ScrollAxis { None = 0, Horizontal = 1, Vertical = 2, Both = 3 }
 public sealed class ScrollPane
 {
     /// Further than this a touch is a drag, no longer a click.
-    const float Slack = 10;
+    const float Slack = 16;
 
     /// What moves less in a step turns no page.
     const float Flick = 4;

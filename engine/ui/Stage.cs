@@ -10,8 +10,14 @@ public enum Quality { Plain, Full }
 /// </summary>
 public sealed partial class Stage : IDisposable
 {
-    /// <summary>A touch that moved further is no click.</summary>
+    /// <summary>What follows the finger, such as a piece that can be carried, is moved by it from here on, and no longer clicked.</summary>
     public const float ClickSlack = 10;
+
+    /// The second half of a double click, or of a finger's double tap, comes down no further from the first.
+    const float DoubleClickReach = 32;
+
+    /// Every finger slips a little. Where nothing follows it, that changes nothing up to here.
+    const float Slip = 20;
 
     /// <summary>Two presses within this time are one double click.</summary>
     public const double DoubleClick = 0.3;
@@ -120,8 +126,7 @@ public sealed partial class Stage : IDisposable
     internal void TakeDrag(Component by)
     {
         dragTaker = by;
-        isClick = false;
-        LetGo();
+        ForgetClick();
     }
 
     internal void Capture(Element element)
@@ -167,7 +172,11 @@ public sealed partial class Stage : IDisposable
     }
 
     /// <summary>The touch that is going on won't count as a click.</summary>
-    internal void ForgetClick() => isClick = false;
+    internal void ForgetClick()
+    {
+        isClick = false;
+        LetGo();
+    }
 
     internal void Move(SKPoint at)
     {
@@ -178,7 +187,8 @@ public sealed partial class Stage : IDisposable
             return;
         }
 
-        if (SKPoint.Distance(at, pressedAt) >= ClickSlack)
+        var isLed = dragCandidate != null || captors.Exists(c => c.Hears("touchMove") && c is not Component { ScrollPane: not null });
+        if (SKPoint.Distance(at, pressedAt) >= (isLed ? ClickSlack : Slip))
             isClick = false;
         if (!isClick && dragCandidate is { IsDisposed: false } wanted && Dragged == null && dragTaker == null)
         {
@@ -195,20 +205,20 @@ public sealed partial class Stage : IDisposable
     {
         var dragged = Dragged;
         Dragged = dragCandidate = null;
+        if (dragged != null)
+            ForgetClick();
+        var button = held;
         LetGo();
-
         if (dragged is { IsDisposed: false })
-        {
-            isClick = false;
             dragged.Send("dragEnd");
-        }
 
         Tell("touchEnd", at);
         isTouching = false;
         captors.Clear();
         var (start, end) = (pressed, Root.Hit(at));
         pressed = null;
-        if (isClick && start is { IsOnStage: true } && Common(start, end) is { } clicked)
+        // A button forgives any way that ends where it began: on the button.
+        if ((isClick || button != null && Way(end).Contains(button)) && start is { IsOnStage: true } && Common(start, end) is { } clicked)
             ClickOn(clicked, at);
         HoverOver(Root.Hit(at));
     }
@@ -237,7 +247,7 @@ public sealed partial class Stage : IDisposable
     bool IsMeantForLast(Element hit, SKPoint at)
     {
         var below = Way(hit) is [.., var part, _] ? part : hit;
-        if (below != ground && App.Time.RealNow - groundTime < DoubleClick && SKPoint.Distance(at, groundAt) < ClickSlack)
+        if (below != ground && App.Time.RealNow - groundTime < DoubleClick && SKPoint.Distance(at, groundAt) < DoubleClickReach)
             return true;
         (ground, groundAt, groundTime) = (below, at, App.Time.RealNow);
         return false;

@@ -62,6 +62,7 @@ public sealed class Swipe
         if (hasTurned || Math.Max(Math.Abs(x), Math.Abs(y)) <= TurnLength)
             return;
         hasTurned = true;
+        App.Stage.ForgetClick();
         Turned?.Invoke(Math.Abs(x) > Math.Abs(y) ? x < 0 ? Direction.Left : Direction.Right : y < 0 ? Direction.Up : Direction.Down);
     }
 

@@ -182,15 +182,51 @@ public class WindowTests
     }
 
     [Theory]
-    [InlineData(4, 1)]
-    [InlineData(40, 0)]
-    public void A_touch_that_moves_is_no_click(float far, int clicks)
+    [InlineData(14, false, 1)]
+    [InlineData(40, false, 0)]
+    [InlineData(4, true, 1)]
+    [InlineData(14, true, 0)]
+    public void A_touch_that_slips_is_a_click_but_one_that_moves_is_none(float far, bool isFollowed, int clicks)
     {
         using var app = Toolkit.Start();
         var pane = Open(false, "a").ContentPane!;
         var heard = 0;
         pane.Click.Add(() => heard++);
+        if (isFollowed)
+            _ = new Carry(pane);
         HeadlessHost.Drag(new(50, 50), new(50 + far, 50));
+        Assert.Equal(clicks, heard);
+    }
+
+    [Theory]
+    [InlineData("", 14, 1)]
+    [InlineData("", 60, 1)]
+    [InlineData("", 140, 0)]
+    [InlineData("list", 14, 1)]
+    [InlineData("list", 40, 0)]
+    [InlineData("swipe", 40, 1)]
+    [InlineData("swipe", 70, 0)]
+    [InlineData("drag", 4, 1)]
+    [InlineData("drag", 14, 0)]
+    [InlineData("focus", 14, 0)]
+    public void A_press_counts_that_ends_on_its_button_unless_something_else_took_the_touch(string taker, float far, int clicks)
+    {
+        using var app = Toolkit.Start();
+        var pane = Open(false, "a").ContentPane!;
+        var button = pane.AddChild(new Button { IsDraggable = taker == "drag" });
+        button.Resize(100, 100);
+        var heard = 0;
+        button.Click.Add(() => heard++);
+        if (taker == "list")
+            pane.MakeScroll(ScrollAxis.Vertical).ContentSize = new(300, 1000);
+        if (taker == "swipe")
+            _ = new Swipe(pane);
+
+        HeadlessHost.Hold(new(50, 10), new(50, 10 + far));
+        if (taker == "focus")
+            App.Current.Pause(true);
+        App.Input.PostRelease(new(50, 10 + far));
+        HeadlessHost.Run(0.1f);
         Assert.Equal(clicks, heard);
     }
 

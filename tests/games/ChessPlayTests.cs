@@ -75,8 +75,11 @@ public class ChessPlayTests
         HeadlessHost.Run(0.3f);
     }
 
-    [Fact]
-    public void A_piece_shows_where_it_may_go_and_the_engine_answers()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(9)]
+    [InlineData(13)]
+    public void A_piece_shows_where_it_may_go_and_the_engine_answers(float slip)
     {
         using var game = TestGame.InLobby();
         EnterGame();
@@ -87,7 +90,7 @@ public class ChessPlayTests
         Assert.Equal((true, true, false), (Square("e3").AvailableForMove, Square("e4").AvailableForMove, Square("e5").AvailableForMove));
         Assert.False(Manager.ui.hintButton.Enabled);
         // Another piece takes over; the same one lets go.
-        HeadlessHost.Click("g1");
+        HeadlessHost.Drag(Middle("g1"), Middle("g1") + new SKPoint(slip, 0));
         Assert.Equal((false, true), (Square("e4").AvailableForMove, Square("f3").AvailableForMove));
         HeadlessHost.Click("g1");
         Assert.False(Square("f3").AvailableForMove);

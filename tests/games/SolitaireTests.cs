@@ -482,14 +482,14 @@ public class SolitaireTests
             (() => HeadlessHost.Press(Key.Left), "Map 1"), (() => HeadlessHost.Press(Key.Left), "Map 1"),
             (() => HeadlessHost.Press(Key.Right), "Map 2"), (() => HeadlessHost.Drag(new(500, 150), new(300, 160)), "Map 3"),
             (() => HeadlessHost.Click(View.map.btnNext), "Map 4"), (() => HeadlessHost.Click(View.map.btnNext), "Map 5"),
-            (() => HeadlessHost.Press(Key.Right), "Map 5"), (() => HeadlessHost.Drag(new(300, 150), new(302, 150)), "Map 5"),
-            (() => HeadlessHost.Drag(new(300, 150), new(312, 150)), "Map 4"),
+            (() => HeadlessHost.Press(Key.Right), "Map 5"), (() => HeadlessHost.Drag(new(300, 150), new(328, 150)), "Map 5"),
+            (() => HeadlessHost.Drag(new(300, 150), new(332, 150)), "Map 4"),
             // A swipe that begins on a level doesn't start it.
             (() => HeadlessHost.Press(Key.Left), "Map 3"), (() => HeadlessHost.Press(Key.Left), "Map 2"),
             (() => HeadlessHost.Drag(new(112, 220), new(250, 220)), "Map 1"),
             (() => HeadlessHost.Press(Key.Right), "Map 2"), (() => HeadlessHost.Press(Key.Right), "Map 3"),
             // Only the way to the side counts, also when the finger goes down first.
-            (() => HeadlessHost.Drag(new(400, 150), new(400, 190), new(380, 190)), "Map 4"),
+            (() => HeadlessHost.Drag(new(400, 150), new(400, 190), new(365, 190)), "Map 4"),
             (() => HeadlessHost.Drag(new(400, 150), new(400, 190)), "Map 4"), (() => HeadlessHost.Press(Key.Left), "Map 3"),
         ];
 
@@ -577,8 +577,10 @@ public class SolitaireTests
         AssertTidy();
     }
 
-    [Fact]
-    public void A_double_click_plays_one_card()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]
+    public void A_double_click_plays_one_card(float slip)
     {
         // The ace of hearts covers the two, and both can go up. So can the two cards on top of the waste.
         const int queenOfSpades = 46, jack = 40;
@@ -587,7 +589,7 @@ public class SolitaireTests
         Continue();
         foreach (var (at, half, whole) in new[] { (new SKPoint(56, 300), 1, 2), (new SKPoint(520, 150), 3, 4) })
         {
-            HeadlessHost.Click(at);
+            HeadlessHost.Drag(at, at + new SKPoint(0, slip));
             HeadlessHost.Run(0.15f);
             HeadlessHost.Click(at + new SKPoint(3, -2));
             Assert.Equal(half, Deal.MoveCount);
@@ -622,13 +624,16 @@ public class SolitaireTests
     /// <summary>The ace of hearts could go on the two in the first column, and up.</summary>
     [Theory]
     [InlineData(0, 0)]
+    [InlineData(0, 0, true)]
     [InlineData(20, 7)]
-    public void An_ace_goes_up_by_itself_when_it_is_let_go_beside_its_place(float aside, int slot)
+    public void An_ace_goes_up_by_itself_when_it_is_let_go_beside_its_place(float aside, int slot, bool isAfterDrag = false)
     {
         const int two = 6;
         using var game = Open(Saved([[two], [], [], [KingOfClubs, 0]], [0, 0, 0, 1, 0, 0, 0]));
         Continue();
         var ace = Middle(Card(0));
+        if (isAfterDrag)
+            HeadlessHost.Drag(ace, ace + new SKPoint(88, 300));
         HeadlessHost.Drag(ace, ace + new SKPoint(aside, 0));
         Assert.Contains(0, Deal.Collums[slot]);
     }

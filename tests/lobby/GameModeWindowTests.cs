@@ -53,6 +53,32 @@ public class GameModeWindowTests
         Assert.Equal(40, LobbyModel.inst.GetUnlockCount(GameName.COLOR_FILL, GameMode.HARD));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(14)]
+    [InlineData(25)]
+    public void A_double_tap_answers_no_question_that_its_first_half_has_brought_up(float apart)
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 500));
+        LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.DEF);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(Row(GameMode.HARD));
+        var yes = LobbyWorld.Pane<UI.Common.UIAskWindow>(WindowId.ASK).btnConfirm;
+        var at = yes.LocalToGlobal(new SKPoint(yes.Width / 2, yes.Height / 2));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+
+        HeadlessHost.Click(at - new SKPoint(0, apart));
+        Assert.True(WindowManager.Opened(WindowId.ASK));
+        HeadlessHost.Run(0.1f);
+        HeadlessHost.Click(at);
+        Assert.Equal(500, CharModel.inst.gold);
+        // Whoever has read the question is answered.
+        HeadlessHost.Run(0.3f);
+        HeadlessHost.Click(at);
+        Assert.NotEqual(500, CharModel.inst.gold);
+    }
+
     [Fact]
     public void A_mode_that_is_too_dear_leads_to_where_coins_come_from()
     {

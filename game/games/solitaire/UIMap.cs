@@ -22,8 +22,7 @@ public partial class UIMap
 
         btnPrevious.Click.Add(() => OnChangeMapClick(false));
         btnNext.Click.Add(() => OnChangeMapClick(true));
-        // What is no click any more turns the map.
-        new Swipe(this) { TurnLength = Stage.ClickSlack, IsSideways = true }.Turned += direction =>
+        new Swipe(this) { TurnLength = 30, IsSideways = true }.Turned += direction =>
             OnChangeMapClick(direction == Direction.Left);
     }
 

@@ -12,10 +12,7 @@ public partial class UITable
     const float OpenStep = 36, HiddenStep = 20, WasteStep = 40;
     const float MoveTime = 0.08f, BackTime = 0.16f, GatherTime = 0.1f, DealAfter = 0.6f, HintTime = 0.7f;
 
-    /// A finger that has moved less than this has tapped.
-    const float TapReach = 8;
-
-    /// The second half of a double click comes down no further from the first.
+    /// The second half of a double click comes down no further from the first. The next card shows already 20 units away.
     const float DoubleClickReach = 16;
 
     static readonly SKPoint StockAt = new(Left + 6 * Pitch, Top), WasteAt = new(Left + 5 * Pitch, Top);
@@ -257,7 +254,7 @@ public partial class UITable
     void Drag(EventContext touch)
     {
         var at = GlobalToLocal(touch.Pointer);
-        if (run.Length == 0 || !isDragged && SKPoint.Distance(at, pressed) < TapReach)
+        if (run.Length == 0 || !isDragged && SKPoint.Distance(at, pressed) < Stage.ClickSlack)
             return;
         isDragged = true;
         foreach (var (i, card) in run.Index())
@@ -284,7 +281,8 @@ public partial class UITable
         run = [];
         if ((isDragged ? DropDestination(lifted) : deal.TapDestination(lifted)) is { } to)
         {
-            if (!isDragged)
+            // Also a hand that slips double-clicks.
+            if (SKPoint.Distance(GlobalToLocal(App.Input.Pointer), pressed) < DoubleClickReach)
                 Answer();
             Played(lifted, to);
             return;

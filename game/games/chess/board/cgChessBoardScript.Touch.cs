@@ -22,11 +22,12 @@ public sealed partial class cgChessBoardScript
         piece.Click.Add(() => Press(piece.square!));
         var carry = new Carry(piece) { CanLift = () => CanPlay && IsOwn(piece), HeldScale = HeldScale };
         var layer = 0;
+        cgSquareScript? below = null;
 
         carry.FindPlace = () =>
         {
             var area = piece.LocalToGlobal(piece.Area);
-            var below = Array.Find(_squares, square => square.LocalToGlobal(square.Area).Contains(area.MidX, area.MidY));
+            below = Array.Find(_squares, square => square.LocalToGlobal(square.Area).Contains(area.MidX, area.MidY));
             _landing = below != null && FindTargets(piece).ContainsKey(below.Square) ? below : null;
             return _landing == null ? null : new(piece.X, piece.Y);
         };
@@ -60,8 +61,8 @@ public sealed partial class cgChessBoardScript
         carry.WentHome.Add(() =>
         {
             PutDown();
-            // Let go too early, it stays selected for the player's own turn.
-            if (carry.HasMoved && playerCanMove)
+            // Let go too early, it stays selected for the player's own turn. Over its own square the hand has only slipped.
+            if (carry.HasMoved && playerCanMove && below != piece.square)
                 Release();
         });
         return piece;
