@@ -478,8 +478,10 @@ public sealed class LudoTests
         Assert.Equal([closed[1]], signs.Children.OfType<Picture>());
     }
 
-    [Fact]
-    public void The_computer_plays_on_behind_the_question_and_the_winners_go_back_to_the_menu()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_computer_plays_on_behind_the_question_and_the_winners_go_back_to_the_menu(bool byKey)
     {
         var (game, rolls) = Play(withComputer: true, quick: true);
         using var _ = game;
@@ -495,7 +497,10 @@ public sealed class LudoTests
             new[] { Ui.winnerPanel.row0, Ui.winnerPanel.row1 }.Select(row => (row.Title, row.color.SelectedPage)));
         Assert.False(Ui.winnerPanel.row2.Visible);
 
-        HeadlessHost.Press(Key.Escape);
+        if (byKey)
+            HeadlessHost.Press(Key.Escape);
+        else
+            HeadlessHost.Click(Ui.winnerPanel.btnHome);
         HeadlessHost.Run(1);
         Assert.Equal(("menu", 0), (Ui.screen.SelectedPage, App.Scenes.Objects.OfType<OfflineGameView>().Count()));
         Assert.Empty(game.Complaints);

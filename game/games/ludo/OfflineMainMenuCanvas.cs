@@ -178,6 +178,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         ui.quitPanel.btnLeave.Click.Add(QuitGame);
         ui.removePlayerConfirmationPanel.Button_No.Click.Add(PopUps.Close);
         ui.winnerPanel.btnAgain.Click.Add(PlayAgain);
+        ui.winnerPanel.btnHome.Click.Add(QuitGame);
     }
 
     /// <summary>What leads to other apps is there only when a list of them has come.</summary>
