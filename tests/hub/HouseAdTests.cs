@@ -117,8 +117,10 @@ public class HouseAdTests
         Assert.Same(interstitial, App.Root.TopWindow!.ContentPane);
     }
 
-    [Fact]
-    public void Trying_the_easy_game_on_offer_ends_the_interstitials_of_this_run()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Trying_the_easy_game_on_offer_ends_the_interstitials_of_this_run(bool saysSo)
     {
         using var game = Hub.Start();
         var offer = RemoveAdsByInstallGame.GetInstance();
@@ -127,8 +129,9 @@ public class HouseAdTests
 
         Assert.False(AdsAll.Instance._removeFullScreenIn1Section);
         MyAds.GetInstance().HasPlayed("ONE_LINE");
-        offer.CheckAppInstall();
-        Assert.True(AdsAll.Instance._removeFullScreenIn1Section);
+        if (saysSo)
+            offer.CheckAppInstall();
+        Assert.Equal(saysSo, AdsAll.Instance._removeFullScreenIn1Section);
         AdsAll.Instance.interstitialFrequency = 1;
         HeadlessHost.Run(700);
         AdsAll.Instance.ShowInterstitial();

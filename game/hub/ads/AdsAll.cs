@@ -54,7 +54,7 @@ public sealed class AdsAll : SceneObject
     /// <summary>No break comes while a match goes on or begins. Puzzles ask only after a finished stage.</summary>
     static bool IsInMatch => MyMainAll._indexGame != MyMainAll._Playbrain && !App.Scenes.Objects.OfType<IMatch>().Any(m => m.IsMatchOver);
 
-    bool HasNoInterstitials => _RemoveAds || _removeFullScreenIn1Section;
+    bool HasNoInterstitials => _RemoveAds || _removeFullScreenIn1Section || RemoveAdsByInstallGame.GetInstance().HasPlayed;
 
     protected override void Created()
     {

@@ -15,13 +15,16 @@ public sealed class RemoveAdsByInstallGame : SceneObject
 
     ClassMyAds? Offer => MyAds.GetInstance().MyAdsClass.ElementAtOrDefault(offer);
 
+    /// <summary>What was promised holds from then on, whether the player comes back to say so or not.</summary>
+    public bool HasPlayed => Offer is { HasStarted: true };
+
     /// <summary>Asks for a try of the game on offer. Whoever has played it has done enough.</summary>
     public void Show()
     {
         if (panel != null)
             return;
         Choose();
-        if (Offer is { HasStarted: true })
+        if (HasPlayed)
         {
             End();
             return;
@@ -69,7 +72,7 @@ public sealed class RemoveAdsByInstallGame : SceneObject
     {
         if (Offer == null)
             MyTipView.ShowTips("Please connect network!", 2);
-        else if (Offer.HasStarted)
+        else if (HasPlayed)
         {
             Close();
             End();
