@@ -17,6 +17,9 @@ public sealed class HeadlessHost : Host
         Zone = zone ?? TimeZoneInfo.Utc;
     }
 
+    /// <summary>So many virtual seconds a run may take. Tests set it: who waits for something that never comes shall fail, not hang.</summary>
+    public static float LongestRun { get; set; } = float.PositiveInfinity;
+
     public override DateTimeOffset Now => TimeZoneInfo.ConvertTime(begun.AddSeconds(App.IsRunning ? App.Time.RealNow : 0), Zone);
     public override TimeZoneInfo Zone { get; }
     public override SilentSpeaker Speaker { get; } = new();
@@ -58,6 +61,8 @@ public sealed class HeadlessHost : Host
     /// <summary>Lets virtual seconds pass.</summary>
     public static void Run(float seconds)
     {
+        if (App.Time.RealNow > LongestRun)
+            throw new TimeoutException($"After {LongestRun} s somebody still waits.");
         for (var left = (int)MathF.Round(seconds / Time.Step); left > 0; left--)
             App.Current.Step();
     }

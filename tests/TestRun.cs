@@ -15,6 +15,8 @@ static class TestRun
         // The tests expect the same of every computer, whatever region and language it is set to.
         Start.SetFormats();
         CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.DefaultThreadCurrentCulture;
+        // One test plays for an hour, and none for longer.
+        HeadlessHost.LongestRun = 4000;
     }
 
     /// <summary>For tests of what follows from the player's language.</summary>

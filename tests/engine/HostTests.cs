@@ -102,8 +102,7 @@ public class HostTests
         {
             var clock = Stopwatch.StartNew();
             var voice = host.Speaker.Play(clip);
-            while (!voice.HasBegun)
-                Go(app);
+            GoUntil(() => voice.HasBegun, app);
             return clock.Elapsed.TotalSeconds;
         }
     }
@@ -119,8 +118,7 @@ public class HostTests
         using (var app = new App(host, new Store()))
         {
             var voice = host.Speaker.Play(new("hum", Score.Parse("voice sine volume 0.4 attack 50 sustain 1\nnotes A4*20")), volume: 0.5f);
-            while (!voice.HasBegun)
-                Go(app);
+            GoUntil(() => voice.HasBegun, app);
             Action[] changes =
             [
                 () => voice.IsPaused = true, () => voice.IsPaused = false, () => voice.Volume = 0, () => voice.Volume = 0.5f, voice.Stop,
@@ -132,8 +130,7 @@ public class HostTests
                 Go(app);
             }
             // A busy machine may be late with the last of it.
-            while (host.Speaker.Voices.Any())
-                Go(app);
+            GoUntil(() => !host.Speaker.Voices.Any(), app);
             // The next one is still heard when the window is closed.
             host.Speaker.Play(voice.Clip, volume: 0.5f);
             Go(app);
@@ -314,6 +311,12 @@ public class HostTests
     {
         using var end = new Timer(_ => host.Quit(), null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
         host.Run(app);
+    }
+
+    static void GoUntil(Func<bool> hasHappened, App app)
+    {
+        for (var clock = Stopwatch.StartNew(); !hasHappened(); Go(app))
+            Assert.InRange(clock.Elapsed.TotalSeconds, 0, Patience);
     }
 
     static void Go(App app)

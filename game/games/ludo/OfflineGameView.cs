@@ -80,10 +80,11 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     void FinishMotion()
     {
         var turn = game.Turn;
+        Routine? last;
         isHurried = true;
         do
-            motion?.Finish();
-        while (motion is { IsRunning: true } && game.Turn == turn && game.currentPlayerTurn.IsComputer);
+            (last = motion)?.Finish();
+        while (motion != last && game.Turn == turn && game.currentPlayerTurn.IsComputer);
         isHurried = false;
     }
 
