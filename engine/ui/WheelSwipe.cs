@@ -1,8 +1,8 @@
 namespace Parlour.Engine;
 
 /// <summary>
-/// Tells where a swipe begins among the wheel's steps. Two fingers on a touchpad send many small ones, and on a Mac they run on for a
-/// second by themselves, while the next swipe may already follow.
+/// Tells where a swipe begins among the wheel's steps. Two fingers on a touchpad send many small ones, and on some systems they
+/// run on for a second by themselves, while the next swipe may already follow.
 /// </summary>
 sealed class WheelSwipe
 {
