@@ -47,21 +47,28 @@ public sealed class ColorFillLevelMaker : LevelMaker
     public override string[] Make(GameMode mode)
     {
         var batches = Modes[(int)mode].Select((batch, i) => Make(batch, ((int)mode * 10 + i) * 1_000_000)).ToList();
-        var (easiest, hardest) = (batches[0].Min(c => c.Grade), batches[^1].Max(c => c.Grade));
+        var (easiest, hardest) = (batches[0].MinBy(c => c.Grade)!, batches[^1].Max(c => c.Grade));
+        // Whoever comes to a later mode can play: there one easy board shows what is new, and the rest begins further up.
+        var (first, begin) = mode == GameMode.EASY ? (First(), 0) : (easiest.Level, 0.2);
 
         // Boards never shrink on the way, and each size takes up where the one before has left off, as far as it reaches.
         var levels = batches.SelectMany((pool, i) => LevelSearch.Spread(pool, PerBatch, c => c.Grade,
             wanted: (Aim(i, pool), Aim(i + 1, pool)))).Select(c => c.Level).ToList();
-        if (mode == GameMode.EASY)
-            levels[0] = First();
+        levels[0] = first;
         return [.. levels.Select((level, i) =>
         {
             (level.level, level.stage) = ((int)mode + 1, i + 1);
             return ColorFillLoadTool.Write(level);
         })];
 
-        double Aim(int batch, List<Candidate> pool) =>
-            Math.Clamp(easiest + (hardest - easiest) * batch / batches.Count, pool.Min(c => c.Grade), pool.Max(c => c.Grade));
+        // The grade where one size ends and the next begins. The next must have enough boards from there on.
+        double Aim(int batch, List<Candidate> pool)
+        {
+            var along = begin + (1 - begin) * batch / batches.Count;
+            var reach = batch == batches.Count ? hardest : batches[batch].Select(c => c.Grade).OrderDescending().ElementAt(PerBatch - 1);
+            return Math.Clamp(Math.Min(easiest.Grade + (hardest - easiest.Grade) * along, reach),
+                pool.Min(c => c.Grade), pool.Max(c => c.Grade));
+        }
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
