@@ -196,6 +196,33 @@ public class OneLineCurveTests
     }
 
     [Fact]
+    public void A_band_is_of_one_piece_and_filled_as_far_as_the_finger()
+    {
+        // The first window on a common display. Cracks come and go with its size.
+        const float scale = 0.875f;
+        using var game = TestGame.InLobby();
+        var (pane, model) = Enter(GameMode.EASY, 2);
+        Assert.Single(Colors(3, 0.2, 0.8));
+
+        SKPoint At(int curve, double share) => pane.grpPlayHolder.LocalToGlobal(model.GetPosition(curve, share).ToStage());
+        HeadlessHost.Hold([.. Enumerable.Range(0, 11).Select(i => At(0, i * 0.05))]);
+        var (ink, open) = (Assert.Single(Colors(0, 0.2, 0.35)), Assert.Single(Colors(0, 0.65, 0.8)));
+        Assert.NotEqual(open, ink);
+
+        // Beside the streak of light in its middle.
+        IEnumerable<SKColor> Colors(int curve, double first, double last)
+        {
+            using var picture = SKBitmap.FromImage(HeadlessHost.Picture(scale));
+            return (from i in Enumerable.Range(0, 1001)
+                    let share = first + (last - first) * i / 1000
+                    let way = model.lstCurveModel[curve].curve.GetTangent(share)
+                    from side in new[] { -7, -5, 5, 7 }
+                    let at = At(curve, share) + new SKPoint((float)way.y * side, (float)way.x * side)
+                    select picture.GetPixel((int)(at.X * scale), (int)(at.Y * scale))).Distinct().ToList();
+        }
+    }
+
+    [Fact]
     public void Every_reset_counts_until_dead_ends_are_understood()
     {
         using var game = TestGame.InLobby();

@@ -32,6 +32,9 @@ public sealed class BezierCurve2d : ParametricCurve
         return a * (s * s * s) + b * (3 * s * s * t) + c * (3 * s * t * t) + d * (t * t * t);
     }
 
+    /// <summary>The control points of the part between two places.</summary>
+    public Vector2d[] Part(double from, double to) => new BezierStroke(a, b, c, d).Part(from, to);
+
     public override Vector2d GetTangent(double t)
     {
         var s = 1 - t;

@@ -28,20 +28,8 @@ public sealed class OneLineCurveManager : PuzzleEntry<OneLineCurveLevelData>
             film.Then(Way(level.lstCurve[pass.curveIndex], pass.isReverse), 22, "@curves.lacquer");
         return film;
 
-        static SKPath Way(OneLineCurveCurveData curve, bool isReverse)
-        {
-            Vector2d[] way = curve.isBezier ? [curve.point1, curve.controlPoint1, curve.controlPoint2, curve.point2]
-                : [curve.point1, curve.point2];
-            if (isReverse)
-                Array.Reverse(way);
-            using var path = new SKPathBuilder();
-            path.MoveTo(way[0].ToStage());
-            if (curve.isBezier)
-                path.CubicTo(way[1].ToStage(), way[2].ToStage(), way[3].ToStage());
-            else
-                path.LineTo(way[1].ToStage());
-            return path.Detach();
-        }
+        static SKPath Way(OneLineCurveCurveData curve, bool isReverse) =>
+            OneLineCurvePlayView.Line(CurveFigure.Shape(curve), isReverse ? 1 : 0, isReverse ? 0 : 1);
     }
 
     /// <summary>What makes a level unplayable, or null.</summary>

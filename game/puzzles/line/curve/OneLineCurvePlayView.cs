@@ -181,18 +181,21 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         canvas.DrawLine(at.X + 8, at.Y - 8, at.X - 8, at.Y + 8, painter.Line("@board", 5));
     }
 
-    static SKPath Line(ParametricCurve curve, double from, double to)
+    /// <summary>
+    /// A part of a curve, from one place to another and that way round. Of many short lines, broad strokes would show fine cracks where
+    /// they meet.
+    /// </summary>
+    public static SKPath Line(ParametricCurve curve, double from, double to)
     {
         using var builder = new SKPathBuilder();
-        var steps = curve is Segment2d ? 1 : Math.Max(2, (int)(curve.Length * Math.Abs(to - from) * 10));
-        for (var i = 0; i <= steps; i++)
+        builder.MoveTo(curve.GetPosition(from).ToStage());
+        if (curve is BezierCurve2d bezier)
         {
-            var at = curve.GetPosition(from + (to - from) * i / steps).ToStage();
-            if (i == 0)
-                builder.MoveTo(at);
-            else
-                builder.LineTo(at);
+            var part = bezier.Part(from, to);
+            builder.CubicTo(part[1].ToStage(), part[2].ToStage(), part[3].ToStage());
         }
+        else
+            builder.LineTo(curve.GetPosition(to).ToStage());
         return builder.Detach();
     }
 
