@@ -67,7 +67,7 @@ public class HouseAdTests
     }
 
     [Fact]
-    public void The_hubs_tile_names_another_game_from_time_to_time_but_not_under_the_pointer()
+    public void The_hubs_tile_leads_to_a_game_and_names_another_from_time_to_time_but_not_under_the_pointer()
     {
         using var game = TestGame.InLobby(store =>
         {
@@ -84,6 +84,10 @@ public class HouseAdTests
         App.Input.PostMove(default);
         HeadlessHost.Run(11);
         Assert.NotEqual(first, tile.Title);
+
+        var named = MyAds.GetInstance().MyAdsClass.Single(ad => ad._Name == tile.Title);
+        HeadlessHost.Click(tile);
+        Assert.Equal(named._PackName, GameSltInfo.name.ToString());
     }
 
     [Fact]

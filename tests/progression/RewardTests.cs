@@ -655,15 +655,18 @@ public class RewardTests
 
     /// <summary>Places from 11 on stand at the end of the list; beyond it there is nothing to see.</summary>
     [Fact]
-    public void The_ranking_stops_at_its_last_row()
+    public void The_ranking_stops_at_its_last_row_and_gives_each_player_one()
     {
         using var game = Start();
         for (var i = 0; i < 10; i++)
         {
             GameSltInfo.name = GameName.FLOW;
-            var pane = ((UI.Brain.UIBrainRankFrame)Open(WindowId.BRAIN_RANK)).frmRenders.ScrollPane!;
+            var list = ((UI.Brain.UIBrainRankFrame)Open(WindowId.BRAIN_RANK)).frmRenders;
+            var rows = list.Children.OfType<UI.Brain.UIBrainRankRender>().ToList();
+            var places = rows.ConvertAll(row => row.Y);
             HeadlessHost.Run(3);
-            Assert.InRange(pane.PosY, 0, pane.MaxY);
+            Assert.InRange(list.ScrollPane!.PosY, 0, list.ScrollPane.MaxY);
+            Assert.Equal(places, rows.OrderBy(row => int.Parse(row.txtRank.Text)).Select(row => row.Y));
             WindowManager.Close(WindowId.BRAIN_RANK);
         }
     }
@@ -741,6 +744,7 @@ public class RewardTests
         Message.Send(MsgType.MODE_CLEAR);
         Assert.Equal((25, 27, 0, 1, 0), (Task("First steps")._progress, Task("OneLine apprentice")._progress,
             Task("Color Fill apprentice")._progress, Task("OneLine: Hard")._progress, Task("OneLine: Easy")._progress));
+        Assert.Equal((true, false), (Task("OneLine: Hard").IsReached, Task("OneLine: Easy").IsReached));
 
         // What can be received comes first, in the order of the table.
         var list = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);

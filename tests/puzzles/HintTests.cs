@@ -61,7 +61,7 @@ public sealed class HintTests
             () => Bend([19, 15, 11], [15, 11, 20], [19, 11, 23], [5, 9, 13], [9, 13, 4]), Bends, Solve: BendAll),
         ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([8, 6, 2], [8, 2, 13]), Bends,
             Solve: BendAll),
-        ["Plumber, all but one pipe of another answer"] = new(GameName.PLUMBER, GameMode.NORMAL, 18, TurnPipes, Pipes),
+        ["Plumber, all but one pipe of another answer"] = new(GameName.PLUMBER, GameMode.HARD, 38, TurnPipes, Pipes),
         ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
             FoldingBlocksTests.Covered),
     };
@@ -402,32 +402,15 @@ public sealed class HintTests
     /// <summary>A pipe that has a cell to itself. No pipe lies right when a stage begins, and this one never will.</summary>
     static PipeModel Loose => PlumberModel.inst.board.pipes.Values.First(cell => cell is [{ IsValveOrBasin: false }])[0];
 
-    /// <summary>Lays all pipes for another answer, but for one.</summary>
+    /// <summary>
+    /// Lays all pipes but one for an answer of the stage that is neither the level file's nor the nearest to how the pipes lie at first.
+    /// </summary>
     static void TurnPipes()
     {
-        var (model, random) = (PlumberModel.inst, new Random(1));
-        var stage = PlumberLoadTool.LoadLevel((int)GameSltInfo.mode + 1, GameSltInfo.num)!;
-        var known = Lay(stage.Answer.pathList);
-        while (string.Join(' ', Pipes()) == known)
-        {
-            // Two pipes of one cell turn together.
-            var turns = random.GetItems([0, 90, 180, 270], model.mapLength * model.mapLength);
-            Lay(PlumberSearch.FindNearest(stage.Level,
-                [.. model.board.normalPipe.Select(pipe => (pipe.rotation + turns[pipe.indexInMap]) % 360)])!);
-        }
-
-        string Lay(List<PlumberAnswerPath> answer)
-        {
-            foreach (var node in answer.SelectMany(path => path.nodes))
-            {
-                var cell = model.board.pipes[node.position];
-                if (cell[0].IsValveOrBasin || cell[0] == Loose)
-                    continue;
-                var turn = cell[0].TurnTo(node.rotation) % PipeBoard.GetCoincideRotation(cell);
-                cell.ForEach(pipe => pipe.RotatePipe(turn, sendEvent: false));
-            }
-            return string.Join(' ', Pipes());
-        }
+        const string quarterTurns = "220202130220113021211331332002030";
+        foreach (var (pipe, turns) in PlumberModel.inst.board.normalPipe.Zip(quarterTurns))
+            if (pipe != Loose)
+                pipe.RotateTo((turns - '0') * 90, sendEvent: false);
     }
 
     static IEnumerable<object> Pipes() => PlumberModel.inst.board.pipes.Values
