@@ -70,7 +70,7 @@ public sealed class MoonieRulesTests
             level => level.levelData[0] = 2,
             level => level.levelData[level.levelData.IndexOf(9)] = 2,
             level => level.levelData[level.levelData.IndexOf(2)] = 9,
-            level => level.levelData[8] = 0,
+            level => level.levelData[level.levelData.IndexOf(9) - 1] = 0,
             level => level.pathInfo.Clear(),
             level => level.pathInfo.RemoveAt(0),
             level => level.pathInfo.RemoveAt(level.pathInfo.Count - 1),
@@ -80,5 +80,21 @@ public sealed class MoonieRulesTests
             spoil(level);
             Assert.NotNull(level.FindFault());
         }
+    }
+
+    [Fact]
+    public void Every_stage_leaves_a_choice_and_is_no_other_one_stretched_or_turned()
+    {
+        var maker = new MoonieLevelMaker();
+        var followed = Board("1111111", "1119221", "1111121", "1211121", "1211121", "1222221", "1111111");
+        Assert.Equal(SearchEnd.Found, MoonieDraft.Solve(followed).End);
+        Assert.Equal("there is nothing to choose on the way", maker.Fault(Json.Write(followed), GameMode.EASY, 5));
+
+        Assert.Equal(MoonieLevelMaker.Ways(Board("111111", "122221", "191121", "111111")),
+            MoonieLevelMaker.Ways(Board("1111", "1921", "1211", "1211", "1211", "1221", "1111")));
+        // The two lessons are one ring, large and small.
+        foreach (var (mode, stages) in maker.Stages.Index())
+            Assert.Distinct(Enumerable.Range(1, stages).Skip(mode == 0 ? 1 : 0)
+                .Select(stage => MoonieLevelMaker.Ways(MoonieLevelData.Load(mode + 1, stage)!)));
     }
 }

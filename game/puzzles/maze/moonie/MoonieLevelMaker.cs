@@ -1,8 +1,8 @@
 namespace Parlour;
 
 /// <summary>
-/// Makes the boards of Moonie by sliding through solid rock. Those on which a figure could get lost are thrown away; the others are
-/// put in order by the slides of their shortest solution.
+/// Makes the boards of Moonie by sliding through solid rock. Those on which a figure could get lost, or never has a choice, are thrown
+/// away; the others are put in order by the slides of their shortest solution.
 /// </summary>
 public sealed class MoonieLevelMaker : LevelMaker
 {
@@ -15,7 +15,7 @@ public sealed class MoonieLevelMaker : LevelMaker
 
     sealed record Board(MoonieLevelData Level, int Slides)
     {
-        public string Form { get; } = Form(Level);
+        public string Ways { get; } = Ways(Level);
     }
 
     static readonly Batch[] Modes =
@@ -31,18 +31,33 @@ public sealed class MoonieLevelMaker : LevelMaker
         var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
         // Whoever has just learnt on a board doesn't want to meet it again, turned round.
         var lessons = mode == GameMode.EASY ? Lessons() : [];
-        var forms = lessons.Select(Form).ToHashSet();
-        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).Where(board => forms.Add(board.Form))
+        var ways = lessons.Select(Ways).ToHashSet();
+        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).Where(board => ways.Add(board.Ways))
             .Take(count * choice);
-        var levels = LevelSearch.Spread(found, count, board => board.Slides, wanted: (batch.First, batch.Last))
+        var levels = LevelSearch.Spread(found, count - lessons.Length, board => board.Slides, wanted: (batch.First, batch.Last))
             .ConvertAll(board => board.Level);
-        return [.. lessons.Concat(levels.Skip(lessons.Length)).Select(Json.Write)];
+        return [.. lessons.Concat(levels).Select(Json.Write)];
     }
 
     static MoonieLevelData[] Lessons() =>
         [First("=====", "=...=", "=...=", "=...=", "o===="), First(".....", ".===.", ".=.=.", ".o==.", ".....")];
 
-    static string Form(MoonieLevelData level) => level.Cells.Form(cell => level.levelData[cell]);
+    /// <summary>
+    /// Where a figure can go, the same however the board is turned and however long its ways are: a row or column like the one before
+    /// makes no other puzzle.
+    /// </summary>
+    public static string Ways(MoonieLevelData level)
+    {
+        var rows = level.levelData.SkipLast(1).Select(type => type != (int)LatticeType.NO_WALK).Chunk(level.Cells.Columns).ToList();
+        rows = Short(Turned(Short(rows)));
+        if (rows.Count > rows[0].Length)
+            rows = Turned(rows);
+        var cells = new Cells(rows[0].Length, rows.Count);
+        return cells.Form(cell => rows[cells.Row(cell)][cells.Column(cell)]);
+
+        static List<bool[]> Short(List<bool[]> lines) => [.. lines.Where((line, i) => i == 0 || !line.SequenceEqual(lines[i - 1]))];
+        static List<bool[]> Turned(List<bool[]> lines) => [.. lines[0].Select((_, i) => lines.Select(line => line[i]).ToArray())];
+    }
 
     public override string? Fault(string text, GameMode mode, int stage)
     {
@@ -51,17 +66,29 @@ public sealed class MoonieLevelMaker : LevelMaker
             return fault;
         if (MoonieSolver.For(level)?.CanGetLost != false)
             return "the figure can get lost";
-        return MoonieGuide.IsGuided(mode, stage) && !level.FindAnswer()!.SequenceEqual(MoonieGuide.Way) ? "the guide leads another way"
-            : null;
+        var answer = level.FindAnswer()!;
+        return MoonieGuide.IsGuided(mode, stage) ? answer.SequenceEqual(MoonieGuide.Way) ? null : "the guide leads another way"
+            : HasChoice(level, answer) ? null : "there is nothing to choose on the way";
     }
 
     static Board? Try(Batch batch, Random random)
     {
         if (Carve(batch.Cells, batch.Last, random) is not { } level || MoonieSolver.For(level) is not { CanGetLost: false } solver
-            || solver.Solve([]) is not { } answer || answer.Count < batch.First || answer.Count > batch.Last)
+            || solver.Solve([]) is not { } answer || answer.Count < batch.First || answer.Count > batch.Last || !HasChoice(level, answer))
             return null;
         Store(level, answer);
         return new(level, answer.Count);
+    }
+
+    /// <summary>After some slide two ways lead on, beside the one back. Without that a board is followed, not solved.</summary>
+    static bool HasChoice(MoonieLevelData level, List<Direction> answer)
+    {
+        var model = new MoonieModel(level);
+        return answer.SkipLast(1).Any(direction =>
+        {
+            model.FindPath(direction).ForEach(model.Enter);
+            return Enum.GetValues<Direction>().Count(next => model.FindPath(next).Count > 0) > 2;
+        });
     }
 
     /// <summary>
