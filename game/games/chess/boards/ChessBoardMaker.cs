@@ -29,10 +29,7 @@ public static class ChessBoardMaker
     static readonly int[] Seconds = [20, 40, 75, 120, 180];
 
     /// <summary>A board that keeps what the maker promises, with how often moves at random would solve it.</summary>
-    sealed record Found(cgBoard Board, double Chance)
-    {
-        public string Form => new Cells(Board.boardWidth, Board.boardHeight).Form(square => Board.squares[square]);
-    }
+    sealed record Found(cgBoard Board, double Chance);
 
     /// <summary>Both files, one board a line.</summary>
     public static IEnumerable<(string Path, string Text)> Make() =>
@@ -56,10 +53,14 @@ public static class ChessBoardMaker
             .Where(found => found.Item2 != null))
             yield return $"{kind} board {i + 1} {fault}";
         var forms = records.OfType<CustomBoard>().Select(record =>
-            new Cells(record.width, record.height).Form(square => record.piecePlacements[square]));
+            Form(record.width, record.height, record.piecePlacements, record.movesForMoveStar));
         if (forms.Distinct().Count() != boards.Length)
             yield return $"two {kind} boards are alike";
     }
+
+    /// <summary>What no two boards share. A mate in one is known again by its kings, whatever stands beside them.</summary>
+    static string Form(int columns, int rows, sbyte[] squares, int moves) => new Cells(columns, rows).Form(square =>
+        moves > 1 || Math.Abs(squares[square]) == cgBoard.King ? squares[square] : 0);
 
     static string Write(CustomBoard[] boards) => string.Join('\n', boards.Select(board => Json.WriteRecord(
         new { board.width, board.height, board.secondsForTimeStar, board.movesForMoveStar, board.piecePlacements })));
@@ -96,7 +97,8 @@ public static class ChessBoardMaker
 
     static IEnumerable<Found> Search(Group group, int seed, HashSet<string> seen) => group.Sizes.SelectMany((size, i) =>
         LevelSearch.Try(seed + i * 50_000_000, random => Try(random, size.Columns, size.Rows, group.Moves))
-            .Where(found => seen.Add(found.Form)).Take((group.Count + group.Sizes.Length - 1 - i) / group.Sizes.Length));
+            .Where(found => seen.Add(Form(size.Columns, size.Rows, found.Board.squares, group.Moves)))
+            .Take((group.Count + group.Sizes.Length - 1 - i) / group.Sizes.Length));
 
     static Found? Try(Random random, int columns, int rows, int moves)
     {
