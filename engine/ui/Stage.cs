@@ -19,6 +19,9 @@ public sealed partial class Stage : IDisposable
     /// Every finger slips a little. Where nothing follows it, that changes nothing up to here.
     const float Slip = 20;
 
+    /// No hand slips as far as this. Over a list it is a swipe, even where nothing can be scrolled that way.
+    const float LongestSlip = 60;
+
     /// <summary>Two presses within this time are one double click.</summary>
     public const double DoubleClick = 0.3;
 
@@ -188,8 +191,11 @@ public sealed partial class Stage : IDisposable
         }
 
         var isLed = dragCandidate != null || captors.Exists(c => c.Hears("touchMove") && c is not Component { ScrollPane: not null });
-        if (SKPoint.Distance(at, pressedAt) >= (isLed ? ClickSlack : Slip))
+        var way = SKPoint.Distance(at, pressedAt);
+        if (way >= (isLed ? ClickSlack : Slip))
             isClick = false;
+        if (way >= LongestSlip && Way(held).Exists(e => e is Component { ScrollPane: not null }))
+            ForgetClick();
         if (!isClick && dragCandidate is { IsDisposed: false } wanted && Dragged == null && dragTaker == null)
         {
             dragCandidate = null;

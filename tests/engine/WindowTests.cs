@@ -202,8 +202,12 @@ public class WindowTests
     [InlineData("", 14, 1)]
     [InlineData("", 60, 1)]
     [InlineData("", 140, 0)]
+    [InlineData("edge", 14, 1)]
+    [InlineData("edge", 24, 0)]
     [InlineData("list", 14, 1)]
     [InlineData("list", 40, 0)]
+    [InlineData("short list", 40, 1)]
+    [InlineData("short list", 70, 0)]
     [InlineData("swipe", 40, 1)]
     [InlineData("swipe", 70, 0)]
     [InlineData("drag", 4, 1)]
@@ -215,17 +219,18 @@ public class WindowTests
         var pane = Open(false, "a").ContentPane!;
         var button = pane.AddChild(new Button { IsDraggable = taker == "drag" });
         button.Resize(100, 100);
-        var heard = 0;
-        button.Click.Add(() => heard++);
-        if (taker == "list")
-            pane.MakeScroll(ScrollAxis.Vertical).ContentSize = new(300, 1000);
+        var (heard, start) = (0, taker == "edge" ? 90 : 10);
+        // Where a whole row can be pressed, a slip off its button still means the row.
+        pane.Click.Add(() => heard++);
+        if (taker is "list" or "short list")
+            pane.MakeScroll(ScrollAxis.Vertical).ContentSize = new(300, taker == "list" ? 1000 : 100);
         if (taker == "swipe")
             _ = new Swipe(pane);
 
-        HeadlessHost.Hold(new(50, 10), new(50, 10 + far));
+        HeadlessHost.Hold(new(50, start), new(50, start + far));
         if (taker == "focus")
             App.Current.Pause(true);
-        App.Input.PostRelease(new(50, 10 + far));
+        App.Input.PostRelease(new(50, start + far));
         HeadlessHost.Run(0.1f);
         Assert.Equal(clicks, heard);
     }
