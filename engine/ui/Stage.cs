@@ -225,7 +225,7 @@ public sealed partial class Stage : IDisposable
         pressed = null;
         // A button forgives any way that ends where it began: on the button.
         if ((isClick || button != null && Way(end).Contains(button)) && start is { IsOnStage: true } && Common(start, end) is { } clicked)
-            ClickOn(clicked, at);
+            ClickOn(clicked);
         HoverOver(Root.Hit(at));
     }
 
@@ -259,12 +259,13 @@ public sealed partial class Stage : IDisposable
         return false;
     }
 
-    static void ClickOn(Element clicked, SKPoint at)
+    /// <summary>A hand that slips means the place where it came down.</summary>
+    void ClickOn(Element clicked)
     {
         if (Above<Button>(clicked) is { Enabled: true } button)
             button.Clicked();
         if (!clicked.IsDisposed)
-            clicked.Bubble("click", at);
+            clicked.Bubble("click", pressedAt);
     }
 
     void Tell(string name, SKPoint at)

@@ -113,7 +113,10 @@ public sealed class MazeDashEditorTests
         Assert.Equal(MazeDashIOTool.LoadLevelData(4, 7)!.dicItemData.Count, items);
 
         HeadlessHost.Click(pane.btnDeleteItem);
-        HeadlessHost.Click(Board().Children.OfType<UIMazeDashItemRender>().First());
+        // The hand slips into the next cell.
+        var item = Board().Children.OfType<UIMazeDashItemRender>().First();
+        var at = item.LocalToGlobal(new SKPoint(item.Width - 4, item.Height / 2));
+        HeadlessHost.Drag(at, at + new SKPoint(12, 0));
         Assert.Equal(items - 1, Board().Children.OfType<UIMazeDashItemRender>().Count());
         HeadlessHost.Click(pane.btnGenerateAnswer);
         Assert.Contains("nswer", pane.txtEditorState.Text);
