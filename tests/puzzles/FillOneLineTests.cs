@@ -86,13 +86,12 @@ public class FillOneLineTests
     }
 
     [Fact]
-    public void No_board_comes_twice()
+    public void No_board_comes_twice_turned_mirrored_or_with_another_start()
     {
         var boards = from mode in Enumerable.Range(1, 5)
                      from stage in Enumerable.Range(1, 40)
                      let level = ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)
-                     let cells = level.lstGridData.Select(cell => cell.colorType == ColorType.NONE ? "." : cell.pt == 0 ? "o" : "-")
-                     select $"{level.maxCol}: {string.Concat(cells)}";
+                     select new Cells(level.maxCol, level.maxRow).Form(cell => level.lstGridData[cell].colorType == ColorType.NONE);
         Assert.Equal(200, boards.Distinct().Count());
         // Other games have no such boards, though their files may have the same names.
         Assert.Null(ColorFillLoadTool.LoadLevelData(1, 1, GameName.FLOW));

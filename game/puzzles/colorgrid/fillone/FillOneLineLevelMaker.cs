@@ -3,24 +3,30 @@ using Parlour.ColorGrid;
 namespace Parlour;
 
 /// <summary>
-/// Makes the boards of Fill One Line: a walk that never crosses itself, round holes that lie in a pattern. They are put in order
-/// by how often a random walk succeeds.
+/// Makes the boards of Fill One Line: a walk that never crosses itself, round holes that lie in a pattern. No pattern comes twice.
+/// They are put in order by how often a random walk succeeds.
 /// </summary>
 public sealed class FillOneLineLevelMaker : LevelMaker
 {
-    const double MostHoles = 0.15;
-
-    sealed record Board(Cells Cells, List<int> Way, double Luck)
+    sealed record Board(Cells Cells, List<int> Way)
     {
         /// <summary>Holes and start, not the walk: that is the player's to find.</summary>
         public string Form => Cells.Form(cell => Way[0] == cell ? 2 : Way.Contains(cell) ? 1 : 0);
+        /// <summary>The holes alone: players take boards with the same ones for the same board, wherever the line begins.</summary>
+        public string Pattern { get; } = Cells.Form(cell => Way.Contains(cell) ? 1 : 0);
+        public double Luck { get; init; }
         public double Grade => -Math.Log(Luck);
     }
+
+    static readonly Board Lesson = new(new(4, 4), [0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11, 15, 14, 13, 12]);
 
     public override int[] Stages => [40, 40, 40, 40, 40];
     public override string Path(GameMode mode, int stage) => ColorFillLoadTool.Path(GameName.FILL_ONE_LINE, (int)mode + 1, stage);
 
-    public override string[] Make(GameMode mode)
+    public override string[] Make(GameMode mode) =>
+        [.. Choose(mode).Select((b, i) => ColorFillLoadTool.Write(Level(b, (int)mode + 1, i + 1)))];
+
+    List<Board> Choose(GameMode mode)
     {
         // The sizes that a mode goes through, as columns and rows, how many random walks measure them, and how many of a million
         // fill its first and its last board. A mode begins a little easier than the one before has ended.
@@ -28,24 +34,31 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         {
             GameMode.EASY => ([(4, 4), (4, 5)], 4000, 600_000, 15_000),
             GameMode.NORMAL => ([(5, 5), (5, 6)], 20000, 20_000, 1500),
-            GameMode.HARD => ([(5, 6), (6, 6)], 60000, 2000, 200),
-            GameMode.ELITE => ([(6, 7), (6, 7)], 120000, 300, 40),
-            _ => ([(6, 8), (7, 8)], 250000, 60, 8),
+            GameMode.HARD => ([(5, 6), (6, 6)], 200_000, 2000, 200),
+            GameMode.ELITE => ([(6, 7), (6, 7)], 300_000, 300, 40),
+            _ => ([(6, 8), (7, 8)], 600_000, 60, 8),
         };
         var half = Stages[(int)mode] / 2;
         var boards = new List<Board>();
+        // Hard begins on the size on which Normal ends.
+        var known = (mode == GameMode.HARD ? Choose(GameMode.NORMAL) : [Lesson]).Select(b => b.Pattern).ToHashSet();
         foreach (var (part, size) in ramp.Sizes.Index())
         {
             var cells = new Cells(size.Columns, size.Rows);
-            var made = LevelSearch.Try((int)mode * 100_000 + part * 10_000, random => Walk(cells, random, ramp.Plays), 100 * half)
-                .Where(b => b.Luck > 0).ExceptBy(boards.Select(b => b.Form), b => b.Form).DistinctBy(b => b.Form).Take(12 * half);
-            boards.AddRange(LevelSearch.Spread(made, half, b => b.Grade, wanted: (Grade(part * 0.5), Grade((part + 1) * 0.5))));
+            var made = LevelSearch.Try((int)mode * 100_000 + part * 50_000, random => Walk(cells, random), 20_000)
+                .Where(b => !known.Contains(b.Pattern)).DistinctBy(b => b.Form).Take(500).ToList();
+            // Measuring takes far longer than making, so it is left for those that are new.
+            var measured = made.AsParallel().AsOrdered().Select((b, i) => b with { Luck = Luck(b, new(i), ramp.Plays) })
+                .Where(b => b.Luck > 0);
+            boards.AddRange(LevelSearch.Spread(measured, half, b => b.Grade, (a, b) => a.Pattern == b.Pattern,
+                (Grade(part * 0.5), Grade((part + 1) * 0.5))));
+            known.UnionWith(boards.Select(b => b.Pattern));
         }
 
         double Grade(double along) => -Math.Log(ramp.First / 1e6) - Math.Log(ramp.Last / ramp.First) * along;
         if (mode == GameMode.EASY)
-            boards[0] = new(new(4, 4), [0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11, 15, 14, 13, 12], 1);
-        return [.. boards.Select((b, i) => ColorFillLoadTool.Write(Level(b, (int)mode + 1, i + 1)))];
+            boards[0] = Lesson;
+        return boards;
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
@@ -87,7 +100,7 @@ public sealed class FillOneLineLevelMaker : LevelMaker
     /// Lays holes in pairs that mirror each other, since a board without any is filled by going to and fro. Then it walks over
     /// the rest, and prefers the cells which have the fewest ways out.
     /// </summary>
-    static Board? Walk(Cells cells, Random random, int plays)
+    static Board? Walk(Cells cells, Random random)
     {
         for (var tries = 0; tries < 20000; tries++)
         {
@@ -107,7 +120,7 @@ public sealed class FillOneLineLevelMaker : LevelMaker
                 free[way[^1]] = false;
             }
             if (way.Count == open)
-                return new(cells, way, Luck(way, cells, random, plays));
+                return new(cells, way);
 
             int WaysOut(int cell) => cells.Around(cell).Count(next => free[next]);
         }
@@ -118,7 +131,9 @@ public sealed class FillOneLineLevelMaker : LevelMaker
     {
         // The smallest boards have too few patterns: there any places will do, and none too.
         var mirror = random.Next(cells.Count <= 20 ? 0 : 1, 4);
-        var pairs = random.Next(mirror == 0 ? 0 : 1, (int)(cells.Count * MostHoles) / (mirror == 0 ? 1 : 2) + 1);
+        // One more than an eighth of the cells: with fewer, 4 × 4 and 5 × 5 haven't enough patterns for all their stages.
+        var most = cells.Count / 8 + 1;
+        var pairs = random.Next(mirror == 0 ? 0 : 1, most / (mirror == 0 ? 1 : 2) + 1);
         var free = Enumerable.Repeat(true, cells.Count).ToArray();
         for (; pairs > 0; pairs--)
         {
@@ -129,8 +144,9 @@ public sealed class FillOneLineLevelMaker : LevelMaker
     }
 
     /// <summary>The share of random walks from the start that fill everything.</summary>
-    static double Luck(List<int> way, Cells cells, Random random, int plays)
+    static double Luck(Board board, Random random, int plays)
     {
+        var (cells, way) = (board.Cells, board.Way);
         var open = new bool[cells.Count];
         var around = Enumerable.Range(0, cells.Count).Select(i => Array.FindAll(cells.Around(i), way.Contains)).ToArray();
         var (next, filled) = (new int[4], 0);
