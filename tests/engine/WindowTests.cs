@@ -310,7 +310,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void Pages_never_rest_half_way()
+    public void Pages_never_rest_half_way_and_turn_by_no_slip()
     {
         using var app = Toolkit.Start();
         var pages = App.Root.AddChild(new Component());
@@ -325,6 +325,9 @@ public class WindowTests
         // A finger that comes down on the way stops them only as long as it stays.
         HeadlessHost.Drag(new(300, 200), new(200, 200));
         HeadlessHost.Click(new SKPoint(300, 300));
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(800, pane.PosX);
+        HeadlessHost.Drag(new(300, 200), new(272, 200));
         HeadlessHost.Run(0.4f);
         Assert.Equal(800, pane.PosX);
     }
