@@ -92,7 +92,7 @@ public class ChessPlayTests
         // Another piece takes over; the same one lets go.
         HeadlessHost.Drag(Middle("g1"), Middle("g1") + new SKPoint(slip, 0));
         Assert.Equal((false, true), (Square("e4").AvailableForMove, Square("f3").AvailableForMove));
-        HeadlessHost.Click("g1");
+        HeadlessHost.Drag(Middle("g1"), Middle("g1") + new SKPoint(0, slip));
         Assert.False(Square("f3").AvailableForMove);
 
         Board.useMultiThreading = false;
@@ -364,15 +364,16 @@ public class ChessPlayTests
 
     [Theory]
     [InlineData("h1", "R....RK.")]
+    [InlineData("h1", "R....RK.", 13)]
     [InlineData("g1", "R....RK.")]
     [InlineData("c1", "..KR...R")]
-    public void A_king_castles_by_the_choice_of_his_square_or_of_his_rook(string square, string row)
+    public void A_king_castles_by_the_choice_of_his_square_or_of_his_rook(string square, string row, float slip = 0)
     {
         using var game = TestGame.InLobby();
         EnterGame("4k3/8/8/8/8/8/8/R3K2R");
         HeadlessHost.Click("e1");
         Assert.Equal((cgSquareScript.Mark.MoveTo, cgSquareScript.Mark.CastleBy), (Square("g1").Shown, Square("h1").Shown));
-        HeadlessHost.Click(square);
+        HeadlessHost.Drag(Middle(square), Middle(square) + new SKPoint(slip, 0));
         Assert.EndsWith(row, ChessBoards.Rows(Board.AbstractBoard));
         Assert.Equal(row.Index().Where(at => at.Item != '.').Select(at => $"{(char)('a' + at.Index)}1"),
             Pieces.Where(piece => piece.white).Select(piece => piece.square!.Name).Order());

@@ -23,11 +23,14 @@ public sealed partial class cgChessBoardScript
         var carry = new Carry(piece) { CanLift = () => CanPlay && IsOwn(piece), HeldScale = HeldScale };
         var layer = 0;
         cgSquareScript? below = null;
+        // A press here would do more than choose the piece: it lets go of it, or castles. A hand that slips may want just that.
+        var isAnswer = false;
 
         carry.FindPlace = () =>
         {
             var area = piece.LocalToGlobal(piece.Area);
             below = Array.Find(_squares, square => square.LocalToGlobal(square.Area).Contains(area.MidX, area.MidY));
+            isAnswer &= below == piece.square;
             _landing = below != null && FindTargets(piece).ContainsKey(below.Square) ? below : null;
             return _landing == null ? null : new(piece.X, piece.Y);
         };
@@ -36,6 +39,7 @@ public sealed partial class cgChessBoardScript
         {
             _hand = carry;
             piece.IsHeld = true;
+            isAnswer = _selectedPiece == piece || piece.square!.Move != null;
             chessPieceHolder.MoveToFront(piece);
             // It can be carried over all that lies beside the board.
             layer = Parent!.Parent!.GetChildIndex(Parent);
@@ -45,7 +49,7 @@ public sealed partial class cgChessBoardScript
         carry.Moved.Add(() =>
         {
             // As long as the finger rests, it may be the first of two presses.
-            if (!carry.HasMoved)
+            if (!carry.HasMoved || isAnswer)
                 return;
             if (_selectedPiece != piece)
                 Select(piece);
@@ -61,8 +65,10 @@ public sealed partial class cgChessBoardScript
         carry.WentHome.Add(() =>
         {
             PutDown();
+            if (carry.HasMoved && isAnswer)
+                Press(piece.square!);
             // Let go too early, it stays selected for the player's own turn. Over its own square the hand has only slipped.
-            if (carry.HasMoved && playerCanMove && below != piece.square)
+            else if (carry.HasMoved && playerCanMove && below != piece.square)
                 Release();
         });
         return piece;
