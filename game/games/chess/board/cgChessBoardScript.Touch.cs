@@ -23,14 +23,14 @@ public sealed partial class cgChessBoardScript
         var carry = new Carry(piece) { CanLift = () => CanPlay && IsOwn(piece), HeldScale = HeldScale };
         var layer = 0;
         cgSquareScript? below = null;
-        // A press here would do more than choose the piece: it lets go of it, or castles. A hand that slips may want just that.
-        var isAnswer = false;
+        // The hand has come down on a piece that answers a press, and is still over its square: it may only have slipped.
+        var isPress = false;
 
         carry.FindPlace = () =>
         {
             var area = piece.LocalToGlobal(piece.Area);
             below = Array.Find(_squares, square => square.LocalToGlobal(square.Area).Contains(area.MidX, area.MidY));
-            isAnswer &= below == piece.square;
+            isPress &= below == piece.square;
             _landing = below != null && FindTargets(piece).ContainsKey(below.Square) ? below : null;
             return _landing == null ? null : new(piece.X, piece.Y);
         };
@@ -39,7 +39,7 @@ public sealed partial class cgChessBoardScript
         {
             _hand = carry;
             piece.IsHeld = true;
-            isAnswer = _selectedPiece == piece || piece.square!.Move != null;
+            isPress = Answers();
             chessPieceHolder.MoveToFront(piece);
             // It can be carried over all that lies beside the board.
             layer = Parent!.Parent!.GetChildIndex(Parent);
@@ -49,7 +49,7 @@ public sealed partial class cgChessBoardScript
         carry.Moved.Add(() =>
         {
             // As long as the finger rests, it may be the first of two presses.
-            if (!carry.HasMoved || isAnswer)
+            if (!carry.HasMoved || isPress)
                 return;
             if (_selectedPiece != piece)
                 Select(piece);
@@ -65,13 +65,17 @@ public sealed partial class cgChessBoardScript
         carry.WentHome.Add(() =>
         {
             PutDown();
-            if (carry.HasMoved && isAnswer)
+            // The engine may have moved since, and taken the choice back.
+            if (carry.HasMoved && isPress && Answers())
                 Press(piece.square!);
             // Let go too early, it stays selected for the player's own turn. Over its own square the hand has only slipped.
             else if (carry.HasMoved && playerCanMove && below != piece.square)
                 Release();
         });
         return piece;
+
+        // A press does more than choose the piece: it lets go of it, or castles.
+        bool Answers() => _selectedPiece == piece || piece.square!.Move != null;
 
         void PutDown()
         {
