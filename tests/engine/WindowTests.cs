@@ -186,7 +186,8 @@ public class WindowTests
     [InlineData(40, false, 0)]
     [InlineData(4, true, 1)]
     [InlineData(14, true, 0)]
-    public void A_touch_that_slips_is_a_click_but_one_that_moves_is_none(float far, bool isFollowed, int clicks)
+    [InlineData(14, false, 1, true)]
+    public void A_touch_that_slips_is_a_click_but_one_that_moves_is_none(float far, bool isFollowed, int clicks, bool isList = false)
     {
         using var app = Toolkit.Start();
         var pane = Open(false, "a").ContentPane!;
@@ -194,6 +195,8 @@ public class WindowTests
         pane.Click.Add(() => heard++);
         if (isFollowed)
             _ = new Carry(pane);
+        if (isList)
+            pane.MakeScroll(ScrollAxis.Vertical).ContentSize = new(300, 1000);
         HeadlessHost.Drag(new(50, 50), new(50 + far, 50));
         Assert.Equal(clicks, heard);
     }
@@ -205,7 +208,7 @@ public class WindowTests
     [InlineData("edge", 14, 1)]
     [InlineData("edge", 24, 0)]
     [InlineData("list", 14, 1)]
-    [InlineData("list", 40, 0)]
+    [InlineData("list", 20, 0)]
     [InlineData("short list", 40, 1)]
     [InlineData("short list", 70, 0)]
     [InlineData("swipe", 40, 1)]

@@ -372,6 +372,10 @@ public class ChessPlayTests
         using var game = TestGame.InLobby();
         EnterGame("4k3/8/8/8/8/8/8/R3K2R");
         HeadlessHost.Click("e1");
+        // Carried away, the rook is no choice, wherever it is dropped.
+        HeadlessHost.Drag(Middle("h1"), Middle("g3"));
+        Assert.EndsWith("R...K..R", ChessBoards.Rows(Board.AbstractBoard));
+        HeadlessHost.Click("e1");
         Assert.Equal((cgSquareScript.Mark.MoveTo, cgSquareScript.Mark.CastleBy), (Square("g1").Shown, Square("h1").Shown));
         HeadlessHost.Drag(Middle(square), Middle(square) + new SKPoint(slip, 0));
         Assert.EndsWith(row, ChessBoards.Rows(Board.AbstractBoard));

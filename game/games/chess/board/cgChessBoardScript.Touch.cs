@@ -23,7 +23,7 @@ public sealed partial class cgChessBoardScript
         var carry = new Carry(piece) { CanLift = () => CanPlay && IsOwn(piece), HeldScale = HeldScale };
         var layer = 0;
         cgSquareScript? below = null;
-        // The hand has come down on a piece that answers a press, and is still over its square: it may only have slipped.
+        // A press would let go of the piece, or castle. As long as the hand is still over its square, it may only have slipped.
         var isPress = false;
 
         carry.FindPlace = () =>
@@ -39,7 +39,7 @@ public sealed partial class cgChessBoardScript
         {
             _hand = carry;
             piece.IsHeld = true;
-            isPress = Answers();
+            isPress = _selectedPiece == piece || piece.square!.Move != null;
             chessPieceHolder.MoveToFront(piece);
             // It can be carried over all that lies beside the board.
             layer = Parent!.Parent!.GetChildIndex(Parent);
@@ -65,17 +65,13 @@ public sealed partial class cgChessBoardScript
         carry.WentHome.Add(() =>
         {
             PutDown();
-            // The engine may have moved since, and taken the choice back.
-            if (carry.HasMoved && isPress && Answers())
+            if (carry.HasMoved && isPress)
                 Press(piece.square!);
             // Let go too early, it stays selected for the player's own turn. Over its own square the hand has only slipped.
             else if (carry.HasMoved && playerCanMove && below != piece.square)
                 Release();
         });
         return piece;
-
-        // A press does more than choose the piece: it lets go of it, or castles.
-        bool Answers() => _selectedPiece == piece || piece.square!.Move != null;
 
         void PutDown()
         {
