@@ -336,9 +336,9 @@ public sealed class LudoRulesTests
         {
             var table = new Table(players, quick, new Random(seed));
             table.Game.playerOnBoard.ForEach(player => player.playerMode = OfflinePlayerMode.COMPUTER_PLAYER);
-            while (table.Game.WaitsFor != Step.Nothing)
+            for (var rolls = 0; table.Game.WaitsFor != Step.Nothing; rolls++)
             {
-                if (table.Game.Turn > 20_000)
+                if (rolls > 20_000)
                     Assert.Fail($"The game {seed} doesn't end.");
                 table.Roll();
                 seconds[seed] += table.Events.Sum(SecondsOf);
