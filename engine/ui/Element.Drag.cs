@@ -24,6 +24,7 @@ public partial class Element
     public void StartDrag(SKPoint? hold = null)
     {
         App.Stage.Dragged = this;
+        App.Stage.ForgetClick();
         grip = ToParent(hold ?? App.Input.Pointer) - new SKPoint(x, y);
         Send("dragStart");
     }

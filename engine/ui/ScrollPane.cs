@@ -14,9 +14,6 @@ public sealed class ScrollPane
     /// Further than this a touch is a drag, no longer a click.
     const float Slack = 16;
 
-    /// A turned page takes away all that the player saw, so there a touch may slip further.
-    const float PageSlack = 30;
-
     /// What moves less in a step turns no page.
     const float Flick = 4;
 
@@ -139,7 +136,8 @@ public sealed class ScrollPane
         {
             var (across, down) = (Math.Abs(moved.X), Math.Abs(moved.Y));
             // A nested pane takes the drag only along its own axis and leaves the other to the pane around it.
-            var slack = SnapsToPages ? PageSlack : Slack;
+            // A turned page takes away all that the player saw, so there a touch may slip further.
+            var slack = SnapsToPages ? Swipe.Shortest : Slack;
             var mine = axis == ScrollAxis.Vertical ? down > slack && down >= across
                 : axis == ScrollAxis.Horizontal ? across > slack && across > down : Math.Max(across, down) > slack;
             if (!mine || App.Stage.IsDragTaken(owner))

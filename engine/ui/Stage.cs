@@ -209,11 +209,8 @@ public sealed partial class Stage : IDisposable
 
     internal void Release(SKPoint at)
     {
-        var dragged = Dragged;
+        var (dragged, button) = (Dragged, held);
         Dragged = dragCandidate = null;
-        if (dragged != null)
-            ForgetClick();
-        var button = held;
         LetGo();
         if (dragged is { IsDisposed: false })
             dragged.Send("dragEnd");

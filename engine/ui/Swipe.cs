@@ -7,8 +7,8 @@ public enum Direction { Left, Right, Down, Up }
 /// <summary>Follows a finger over an element and tells which way it went.</summary>
 public sealed class Swipe
 {
-    /// A shorter way is a touch that slipped.
-    const float Shortest = 30;
+    /// <summary>A shorter way is a touch that slipped.</summary>
+    public const float Shortest = 30;
 
     readonly Element element;
     SKPoint start;

@@ -22,7 +22,7 @@ public partial class UIMap
 
         btnPrevious.Click.Add(() => OnChangeMapClick(false));
         btnNext.Click.Add(() => OnChangeMapClick(true));
-        new Swipe(this) { TurnLength = 30, IsSideways = true }.Turned += direction =>
+        new Swipe(this) { TurnLength = Swipe.Shortest, IsSideways = true }.Turned += direction =>
             OnChangeMapClick(direction == Direction.Left);
     }
 

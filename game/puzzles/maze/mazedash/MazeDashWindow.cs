@@ -40,7 +40,8 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
 
         failGuide = new(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE, _frmMazeDash.frmGuide2, _frmMazeDash.tResetGuide, _frmMazeDash.tTipGuide);
         UseTools(_frmMazeDash.frmBottom, hintsTakeTime: true);
-        new Swipe(content) { TurnLength = 30 }.Turned += direction => Swiped(Array.Find(Ways, way => way.Swipe == direction).Direction);
+        new Swipe(content) { TurnLength = Swipe.Shortest }.Turned += direction =>
+            Swiped(Array.Find(Ways, way => way.Swipe == direction).Direction);
         _frmMazeDash.ruping.Play(RefreshGuide);
         RefreshLeft();
         GamePlayMonitor.GameStart();
