@@ -28,7 +28,7 @@ public partial class UITutorial
     public void Cover(float bottom, Element? except = null)
     {
         veil.Visible = true;
-        veil.shade.Height = bottom - veil.shade.Y;
+        veil.dark.light.MoveTo(veil.dark.light.X, bottom);
         var bright = except == null ? SKRect.Empty : SKRect.Inflate(AreaOf(except), 8, 8);
         veil.hole.MoveTo(bright.Left, bright.Top);
         veil.hole.Resize(bright.Width, bright.Height);

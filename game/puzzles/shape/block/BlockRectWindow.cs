@@ -22,14 +22,8 @@ public sealed class BlockRectWindow(BlockModel model) : BlockWindow(model)
             var (column, line) = (map.Column(cell), map.Row(cell));
             var (at, grid) = (GridPosToFramePos(column, line), UIBlockMapGridFrame.CreateInstance());
             grid.ctrlGridType.SelectedIndex = (column + line) % 2;
-            Put(UIBlockMapGridBgFrame.CreateInstance(), _frmPlay.GetChildIndex(area), at);
-            Put(grid, _frmPlay.GetChildIndex(area) + 1, at);
-        }
-
-        void Put(Component part, int index, SKPoint at)
-        {
-            part.SetScale(_gridWidth / BlockDefine.GRID_WIDTH);
-            _frmPlay.AddChildAt(part, index).MoveTo(at.X, at.Y);
+            grid.SetScale(_gridWidth / BlockDefine.GRID_WIDTH);
+            _frmPlay.AddChildAt(grid, _frmPlay.GetChildIndex(area) + 1).MoveTo(at.X, at.Y);
         }
     }
 
