@@ -156,6 +156,38 @@ public class ChessFreeGameTests
         Assert.Equal((0, true), (Board.movesMade, Board.playerCanMove));
     }
 
+    /// <summary>Each move is taken back while its pieces still glide, and played again while those are on their way home.</summary>
+    [Theory]
+    [InlineData("1. e4 d5", "e4-d5", "e4", "d5")]
+    [InlineData("1. e4 a6 2. e5 d5", "e5-d6", "e5", "d5")]
+    [InlineData("1. e4 e5 2. Nf3 Nc6 3. Bc4 Bc5", "e1-g1", "e1", "h1")]
+    [InlineData("1. a4 b5 2. axb5 a6 3. bxa6 h6 4. a7 h5", "a7-b8", "a7", "b8")]
+    public void All_pieces_of_a_move_that_is_taken_back_glide_home(string before, string move, params string[] moved)
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsPlayer, 1, IsSmall: false));
+        App.Host.Clipboard = before;
+        HeadlessHost.Click(Manager.ui.btnPaste);
+        var (rows, count, taken) = (ChessBoards.Rows(Board.AbstractBoard), Board.movesMade, Manager.ui.white.taken.NumChildren);
+
+        for (var round = 0; round < 2; round++)
+        {
+            Play(move);
+            Assert.Equal(count + 1, Board.movesMade);
+            HeadlessHost.Click(Manager.ui.btnTakeBack);
+            Assert.Equal((rows, taken), (ChessBoards.Rows(Board.AbstractBoard), Manager.ui.white.taken.NumChildren));
+            Assert.Equal(moved.Order(), Pieces().Where(piece => piece.Motion != null).Select(piece => piece.square!.Name).Order());
+        }
+
+        HeadlessHost.Run(0.5f);
+        Assert.DoesNotContain(Pieces(), piece => piece.Motion != null);
+        Assert.Equal(Board.AbstractBoard.squares.Index().Where(at => at.Item != 0),
+            Pieces().Select(piece => (piece.square!.Square, (sbyte)piece.type)).OrderBy(at => at.Square));
+        Assert.Empty(game.Complaints);
+
+        static IEnumerable<cgChessPieceScript> Pieces() => Board.GetChildAt(2).As<Component>().Children.Cast<cgChessPieceScript>();
+    }
+
     [Fact]
     public void After_a_free_game_no_list_of_boards_stands_open_and_the_next_one_counts()
     {

@@ -1047,6 +1047,8 @@ public class ChessPlayTests
         HeadlessHost.Run(0.5f);
         Assert.Equal((rows, 2), (ChessBoards.Rows(Board.AbstractBoard), Board.movesMade));
         Assert.Contains("chess2-", Pieces.First().Address);
+        Assert.Equal(("pictures/boards/chess2-white-king", "pictures/boards/chess2-black-king"),
+            (Manager.ui.white.king.Address, Manager.ui.black.king.Address));
         Data.selectedTheme_Boards = "no such theme";
         Assert.Equal("meadow", DesignTheme.GetSelectedTheme(DesignTheme.Type.Board).name);
     }

@@ -30,6 +30,9 @@ public sealed class ChessBoardPicture(cgBoard board, float cell, float frame, bo
     public static string PictureOf(DesignTheme theme, int piece) =>
         $"pictures/boards/{theme.name}-{(piece > 0 ? "white" : "black")}-{Names[Math.Abs(piece)]}";
 
+    /// <summary>The picture of a piece of the chosen set.</summary>
+    public static string PictureOf(int piece) => PictureOf(DesignTheme.GetSelectedTheme(DesignTheme.Type.Pieces), piece);
+
     /// <summary>Where a square lies, seen from the outer corner.</summary>
     public SKRect Place(int square)
     {

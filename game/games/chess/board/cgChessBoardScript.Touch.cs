@@ -21,7 +21,6 @@ public sealed partial class cgChessBoardScript
     {
         piece.Click.Add(() => Press(piece.square!));
         var carry = new Carry(piece) { CanLift = () => CanPlay && IsOwn(piece), HeldScale = HeldScale };
-        var layer = 0;
         cgSquareScript? below = null;
         // A press would let go of the piece, or castle. As long as the hand is still over its square, it may only have slipped.
         var isPress = false;
@@ -41,9 +40,7 @@ public sealed partial class cgChessBoardScript
             piece.IsHeld = true;
             isPress = _selectedPiece == piece || piece.square!.Move != null;
             chessPieceHolder.MoveToFront(piece);
-            // It can be carried over all that lies beside the board.
-            layer = Parent!.Parent!.GetChildIndex(Parent);
-            Parent.Parent.MoveToFront(Parent);
+            RaiseBoard();
         });
 
         carry.Moved.Add(() =>
@@ -78,7 +75,7 @@ public sealed partial class cgChessBoardScript
             _hand = null;
             piece.IsHeld = false;
             piece.SetScale(1);
-            Parent!.Parent!.SetChildIndex(Parent, layer);
+            LowerBoard();
         }
     }
 

@@ -11,6 +11,9 @@ public sealed partial class cgChessBoardScript : Component
     /// <summary>The frame round the squares, wide enough for its letters.</summary>
     public const float Frame = 20;
 
+    /// The side of a taken piece.
+    const float DeadSide = 40;
+
     readonly float cell;
     readonly DesignTheme pieceTheme = DesignTheme.GetSelectedTheme(DesignTheme.Type.Pieces);
     readonly Graph ground = new() { Color = Color.Clear, IsKept = true };
@@ -19,6 +22,9 @@ public sealed partial class cgChessBoardScript : Component
 
     cgSquareScript[] _squares = [];
     bool isFlipped;
+
+    /// Where the board's place lies among what is around it, while pieces pass over that.
+    int? layer;
 
     /// <param name="board">What is played.</param>
     /// <param name="cell">The side of a square.</param>
@@ -106,16 +112,20 @@ public sealed partial class cgChessBoardScript : Component
         start();
     }
 
-    /// <summary>Takes back moves. The pieces go home the way that they came.</summary>
+    /// <summary>Takes back moves. All pieces go home the way that they came, those that were taken out of their tray.</summary>
     public void RevertLastMove(int count)
     {
-        var back = AbstractBoard.moves.TakeLast(count).Select(move => (move.from, move.to)).ToList();
-        for (; count > 0; count--)
+        StopThinking();
+        _hand?.Drop();
+        Release();
+        IsGameOver = false;
+        for (; count > 0 && AbstractBoard.moves is [.., var move]; count--)
+        {
             AbstractBoard.revert();
-        setBoardTo(AbstractBoard);
-        foreach (var (home, from) in back)
-            if (from < _squares.Length)
-                _getPieceOn(home)?.GlideFrom(_squares[from].LocalToGlobal(_squares[from].Area), 0.18f);
+            if (move.to < _squares.Length)
+                TakeBack(move);
+        }
+        ShowLastMove();
     }
 
     /// <summary>Turns the board round. The pieces stay upright.</summary>
@@ -160,7 +170,7 @@ public sealed partial class cgChessBoardScript : Component
                 MakeMovable(chessPieceHolder.AddChild(new cgChessPieceScript(pieceTheme, piece))).StartAtSquare(square);
         foreach (var move in AbstractBoard.moves)
             if (move.capturedType != 0)
-                _setDeadPiece(new(pieceTheme, move.capturedType), isSeen: false);
+                _setDeadPiece(MakeMovable(new(pieceTheme, move.capturedType)), isSeen: false);
     }
 
     /// <summary>Plays a move of whichever side.</summary>
@@ -182,6 +192,43 @@ public sealed partial class cgChessBoardScript : Component
         ShowLastMove();
         OnMoveMade?.Invoke();
         _checkGameOver();
+    }
+
+    /// <summary>Shows a move backwards that the position has lost already.</summary>
+    void TakeBack(cgSimpleMove move)
+    {
+        var (piece, castling) = (_getPieceOn(move.to), move as cgCastlingMove);
+        var rook = castling == null ? null : _getPieceOn(castling.secondTo);
+        piece?.SetType(AbstractBoard.squares[move.from]);
+        piece?.moveToSquare(_squares[move.from]);
+        rook?.moveToSquare(_squares[castling!.secondFrom]);
+        if (move.capturedType == 0)
+            return;
+
+        var tray = TrayOf(move.capturedType > 0);
+        var taken = (cgChessPieceScript)tray.GetChildAt(tray.NumChildren - 1);
+        RaiseBoard();
+        taken.Return(chessPieceHolder, _squares[move is cgEnPassantMove passing ? passing.attackingSquare : move.to])
+            .OnComplete(() =>
+            {
+                if (_hand == null)
+                    LowerBoard();
+            });
+        Squeeze(tray, tray.NumChildren);
+    }
+
+    /// <summary>Lets pieces pass over all that lies beside the board.</summary>
+    void RaiseBoard()
+    {
+        layer ??= Parent!.Parent!.GetChildIndex(Parent);
+        Parent!.Parent!.MoveToFront(Parent);
+    }
+
+    void LowerBoard()
+    {
+        if (layer is { } place)
+            Parent!.Parent!.SetChildIndex(Parent, place);
+        layer = null;
     }
 
     void ShowLastMove()
@@ -216,16 +263,26 @@ public sealed partial class cgChessBoardScript : Component
         OnGameOver?.Invoke(whiteWins, blackWins);
     }
 
-    /// <summary>Lays a taken piece beside the others of its colour. They move together when there are many.</summary>
+    Component TrayOf(bool white) => white ? whiteDeadPieces : blackDeadPieces;
+
+    /// <summary>Lays a taken piece beside the others of its colour.</summary>
     void _setDeadPiece(cgChessPieceScript piece, bool isSeen)
     {
-        const float side = 40, widest = 27;
         if (piece.IsHeld)
             _hand!.Drop();
-        var tray = piece.white ? whiteDeadPieces : blackDeadPieces;
-        var step = Math.Min(widest, (tray.Width - side) / Math.Max(1, tray.NumChildren));
-        foreach (var (i, other) in tray.Children.Index())
-            other.X = i * step;
-        piece.Lie(tray, SKRect.Create(tray.NumChildren * step, (tray.Height - side) / 2, side, side), isSeen);
+        var tray = TrayOf(piece.white);
+        var step = Squeeze(tray, tray.NumChildren + 1);
+        piece.Lie(tray, SKRect.Create(tray.NumChildren * step, (tray.Height - DeadSide) / 2, DeadSide, DeadSide), isSeen);
+    }
+
+    /// <summary>Makes room for so many taken pieces: they move together when there are many.</summary>
+    /// <returns>How far each lies from the last one.</returns>
+    static float Squeeze(Component tray, int count)
+    {
+        const float widest = 27;
+        var step = Math.Min(widest, (tray.Width - DeadSide) / Math.Max(1, count - 1));
+        foreach (var (i, piece) in tray.Children.Index())
+            piece.X = i * step;
+        return step;
     }
 }

@@ -67,7 +67,7 @@ public sealed class cgSquareScript : Element
                 break;
             case Mark.CastleBy:
                 // Beside the rook, which would hide it.
-                DrawDot(painter, cell * 0.18f);
+                DrawDot(painter, cell * 0.13f, 0.68f);
                 break;
             case Mark.Take:
                 canvas.DrawCircle(cell / 2, cell / 2, cell * 0.43f, painter.Line(bone, cell * 0.11f));
@@ -82,10 +82,10 @@ public sealed class cgSquareScript : Element
         }
     }
 
-    void DrawDot(Painter painter, float at)
+    void DrawDot(Painter painter, float at, float size = 1)
     {
-        painter.Canvas.DrawCircle(at, at, Width * 0.16f, painter.Fill(bone));
-        painter.Canvas.DrawCircle(at, at, Width * 0.12f, painter.Fill(legalMoveToColor));
+        painter.Canvas.DrawCircle(at, at, Width * 0.16f * size, painter.Fill(bone));
+        painter.Canvas.DrawCircle(at, at, Width * 0.12f * size, painter.Fill(legalMoveToColor));
     }
 
     void DrawRing(Painter painter, SKColor face, SKColor ring)

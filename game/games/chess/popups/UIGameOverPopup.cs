@@ -46,7 +46,7 @@ public partial class UIGameOverPopup : IPopUpContent
         {
             if (result.coinsWon == 0)
                 return;
-            CoinAnim.Fly(this, new(Width / 2, Height * 0.7f), reward.crown);
+            CoinAnim.Fly(this, new SKPoint(reward.X, reward.Y) + reward.Gap, reward.crown);
             GSManager.Instance.PlaySFX("coins");
         };
 

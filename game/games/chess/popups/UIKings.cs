@@ -7,9 +7,8 @@ public partial class UIKings
     /// <summary>After a draw both stand.</summary>
     public void Show(bool whiteWins, bool blackWins)
     {
-        var theme = DesignTheme.GetSelectedTheme(DesignTheme.Type.Pieces);
-        white.Address = ChessBoardPicture.PictureOf(theme, cgBoard.King);
-        black.Address = ChessBoardPicture.PictureOf(theme, -cgBoard.King);
+        white.Address = ChessBoardPicture.PictureOf(cgBoard.King);
+        black.Address = ChessBoardPicture.PictureOf(-cgBoard.King);
         if (whiteWins || blackWins)
             Fall(whiteWins ? black : white, whiteWins ? 80 : -80);
     }

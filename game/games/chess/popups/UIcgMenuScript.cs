@@ -15,6 +15,8 @@ public partial class UIcgMenuScript : IPopUpContent
     public void Begin(PopUp popup)
     {
         btnClose.Click.Add(popup.ClosePopup);
+        HumanAsWhite.king.Address = ChessBoardPicture.PictureOf(cgBoard.King);
+        HumanAsBlack.king.Address = ChessBoardPicture.PictureOf(-cgBoard.King);
         HumanAsWhite.Selected = boardNormal.Selected = true;
         HumanAsWhite.Click.Add(ToggleMode);
         HumanAsBlack.Click.Add(ToggleMode);

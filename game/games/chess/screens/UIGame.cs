@@ -7,7 +7,7 @@ public partial class UIGame
     /// <summary>The largest square, on the smallest boards.</summary>
     const float LargestCell = 100;
 
-    /// <summary>Puts a board into its place, as large as it fits.</summary>
+    /// <summary>Puts a board into its place, as large as it fits, and the kings of its set beside the names.</summary>
     public cgChessBoardScript Place(cgBoard position, cgChessBoardScript.BoardMode mode)
     {
         const float frame = cgChessBoardScript.Frame * 2;
@@ -15,6 +15,8 @@ public partial class UIGame
             Math.Min((boardPlace.Width - frame) / position.boardWidth, (boardPlace.Height - frame) / position.boardHeight));
         var board = boardPlace.AddChild(new cgChessBoardScript(position, MathF.Floor(cell), mode, black.taken, white.taken));
         board.Center();
+        white.king.Address = ChessBoardPicture.PictureOf(cgBoard.King);
+        black.king.Address = ChessBoardPicture.PictureOf(-cgBoard.King);
         return board;
     }
 
