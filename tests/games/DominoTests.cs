@@ -679,6 +679,23 @@ public class DominoTests
         Assert.Equal(seat, Stored(DominoRules.Draw)!.Laid.Length);
     }
 
+    [Theory]
+    [InlineData(false, "14 66", "Drag a raised tile to an open end")]
+    [InlineData(false, "66 55", "Take a tile from the boneyard")]
+    [InlineData(true, "14 66", "Drag any tile to the table")]
+    public void The_line_below_the_hand_says_what_to_do_now(bool isEmpty, string yours, string told)
+    {
+        var hand = DominoRulesTests.Hand(DominoRules.Draw, isEmpty ? [] : DominoRulesTests.Line((3, 3, 0, 0), (1, 3, 3, 3)), yours, "44 00");
+        using var game = Open(store => store.Set(StaticData.SavedGameKey(DominoRules.Draw),
+            SavedGame.Of(hand, new(2026, 5, 4), 1, 0, 0, false).ToString()));
+        Enter(DominoRules.Draw, load: true);
+        HeadlessHost.Run(1.5f);
+        Assert.Equal((true, told), (Board.ui.hint.Visible, Board.ui.hint.Text));
+        Act();
+        // Whoever has played has nothing to do; whoever has drawn a tile goes on.
+        Assert.Equal(yours == "66 55", Board.ui.hint.Visible);
+    }
+
     [Fact]
     public void Who_is_stuck_draws_the_very_tiles_that_are_tapped()
     {

@@ -112,6 +112,7 @@ public sealed partial class DominoGameManager
             return;
         ui.help.DisplayMsg(Language.Get(5));
         onBoneYard = true;
+        ShowTask();
         Start(Open());
 
         IEnumerable<Wait> Open()

@@ -230,7 +230,15 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
         ui.pile.title.Text = hand.boneyardDominoes.Count.ToString();
         foreach (var (i, tile) in new[] { ui.pile.tile0, ui.pile.tile1, ui.pile.tile2 }.Index())
             (tile.IsOpen, tile.Visible) = (false, hand.boneyardDominoes.Count > i);
-        ui.hint.Visible = hand.playerTurn == 0 && hand.possibleMoves.Count > 0;
+        ShowTask();
+    }
+
+    /// <summary>Says below the hand what the player can do now.</summary>
+    void ShowTask()
+    {
+        var canPlay = hand.possibleMoves.Count > 0;
+        ui.hint.Visible = hand.playerTurn == 0 && (canPlay || onBoneYard);
+        ui.task.SelectedPage = !canPlay ? "draws" : hand.layed_ids.Count == 0 ? "begins" : "joins";
     }
 
     bool CanPlay(UITile tile) => hand.playerTurn == 0 && hand.possibleMoves.ContainsKey(tile.domino_id);

@@ -56,8 +56,8 @@ public partial class UIDesign
         var isEnough = Shop.stars >= goods.PriceOf(idx);
         DominoSoundManager.Instance.PlaySound(isEnough ? "locked" : "cash");
         unlockContainer.unlockTitle.Text = Language.Get(53);
-        unlockContainer.btnUnlock.Title = goods.PriceOf(idx).ToString();
-        unlockContainer.notEnoughStars.Text = Language.Get(54);
+        unlockContainer.btnUnlock.Say(goods.PriceOf(idx).ToString());
+        (unlockContainer.notEnoughStars.Text, unlockContainer.howToEarn.Text) = (Language.Get(54), Language.Get(50));
         unlockContainer.stars.SelectedPage = isEnough ? "enough" : "few";
         unlockContainer.Visible = true;
     }

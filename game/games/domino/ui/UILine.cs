@@ -16,7 +16,8 @@ public partial class UILine
 
     const float GlideTime = 1 / 3f, ZoomSpeed = 4, SmallestCamera = 10, Rest = 0.05f;
 
-    const float HaloReach = 12;
+    /// The light round a tile that can be joined, and how much wider that of a counted one becomes.
+    const float HaloReach = 12, PulseReach = 12;
 
     /// The room round a sign and at the table's edges, and how small signs become.
     const float SignGap = 4, EdgeGap = 4, SmallestSign = 0.72f;
@@ -106,8 +107,8 @@ public partial class UILine
     /// <param name="closest">The laid tile there; null while the lifted one isn't over the table.</param>
     public void HighLightClosestMove(int? closest)
     {
-        foreach (var (id, tile) in tiles)
-            tile.Halo = !places.ContainsKey(id) ? 0 : closest == null || closest == id ? 1 : 0.3f;
+        foreach (var id in tiles.Keys)
+            Light(id, !places.ContainsKey(id) ? 0 : closest == null || closest == id ? 1 : 0.3f);
 
         ghostOn = closest is { } on && line.IsFree(places[on]) ? on : null;
         ghost.Visible = ghostOn != null;
@@ -162,8 +163,21 @@ public partial class UILine
 
     /// <summary>Lets a counted end swell and fade.</summary>
     /// <param name="t">How far it has come, from 0 to 1.</param>
-    public void Pulse(int id, float t) =>
-        (tiles[id].Halo, tiles[id].HaloReach) = t is > 0 and < 1 ? (1 - t, HaloReach + 30 * Curves.smoothOut(5 * t)) : (0, HaloReach);
+    public void Pulse(int id, float t)
+    {
+        var isLit = t is > 0 and < 1;
+        Light(id, isLit ? 1 - t : 0);
+        tiles[id].HaloReach = HaloReach + (isLit ? PulseReach * Curves.smoothOut(5 * t) : 0);
+    }
+
+    /// <summary>Lights a tile from below the others, which its light would cover.</summary>
+    void Light(int id, float strength)
+    {
+        var tile = tiles[id];
+        if (tile.Halo == 0 && strength > 0)
+            SetChildIndex(tile, 0);
+        tile.Halo = strength;
+    }
 
     protected override void Update()
     {
