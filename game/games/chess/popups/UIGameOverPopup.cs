@@ -77,9 +77,11 @@ public partial class UIGameOverPopup : IPopUpContent
         foreach (var (i, star) in new[] { star0, star1, star2 }.Index())
         {
             star.state.SelectedPage = won[i] ? "won" : "empty";
-            if (won[i])
-                Tween.Run(t => star.Show(t >= 1 ? null : new(Scale: Math.Max(0.01f, t))), 0.3f)
-                    .After(0.3f + 0.15f * i).By(Eases.BackOut).Unscaled().For(star);
+            if (!won[i])
+                continue;
+            star.Show(new(Alpha: 0));
+            Tween.Run(t => star.Show(t >= 1 ? null : new(Scale: Math.Max(0.01f, t))), 0.3f)
+                .After(0.3f + 0.15f * i).By(Eases.BackOut).Unscaled().For(star);
         }
     }
 }
