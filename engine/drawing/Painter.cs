@@ -115,8 +115,14 @@ public sealed class Painter(SKCanvas canvas, float scale, SKRect screen) : IDisp
         if (matrix.ScaleX != scale || matrix.ScaleY != scale || matrix is not { SkewX: 0, SkewY: 0 })
             return null;
         var point = matrix.MapPoint(at);
-        return new(MathF.Round(point.X), MathF.Round(point.Y));
+        return new(Whole(point.X), Whole(point.Y));
     }
+
+    /// <summary>
+    /// The whole number next to one. Halves all go the same way, also those that a sum has left a little short: what stands in a row
+    /// keeps its distances.
+    /// </summary>
+    internal static float Whole(float number) => MathF.Floor(number + 0.51f);
 
     public void Dispose() => paint.Dispose();
 

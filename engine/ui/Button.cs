@@ -39,12 +39,17 @@ public class Button : Label
         });
     }
 
-    /// <summary>How far the face stands below its place, in units; negative while the mouse lifts it.</summary>
-    internal float Sink => Enabled ? sink : Math.Max(0, LipHeight - LipLeft);
+    /// <summary>
+    /// How far the face stands below its place, in units; negative while the mouse lifts it. It goes from pixel to pixel, as its label does.
+    /// </summary>
+    internal float Sink => App.Stage.OnPixels(Enabled ? sink : Math.Max(0, LipHeight - LipLeft));
 
     internal override float ContentShift => Sink;
 
-    float LipHeight => Children.OfType<Graph>().FirstOrDefault(g => g.Surface == Surface.Tile)?.Lip ?? 0;
+    /// <summary>The tile that sinks. Others stand on it, and travel along.</summary>
+    internal Graph? Face => Children.OfType<Graph>().FirstOrDefault(g => g.Surface == Surface.Tile && g.IsShown);
+
+    float LipHeight => Face?.Lip ?? 0;
 
     (Controller, string)? TiedController =>
         TiedTo?.Split(':') is [var controller, var page] && Parent?.GetController(controller) is { } found ? (found, page) : null;

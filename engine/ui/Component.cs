@@ -303,7 +303,7 @@ public partial class Component : Element
     internal virtual float ContentShift => 0;
 
     /// <summary>Where the children's coordinates begin.</summary>
-    internal SKPoint ContentOrigin => ScrollPane is { } pane ? new(-pane.Position.X, -pane.Position.Y) : default;
+    internal SKPoint ContentOrigin => ScrollPane is { } pane ? new(-App.Stage.OnPixels(pane.Position.X), -App.Stage.OnPixels(pane.Position.Y)) : default;
 
     SKMatrix ForChildren(SKMatrix matrix) =>
         matrix.PreConcat(SKMatrix.CreateTranslation(ContentOrigin.X, ContentOrigin.Y + ContentShift));

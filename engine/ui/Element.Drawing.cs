@@ -189,7 +189,8 @@ public partial class Element
     {
         if (kept == null || keptScale != painter.Scale || keptPalette != painter.Palette)
         {
-            var reach = SKRect.Intersect(CoverBelow(SKMatrix.Identity, Everything, DrawnArea), SKRect.Inflate(Area, 700, 700));
+            var reach = OnPixels(SKRect.Intersect(CoverBelow(SKMatrix.Identity, Everything, DrawnArea), SKRect.Inflate(Area, 700, 700)),
+                painter.Scale);
             kept?.Dispose();
             (kept, keptCorner) = (Capture(painter.Palette, painter.Scale, reach), reach.Location);
             (keptScale, keptPalette) = (painter.Scale, painter.Palette);
@@ -213,6 +214,17 @@ public partial class Element
         if (!isKept)
             Placed();
         return picture;
+    }
+
+    /// <summary>
+    /// An area that begins on a whole pixel of the stage: what is drawn into a picture of it lands there as it does on the screen.
+    /// </summary>
+    internal SKRect OnPixels(SKRect area, float scale)
+    {
+        var corner = LocalToGlobal(area.Location);
+        return area with { Left = area.Left - Part(corner.X), Top = area.Top - Part(corner.Y) };
+
+        float Part(float at) => at - MathF.Floor(at * scale) / scale;
     }
 
     void ForgetKept()

@@ -126,9 +126,8 @@ public class Graph : Element, IColored
             using var shape = RoundRect();
             if (isHeld)
                 Surfaces.Shadow(painter, shape, 26, 18, 0.5f);
-            var isDisabled = surface == Surface.Tile && Parent is { Enabled: false };
             if (fill.Alpha > 0 || surface != Surface.Plain)
-                Surfaces.Paint(painter, surface, shape, fill, LipFor(painter.Palette), lip, (Parent as Button)?.Sink ?? 0, isDisabled);
+                Surfaces.Paint(painter, surface, shape, fill, surface == Surface.Tile ? Edge(painter.Palette) : default);
             if (lineWidth > 0)
                 canvas.DrawRoundRect(shape, Pen(painter));
         }
@@ -179,6 +178,9 @@ public class Graph : Element, IColored
 
     SKColor LipFor(Palette palette) => lipColor is { } own ? own.In(palette)
         : color.Token is { } token && palette.Has(token + "Lip") ? palette[token + "Lip"] : palette["lip"];
+
+    TileEdge Edge(Palette palette) =>
+        new(LipFor(palette), lip, Parent is Button button && button.Face == this ? button.Sink : 0, Parent is { Enabled: false });
 
     SKPaint Pen(Painter painter)
     {

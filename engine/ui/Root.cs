@@ -169,8 +169,8 @@ public sealed class Root : Component
         // A screen is seen from the first frame on: between two of them the table must not flash up bare.
         // So is a dialog that follows another: where that one stood there must be no dark hole.
         var faintest = !isDialog ? 0.5f : followsDialog ? 0.75f : 0;
-        Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, faintest + (1 - faintest) * t * 1.6f))
-            : new(0, 16 * (1 - t), 1, faintest + (1 - faintest) * t);
+        Motion At(float t) => isDialog ? new(0, App.Stage.OnPixels(-24 * (1 - t)), 1, Math.Min(1, faintest + (1 - faintest) * t * 1.6f))
+            : new(0, App.Stage.OnPixels(16 * (1 - t)), 1, faintest + (1 - faintest) * t);
 
         foreach (var part in PanelsOf(window).Prepend(pane).ToArray())
         {
@@ -206,7 +206,8 @@ public sealed class Root : Component
             FadeAway(leavingShade = Shade(ModalGround.Color), ModalGround.Motion?.Alpha ?? 1);
         foreach (var part in PanelsOf(window).Prepend(window).Where(p => !p.Covered.IsEmpty).ToArray())
         {
-            var area = SKRect.Create(part.Covered.Left - part.X, part.Covered.Top - part.Y, part.Covered.Width, part.Covered.Height);
+            var area = part.OnPixels(SKRect.Create(part.Covered.Left - part.X, part.Covered.Top - part.Y, part.Covered.Width,
+                part.Covered.Height), scale);
             var picture = new Graph { Color = Color.Clear, Content = new Still(part.Capture(PaletteInForce, scale, area), area) };
             picture.MoveTo(part.X, part.Y);
             FadeAway(picture, 1);

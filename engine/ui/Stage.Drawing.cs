@@ -25,6 +25,9 @@ public sealed partial class Stage
             MathF.Round((pixels.Height - Root.DesignHeight * scale) / 2)));
     }
 
+    /// <summary>A distance in stage units that is a whole number of pixels: what moves by it looks the same all the way.</summary>
+    internal float OnPixels(float distance) => PixelsAUnit is { } scale ? Painter.Whole(distance * scale) / scale : distance;
+
     public void RedrawAll() => isAllDamaged = true;
 
     internal void Redraw(SKRect area)

@@ -21,6 +21,13 @@ public enum Surface
     Table,
 }
 
+/// <summary>What lies around the face of a tile.</summary>
+/// <param name="LipFill">The colour of the lip.</param>
+/// <param name="Lip">Its height.</param>
+/// <param name="Sink">How far the face stands below its place; the lip's lower edge stays.</param>
+/// <param name="IsDisabled">It lost its colour and its shadows.</param>
+readonly record struct TileEdge(SKColor LipFill, float Lip, float Sink, bool IsDisabled);
+
 /// <summary>Draws surfaces. The numbers are the look's recipes; a shadow's blur is twice its sigma.</summary>
 public static class Surfaces
 {
@@ -36,8 +43,7 @@ public static class Surfaces
     /// How many times the lamp's light is enlarged.
     const int Coarse = 8;
 
-    public static void Paint(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink,
-        bool isDisabled)
+    internal static void Paint(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, TileEdge edge = default)
     {
         var cache = App.One<SurfaceCache>();
         if (surface == Surface.Table)
@@ -47,53 +53,48 @@ public static class Surfaces
             return;
         }
 
-        if (sink != 0 && painter.Alpha is < 1 and var fade)
+        if (surface is Surface.Plain or Surface.Inlay)
         {
-            // It fades in one piece, as a kept picture does: part by part, the lip would show through the face.
-            painter.Canvas.SaveLayer(SKRect.Inflate(shape.Rect, Reach, Reach), painter.Fill(SKColors.White));
-            painter.Alpha = 1;
-            PaintAnew(painter, surface, shape, fill, lipFill, lip, sink, isDisabled);
-            painter.Alpha = fade;
-            painter.Canvas.Restore();
+            PaintAnew(painter, surface, shape, fill, edge);
             return;
         }
 
-        if (surface is Surface.Plain or Surface.Inlay || sink != 0)
-        {
-            PaintAnew(painter, surface, shape, fill, lipFill, lip, sink, isDisabled);
-            return;
-        }
+        // Its edges lie between pixels, or each would be a soft line; so it is drawn by itself, and then lands on whole ones. Equal
+        // surfaces have equal sizes wherever they stand.
+        var (radii, scale) = (shape.Radii, painter.Scale);
+        var (width, height) = (Painter.Whole(shape.Width * scale), Painter.Whole(shape.Height * scale));
+        edge = edge with { Lip = Painter.Whole(edge.Lip * scale) / scale };
 
         // A wide one is drawn narrow, and its middle repeated: one picture serves every width.
-        var (rect, radii, scale) = (shape.Rect, shape.Radii, painter.Scale);
         var sides = MathF.Ceiling(2 * (radii.Max(corner => corner.X) + Soft) * scale);
-        var middle = (int)Math.Max(0, MathF.Round(rect.Width * scale) - sides);
+        var middle = (int)Math.Max(0, width - sides);
         if (middle > 0)
-            rect.Right = rect.Left + (sides + Middle) / scale;
+            width = sides + Middle;
 
         // Only what stands on the table casts a shadow; that falls down.
-        var area = SKRect.Inflate(rect, 2, 2);
-        if (surface is Surface.Tile or Surface.Card)
-            area = new(rect.Left - Soft, rect.Top - Soft + 8, rect.Right + Soft, rect.Bottom + Soft + 8 + lip);
+        var isRaised = surface is Surface.Tile or Surface.Card;
+        var (beside, above, below) = isRaised ? (Soft, Soft - 8, Soft + 8 + edge.Lip - Math.Min(0, edge.Sink)) : (2, 2, 2);
+        var area = new SKRect(-Pixels(beside), -Pixels(above), width / scale + Pixels(beside), height / scale + Pixels(below));
 
-        var key = new SurfaceKey(surface, rect.Width, rect.Height, radii[0].X + radii[2].X * 1000, radii[1].X + radii[3].X * 1000, fill,
-            lipFill, lip, isDisabled, scale, painter.Palette.Key);
+        var key = new SurfaceKey(surface, width, height, radii[0].X + radii[2].X * 1000, radii[1].X + radii[3].X * 1000, fill, edge, scale,
+            painter.Palette.Key);
         var picture = cache.Tile(painter, key, area, inner =>
         {
-            using var narrow = new SKRoundRect();
-            narrow.SetRectRadii(rect, radii);
-            PaintAnew(inner, surface, narrow, fill, lipFill, lip, 0, isDisabled);
+            using var whole = new SKRoundRect();
+            whole.SetRectRadii(SKRect.Create(width / scale, height / scale), radii);
+            PaintAnew(inner, surface, whole, fill, edge);
         });
-        painter.Draw(picture, area.Location, middle > 0 ? Middle : 0, middle);
+        painter.Draw(picture, shape.Rect.Location + area.Location, middle > 0 ? Middle : 0, middle);
+
+        float Pixels(float units) => MathF.Ceiling(units * scale) / scale;
     }
 
-    static void PaintAnew(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, SKColor lipFill, float lip, float sink,
-        bool isDisabled)
+    static void PaintAnew(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, TileEdge edge)
     {
         switch (surface)
         {
             case Surface.Tile:
-                Tile(painter, shape, fill, lipFill, lip, sink, isDisabled);
+                Tile(painter, shape, fill, edge);
                 break;
 
             case Surface.Card:
@@ -104,8 +105,8 @@ public static class Surfaces
 
             case Surface.Tray:
                 var shine = SKColors.White.WithAlpha(painter.Palette.IsDark ? (byte)18 : (byte)89);
-                using (var edge = Shift(shape, 1.5f))
-                    painter.Canvas.DrawRoundRect(edge, painter.Fill(shine));
+                using (var rim = Shift(shape, 1.5f))
+                    painter.Canvas.DrawRoundRect(rim, painter.Fill(shine));
                 painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
                 InnerShadow(painter, shape, 5, 10, 0.42f);
                 break;
@@ -124,27 +125,27 @@ public static class Surfaces
         }
     }
 
-    static void Tile(Painter painter, SKRoundRect face, SKColor fill, SKColor lipFill, float lip, float sink, bool isDisabled)
+    static void Tile(Painter painter, SKRoundRect face, SKColor fill, TileEdge edge)
     {
         var canvas = painter.Canvas;
         // The lip's lower edge rests on the table while the face sinks towards it.
-        var below = Math.Max(0, lip - sink);
-        if (!isDisabled)
+        var below = Math.Max(0, edge.Lip - edge.Sink);
+        if (!edge.IsDisabled)
         {
             using var bottom = Shift(face, below);
             Shadow(painter, bottom, 2, 3, 0.35f);
-            if (sink <= 0)
-                Shadow(painter, bottom, 8, 16, sink < 0 ? 0.34f : 0.26f);
+            if (edge.Sink <= 0)
+                Shadow(painter, bottom, 8, 16, edge.Sink < 0 ? 0.34f : 0.26f);
         }
 
         // What is disabled loses its colour, whatever that is: the faint label has to be read on it.
         if (below > 0)
         {
-            using var whole = Deepen(face, below);
-            canvas.DrawRoundRect(whole, painter.Fill(isDisabled ? painter.Palette["slot"] : lipFill));
+            using var lip = Lip(face, below);
+            canvas.DrawRoundRect(lip, painter.Fill(edge.IsDisabled ? painter.Palette["slot"] : edge.LipFill));
         }
 
-        if (isDisabled)
+        if (edge.IsDisabled)
             canvas.DrawRoundRect(face, painter.Fill(Color.Mix(painter.Palette["surface"], painter.Palette["slot"], 0.4f)));
         else
             Light(painter, face, fill);
@@ -159,8 +160,8 @@ public static class Surfaces
         strip.AddRoundRect(face);
         using var lower = Shift(face, 2);
         strip.AddRoundRect(lower);
-        using var edge = strip.Detach();
-        canvas.DrawPath(edge, painter.Fill(shine));
+        using var line = strip.Detach();
+        canvas.DrawPath(line, painter.Fill(shine));
         canvas.Restore();
     }
 
@@ -311,12 +312,13 @@ public static class Surfaces
         return shifted;
     }
 
-    static SKRoundRect Deepen(SKRoundRect shape, float by)
+    /// <summary>What shows of a tile below its face. Behind the face's other edges it would shine through as a thin line.</summary>
+    static SKRoundRect Lip(SKRoundRect face, float below)
     {
-        var rect = shape.Rect;
-        rect.Bottom += by;
-        var deeper = new SKRoundRect();
-        deeper.SetRectRadii(rect, shape.Radii);
-        return deeper;
+        var (rect, radii) = (face.Rect, face.Radii);
+        rect = new(rect.Left, rect.Bottom - Math.Max(radii[2].Y, radii[3].Y), rect.Right, rect.Bottom + below);
+        var lip = new SKRoundRect();
+        lip.SetRectRadii(rect, [default, default, radii[2], radii[3]]);
+        return lip;
     }
 }

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Parlour.Engine;
 
 /// <summary>Everything that makes one surface look unlike another, beside its width if that is only a matter of its middle.</summary>
-readonly record struct SurfaceKey(Surface Surface, float Width, float Height, float Radii, float OtherRadii, SKColor Fill, SKColor Lip,
-    float LipHeight, bool IsDisabled, float Scale, string Palette);
+readonly record struct SurfaceKey(Surface Surface, float Width, float Height, float Radii, float OtherRadii, SKColor Fill,
+    TileEdge Edge, float Scale, string Palette);
 
 /// <summary>
 /// Keeps drawn surfaces as pictures: soft shadows take longer than anything else on the screen, and most tiles look alike. What is faded

@@ -104,7 +104,7 @@ public class DrawingTests
             picture.Subset(SKRectI.Create((int)(x * scale), 0, (int)(side * scale), screen.Size.Height))!;
     }
 
-    /// <summary>Whatever its size, nothing of its lip is seen between the strips of light on a tile, and hardly any above them.</summary>
+    /// <summary>Whatever its size, nothing of its lip is seen between the strips of light on a tile.</summary>
     [Theory]
     [InlineData(0.5f)]
     [InlineData(0.75f)]
@@ -127,7 +127,7 @@ public class DrawingTests
         {
             var (x, end) = ((int)((i + 0.5f) * width * scale), (int)((top + 60 + 16.3f * i) * scale) - 2);
             for (var y = (int)(top * scale) - 1; y < end; y++)
-                Assert.InRange(pixels.GetPixel(x, y).Red, 0, 115);
+                Assert.InRange(pixels.GetPixel(x, y).Red, 0, 90);
         });
     }
 
@@ -220,6 +220,51 @@ public class DrawingTests
 
         Assert.True(Toolkit.Difference(before, after) > 100);
         Assert.InRange(Toolkit.Difference(dark, plain), 0, 40);
+    }
+
+    /// <summary>Or each tile of a window would jump by a pixel when it has arrived.</summary>
+    [Theory]
+    [InlineData(0.85f)]
+    [InlineData(1)]
+    [InlineData(1.3f)]
+    public void Tiles_stand_in_a_kept_branch_where_they_stand_on_the_screen(float scale)
+    {
+        using var app = Toolkit.Start();
+        var branch = App.Root.AddChild(new Component());
+        branch.MoveTo(33.3f, 41.7f);
+        for (var i = 0; i < 12; i++)
+        {
+            var tile = branch.AddChild(new Graph { Surface = Surface.Tile, Color = "@surface", Radius = 12 });
+            tile.MoveTo(i % 4 * 61.4f, i / 4 * 70.3f);
+            tile.Resize(50, 57);
+        }
+        using var drawn = HeadlessHost.Picture(scale);
+        branch.IsKept = true;
+        using var kept = HeadlessHost.Picture(scale);
+        Assert.InRange(Toolkit.Difference(drawn, kept), 0, 12);
+    }
+
+    /// <summary>A tile's edge is either there or not, and equal ones are equal, wherever they stand.</summary>
+    [Theory]
+    [InlineData(0.75f)]
+    [InlineData(0.85f)]
+    [InlineData(1.5f)]
+    public void Equal_tiles_are_equally_large_and_sharp(float scale)
+    {
+        using var app = Toolkit.Start();
+        App.Root.AddChild(new Graph { Color = SKColors.Black }).Resize(1000, 1000);
+        for (var i = 0; i < 10; i++)
+        {
+            var tile = App.Root.AddChild(new Graph { Surface = Surface.Card, Color = SKColors.White });
+            tile.MoveTo(10 + i * 61.3f, 100);
+            tile.Resize(50.4f, 60);
+        }
+        using var pixels = SKBitmap.FromImage(HeadlessHost.Picture(scale));
+        var row = Enumerable.Range(0, pixels.Width).Select(x => pixels.GetPixel(x, (int)(130 * scale)).Red).ToArray();
+        Assert.All(row, red => Assert.True(red is < 5 or > 240, $"{red} is a soft edge"));
+        var widths = new string([.. row.Select(red => red > 240 ? 'x' : ' ')]).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal(10, widths.Length);
+        Assert.Single(widths.Distinct());
     }
 
     /// <summary>A new picture lies in the memory of an old one. The large one is drawn in strips.</summary>
