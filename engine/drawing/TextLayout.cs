@@ -285,7 +285,8 @@ public sealed partial class TextLayout
             var positions = shaper.GetGlyphPositionSpan();
             using var font = new SKFont(from.Typeface, style.Size)
             {
-                Subpixel = true, Edging = SKFontEdging.Antialias, SkewX = look.Slanted ? -0.2f : 0,
+                // Hinted more, small letters get narrower than their places.
+                Subpixel = true, Hinting = SKFontHinting.Slight, Edging = SKFontEdging.Antialias, SkewX = look.Slanted ? -0.2f : 0,
             };
             var run = builder.AllocatePositionedRun(font, infos.Length);
             var glyphs = new ushort[infos.Length];
