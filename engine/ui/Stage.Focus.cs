@@ -75,7 +75,11 @@ public sealed partial class Stage
             return;
         if (focusRing.Parent == null)
             Root.AddChild(focusRing);
-        focusRing.Surround(button.LocalToGlobal(button.Area), button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16);
+        var area = button.Area;
+        // Also where the lip is no part of the button.
+        if (button.Face is { } face)
+            area.Bottom = Math.Max(area.Bottom, face.Y + face.Height + face.Lip);
+        focusRing.Surround(button.LocalToGlobal(area), button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16);
     }
 
     /// <summary>What Tab leads to. Behind a text field the next one comes first: names are typed one after another.</summary>
