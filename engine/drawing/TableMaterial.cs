@@ -47,6 +47,8 @@ static class TableMaterials
         for (var vein = 0; vein < 6; vein++)
         {
             using var path = new SKPathBuilder();
+            // Stone has no sharp bends.
+            using var bends = SKPathEffect.CreateCorner(60);
             var (x, y) = (window.Left, window.Top + window.Height * random.NextSingle());
             path.MoveTo(x, y);
             for (var slope = (random.NextSingle() - 0.5f) * 1.6f; x < window.Right;)
@@ -56,7 +58,9 @@ static class TableMaterials
                 path.LineTo(x, y);
             }
             using var line = path.Detach();
-            painter.Canvas.DrawPath(line, painter.Line(painter.Palette["groundInk"].WithAlpha((byte)random.Next(14, 34)), 1.3f));
+            var pen = painter.Line(painter.Palette["groundInk"].WithAlpha((byte)random.Next(14, 34)), 1.3f);
+            pen.PathEffect = bends;
+            painter.Canvas.DrawPath(line, pen);
         }
     }
 
@@ -70,7 +74,9 @@ static class TableMaterials
             // Each board comes from another place of the tree.
             Grain.Cherry.Paint(painter, wood, new(cut.Next(1000), cut.Next(1000)));
             var tone = random.Next(-16, 17);
-            painter.Canvas.DrawRect(wood, painter.Fill((tone < 0 ? SKColors.Black : SKColors.White).WithAlpha((byte)Math.Abs(tone))));
+            // White would make them grey. The wood's own light is weaker, so there is more of it.
+            painter.Canvas.DrawRect(wood, painter.Fill(tone < 0 ? SKColors.Black.WithAlpha((byte)-tone)
+                : painter.Palette["groundHi"].WithAlpha((byte)(4 * tone))));
             painter.Canvas.DrawRect(SKRect.Create(x - 1, window.Top, 2, window.Height), painter.Fill(SKColors.Black.WithAlpha(90)));
             painter.Canvas.DrawRect(SKRect.Create(x + 1, window.Top, 1, window.Height), painter.Fill(SKColors.White.WithAlpha(26)));
         }
