@@ -128,7 +128,7 @@ public class Graph : Element, IColored
                 Surfaces.Shadow(painter, shape, 26, 18, 0.5f);
             if (fill.Alpha > 0 || surface != Surface.Plain)
                 Surfaces.Paint(painter, surface, shape, fill, surface == Surface.Tile ? Edge(painter.Palette) : default);
-            if (lineWidth > 0)
+            if (lineWidth > 0 && surface != Surface.Tile)
                 canvas.DrawRoundRect(shape, Pen(painter));
         }
         else
@@ -179,8 +179,8 @@ public class Graph : Element, IColored
     SKColor LipFor(Palette palette) => lipColor is { } own ? own.In(palette)
         : color.Token is { } token && palette.Has(token + "Lip") ? palette[token + "Lip"] : palette["lip"];
 
-    TileEdge Edge(Palette palette) =>
-        new(LipFor(palette), lip, Parent is Button button && button.Face == this ? button.Sink : 0, Parent is { Enabled: false });
+    TileEdge Edge(Palette palette) => new(LipFor(palette), lip, Parent is Button button && button.Face == this ? button.Sink : 0,
+        Parent is { Enabled: false }, lineColor.In(palette), lineWidth);
 
     SKPaint Pen(Painter painter)
     {

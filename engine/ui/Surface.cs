@@ -26,7 +26,9 @@ public enum Surface
 /// <param name="Lip">Its height.</param>
 /// <param name="Sink">How far the face stands below its place; the lip's lower edge stays.</param>
 /// <param name="IsDisabled">It lost its colour and its shadows.</param>
-readonly record struct TileEdge(SKColor LipFill, float Lip, float Sink, bool IsDisabled);
+/// <param name="LineFill">The colour of a line round all of it.</param>
+/// <param name="Line">Its width.</param>
+readonly record struct TileEdge(SKColor LipFill, float Lip, float Sink, bool IsDisabled, SKColor LineFill, float Line);
 
 /// <summary>Draws surfaces. The numbers are the look's recipes; a shadow's blur is twice its sigma.</summary>
 public static class Surfaces
@@ -40,7 +42,7 @@ public static class Surfaces
     /// So many pixels of a wide surface's middle are kept.
     const int Middle = 64;
 
-    /// How many times the lamp's light is enlarged.
+    /// How many times the lit table is enlarged.
     const int Coarse = 8;
 
     internal static void Paint(Painter painter, Surface surface, SKRoundRect shape, SKColor fill, TileEdge edge = default)
@@ -63,7 +65,7 @@ public static class Surfaces
         // surfaces have equal sizes wherever they stand.
         var (radii, scale) = (shape.Radii, painter.Scale);
         var (width, height) = (Painter.Whole(shape.Width * scale), Painter.Whole(shape.Height * scale));
-        edge = edge with { Lip = Painter.Whole(edge.Lip * scale) / scale };
+        edge = edge with { Lip = Painter.Whole(edge.Lip * scale) / scale, Line = Painter.Whole(edge.Line * scale) / scale };
 
         // A wide one is drawn narrow, and its middle repeated: one picture serves every width.
         var sides = MathF.Ceiling(2 * (radii.Max(corner => corner.X) + Soft) * scale);
@@ -104,7 +106,7 @@ public static class Surfaces
                 break;
 
             case Surface.Tray:
-                var shine = SKColors.White.WithAlpha(painter.Palette.IsDark ? (byte)18 : (byte)89);
+                var shine = SKColors.White.WithAlpha(painter.Palette.IsDark ? (byte)41 : (byte)89);
                 using (var rim = Shift(shape, 1.5f))
                     painter.Canvas.DrawRoundRect(rim, painter.Fill(shine));
                 painter.Canvas.DrawRoundRect(shape, painter.Fill(fill));
@@ -136,25 +138,36 @@ public static class Surfaces
             Shadow(painter, bottom, 2, 3, 0.35f);
             if (edge.Sink <= 0)
                 Shadow(painter, bottom, 8, 16, edge.Sink < 0 ? 0.34f : 0.26f);
+            // All round: a white face on a white card has an upper edge, too.
+            Shadow(painter, face, 0, 3, 0.2f);
+        }
+
+        if (edge.Line > 0 && !edge.IsDisabled)
+        {
+            // It lies behind the tile: beside it, their soft edges would let the shadow through.
+            using var around = new SKRoundRect(face);
+            around.Inflate(edge.Line, edge.Line);
+            using var rim = Deepen(around, below);
+            canvas.DrawRoundRect(rim, painter.Fill(edge.LineFill));
         }
 
         // What is disabled loses its colour, whatever that is: the faint label has to be read on it.
         if (below > 0)
         {
             using var lip = Lip(face, below);
-            canvas.DrawRoundRect(lip, painter.Fill(edge.IsDisabled ? painter.Palette["slot"] : edge.LipFill));
+            canvas.DrawRoundRect(lip, painter.Fill(edge.IsDisabled ? Grey(0.6f) : edge.LipFill));
         }
 
         if (edge.IsDisabled)
-            canvas.DrawRoundRect(face, painter.Fill(Color.Mix(painter.Palette["surface"], painter.Palette["slot"], 0.4f)));
+            canvas.DrawRoundRect(face, painter.Fill(Grey(0.25f)));
         else
             Light(painter, face, fill);
 
-        // A line of light along the upper inner edge.
+        // A line of light along the upper inner edge: strong on bone alone, or others look bitten off where they lie on it.
         canvas.Save();
         canvas.ClipRoundRect(face, antialias: true);
         var shine = painter.Palette.IsDark ? new SKColor(0xFF, 0xEC, 0xCF, 41)
-            : SKColors.White.WithAlpha(Brightness(fill) > 170 ? (byte)230 : (byte)46);
+            : SKColors.White.WithAlpha(!edge.IsDisabled && Brightness(fill) > 200 ? (byte)230 : (byte)46);
         canvas.ClipRect(new(face.Rect.Left, face.Rect.Top, face.Rect.Right, face.Rect.MidY));
         using var strip = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
         strip.AddRoundRect(face);
@@ -163,6 +176,8 @@ public static class Surfaces
         using var line = strip.Detach();
         canvas.DrawPath(line, painter.Fill(shine));
         canvas.Restore();
+
+        SKColor Grey(float share) => Color.Mix(painter.Palette["surface"], painter.Palette["slot"], share);
     }
 
     /// <summary>
@@ -243,40 +258,32 @@ public static class Surfaces
     internal static void Table(Painter painter)
     {
         var screen = AllOf(painter.Screen);
-        Ground(painter, screen);
-
-        const int across = 760, down = 640;
-        var lit = SKRect.Create(320 - across, -80 - down, 2 * across, 2 * down);
-        using var lamp = Lamp(painter.Palette["groundHi"], across / Coarse, down / Coarse);
-        painter.Canvas.DrawImage(lamp, lit, new SKSamplingOptions(SKFilterMode.Linear), painter.Fill(SKColors.White));
+        using var lit = Lamplight(painter.Palette, screen);
+        painter.Canvas.DrawImage(lit, SKRect.Create(screen.Left, screen.Top, lit.Width * Coarse, lit.Height * Coarse),
+            new SKSamplingOptions(SKFilterMode.Linear), painter.Fill(SKColors.White));
         TableMaterials.Paint(painter, painter.Screen);
     }
 
-    /// <summary>The light of the lamp over the table: so soft that it is drawn small and enlarged, in a fraction of the time.</summary>
-    static SKImage Lamp(SKColor light, int across, int down) => Bands.Make(2 * across, 2 * down, canvas =>
+    /// <summary>
+    /// The table's colour, which darkens downwards, in the light of the lamp above. It is so soft that it is drawn small and enlarged, in a
+    /// fraction of the time. Both are mixed before they become pixels: laid over each other, the faint end of the light was a dark arc.
+    /// </summary>
+    static SKImage Lamplight(Palette palette, SKRect screen)
     {
-        using var paint = new SKPaint();
-        using var glow = SKShader.CreateRadialGradient(new(across, down), across, [light, light.WithAlpha(0)], null, SKShaderTileMode.Clamp,
-            SKMatrix.CreateScale(1, (float)down / across, across, down));
-        paint.Shader = glow;
-        canvas.DrawPaint(paint);
-    });
-
-    /// <summary>The table's colour darkens downwards. Across the window it is the same, so a narrow strip is drawn and repeated.</summary>
-    static void Ground(Painter painter, SKRect screen)
-    {
-        const int width = 16;
-        var matrix = painter.Canvas.TotalMatrix;
-        var covered = SKRectI.Ceiling(matrix.MapRect(screen), outwards: true);
-        using var strip = SKSurface.Create(new SKImageInfo(width, covered.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        strip.Canvas.SetMatrix(SKMatrix.CreateTranslation(0, -covered.Top).PreConcat(matrix));
-
-        using var shade = SKShader.CreateLinearGradient(new(0, 0), new(0, Root.DesignHeight),
-            [painter.Palette["ground"], painter.Palette["groundLo"]], null, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = shade };
-        strip.Canvas.DrawPaint(paint);
-        using var image = strip.Snapshot();
-        painter.Cover(screen, image, covered.Location);
+        const int across = 760, down = 640;
+        var (ground, light) = (palette["ground"], palette["groundHi"]);
+        return Bands.Make((int)MathF.Ceiling(screen.Width / Coarse), (int)MathF.Ceiling(screen.Height / Coarse), canvas =>
+        {
+            canvas.Scale(1f / Coarse);
+            canvas.Translate(-screen.Left, -screen.Top);
+            using var shade = SKShader.CreateLinearGradient(new(0, 0), new(0, Root.DesignHeight), [ground, palette["groundLo"]], null,
+                SKShaderTileMode.Clamp);
+            using var lamp = SKShader.CreateRadialGradient(new(0, 0), across, [light, light.WithAlpha(0)], null, SKShaderTileMode.Clamp,
+                SKMatrix.CreateScaleTranslation(1, (float)down / across, 320, -80));
+            using var both = SKShader.CreateCompose(shade, lamp);
+            using var paint = new SKPaint { Shader = both };
+            canvas.DrawPaint(paint);
+        }, isOpaque: true);
     }
 
     /// <summary>Makes ready in the background what the tables of board games take longest for.</summary>
@@ -310,6 +317,15 @@ public static class Surfaces
         var shifted = new SKRoundRect(shape);
         shifted.Offset(0, down);
         return shifted;
+    }
+
+    static SKRoundRect Deepen(SKRoundRect shape, float by)
+    {
+        var rect = shape.Rect;
+        rect.Bottom += by;
+        var deeper = new SKRoundRect();
+        deeper.SetRectRadii(rect, shape.Radii);
+        return deeper;
     }
 
     /// <summary>What shows of a tile below its face. Behind the face's other edges it would shine through as a thin line.</summary>
