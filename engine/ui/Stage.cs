@@ -19,7 +19,7 @@ public sealed partial class Stage : IDisposable
     /// Every finger slips a little. Where nothing follows it, that changes nothing up to here.
     const float Slip = 20;
 
-    /// No hand slips as far as this. Over a list it is a swipe, even where nothing can be scrolled that way.
+    /// No hand slips as far as this: it is a swipe, even where nothing follows it.
     const float LongestSlip = 60;
 
     /// <summary>Two presses within this time are one double click.</summary>
@@ -194,7 +194,7 @@ public sealed partial class Stage : IDisposable
         var way = SKPoint.Distance(at, pressedAt);
         if (way >= (isLed ? ClickSlack : Slip))
             isClick = false;
-        if (way >= LongestSlip && Way(held).Exists(e => e is Component { ScrollPane: not null }))
+        if (way >= LongestSlip)
             ForgetClick();
         if (!isClick && dragCandidate is { IsDisposed: false } wanted && Dragged == null && dragTaker == null)
         {
@@ -220,7 +220,7 @@ public sealed partial class Stage : IDisposable
         captors.Clear();
         var (start, end) = (pressed, Root.Hit(at));
         pressed = null;
-        // A button forgives any way that ends where it began: on the button.
+        // A button forgives any slip that ends where it began: on the button.
         if ((isClick || button != null && Way(end).Contains(button)) && start is { IsOnStage: true } && Common(start, end) is { } clicked)
             ClickOn(clicked);
         HoverOver(Root.Hit(at));

@@ -22,7 +22,7 @@ public sealed class Swipe
         element.TouchEnd.Add(Release);
     }
 
-    /// <summary>How far the finger is from where it came down.</summary>
+    /// <summary>How far the finger is from where it came down, or came in.</summary>
     public SKPoint Offset { get; private set; }
 
     public Signal Begin { get; } = new();
@@ -56,7 +56,7 @@ public sealed class Swipe
 
     void Drag(EventContext touch)
     {
-        Offset = touch.Pointer - start;
+        Follow(touch);
         Move.Send(touch);
         var (x, y) = (Offset.X, IsSideways ? 0 : Offset.Y);
         if (hasTurned || Math.Max(Math.Abs(x), Math.Abs(y)) <= TurnLength)
@@ -68,9 +68,17 @@ public sealed class Swipe
 
     void Release(EventContext touch)
     {
-        Offset = touch.Pointer - start;
+        Follow(touch);
         End.Send(touch);
         if (Math.Abs(Offset.X) > Shortest || Math.Abs(Offset.Y) > Shortest)
             Action.Send(touch);
+    }
+
+    void Follow(EventContext touch)
+    {
+        // A touch that began elsewhere counts from where it comes in.
+        if (!App.Stage.IsCapturedBy(element))
+            Press(touch);
+        Offset = touch.Pointer - start;
     }
 }

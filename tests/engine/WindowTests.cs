@@ -203,8 +203,8 @@ public class WindowTests
 
     [Theory]
     [InlineData("", 14, 1)]
-    [InlineData("", 60, 1)]
-    [InlineData("", 140, 0)]
+    [InlineData("", 50, 1)]
+    [InlineData("", 70, 0)]
     [InlineData("edge", 14, 1)]
     [InlineData("edge", 24, 0)]
     [InlineData("list", 14, 1)]
@@ -236,6 +236,18 @@ public class WindowTests
         App.Input.PostRelease(new(50, start + far));
         HeadlessHost.Run(0.1f);
         Assert.Equal(clicks, heard);
+    }
+
+    [Fact]
+    public void A_swipe_that_comes_in_from_beside_counts_from_there()
+    {
+        using var app = Toolkit.Start();
+        var ways = new List<Direction>();
+        new Swipe(Open(false, "a").ContentPane!).Turned += ways.Add;
+        HeadlessHost.Drag(new(150, 150), new(150, 50));
+        HeadlessHost.Drag(new(500, 250), new(200, 250));
+        HeadlessHost.Drag(new(200, 500), new(200, 260));
+        Assert.Equal([Direction.Up, Direction.Left], ways);
     }
 
     [Fact]
