@@ -75,7 +75,7 @@ public sealed class MooniePlayTests
 
         // A finger that goes on the same way doesn't hurry it.
         game.Sounds.Clear();
-        HeadlessHost.Hold(new(320, 660), new(320, 600));
+        HeadlessHost.Hold(new(320, 660), new(320, 580));
         Assert.DoesNotContain("Sound/Moonie/move", game.Sounds);
         HeadlessHost.Run(0.04f);
         Assert.Contains("Sound/Moonie/move", game.Sounds);
@@ -87,7 +87,7 @@ public sealed class MooniePlayTests
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 1);
         var left = Left;
-        HeadlessHost.Drag(new(200, 660), new(209, 660));
+        HeadlessHost.Drag(new(200, 660), new(200, 632));
         Assert.Equal(left, Left);
 
         // Against a wall it isn't another way yet.

@@ -7,8 +7,6 @@ namespace Parlour;
 public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 {
     const float SecondsACell = 0.02f, Rim = 30;
-    /// So far a finger has to go on before it means another slide.
-    const float SwipeLength = 10;
     /// What a hint shows at a time, with a rest after each slide.
     const int SlidesATip = 5;
     const float TipRest = 0.5f;
@@ -194,7 +192,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     void OnSwipeGestureMove()
     {
         var way = _swipeGesture.Offset - _vecFinglePos;
-        if (Math.Max(Math.Abs(way.X), Math.Abs(way.Y)) <= SwipeLength)
+        if (Math.Max(Math.Abs(way.X), Math.Abs(way.Y)) <= Swipe.Shortest)
             return;
         var next = Math.Abs(way.X) > Math.Abs(way.Y) ? way.X < 0 ? Direction.Left : Direction.Right
             : way.Y < 0 ? Direction.Up : Direction.Down;
