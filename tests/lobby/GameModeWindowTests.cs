@@ -54,10 +54,10 @@ public class GameModeWindowTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(14)]
-    [InlineData(25)]
-    public void A_double_tap_answers_no_question_that_its_first_half_has_brought_up(float apart)
+    [InlineData(0, 0.1f)]
+    [InlineData(14, 0.1f)]
+    [InlineData(25, 0.4f)]
+    public void A_double_tap_answers_no_question_that_its_first_half_has_brought_up(float apart, float later)
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 500));
         LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.DEF);
@@ -70,11 +70,11 @@ public class GameModeWindowTests
 
         HeadlessHost.Click(at - new SKPoint(0, apart));
         Assert.True(WindowManager.Opened(WindowId.ASK));
-        HeadlessHost.Run(0.1f);
+        HeadlessHost.Run(later);
         HeadlessHost.Click(at);
         Assert.Equal(500, CharModel.inst.gold);
         // Whoever has read the question is answered.
-        HeadlessHost.Run(0.3f);
+        HeadlessHost.Run(0.5f);
         HeadlessHost.Click(at);
         Assert.NotEqual(500, CharModel.inst.gold);
     }

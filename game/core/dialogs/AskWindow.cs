@@ -5,6 +5,8 @@ namespace Parlour;
 /// <summary>A question with two answers. <see cref="Game.ShowAskWindow"/> opens it.</summary>
 public class AskWindow : WindowExtend
 {
+    const double ShieldSeconds = 0.5;
+
     readonly string _ubbContent;
 
     public AskWindow() : this("") { }
@@ -27,6 +29,13 @@ public class AskWindow : WindowExtend
         _uiPanel.txtContent.Text = _ubbContent;
         _uiPanel.btnConfirm.Click.Add(OnConfirmClick);
         _uiPanel.btnCancel.Click.Add(OnCloseBtnClick);
+    }
+
+    /// <summary>Whoever pressed twice, however slowly, hasn't read the question yet.</summary>
+    protected override void OnShown()
+    {
+        base.OnShown();
+        App.Stage.ScreenChanged(ShieldSeconds);
     }
 
     /// <summary>The answer first: what it opens or closes still finds the question standing.</summary>
