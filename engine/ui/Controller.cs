@@ -61,7 +61,7 @@ public sealed class Controller(Component owner, string name, string[] pages, boo
         PreviousIndex = selected;
         selected = index;
         foreach (var rule in rules)
-            rule.Apply(SelectedPage, glide: owner.IsOnStage);
+            rule.Apply(SelectedPage, glide: owner.IsInPicture);
 
         foreach (var transition in owner.Transitions)
             if (transition.TiedTo == $"{name}:{SelectedPage}")

@@ -21,6 +21,9 @@ public partial class Element
     /// <summary>What the branch covered when it was last drawn, in root units.</summary>
     internal SKRect Covered { get; private set; }
 
+    /// <summary>The player has it before their eyes: a change there can be followed.</summary>
+    internal bool IsInPicture => !Covered.IsEmpty && (Parent?.IsInPicture ?? IsOnStage);
+
     /// <summary>How far the drawing may reach beyond the element's area, for shadows and lips.</summary>
     protected virtual float Overhang => 0;
 

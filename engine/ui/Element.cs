@@ -226,8 +226,10 @@ public partial class Element : IDisposable
                 if (child.Parent == component && IsOnStage == entered)
                     child.EnterStage(entered);
 
-        if (!entered)
-            OnRemovedFromStage();
+        if (entered)
+            return;
+        Covered = SKRect.Empty;
+        OnRemovedFromStage();
     }
 
     protected virtual void OnAddedToStage() { }

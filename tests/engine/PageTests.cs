@@ -29,6 +29,7 @@ public class PageTests
     {
         using var app = Toolkit.Start();
         var badge = Toolkit.Open<UI.Sample.UIBadge>();
+        HeadlessHost.Picture().Dispose();
         badge.kind.SelectedPage = "plain";
         HeadlessHost.Run(0.1f);
         Assert.InRange(badge.knob.X, 5, 199);
@@ -36,6 +37,34 @@ public class PageTests
         badge.kind.SelectedPage = "starred";
         HeadlessHost.Run(0.3f);
         Assert.Equal(4, badge.knob.X);
+    }
+
+    [Fact]
+    public void Nothing_glides_that_nobody_has_seen_where_it_was()
+    {
+        using var app = Toolkit.Start();
+        var badge = Toolkit.Open<UI.Sample.UIBadge>();
+        var screen = badge.Parent!;
+        Assert.Equal(200, Turn("plain"));
+        HeadlessHost.Picture().Dispose();
+        Assert.InRange(Turn("starred"), 5, 199);
+
+        screen.Visible = false;
+        HeadlessHost.Run(0.3f);
+        HeadlessHost.Picture().Dispose();
+        Assert.Equal(200, Turn("plain"));
+        screen.Visible = true;
+        HeadlessHost.Picture().Dispose();
+        badge.RemoveFromParent();
+        screen.AddChild(badge);
+        Assert.Equal(4, Turn("starred"));
+
+        float Turn(string page)
+        {
+            badge.kind.SelectedPage = page;
+            HeadlessHost.Run(0.1f);
+            return badge.knob.X;
+        }
     }
 
     [Fact]
