@@ -84,7 +84,7 @@ public sealed class Carry
         if (IsHeld || !CanLift())
             return;
         touch.CaptureTouch();
-        var before = piece.LocalToGlobal(piece.Area);
+        var before = piece.ShownArea;
         var at = TakesMiddle() ? new(piece.Width / 2, piece.Height / 2) : piece.GlobalToLocal(touch.Pointer);
         IsHeld = true;
         home = new(piece.X, piece.Y);
@@ -114,7 +114,7 @@ public sealed class Carry
         if (!IsHeld)
             return;
         IsHeld = false;
-        var before = piece.LocalToGlobal(piece.Area);
+        var before = piece.ShownArea;
         var context = new EventContext { Sender = piece, Initiator = piece, Pointer = App.Input.Pointer };
         if (Place is { } place)
         {

@@ -62,6 +62,9 @@ public partial class Element
         Placed();
     }
 
+    /// <summary>Where the picture is now, also on its way, in root units.</summary>
+    public SKRect ShownArea => LocalToGlobal(Matrix.Invert().PreConcat(ShownMatrix).MapRect(Area));
+
     /// <summary>
     /// Lets the picture travel here from where the element was, while touches and code meet it in its new place already.
     /// </summary>
