@@ -25,9 +25,8 @@ public sealed record PieceFace(SKPath Outline, Color Color, Color Rim, float Lip
         else
             DrawShadow(painter, Lip + 2, 3, 0.3f);
 
-        // The lip is the face again, moved down step by step: an outline may go in and out.
-        for (var down = Lip; down > 0; down -= 2)
-            DrawAt(painter, down, painter.Fill(Rim));
+        using var lip = LipPath();
+        canvas.DrawPath(lip, painter.Fill(Rim));
         var fill = Color.In(painter.Palette);
         var paint = painter.Fill(SKColors.White);
         using var light = SKShader.CreateLinearGradient(new(0, Outline.Bounds.Top), new(0, Outline.Bounds.Bottom),
@@ -41,6 +40,16 @@ public sealed record PieceFace(SKPath Outline, Color Color, Color Rim, float Lip
         canvas.Translate(0, 1);
         canvas.DrawPath(Outline, painter.Line(SKColors.White.WithAlpha(70), 2));
         canvas.Restore();
+    }
+
+    /// <summary>The face again, moved down step by step: an outline may go in and out.</summary>
+    SKPath LipPath()
+    {
+        const float step = 0.5f;
+        using var lip = new SKPathBuilder();
+        for (var down = Lip; down > 0; down -= step)
+            lip.AddPath(Outline, 0, down);
+        return lip.Detach();
     }
 
     void DrawShadow(Painter painter, float down, float blur, float strength)
