@@ -196,6 +196,31 @@ public sealed class BlockTests
     }
 
     [Fact]
+    public void A_reset_lets_shapes_glide_home_and_a_press_takes_one_on_its_way()
+    {
+        using var game = TestGame.InLobby();
+        var level = Enter(GameMode.NORMAL, 10);
+        var (home, place) = (Shape(0).ShownArea, FingerFor(level, 0, level.lstShape[0].tipPos));
+        HeadlessHost.Drag(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[0]), place);
+        HeadlessHost.Run(0.3f);
+        var laid = Shape(0).ShownArea;
+        Frame.frmBottom.btnReset.FireClick();
+        Assert.Equal((laid.MidX, laid.MidY, laid.Width), (Shape(0).ShownArea.MidX, Shape(0).ShownArea.MidY, Shape(0).ShownArea.Width));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(home, Shape(0).ShownArea);
+
+        HeadlessHost.Drag(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[0]), place);
+        HeadlessHost.Run(0.3f);
+        Frame.frmBottom.btnReset.FireClick();
+        HeadlessHost.Run(0.05f);
+        var onItsWay = Shape(0).ShownArea;
+        Assert.InRange(onItsWay.MidY, laid.MidY + 10, Frame.frmPlay.frmNotPlacedPos.LocalToGlobal(SKPoint.Empty).Y);
+        HeadlessHost.Drag(new(onItsWay.MidX, onItsWay.MidY), place);
+        Assert.True(LiesAt(level, 0, level.lstShape[0].tipPos));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void A_shape_that_hangs_over_the_tray_goes_home_however_near_a_place_is()
     {
         using var game = TestGame.InLobby();

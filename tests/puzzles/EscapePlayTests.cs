@@ -106,6 +106,10 @@ public sealed class EscapePlayTests
         Assert.Equal(4, RouletteModel.inst.tryCount);
         HeadlessHost.Click(Frame.frmButtons.btnReset);
         Assert.Equal((first, 5), (Bar(bar.index).escaper.curBlockIdxs[0], RouletteModel.inst.tryCount));
+        // The bar lies there at once, and its picture follows.
+        Assert.NotNull(Bar(bar.index).Motion);
+        HeadlessHost.Run(0.3f);
+        Assert.Null(Bar(bar.index).Motion);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Parlour.UI.Common;
+using Parlour.UI.Puzzle;
 
 namespace Parlour;
 
@@ -8,13 +9,15 @@ namespace Parlour;
 /// </summary>
 public abstract class PieceWindow : PuzzleWindow
 {
-    /// <summary>Seconds in which a hint moves a piece, so that the eye can follow.</summary>
-    protected const float TipTime = 0.2f;
+    /// <summary>Seconds in which a piece moves by itself, so that the eye can follow.</summary>
+    protected const float GlideTime = 0.2f;
 
     readonly List<Carry> carries = [];
 
     /// <summary>The pieces on the board that a reset sends home.</summary>
     protected abstract IEnumerable<int> LoosePieces { get; }
+
+    protected abstract Element ViewOf(int index);
 
     /// <summary>The piece lies on the board.</summary>
     protected abstract bool IsPlaced(int index);
@@ -47,20 +50,30 @@ public abstract class PieceWindow : PuzzleWindow
     {
         DropHeld();
         foreach (var index in LoosePieces.ToList())
-            SetShapeUnplace(index);
+            Glide(index, SetShapeUnplace);
         CheckGuide();
         GamePlayMonitor.ResetOnce();
         AddRouletteTryCount();
     }
 
-    /// <summary>Lets a piece be taken by itself, or by its well while it waits there.</summary>
-    protected void LetCarry(int index, Element view, Element well)
+    /// <summary>Gives a piece another place, to which its picture glides.</summary>
+    protected void Glide(int index, Action<int> move)
     {
-        const float glide = 0.1f;
-        foreach (var handle in new[] { view, well })
+        var (view, before) = (ViewOf(index), ViewOf(index).ShownArea);
+        move(index);
+        view.GlideFrom(before, GlideTime);
+    }
+
+    /// <summary>Lets a piece be taken by itself, or by its well while it waits there, or on its way there.</summary>
+    protected void LetCarry(int index, UINotPlacedPosFrame tray)
+    {
+        const float settle = 0.1f;
+        var (view, well) = (ViewOf(index), tray.Wells[index]);
+        foreach (var handle in new[] { view, well, tray.Parent! })
         {
-            var carry = new Carry(view, handle) { GlideTime = glide, TakesMiddle = () => !IsPlaced(index) };
-            carry.CanLift = () => CanSelect(index) && !(handle == well && IsPlaced(index));
+            var carry = new Carry(view, handle) { GlideTime = settle, TakesMiddle = () => !IsPlaced(index) };
+            carry.CanLift = () => CanSelect(index) && (handle == view || !IsPlaced(index)
+                && (handle == well || view.Motion != null && view.ShownArea.Contains(App.Input.Pointer)));
             carry.Lifted.Add(() => SelectShape(index));
             carry.FindPlace = () => RefreshTargetPos(index, carry.HasMoved);
             carry.Landed.Add(() => Release(() => PlaceShape(index)));
@@ -99,7 +112,7 @@ public abstract class PieceWindow : PuzzleWindow
     {
         SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "Tangram/finish");
         Complete();
-        TimeManager.Add(TipTime, () => shine.Shine(pieces, board), 1, this);
+        TimeManager.Add(GlideTime, () => shine.Shine(pieces, board), 1, this);
     }
 
     void Release(Action end)

@@ -8,6 +8,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     const int Edge = EscapeDef.BLOCK_EDGE;
     /// Bars follow the finger, so the game asks for more frames while they are there.
     const int FrameRate = 60;
+    const float ResetTime = 0.2f;
 
     readonly Dictionary<int, UIEscaper> _dicEscaper = [];
     readonly Queue<SolveStep> _lstSolveStep = [];
@@ -64,8 +65,10 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
             GamePlayMonitor.ResetOnce();
         foreach (var view in _dicEscaper.Values)
         {
+            var before = view.ShownArea;
             view.StopDrag();
             view.ReFitPosFromIndex();
+            view.GlideFrom(before, ResetTime);
         }
         CheckNextSolveStep();
         ShowLesson();

@@ -47,7 +47,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         for (var index = 0; index < _lstShapeFrame.Count; index++)
         {
             SetShapeUnplace(index);
-            LetCarry(index, _lstShapeFrame[index], _frmPlay.frmNotPlacedPos.Wells[index]);
+            LetCarry(index, _frmPlay.frmNotPlacedPos);
         }
 
         UseTools(frame.frmBottom);
@@ -63,15 +63,12 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         var position = _modelBlock.levelData.lstShape[index].tipPos;
         foreach (var (other, at) in _modelBlock.dicPlacedShape.ToList())
             if (_proxyBlockModel.IsShapeOverlap(index, position, other, at))
-                SetShapeUnplace(other);
+                Glide(other, SetShapeUnplace);
 
-        var view = _lstShapeFrame[index];
-        var before = view.LocalToGlobal(view.Area);
         _targetPos = PlaceInSolution(index);
         _modelBlock.lstTipPlacedShape.Add(index);
-        view.Parent!.MoveToFront(view);
-        PlaceShape(index);
-        view.GlideFrom(before, TipTime);
+        _frmPlay.frmShapesLayer.MoveToFront(_lstShapeFrame[index]);
+        Glide(index, PlaceShape);
         CheckGuide();
         return true;
     }
@@ -83,12 +80,14 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         foreach (var index in _modelBlock.lstTipPlacedShape.Where(index => !_proxyBlockModel.IsTip(index)))
         {
             _targetPos = PlaceInSolution(index);
-            PlaceShape(index);
+            Glide(index, PlaceShape);
         }
         CheckGuide();
     }
 
     protected override IEnumerable<int> LoosePieces => _modelBlock.dicPlacedShape.Keys.Where(index => !_proxyBlockModel.IsTip(index));
+
+    protected override Element ViewOf(int index) => _lstShapeFrame[index];
 
     protected override bool IsPlaced(int index) => _modelBlock.dicPlacedShape.ContainsKey(index);
 

@@ -45,16 +45,14 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         var polygon = _levelData.lstPolygon[index].Translate(place);
         foreach (var (other, lying) in _modelTangram.dicPlacedPolygon.ToList())
             if (TangramModelProxy.IsShapeOverlap(polygon, lying))
-                SetShapeUnplace(other);
+                Glide(other, SetShapeUnplace);
 
         var view = _lstShapeFrame[index];
-        var before = view.LocalToGlobal(view.Area);
         _targetPos = place;
         _modelTangram.lstTipPlacedShape.Add(index);
         _frmPlay.graphShapes.MoveToFront(view);
         view.Pin(ToStage(_levelData.lstPolygon[index].Inmost));
-        PlaceShape(index);
-        view.GlideFrom(before, TipTime);
+        Glide(index, PlaceShape);
         CheckGuide();
         return true;
     }
@@ -83,7 +81,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
             view.Init(ToStage(piece), marks, new((float)-place.x * _gridWidth, (float)-place.y * _gridWidth),
                 _gridWidth * _levelData.columnCount);
             SetShapeUnplace(index);
-            LetCarry(index, view, _frmPlay.frmNotPlacedPos.Wells[index]);
+            LetCarry(index, _frmPlay.frmNotPlacedPos);
         }
     }
 
@@ -107,6 +105,8 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     SKPoint[] ToStage(Polygon polygon) => [.. polygon.vertices.Select(ToStage)];
 
     protected override IEnumerable<int> LoosePieces => _modelTangram.dicPlacedPolygon.Keys.Except(_modelTangram.lstTipPlacedShape);
+
+    protected override Element ViewOf(int index) => _lstShapeFrame[index];
 
     protected override bool IsPlaced(int index) => _modelTangram.dicPlacedPolygon.ContainsKey(index);
 
