@@ -37,13 +37,13 @@ public sealed class MoonieTrail : Graph, IDrawable
 
     void IDrawable.Draw(Painter painter)
     {
-        // Drawn solid into a layer that shines through as a whole: else the pieces would show where they overlap.
-        using var glow = new SKPaint { Color = SKColors.White.WithAlpha(Glow) };
-        painter.Canvas.SaveLayer(((IDrawable)this).Bounds, glow);
+        // One shape, since pieces that shine through would show where they overlap.
+        using var glow = new SKPathBuilder();
         for (var i = 1; i < points.Count; i++)
-            if (Rest(i - 1) is > 0 and var rest)
-                painter.Canvas.DrawLine(points[i - 1].At, points[i].At, painter.Line(SKColors.White, Thickness * rest));
-        painter.Canvas.Restore();
+            if (Rest(i - 1) > 0)
+                AddPiece(glow, points[i - 1].At, points[i].At, Thickness / 2 * Rest(i - 1), Thickness / 2 * Rest(i));
+        using var shape = glow.Detach();
+        painter.Canvas.DrawPath(shape, painter.Fill(SKColors.White.WithAlpha(Glow)));
 
         // A spark beside every other piece, all round.
         for (var i = 0; i < points.Count; i += 2)
@@ -53,5 +53,17 @@ public sealed class MoonieTrail : Graph, IDrawable
                     Thickness * 0.08f * rest, painter.Fill(light));
 
         float Rest(int point) => 1 - points[point].Age;
+    }
+
+    /// <summary>Adds a piece with round ends, which widens evenly from one to the other.</summary>
+    static void AddPiece(SKPathBuilder shape, SKPoint from, SKPoint to, float narrow, float wide)
+    {
+        var way = to - from;
+        var side = new SKPoint(way.Y / way.Length, -way.X / way.Length);
+        SKPoint Beside(SKPoint at, float far) => new(at.X + side.X * far, at.Y + side.Y * far);
+        // Both run clockwise: shapes that turn against each other would cancel out.
+        shape.AddPoly([Beside(from, narrow), Beside(to, wide), Beside(to, -wide), Beside(from, -narrow)], true);
+        shape.AddCircle(from.X, from.Y, narrow);
+        shape.AddCircle(to.X, to.Y, wide);
     }
 }
