@@ -829,6 +829,8 @@ public sealed class SudokuPlayTests
         var sudoku = new Sudoku(new('.', Sudoku.COUNT));
         foreach (var cell in (int[])[13, 24, 28, 56])
             sudoku.FillNum(cell, 7);
+        // It lies beside a 7, and the lines from there pass under it.
+        sudoku.FillNum(12, 3);
         var solver = new Solver();
         solver.TryIntuitionSolve(sudoku);
         WindowManager.Open(WindowId.SUDOKU_TIP, null, solver.lstSolution[0]);
@@ -845,6 +847,10 @@ public sealed class SudokuPlayTests
         Assert.InRange(SKPoint.Distance(end, middle), 0, 1);
         Assert.Equal("exclude", ((UISudokuNode)panel.lstNode.GetChildAt(9)).ctrlTips.SelectedPage);
         Assert.Equal("elicit", ((UISudokuNode)panel.lstNode.GetChildAt(13)).ctrlTips.SelectedPage);
+
+        var digits = sudoku.Nodes.Where(node => node.num > 0)
+            .Select(node => (Element)panel.lstNode.GetChildAt(node.index)).Select(cell => cell.LocalToGlobal(cell.Area));
+        Assert.All(lines, each => Assert.DoesNotContain(digits, digit => digit.IntersectsWith(each.LocalToGlobal(each.Area))));
 
         HeadlessHost.Click(panel.btnExecute);
         HeadlessHost.Click(panel.btnPreStep);

@@ -1,3 +1,4 @@
+using Clipper2Lib;
 using Parlour.SudokuLib;
 using Parlour.UI.Sudoku;
 
@@ -87,23 +88,41 @@ public sealed class SudokuTipWindow : WindowExtend
                 : chain.IsKeyCandidate(index, candidate) ? "key" : chain.IsElicitCandidate(index, candidate) ? "elicit" : "none";
     }
 
-    /// <summary>Draws lines from the digits to the cells that they rule out, and crosses over these.</summary>
+    /// <summary>
+    /// Draws lines from the digits to the cells that they rule out, and crosses over these. They pass under all digits on their way.
+    /// </summary>
     void DrawExcludeLine()
     {
         foreach (var (excluded, reasons) in _solution.chain.dicExcludeIndex)
             foreach (var reason in reasons)
-            {
-                // It begins at the edge of its cell, so that the digit can be read.
-                var way = Middle(excluded) - Middle(reason);
-                var edge = SudokuDefine.NODE_EDGE / 2f * _uiPanel.lstNode.ScaleX / way.Length;
-                var line = _uiPanel.AddChild(UISudokuLine.CreateInstance());
-                line.MoveTo(Middle(reason).X + way.X * edge, Middle(reason).Y + way.Y * edge);
-                line.Height = way.Length * (1 - edge);
-                line.Rotation = MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI;
-                _lstline.Add(line);
-            }
+                foreach (var (from, to) in Uncovered(Middle(reason), Middle(excluded)))
+                {
+                    var (way, line) = (to - from, _uiPanel.AddChild(UISudokuLine.CreateInstance()));
+                    line.MoveTo(from.X, from.Y);
+                    line.Height = way.Length;
+                    line.Rotation = MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI;
+                    _lstline.Add(line);
+                }
         foreach (var excluded in _solution.chain.dicExcludeIndex.Keys)
             _lstline.Add(UIAniNumTips.Over(_uiPanel, _uiPanel.lstNode, excluded, "exclude"));
+    }
+
+    /// <summary>The stretches of a way on which no cell with a digit lies.</summary>
+    IEnumerable<(SKPoint From, SKPoint To)> Uncovered(SKPoint from, SKPoint to)
+    {
+        // A little more than the cells themselves, or crumbs of the line would show between them.
+        var half = (SudokuDefine.NODE_EDGE / 2f + 1) * _uiPanel.lstNode.ScaleX;
+        var clipper = new ClipperD();
+        clipper.AddOpenSubject(Clipper.MakePath([from.X, from.Y, to.X, to.Y]));
+        foreach (var node in _solution.rawSudoku.Nodes.Where(node => node.num > 0))
+        {
+            var (left, top) = (Middle(node.index).X - half, Middle(node.index).Y - half);
+            var (right, bottom) = (left + half * 2, top + half * 2);
+            clipper.AddClip(Clipper.MakePath([left, top, right, top, right, bottom, left, bottom]));
+        }
+        var open = new PathsD();
+        clipper.Execute(ClipType.Difference, FillRule.NonZero, new PathsD(), open);
+        return open.Select(path => (new SKPoint((float)path[0].x, (float)path[0].y), new SKPoint((float)path[^1].x, (float)path[^1].y)));
     }
 
     SKPoint Middle(int index)
