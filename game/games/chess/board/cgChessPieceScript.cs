@@ -30,19 +30,6 @@ public sealed class cgChessPieceScript : Picture
     /// <summary>The player carries it. It floats over the board and casts its shadow far below.</summary>
     public bool IsHeld { get => isHeld; set => Change(ref isHeld, value, Invalidate); }
 
-    /// Where it is seen on the stage, also on its way.
-    SKRect Seen
-    {
-        get
-        {
-            var area = LocalToGlobal(Area);
-            if (Motion is not { } motion)
-                return area;
-            area.Offset(motion.X, motion.Y);
-            return SKRect.Inflate(area, area.Width * (motion.Scale - 1) / 2, area.Height * (motion.Scale - 1) / 2);
-        }
-    }
-
     protected override SKRect DrawnArea => isHeld ? SKRect.Inflate(Area, 0, Height / 2) : base.DrawnArea;
 
     public void SetType(int piece)
@@ -63,7 +50,7 @@ public sealed class cgChessPieceScript : Picture
     /// <summary>Goes to another square.</summary>
     public void moveToSquare(cgSquareScript to)
     {
-        var before = Seen;
+        var before = ShownArea;
         Parent!.MoveToFront(this);
         StartAtSquare(to);
         GlideFrom(before, SlideTime);
@@ -72,7 +59,7 @@ public sealed class cgChessPieceScript : Picture
     /// <summary>Comes back to the board from the tray of the taken ones.</summary>
     public Tween Return(Component board, cgSquareScript to)
     {
-        var before = Seen;
+        var before = ShownArea;
         board.AddChild(this);
         Touchable = true;
         StartAtSquare(to);
@@ -82,7 +69,7 @@ public sealed class cgChessPieceScript : Picture
     /// <summary>Leaves the board for the tray of the taken ones.</summary>
     public void Lie(Component tray, SKRect place, bool isSeen)
     {
-        var before = IsOnStage ? Seen : SKRect.Empty;
+        var before = IsOnStage ? ShownArea : SKRect.Empty;
         (square, Touchable) = (null, false);
         tray.AddChild(this);
         Resize(place.Width, place.Height);
