@@ -240,10 +240,11 @@ public sealed class LudoTests
         rolls.Value = 3;
         Put(0, 10, 10, 20);
         Game.CheckTokenOnSameSquare(10);
+        HeadlessHost.Run(0.2f);
         var tokens = Game.currentPlayerTurn.myTokens;
         Assert.Equal(0.846f, View.TokenOf(tokens[0]).ScaleX, 3);
         var bare = Target();
-        Click(Seat(0).DiceHandler, 0.5f);
+        Click(Seat(0).DiceHandler, 0.6f);
         Assert.Equal(1, View.TokenOf(tokens[0]).ScaleX);
         // Meanwhile its way is marked.
         Assert.NotEqual(bare, Target());
@@ -309,6 +310,59 @@ public sealed class LudoTests
             (typeof(TokenMoved), 0.4), (typeof(Paused), 0.5), (typeof(TurnBegan), 0.5),
             (typeof(DiceRolled), 0.3), (typeof(Paused), 0.4), (typeof(TurnBegan), 0.5),
         ], times[1..]);
+    }
+
+    /// <summary>Somebody looks at every frame: whatever changes its place, its size or its row goes there.</summary>
+    [Theory]
+    // A token comes to another, leaves it by itself or by choice, and comes home, followed by those on a square and in the base.
+    [InlineData(4, 5, 8)]
+    [InlineData(5, 5, 8)]
+    [InlineData(5, 5, 8, 20)]
+    [InlineData(55, 20, 25)]
+    public void No_token_jumps(int from, int other, float farthest, int third = OfflineTokenHandler.START_POSITION)
+    {
+        var (game, rolls) = Play(withComputer: false, players: 3, quick: true);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, from, other, third);
+        Game.GetPlayer(0)!.isAllowToEnterTokenIntoHomePath = true;
+        Game.CheckTokenOnSameSquare(other);
+        HeadlessHost.Run(0.2f);
+        HeadlessHost.Click(Seat(0).DiceHandler);
+
+        var others = Game.GetPlayer(0)!.myTokens.Skip(1).Select(View.TokenOf).ToArray();
+        var last = others.Select(Seen).ToArray();
+        for (var end = App.Time.Now + 2; App.Time.Now < end; HeadlessHost.Run(Time.Step))
+        {
+            Game.TokenTapped(Game.GetToken(0, 0)!);
+            foreach (var (i, now) in others.Select(Seen).Index())
+            {
+                Assert.InRange(SKPoint.Distance(new(now.MidX, now.Bottom), new(last[i].MidX, last[i].Bottom)), 0, farthest);
+                Assert.InRange(now.Width / last[i].Width, 0.92f, 1.08f);
+                last[i] = now;
+            }
+        }
+
+        static SKRect Seen(UIToken token) => token.LocalToGlobal(token.Area);
+    }
+
+    [Theory]
+    // The rival is caught, and stands on a start square, where both stay.
+    [InlineData(23, 50)]
+    [InlineData(12, 39)]
+    public void Whoever_comes_to_a_square_is_not_hidden_by_who_was_there(int from, int rival)
+    {
+        var (game, rolls) = Play(withComputer: false);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, from);
+        Put(2, rival);
+        var (comes, stands) = (View.TokenOf(Game.GetToken(0, 0)!), View.TokenOf(Game.GetToken(2, 0)!));
+        HeadlessHost.Click(Seat(0).DiceHandler);
+        while (Game.WaitsFor != Step.Motion || comes.X != stands.X)
+            HeadlessHost.Run(Time.Step);
+        for (var end = App.Time.Now + 0.3; App.Time.Now < end; HeadlessHost.Run(Time.Step))
+            Assert.True(comes.Parent!.GetChildIndex(comes) > comes.Parent.GetChildIndex(stands));
     }
 
     [Fact]
@@ -450,6 +504,7 @@ public sealed class LudoTests
             View.TokenOf(token).Put(token.currentPositionIndex);
         }
         Game.CheckTokenOnSameSquare(0);
+        HeadlessHost.Run(0.2f);
         var first = View.TokenOf(Game.GetToken(0, 0)!);
         var at = UIToken.OnBoard(GlobalStorage.globalPositions[0] + new System.Numerics.Vector2(x, y));
         Assert.Equal((scale, at.X, at.Y), (MathF.Round(first.ScaleX, 3), first.X, first.Y));

@@ -269,9 +269,10 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         pressed = null;
         var (token, from) = (tokens[move.Token], move.From);
         token.Retreat?.Finish();
+        // It shows itself before those that it leaves behind.
+        token.IsWalking = true;
         yield return Wait.Seconds(0.2f);
 
-        token.IsWalking = true;
         foreach (var place in move.Way)
         {
             token.Step(place, 0.1f, hops: true);
@@ -313,8 +314,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     /// </summary>
     static IEnumerable<Wait> RunBack(UIToken token, int from)
     {
-        token.Stack(0, 1);
-        token.IsWalking = true;
+        token.Flee();
         for (var place = SquaresBack(from); place > 0; place--)
         {
             token.Step(place, 0.05f);
@@ -324,7 +324,6 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         token.Step(OfflineTokenHandler.START_POSITION, 0.1f, ease: Eases.BackOut);
         yield return Wait.Seconds(0.1f);
         token.Put(OfflineTokenHandler.START_POSITION);
-        token.IsWalking = false;
     }
 
     void PutTokensTogether(IReadOnlyList<OfflineTokenHandler> together)
@@ -348,11 +347,8 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         seat.state.SelectedPage = "won";
         seat.ShowTokensHome(player.TokensHome);
         if (game.offlineGamePlayMode == OfflineGamePlayMode.QUICK_MODE)
-            foreach (var token in player.myTokens.Select(TokenOf))
-            {
-                token.Retreat?.Finish();
-                token.Put(OfflineTokenHandler.FINAL_POSITION);
-            }
+            foreach (var token in player.myTokens)
+                tokens[token].FlyHome();
         CheckPlayerOnTheBoardForRemoveButtonPerformance();
 
         if (game.playerOnBoard.Count > 1)

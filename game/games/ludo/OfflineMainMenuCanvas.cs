@@ -94,7 +94,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         }
         (panel.title.Text, panel.length.SelectedPage) = (Say(places[0], "won"), UISeat.LengthOf(NameOf(places[0])));
         // It is as high as its rows, and its middle stays where it is.
-        var height = 260 + 90 * places.Count;
+        var height = 274 + 90 * places.Count;
         (panel.Y, panel.Height) = (panel.Y + (panel.Height - height) / 2, height);
         PopUps.Open(panel, onBack: QuitGame, endsGame: true);
     }

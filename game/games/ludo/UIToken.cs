@@ -9,7 +9,7 @@ public partial class UIToken
     /// The board's own measure, a little enlarged to fill its tile.
     const float ScreenAdaption = 1.05f, Unit = 38 / ScreenAdaption / GlobalStorage.Pitch;
 
-    const float BaseScale = 1.1f, HopHeight = 8;
+    const float BaseScale = 1.1f, HopHeight = 8, PartingTime = 0.12f, HomingTime = 0.5f;
 
     /// Where tokens stand one behind the other. Alone it stands before all others of its square, and walking before everybody.
     const int Alone = 9, HighestLayer = 1000;
@@ -17,11 +17,11 @@ public partial class UIToken
     static readonly Ease Swell = new Curve((0, 1), (0.5f, 1.3f), (1, 1)) { RestsAtKeys = true };
 
     OfflineTokenHandler token = null!;
-    Vector2 at, offset;
-    float room = 1, pulse = 1, hop;
-    int layer = Alone;
-    bool isOffered, isWalking;
-    Tween? gliding, turning;
+    Vector2 at, offset, nextOffset;
+    float room = 1, size = 1, pulse = 1, hop;
+    int layer = Alone, nextLayer = Alone;
+    bool isOffered, isWalking, isFleeing;
+    Tween? gliding, parting, turning;
 
     /// <summary>Its way back to the base, which goes on beside the game.</summary>
     public Routine? Retreat { get; set; }
@@ -31,10 +31,12 @@ public partial class UIToken
     {
         set
         {
+            if (isOffered == value)
+                return;
             (isOffered, tokenAnimChip.Visible, tokenAnimChip.Rotation) = (value, value, 0);
             turning?.Kill();
             turning = value ? Tween.Run(t => tokenAnimChip.Rotation = 180 * t, 4).By(Eases.Early(0.125f)).Loop(-1).For(this) : null;
-            Place();
+            MakeRoom();
         }
     }
 
@@ -62,8 +64,10 @@ public partial class UIToken
     public void Put(int index)
     {
         gliding?.Kill();
-        (at, hop) = (token.PointOf(index), 0);
-        Stack(0, 1);
+        parting?.Kill();
+        (at, hop, isFleeing) = (token.PointOf(index), 0, false);
+        (offset, size, layer) = (nextOffset, room, nextLayer) = (Vector2.Zero, 1, Alone);
+        Place();
     }
 
     /// <summary>Takes its share of a square.</summary>
@@ -73,8 +77,44 @@ public partial class UIToken
     {
         room = count == 1 ? 1 : 1 - count / 13f;
         if (count - 2 < GlobalStorage.TogetherAdjustmentPosition.Length)
-            (offset, layer) = count == 1 ? (Vector2.Zero, Alone) : (GlobalStorage.TogetherAdjustmentPosition[count - 2][place], place + 1);
-        Place();
+            (nextOffset, nextLayer) = count == 1 ? (Vector2.Zero, Alone)
+                : (GlobalStorage.TogetherAdjustmentPosition[count - 2][place], place + 1);
+        MakeRoom();
+    }
+
+    /// <summary>
+    /// Takes the place and the size that it has now. Until all have parted, whoever came last stays in front: it would seem to change
+    /// its colour.
+    /// </summary>
+    void MakeRoom()
+    {
+        var (from, start, end) = (offset, size, isOffered ? 1 : room);
+        parting?.Kill();
+        parting = Tween.Run(t =>
+        {
+            (offset, size) = (Vector2.Lerp(from, nextOffset, t), float.Lerp(start, end, t));
+            Place();
+        }, PartingTime).For(this).OnComplete(() =>
+        {
+            layer = nextLayer;
+            Place();
+        });
+    }
+
+    /// <summary>Leaves its square to whoever has caught it, and runs behind all others.</summary>
+    public void Flee()
+    {
+        isFleeing = true;
+        Stack(0, 1);
+    }
+
+    /// <summary>Comes home from wherever it is, straight over the board.</summary>
+    public void FlyHome()
+    {
+        Retreat?.Stop();
+        isFleeing = false;
+        Stack(0, 1);
+        Step(OfflineTokenHandler.FINAL_POSITION, HomingTime, ease: Eases.QuadInOut);
     }
 
     /// <summary>Goes over to another place of its way.</summary>
@@ -101,11 +141,12 @@ public partial class UIToken
     {
         var point = OnBoard(at + offset);
         MoveTo(point.X, point.Y - hop);
-        var isInBase = token.currentPositionIndex == OfflineTokenHandler.START_POSITION && !isWalking;
-        SetScale((isInBase ? BaseScale : isOffered ? 1 : room) * pulse);
+        // It grows into its base, and out of it.
+        var inBase = Math.Max(0, 1 - Vector2.Distance(at, token.PointOf(OfflineTokenHandler.START_POSITION)) / GlobalStorage.Pitch);
+        SetScale(float.Lerp(size, BaseScale, inBase) * pulse);
 
         // Whoever stands nearer to the player hides those behind.
         var row = (int)MathF.Round(7 - at.Y / GlobalStorage.Pitch);
-        SortingOrder = isWalking ? HighestLayer : 10 * row + layer;
+        SortingOrder = isWalking ? HighestLayer : 10 * row + (isFleeing ? 0 : layer);
     }
 }
