@@ -666,6 +666,20 @@ public sealed class DiceTests
         Assert.Equal((false, 1), (Board.yatzy.Visible, Game.Current.rollsLeft));
     }
 
+    [Fact]
+    public void The_banner_fades_before_it_goes()
+    {
+        using var game = Open();
+        KesStaticData.Instance.Random = new Told(5, 5, 5, 5, 5);
+        Click(Menu.game0, 0.6f);
+        Click(Board.btnRoll, 0.7f);
+        var seen = new List<float>();
+        for (; Board.yatzy.Visible; HeadlessHost.Run(Time.Step))
+            seen.Add(Board.yatzy.Alpha);
+        Assert.Equal(1, seen[^30]);
+        Assert.InRange(seen[^1], 0, 0.1f);
+    }
+
     [Theory]
     [InlineData(true, false)]
     [InlineData(true, true)]
@@ -842,6 +856,26 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void In_a_wide_window_the_lesson_lights_only_what_is_to_be_pressed()
+    {
+        using var game = TestGame.InLobby();
+        MyMainAll.Instance.Play(DiceGame.Game);
+        using var screen = new Screen();
+        screen.Resize(new(1600, 1136));
+        HeadlessHost.Run(0.3f);
+        Click(Menu.btnWelcome, 1.2f);
+        screen.Draw();
+        using var picture = SKBitmap.FromImage(screen.Copy());
+        // Beside the board, below it in the middle, and at its height beside that.
+        var (above, light, beside) = (Red(200, 700), Red(510, 1000), Red(200, 1000));
+        Assert.InRange(beside, 0, above * 1.2f);
+        Assert.True(light > 1.5 * beside, $"{light} isn't lighter than {beside}");
+
+        // The leather has a grain.
+        float Red(int x, int y) => (float)Enumerable.Range(0, 100).Average(i => picture.GetPixel(x + i / 10, y + i % 10).Red);
+    }
+
     /// <summary>Enter leads through it, and the back key out of it, at once; it begins anew another time.</summary>
     [Theory]
     [InlineData(1)]
@@ -891,6 +925,8 @@ public sealed class DiceTests
                 Look(Board.tutorial.speech);
             }
             Look(Board);
+            var (roll, word) = (Board.btnRoll, Board.btnRoll.title);
+            Assert.Equal(word.X + word.Width - word.TextWidth, roll.Width - roll.roll2.X - roll.roll2.Width, 0.5f);
 
             void Look(Component screen)
             {

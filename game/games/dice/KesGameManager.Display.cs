@@ -55,11 +55,20 @@ public sealed partial class KesGameManager
         ShowRound();
         for (var player = 0; player < PMs.Length; player++)
             ShowBonus(player, 0, false);
+        CentreRollButton();
         ui.btnRoll.Click.Add(RollButtonPressed);
         ui.btnPlay.Click.Add(PlayButtonPressed);
         Uncover(ui.cover);
         Pictures.WarmUp(ui.Palette!, "icon:Close", "icon:Home",
             "pictures/boards/dice-yatzy", "pictures/boards/dice-trophy", "pictures/boards/dice-crown");
+    }
+
+    /// <summary>The word and its pips stand in the middle together, however long it is.</summary>
+    void CentreRollButton()
+    {
+        var (button, word, last) = (ui.btnRoll, ui.btnRoll.title, ui.btnRoll.roll2);
+        var (left, right) = (word.X + word.Width - word.TextWidth, last.X + last.Width);
+        button.words.X += (button.Width - left - right) / 2;
     }
 
     void ShowNames()

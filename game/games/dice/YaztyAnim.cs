@@ -4,6 +4,7 @@ namespace Parlour.Dice;
 public static class YaztyAnim
 {
     const int framePerSecond = 25;
+    const float FadeTime = 0.25f;
 
     /// <summary>Place and size in each frame, in a square of 410.</summary>
     static readonly (int X, int Y, int Width, int Height)[] values =
@@ -37,6 +38,7 @@ public static class YaztyAnim
         {
             var frame = Math.Min(t * framePerSecond, values.Length - 1);
             var (a, b, share) = (values[(int)frame], values[(int)MathF.Ceiling(frame)], frame % 1);
+            banner.Alpha = Math.Min(1, (Duration - t) / FadeTime);
             banner.MoveTo(float.Lerp(a.X, b.X, share) * ratio, top + float.Lerp(a.Y, b.Y, share) * ratio);
             banner.Resize(float.Lerp(a.Width, b.Width, share) * ratio, float.Lerp(a.Height, b.Height, share) * ratio);
             yield return Wait.NextFrame;
