@@ -7,6 +7,8 @@ namespace Parlour;
 public sealed class OneLineCurvePlayView : IDrawable, IDisposable
 {
     const float Width = 26;
+    /// How broad the light is that runs over a solved figure.
+    const float Band = 260;
 
     /// <summary>The colours of the attempts.</summary>
     static readonly string[] Colors = ["curves", "moonie", "weave", "tangrams", "maze"];
@@ -15,7 +17,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     readonly Graph holder;
     readonly SKPath[] paths;
     Tween? playing, mark, flash, wave;
-    float markShare, flashShare = 1, waveShare = -1;
+    float markShare, flashShare = 1, waveFront;
     OneLineCurveDrawingCurveModel drawn = OneLineCurveDrawingCurveModel.None;
     bool isDrawing;
     /// Where the mark stands. On a solved figure it stays on the last point, though no stroke goes on from there.
@@ -122,17 +124,27 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         canvas.Translate(0, 2);
         canvas.DrawPath(path, painter.Line(Color.Mix(ink, SKColors.Black, 0.35f), Width + 2));
         canvas.Restore();
-        canvas.DrawPath(path, painter.Line(Light(ink), Width - 3));
+        var line = painter.Line(ink, Width - 3);
+        using var light = Light(painter, ink);
+        line.Shader = light;
+        canvas.DrawPath(path, line);
         canvas.DrawPath(path, painter.Line(SKColors.White.WithAlpha(80), 3));
     }
 
-    /// <summary>The wave of light that crosses a solved figure.</summary>
-    SKColor Light(SKColor ink) => waveShare is < 0 or >= 1 ? ink : Color.Mix(ink, SKColors.White, 0.55f * MathF.Sin(waveShare * MathF.PI));
+    /// <summary>The band of light that runs over a solved figure, away from its last point. Null when there is none.</summary>
+    SKShader? Light(Painter painter, SKColor ink)
+    {
+        if (waveFront == 0)
+            return null;
+        var (dark, light) = (painter.Faded(ink), painter.Faded(Color.Mix(ink, SKColors.White, 0.55f)));
+        return SKShader.CreateRadialGradient(model.lstAllPoint[markPoint].ToStage(), waveFront, [dark, light, dark],
+            [Math.Max(0, 1 - Band / waveFront), Math.Max(0, 1 - Band / 2 / waveFront), 1], SKShaderTileMode.Clamp);
+    }
 
     void DrawPoint(Painter painter, int index)
     {
         var (canvas, at) = (painter.Canvas, model.lstAllPoint[index].ToStage());
-        var isPassed = model.lstDrawModel.Exists(d => model.StartOf(d.curveIndex, d.isReverse) == index
+        var isPassed = index == markPoint || model.lstDrawModel.Exists(d => model.StartOf(d.curveIndex, d.isReverse) == index
             || model.EndOf(d.curveIndex, d.isReverse) == index);
         var shadow = painter.Fill(painter.Palette["shadow"].WithAlpha(60));
         canvas.DrawCircle(at.X, at.Y + 4, 21, shadow);
@@ -287,7 +299,11 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     void OnCompleted()
     {
         ShowDrawing(false);
-        wave = Tween.Run(t => Animate(() => waveShare = t), 0.5f).By(Eases.Linear).For(holder);
+        const int places = 8;
+        var from = model.lstAllPoint[markPoint];
+        var reach = (float)model.lstCurveModel.Max(c => Enumerable.Range(0, places)
+            .Max(i => (c.curve.GetPosition((i + 1.0) / places) - from).Length)) * 100 + Band;
+        wave = Tween.Run(t => Animate(() => waveFront = t < 1 ? t * reach : 0), 0.5f).By(Eases.Linear).For(holder);
         Completed?.Invoke();
     }
 

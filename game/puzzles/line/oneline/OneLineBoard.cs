@@ -46,7 +46,8 @@ sealed class OneLineBoard
     public SKPoint Place(int point) => model.pathData.dicPointPos[point].ToStage();
 
     /// <summary>Shows what the stroke has become.</summary>
-    public void Refresh()
+    /// <param name="finger">What has drawn it, if it is still there: new lines go on from where it has led them.</param>
+    public void Refresh(SKPoint? finger = null)
     {
         edges.ForEach(show => show());
         // A double edge shows itself how often it was drawn.
@@ -55,7 +56,7 @@ sealed class OneLineBoard
         lines.Skip(kept).ToList().ForEach(gone => gone.Line.Dispose());
         lines.RemoveRange(kept, lines.Count - kept);
         foreach (var step in drawn.Skip(kept))
-            lines.Add((step, DrawPassLine(step)));
+            lines.Add((step, DrawPassLine(step, finger)));
 
         foreach (var (index, point) in points)
         {
@@ -119,13 +120,19 @@ sealed class OneLineBoard
     }
 
     /// <summary>The line of a step runs from point to point, below everything else.</summary>
-    UIPassLine DrawPassLine(OneLineModel.Step step)
+    UIPassLine DrawPassLine(OneLineModel.Step step, SKPoint? finger)
     {
         var line = Add(UIPassLine.CreateInstance());
         area.SetChildIndex(line, 0);
-        var (from, to) = (Place(step.Begin), Place(step.End));
-        Tween.Run(t => Stretch(line, from, from + new SKPoint((to.X - from.X) * t, (to.Y - from.Y) * t)), 0.12f).For(line);
+        var (from, way) = (Place(step.Begin), Place(step.End) - Place(step.Begin));
+        var led = 0f;
+        if (finger is { } pointer && area.GlobalToLocal(pointer) - from is var reach)
+            led = Math.Clamp((reach.X * way.X + reach.Y * way.Y) / way.LengthSquared, 0, 1);
+        Tween.To(() => led, Reach, 1, 0.12f * (1 - led)).For(line);
+        Reach(led);
         return line;
+
+        void Reach(float share) => Stretch(line, from, from + new SKPoint(way.X * share, way.Y * share));
     }
 
     T Add<T>(T widget) where T : Component

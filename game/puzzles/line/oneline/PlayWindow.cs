@@ -113,7 +113,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         if (!_isTouch || IsSolved)
             return;
         while (!IsSolved && model.Follow(board.ToLevel(pointer)))
-            OnMoved();
+            OnMoved(pointer);
         if (!IsSolved)
             board.ShowFinger(pointer);
     }
@@ -134,9 +134,9 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         PlayLinkSound();
     }
 
-    void OnMoved()
+    void OnMoved(SKPoint finger)
     {
-        Refresh();
+        Refresh(finger);
         if (model.CheckIsComplete())
         {
             board.ShowSolved();
@@ -146,9 +146,9 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
             deadEnd.Show();
     }
 
-    void Refresh()
+    void Refresh(SKPoint? finger = null)
     {
-        board.Refresh();
+        board.Refresh(finger);
         var next = model.PointCount == 0 && model.End >= 0 ? 2 : model.PointCount + 1;
         foreach (var point in board.Points)
             point.UpdateTipState(next <= model.tipCount ? next : -1);

@@ -3,7 +3,7 @@ namespace Parlour.UI.WeaveLine;
 /// <summary>The small picture of the figure to reach.</summary>
 public partial class UIWeaveLineGoalFrame
 {
-    const float POINT_DISTANCE = 30, POINT_AND_LINE_SCALE = 0.25f;
+    const float POINT_DISTANCE = 27, POINT_AND_LINE_SCALE = 0.25f;
 
     readonly List<UIWeaveLinePoint> _lstShowPoint = [];
     readonly List<UIWeaveLineLine> _lstShowLine = [];
@@ -38,6 +38,10 @@ public partial class UIWeaveLineGoalFrame
             _lstShowLine.Add(line);
             end1.ctrlState.SelectedIndex = end2.ctrlState.SelectedIndex = (int)WeaveLinePointState.GOAL;
         }
+
+        // Corners lie over the lines that meet in them, other points below.
+        foreach (var corner in _modelWeaveLine.levelData.lstGoalLine.SelectMany(goal => goal).Distinct())
+            MoveToFront(_lstShowPoint[corner]);
     }
 
     void RefreshAllColor(object? param = null)

@@ -3,7 +3,8 @@ namespace Parlour.UI.WeaveLine;
 /// <summary>A line between two points. It is lit from above however it lies, so it draws itself.</summary>
 public partial class UIWeaveLineLine
 {
-    const float Rim = 3;
+    /// A share of the line's width.
+    const float Rim = 0.14f;
 
     sealed class Ink(UIWeaveLineLine line) : IDrawable
     {
@@ -45,7 +46,7 @@ public partial class UIWeaveLineLine
         var fill = painter.Palette[ctrlState.SelectedPage == "held" ? "weave.companion" : ctrlColor.SelectedPage];
         // Down on the screen, as the turned line sees it.
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Rotation));
-        var rim = new SKPoint(sin * Rim, cos * Rim);
+        var rim = new SKPoint(sin * Width * Rim, cos * Width * Rim);
         canvas.DrawLine(from + rim, to + rim, painter.Line(Color.Mix(fill, SKColors.Black, 0.38f), Width));
         canvas.DrawLine(from, to, painter.Line(fill, Width));
         var streak = new SKPoint(-sin * Width * 0.22f, 0);

@@ -205,14 +205,9 @@ public partial class UIWeaveLinePlayFrame
     void RefreshGuideEffect(SKPoint from, SKPoint to)
     {
         const float speed = 500;
+        var tip = new SKPoint(-25, -20);
         _frmGuide.Visible = true;
-        void Place(float t) => _frmGuide.MoveTo(from.X + (to.X - from.X) * t - 25, from.Y + (to.Y - from.Y) * t - 20);
-        Place(0);
-        _seqGuide = Tween.Sequence().Call(() =>
-        {
-            Place(0);
-            _frmGuide.tClick.Play();
-        }).Pause(1).Append(Tween.Run(Place, SKPoint.Distance(from, to) / speed).By(Eases.Linear)).Pause(4).Loop(-1).For(_frmGuide);
+        _seqGuide = _frmGuide.Trace([from + tip, to + tip], SKPoint.Distance(from, to) / speed, rest: 1, press: 1);
     }
 
     void RefreshTipEffect(SKPoint from, SKPoint to)

@@ -254,12 +254,9 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         (arrow.Visible, arrow.Alpha) = (true, 0);
 
         var seconds = SKPoint.Distance(from, to) / Edge * EscapeDef.GUIDE_MOVE_PER_DURATION;
-        _guideSequence = Tween.Sequence().Pause(0.2f).Call(() =>
-            {
-                arrow.MoveTo(from.X, from.Y);
-                arrow.Alpha = 1;
-            })
+        _guideSequence = Tween.Sequence().Pause(0.2f).Call(() => arrow.MoveTo(from.X, from.Y))
             .Append(Tween.To(() => new SKPoint(arrow.X, arrow.Y), at => arrow.MoveTo(at.X, at.Y), to, seconds).By(Eases.Linear))
+            .Join(Tween.Run(alpha => arrow.Alpha = alpha, 0.15f).By(Eases.Linear))
             .Append(Tween.To(() => arrow.Alpha, alpha => arrow.Alpha = alpha, 0, 0.5f).By(Eases.Linear)).Pause(2).Loop(-1).For(arrow);
     }
 
