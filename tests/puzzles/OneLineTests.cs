@@ -243,19 +243,30 @@ public class OneLineTests
     }
 
     [Fact]
-    public void A_drawn_line_grows_from_the_point_where_it_begins()
+    public void A_line_goes_on_from_where_the_finger_has_led_it_and_grows_to_a_point_that_is_only_touched()
     {
         using var game = TestGame.InLobby();
         var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 2);
-        var (from, to) = (At(pane, Solution()[0]), At(pane, Solution()[1]));
-        App.Input.PostPress(from);
-        App.Input.PostMove(to);
+        var way = Solution().Take(3).Select(point => At(pane, point)).ToArray();
+        App.Input.PostPress(way[0]);
         HeadlessHost.Run(Time.Step);
-        var line = Assert.Single(pane.frmPlayArea.Children.OfType<UIPassLine>());
-        Assert.InRange(SKPoint.Distance(from, pane.frmPlayArea.LocalToGlobal(new SKPoint(line.X, line.Y))), 0, 0.1);
-        Assert.Equal(0, line.Height);
-        HeadlessHost.Run(0.2f);
-        Assert.Equal(SKPoint.Distance(from, to), line.Height, 0.1f);
+        App.Input.PostMove(way[1] + new SKPoint((way[0].X - way[1].X) * 0.05f, (way[0].Y - way[1].Y) * 0.05f));
+        AssertGrows(0, 0.95f);
+        App.Input.PostRelease(way[1]);
+        HeadlessHost.Run(Time.Step);
+        App.Input.PostPress(way[2]);
+        AssertGrows(1, 0);
+
+        void AssertGrows(int step, float from)
+        {
+            HeadlessHost.Run(Time.Step);
+            var length = SKPoint.Distance(way[step], way[step + 1]);
+            var line = Assert.Single(pane.frmPlayArea.Children.OfType<UIPassLine>(), line =>
+                SKPoint.Distance(way[step], pane.frmPlayArea.LocalToGlobal(new SKPoint(line.X, line.Y))) < 0.1f);
+            Assert.Equal(length * from, line.Height, 0.1f);
+            HeadlessHost.Run(0.2f);
+            Assert.Equal(length, line.Height, 0.1f);
+        }
     }
 
     [Fact]

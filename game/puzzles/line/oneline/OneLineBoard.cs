@@ -46,7 +46,7 @@ sealed class OneLineBoard
     public SKPoint Place(int point) => model.pathData.dicPointPos[point].ToStage();
 
     /// <summary>Shows what the stroke has become.</summary>
-    /// <param name="finger">What has drawn it, if it is still there: new lines go on from where it has led them.</param>
+    /// <param name="finger">Where the finger is that draws it.</param>
     public void Refresh(SKPoint? finger = null)
     {
         edges.ForEach(show => show());
@@ -119,14 +119,17 @@ sealed class OneLineBoard
             edges.Add(() => turning.ctrlDirection.SelectedIndex = edge.IsReversed ? 1 : 0);
     }
 
-    /// <summary>The line of a step runs from point to point, below everything else.</summary>
+    /// <summary>
+    /// The line of a step runs from point to point, below everything else. One that a finger leads is as long already; to a point that is
+    /// only touched it grows.
+    /// </summary>
     UIPassLine DrawPassLine(OneLineModel.Step step, SKPoint? finger)
     {
         var line = Add(UIPassLine.CreateInstance());
         area.SetChildIndex(line, 0);
         var (from, way) = (Place(step.Begin), Place(step.End) - Place(step.Begin));
         var led = 0f;
-        if (finger is { } pointer && area.GlobalToLocal(pointer) - from is var reach)
+        if (moving.Visible && finger is { } pointer && area.GlobalToLocal(pointer) - from is var reach)
             led = Math.Clamp((reach.X * way.X + reach.Y * way.Y) / way.LengthSquared, 0, 1);
         Tween.To(() => led, Reach, 1, 0.12f * (1 - led)).For(line);
         Reach(led);
