@@ -123,6 +123,28 @@ public class FillOneLineTests
     }
 
     [Fact]
+    public void A_touched_line_sways_in_one_piece()
+    {
+        using var game = TestGame.InLobby();
+        var cells = Enter(stage: 1).ListGrid;
+        SKPoint At(int cell) => cells.GetChildAt(cell).LocalToGlobal(new SKPoint(53, 53));
+        HeadlessHost.Drag(At(0), At(2), At(6));
+        HeadlessHost.Run(0.5f);
+
+        App.Input.PostPress(At(6));
+        var places = new HashSet<SKPoint>();
+        for (var frame = 0; frame < 30; frame++)
+        {
+            HeadlessHost.Run(Time.Step);
+            // All pieces lie alike in their cells, whichever corner one looks at.
+            places.Add(Assert.Single(FillOneLineModel.inst.Drawn.Select(cells.GetChildAt).Cast<UIFillOneLineGrid>()
+                .SelectMany(cell => new[] { SKPoint.Empty, new(106, 106) }.Select(corner => cell.GlobalToLocal(cell.frmShape.LocalToGlobal(corner)) - corner))
+                .Select(place => new SKPoint(MathF.Round(place.X, 2), MathF.Round(place.Y, 2))).Distinct()));
+        }
+        Assert.InRange(places.Count, 3, 30);
+    }
+
+    [Fact]
     public void However_often_a_touch_goes_back_it_counts_as_one_more_try()
     {
         using var game = TestGame.InLobby();

@@ -157,6 +157,31 @@ public class OneLineCurveTests
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE_CURVE, GameMode.EASY));
     }
 
+    [Fact]
+    public void Light_runs_over_a_solved_figure_from_its_last_point_and_leaves_the_rest_as_it_is()
+    {
+        using var game = TestGame.InLobby();
+        var (pane, model) = Enter(GameMode.EASY, 1);
+        DrawSolution();
+        var last = model.lstDrawModel[^1];
+        var end = model.lstAllPoint[model.EndOf(last.curveIndex, last.isReverse)];
+        var places = Enumerable.Range(0, model.lstCurveModel.Count).Select(curve => model.GetPosition(curve, 0.4))
+            .OrderBy(place => Vector2d.DistanceSquared(place, end)).Select(place => pane.grpPlayHolder.LocalToGlobal(place.ToStage())).ToArray();
+        var lit = new List<int[]>();
+
+        for (var frame = 0; frame < 40; frame++)
+        {
+            using var picture = SKBitmap.FromImage(App.Root.Capture(App.Stage.Palette, 1, App.Root.Area));
+            lit.Add([.. places.Select(at => picture.GetPixel((int)at.X, (int)at.Y)).Select(color => color.Red + color.Green)]);
+            HeadlessHost.Run(Time.Step);
+        }
+        var rest = lit[^1];
+        int Peak(int place) => lit.FindIndex(now => now[place] == lit.Max(then => then[place]));
+        Assert.InRange(Peak(0), 1, Peak(places.Length - 1) - 5);
+        Assert.Equal(rest[0], lit[Peak(places.Length - 1)][0], 30.0);
+        Assert.Equal(rest[^1], lit[Peak(0)][^1], 30.0);
+    }
+
     [Theory]
     [InlineData(2, false)]
     [InlineData(1, true)]
