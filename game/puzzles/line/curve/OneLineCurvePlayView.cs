@@ -78,6 +78,8 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
             DrawFinger(painter, curve.GetPosition(drawn.t).ToStage());
         }
 
+        if (waveFront > 0)
+            DrawLight(painter);
         for (var i = 0; i < model.lstAllPoint.Count; i++)
             DrawPoint(painter, i);
         for (var i = 0; i < model.levelData.lstCurve.Count; i++)
@@ -124,21 +126,34 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         canvas.Translate(0, 2);
         canvas.DrawPath(path, painter.Line(Color.Mix(ink, SKColors.Black, 0.35f), Width + 2));
         canvas.Restore();
-        var line = painter.Line(ink, Width - 3);
-        using var light = Light(painter, ink);
-        line.Shader = light;
-        canvas.DrawPath(path, line);
+        canvas.DrawPath(path, painter.Line(ink, Width - 3));
         canvas.DrawPath(path, painter.Line(SKColors.White.WithAlpha(80), 3));
     }
 
-    /// <summary>The band of light that runs over a solved figure, away from its last point. Null when there is none.</summary>
-    SKShader? Light(Painter painter, SKColor ink)
+    /// <summary>A band of light runs over the solved figure, away from its last point.</summary>
+    void DrawLight(Painter painter)
     {
-        if (waveFront == 0)
-            return null;
-        var (dark, light) = (painter.Faded(ink), painter.Faded(Color.Mix(ink, SKColors.White, 0.55f)));
-        return SKShader.CreateRadialGradient(model.lstAllPoint[markPoint].ToStage(), waveFront, [dark, light, dark],
+        // Drawn small and enlarged: a gradient as large as the figure would take as long as all the rest.
+        const int size = 64;
+        const float middle = size / 2f;
+        using var small = SKSurface.Create(new SKImageInfo(size, size));
+        using var ring = SKShader.CreateRadialGradient(new(middle, middle), middle, [SKColors.Transparent, SKColors.White, SKColors.Transparent],
             [Math.Max(0, 1 - Band / waveFront), Math.Max(0, 1 - Band / 2 / waveFront), 1], SKShaderTileMode.Clamp);
+        var paint = painter.Fill(SKColors.White);
+        paint.Shader = ring;
+        small.Canvas.DrawPaint(paint);
+        using var picture = small.Snapshot();
+        var from = model.lstAllPoint[markPoint].ToStage();
+        using var light = picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear),
+            SKMatrix.CreateScaleTranslation(waveFront / middle, waveFront / middle, from.X - waveFront, from.Y - waveFront));
+
+        using var builder = new SKPathBuilder();
+        foreach (var path in paths)
+            builder.AddPath(path);
+        using var figure = builder.Detach();
+        var line = painter.Line(SKColors.White.WithAlpha(140), Width - 3);
+        line.Shader = light;
+        painter.Canvas.DrawPath(figure, line);
     }
 
     void DrawPoint(Painter painter, int index)
