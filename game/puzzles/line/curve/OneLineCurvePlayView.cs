@@ -139,8 +139,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         using var small = SKSurface.Create(new SKImageInfo(size, size));
         using var ring = SKShader.CreateRadialGradient(new(middle, middle), middle, [SKColors.Transparent, SKColors.White, SKColors.Transparent],
             [Math.Max(0, 1 - Band / waveFront), Math.Max(0, 1 - Band / 2 / waveFront), 1], SKShaderTileMode.Clamp);
-        var paint = painter.Fill(SKColors.White);
-        paint.Shader = ring;
+        using var paint = new SKPaint { Shader = ring };
         small.Canvas.DrawPaint(paint);
         using var picture = small.Snapshot();
         var from = model.lstAllPoint[markPoint].ToStage();
