@@ -301,6 +301,48 @@ public class SolitaireTests
         Assert.Equal((true, "Level 14 won!"), (View.win.Visible, View.win.Level.Text));
     }
 
+    [Fact]
+    public void Each_of_the_last_cards_lies_in_its_column_until_it_goes_up()
+    {
+        const int queenOfHearts = 44;
+        static int[] Run(int from, int suit, int other) =>
+            [.. Enumerable.Range(0, from + 1).Select(i => 4 * (from - i) + (i % 2 == 0 ? suit : other))];
+        using var game = Open(Saved([[KingOfClubs], Run(King - 1, 0, 3), Run(King, 0, 3), Run(King, 1, 2), Run(King, 2, 1)]));
+        Continue();
+        var home = Card(queenOfHearts).Home;
+        // The hint takes the queen to the black king, from where she is back before the cards begin to go.
+        Click(View.play.btnHint, 0.4f);
+        Assert.NotEqual(home, new(Card(queenOfHearts).X, Card(queenOfHearts).Y));
+        Click(View.play.btnUndo, 0.5f);
+        Assert.Equal(home, new(Card(queenOfHearts).X, Card(queenOfHearts).Y));
+        Assert.Equal(112, Card(0).Y);
+
+        HeadlessHost.Run(1.2f);
+        AssertTidy();
+        Assert.True(View.win.Visible);
+    }
+
+    [Fact]
+    public void Whoever_comes_to_a_new_deal_finds_the_pack_ready()
+    {
+        using var game = Open();
+        HeadlessHost.Click(View.home.btnClassic);
+        Assert.Single(Places());
+        HeadlessHost.Run(4);
+
+        // On the table the last deal is gathered before his eyes, also when he is in a hurry.
+        HeadlessHost.Click(View.play.btnNewGame);
+        Assert.True(Places().Count > 7);
+        HeadlessHost.Press(Key.Escape);
+        OpenMaps();
+        HeadlessHost.Click(View.map.box1.level3);
+        Assert.Single(Places());
+        HeadlessHost.Run(4);
+        AssertTidy();
+
+        static HashSet<SKPoint> Places() => [.. View.play.table.Children.OfType<UICard>().Select(card => new SKPoint(card.X, card.Y))];
+    }
+
     /// <summary>A deal in which nothing helps any more, found by drawing and moving until the end.</summary>
     static Compute Lost()
     {

@@ -72,6 +72,8 @@ public sealed partial class PlayGameController
     void RunAutoWin()
     {
         scene.ClosePopUp();
+        // A hint may still have cards elsewhere, and they would wait there for their turn.
+        Table.Settle();
         ShowWin(Table.ShowAutoWin(deal.RunAutoWin()));
     }
 

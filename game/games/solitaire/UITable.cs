@@ -11,6 +11,7 @@ public partial class UITable
     const float Left = 16, Pitch = 88, Top = 112, ColumnTop = 254, CardHeight = 115, CardWidth = 80;
     const float OpenStep = 36, HiddenStep = 20, WasteStep = 40;
     const float MoveTime = 0.08f, BackTime = 0.16f, GatherTime = 0.1f, DealAfter = 0.6f, HintTime = 0.7f;
+    const float RiseTime = 0.2f, RiseStep = 0.025f;
 
     /// The second half of a double click comes down no further from the first. The next card shows already 20 units away.
     const float DoubleClickReach = 16;
@@ -85,12 +86,19 @@ public partial class UITable
             cards[card].Place(at, open, order, seconds, open && opensLate ? seconds : 0);
     }
 
-    /// <summary>Gathers the cards and deals them, column by column.</summary>
-    public void ShowDeal()
+    /// <summary>Makes one pack of all cards, ready to be dealt.</summary>
+    /// <param name="seconds">How long they take; 0 puts them there.</param>
+    public void Gather(float seconds)
     {
         Stop();
         foreach (var card in cards)
-            card.Place(StockAt, false, card.Value, GatherTime);
+            card.Place(StockAt, false, card.Value, seconds);
+    }
+
+    /// <summary>Gathers the cards and deals them, column by column.</summary>
+    public void ShowDeal()
+    {
+        Gather(GatherTime);
         Play(Deal());
 
         IEnumerable<Wait> Deal()
@@ -147,18 +155,26 @@ public partial class UITable
         stock.border.Visible = true;
     }
 
-    /// <summary>Sends the rest to the foundations, one shortly after the other.</summary>
+    /// <summary>Sends the rest to the foundations, one shortly after the other. Until its turn comes each lies where it was.</summary>
     /// <returns>How long that takes.</returns>
     public float ShowAutoWin(int[] order)
     {
         Stop();
-        var places = Places().ToDictionary(place => place.Card);
-        foreach (var (i, card) in order.Index())
-            cards[card].Place(places[card].At, true, places[card].Order, ArrivalOf(i));
+        Play(Rise());
         Audio.PlaySoundSortCard();
-        return ArrivalOf(order.Length);
+        return RiseStep * order.Length + RiseTime;
 
-        static float ArrivalOf(int index) => 0.12f + 0.02f * index;
+        IEnumerable<Wait> Rise()
+        {
+            var (begun, places) = (App.Time.Now, Places().ToDictionary(place => place.Card));
+            foreach (var (i, card) in order.Index())
+            {
+                // Some frames see two off: one card's time is no whole number of frames.
+                while (App.Time.Now < begun + RiseStep * i)
+                    yield return Wait.NextFrame;
+                cards[card].Place(places[card].At, true, places[card].Order, RiseTime);
+            }
+        }
     }
 
     /// <summary>Celebrates: the cards gather in four piles, kings first, and these turn clockwise with the kings in front.</summary>
