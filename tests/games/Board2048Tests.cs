@@ -227,6 +227,20 @@ public class Board2048Tests
     }
 
     [Fact]
+    public void The_result_grows_over_the_last_board_and_takes_a_press_at_once()
+    {
+        using var game = Play(LastMove);
+        HeadlessHost.Press(Key.Left);
+        var lost = Menu.ui.LostContainer;
+        while (!lost.Visible)
+            HeadlessHost.Run(Time.Step);
+        HeadlessHost.Run(0.05f);
+        Assert.True(lost.LostBody.Motion is { Scale: < 0.6f } && lost.shade.Alpha < 0.3f);
+        Click(lost.LostBody.btnPreviousMove);
+        Assert.Equal((LastMove, false), (Grid, Menu.ui.LostContainer.Visible));
+    }
+
+    [Fact]
     public void Whoever_leaves_a_lost_game_at_once_isnt_asked_to_rate_on_the_next_page()
     {
         using var game = Play(LastMove, losses: 6);
@@ -355,6 +369,7 @@ public class Board2048Tests
     {
         using var game = Open(Easy);
         var start = Menu.ui.StartContainer;
+        Assert.Equal(("played", "fresh"), (start.GridBody.grid0.state.SelectedPage, start.GridBody.grid1.state.SelectedPage));
         HeadlessHost.Click(start.btnPrevious);
         HeadlessHost.Click(start.btnPrevious);
         HeadlessHost.Run(1);

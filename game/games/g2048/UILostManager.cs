@@ -7,6 +7,8 @@ public partial class UILostManager
 {
     static readonly string[] end_message = ["You lost!", "Nice game!"];
 
+    const float OpeningTime = 0.4f;
+
     readonly ParticleEmitterCustom emitter = new ParticleEmitterCustom(2).PrepareBurstEmitter(50);
 
     MenuManager mm = null!;
@@ -28,7 +30,10 @@ public partial class UILostManager
         var score = LostBody.Score;
         score.scoreText2.Text = data._currentScore.ToString("N0");
         (LostBody.titleText.Text, score.scoreText1.Text) = best ? (end_message[1], "New best score") : (end_message[0], "Score");
-        mm.Start(StaticMove.ChangeUIAlphaOpacity(this, true, 1, 0.1f));
+        // It comes as a pop-up does, so that the last cell is seen first, but takes each press at once.
+        (Visible, shade.Alpha) = (true, 0);
+        mm.Start(StaticMove.ChangeUIAlphaOpacity(shade, true, 0.6f, OpeningTime));
+        mm.Start(StaticMove.GrowUIObject(LostBody, true, Eases.SoftBackOut, OpeningTime));
         if (best && !data.no_best_score_anim)
             mm.Start(Celebrate());
         else

@@ -23,6 +23,7 @@ public partial class UIPreview
         typeText.Text = UIStartManager.types[type];
         var score = int.TryParse(saved[(saved.LastIndexOf('-') + 1)..], out var points) ? $"Score [b]{points:N0}[/b]     " : "";
         scores.Text = best > 0 ? $"{score}Best [b]{best:N0}[/b]" : score;
+        state.SelectedPage = scores.Text.Length > 0 ? "played" : "fresh";
         IsKept = true;
         Invalidate();
     }
