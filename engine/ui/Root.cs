@@ -11,6 +11,8 @@ public sealed class Root : Component
     public const float DesignWidth = 640, DesignHeight = 1136;
 
     readonly Dictionary<Element, Window> panels = [];
+    readonly List<Window> newcomers = [];
+    Element? screenInSight;
     Component? modalWait, popupShade;
     Graph? leavingShade;
     bool showsWindows = true;
@@ -160,8 +162,24 @@ public sealed class Root : Component
         return true;
     }
 
+    /// <summary>
+    /// Once a frame: a screen that has been uncovered arrives like a new one. Not below a dialog, which stands already, nor below
+    /// a screen that fades away itself.
+    /// </summary>
+    internal void WelcomeBack()
+    {
+        var lowest = LowestInSight();
+        var screen = Table(lowest) == null ? null : panels.GetValueOrDefault(lowest) ?? lowest;
+        var isUncovered = screen != screenInSight && screenInSight is not (null or Window { Motions: WindowMotion.Dialog });
+        if (isUncovered && screen is Window { ContentPane.Motion: null } window && window == TopWindow && !newcomers.Contains(window))
+            Arrive(window);
+        screenInSight = screen;
+        newcomers.Clear();
+    }
+
     internal void Arrive(Window window)
     {
+        newcomers.Add(window);
         if (window.Motions == WindowMotion.None || window.ContentPane is not { } pane)
             return;
         var isDialog = window.Motions == WindowMotion.Dialog;
@@ -174,10 +192,19 @@ public sealed class Root : Component
 
         foreach (var part in PanelsOf(window).Prepend(pane).ToArray())
         {
+            var shared = isDialog ? [] : Shared(part).ToArray();
             part.IsKept = isDialog;
-            part.Show(At(0));
-            Tween.Run(t => part.Show(t == 1 ? null : At(t)), isDialog ? 0.26f : 0.22f)
+            Show(0);
+            Tween.Run(Show, isDialog ? 0.26f : 0.22f)
                 .By(isDialog ? Eases.SoftBackOut : Eases.CubicOut).Unscaled().For(part).OnComplete(() => part.IsKept = false);
+
+            void Show(float t)
+            {
+                var motion = t == 1 ? null : At(t);
+                part.Show(motion);
+                foreach (var still in shared)
+                    still.Show(motion == null ? null : new(-motion.X, -motion.Y, 1, 1 / motion.Alpha));
+            }
         }
 
         if (followsDialog)
@@ -187,6 +214,9 @@ public sealed class Root : Component
         ModalGround.Show(new(Alpha: 0));
         Tween.Run(t => ModalGround.Show(t >= 1 ? null : new(Alpha: t)), 0.16f).By(Eases.Linear).Unscaled().For(ModalGround);
     }
+
+    static IEnumerable<Element> Shared(Element part) =>
+        part.IsShared ? [part] : part is Component around ? around.Children.SelectMany(Shared) : [];
 
     /// <summary>Wider than the stage, so the window's sides darken too.</summary>
     static Graph Shade(Color color)
@@ -200,7 +230,8 @@ public sealed class Root : Component
     /// <summary>Leaves the last picture of a dialog with its panels and its shade behind, over whatever comes next, and fades it.</summary>
     void Leave(Window window)
     {
-        if (IsDisposed || window.Motions != WindowMotion.Dialog || TopWindow != window || App.Stage.PixelsAUnit is not { } scale)
+        var isCovered = window.Touchable && TopWindow != window;
+        if (IsDisposed || window.Motions != WindowMotion.Dialog || isCovered || App.Stage.PixelsAUnit is not { } scale)
             return;
         if (window.Modal && ModalGround.IsShown && !IsDarkBelow(window))
             FadeAway(leavingShade = Shade(ModalGround.Color), ModalGround.Motion?.Alpha ?? 1);
@@ -244,20 +275,20 @@ public sealed class Root : Component
 
     internal override void DrawAll(Painter painter, SKRect damage)
     {
-        // Nothing below a full screen can be seen, so nothing below it is drawn.
-        var first = Children.Count - 1;
-        while (first > 0 && Table(Children[first]) == null)
-            first--;
+        var lowest = LowestInSight();
         // While one arrives only its content fades in; the table was there before.
-        if (((Children[first] as Window)?.ContentPane ?? Children[first]).Motion != null)
+        if (((lowest as Window)?.ContentPane ?? lowest).Motion != null)
         {
-            var table = Table(Children[first]);
+            var table = Table(lowest);
             table?.Draw(painter, damage);
             painter.Ground = table;
         }
-        for (var i = first; i < Children.Count; i++)
+        for (var i = GetChildIndex(lowest); i < Children.Count; i++)
             Children[i].Draw(painter, damage);
     }
+
+    /// <summary>The topmost full screen. Nothing below it can be seen, so nothing below it is drawn.</summary>
+    Element LowestInSight() => Children.LastOrDefault(child => Table(child) != null) ?? Children[0];
 
     /// <summary>What a full screen lies on: at its very bottom, be it inside a header that several screens share.</summary>
     static Element? Table(Element layer) => layer is not { IsShown: true, Alpha: 1 } ? null : layer switch

@@ -239,6 +239,7 @@ public sealed partial class Stage : IDisposable
         // All transitions come first: an update hook sees where everything stands in this frame.
         Root.StepTransitions();
         Root.UpdateBranch();
+        Root.WelcomeBack();
         FollowFocus();
         ShowHint();
     }
