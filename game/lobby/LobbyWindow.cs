@@ -20,6 +20,8 @@ public sealed class LobbyWindow : WindowExtend
     protected override void OnShown()
     {
         base.OnShown();
+        // Whoever comes back finds them in their places.
+        Motions = WindowMotion.Screen;
         Message.Send(MsgType.LOBBY_SHOW);
     }
 }

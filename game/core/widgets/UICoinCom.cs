@@ -12,6 +12,7 @@ public partial class UICoinCom
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
+        IsShared = true;
         CharModel.inst.AddListener(CharEvent.GOLDEN_UPDATE, OnGoldenUpdate);
         btnAddCoin.Click.Add(OnAddClick);
         btnAddCoin.Visible = WindowManager.IsRegistered(WindowId.PURCHASE);
