@@ -31,6 +31,21 @@ public class LobbyTabsTests
         Assert.Empty(world.Complaints);
     }
 
+    /// <summary>There a mouse comes to rest that is thrown down in a maximised window.</summary>
+    [Fact]
+    public void The_lowest_pixels_belong_to_the_tabs_above_them()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.LAST_REWARD_TIME, new DateTime(2026, 5, 4).DayOfYear));
+        var tabs = ((UI.Hub.UIHubMenu)App.Root.Find("HubMenu")!).tabs;
+        foreach (var (tab, screen) in new (Button, WindowId)[]
+            { (tabs.btnBrain, WindowId.BRAIN), (tabs.btnSetting, WindowId.SETTING), (tabs.btnMain, WindowId.LOBBY) })
+        {
+            HeadlessHost.Click(new SKPoint(tab.LocalToGlobal(new SKPoint(tab.Width / 2, 0)).X, Root.DesignHeight - 0.5f));
+            Assert.Equal(screen, ((WindowExtend)App.Root.TopWindow!).windowId);
+            HeadlessHost.Run(0.4f);
+        }
+    }
+
     [Theory]
     [InlineData(WindowId.LB_GAME_MODE)]
     [InlineData(WindowId.LB_GAME_STAGE)]

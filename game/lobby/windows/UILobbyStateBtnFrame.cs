@@ -14,6 +14,7 @@ public partial class UILobbyStateBtnFrame
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
+        IsShared = true;
         _lstLobbyStateBtn = [btnMain, btnBrain, btnMission, btnPurchase, btnSetting];
         foreach (var tab in _lstLobbyStateBtn)
             tab.Click.Add(OnTabClick);
@@ -36,6 +37,10 @@ public partial class UILobbyStateBtnFrame
         TimeManager.Remove(this);
         base.OnDispose();
     }
+
+    /// <summary>A mouse that is thrown down comes to rest below the tabs. There the one above counts.</summary>
+    public override Element? Hit(SKPoint point) =>
+        base.Hit(point.Y < imgBg.Height ? new(point.X, Math.Min(point.Y, btnMain.Y + btnMain.Height - 1)) : point);
 
     public void RefreshMissionBtn() =>
         btnMission.imgReward.Visible = MissionManager.inst.HasRewardMission() || AchievementManager.Inst.HasReward;
