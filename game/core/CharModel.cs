@@ -49,8 +49,7 @@ public sealed class CharModel : ModelBase
         lastSpecGoodsTriggerTime = (uint)App.Store.Int(PrefsDef.LAST_SPEC_GOODS_TRIGGER_TIME);
         lastSpecGoodsTriggerType = App.Store.Text(PrefsDef.LAST_SPEC_GOODS_TRIGGER_ID);
         AssetManager.LoadTextAsset(LEVEL_DATA_PATH, InitLevelData);
-        var theme = (GameTheme)App.Store.Int(PrefsDef.GAME_THEME);
-        gameTheme = Enum.IsDefined(theme) ? theme : GameTheme.NORMAL;
+        gameTheme = storedTheme;
     }
 
     public static CharModel inst => App.One<CharModel>();
@@ -92,6 +91,10 @@ public sealed class CharModel : ModelBase
             SendEvent(CharEvent.EXP_UPDATE);
         }
     }
+
+    /// <summary>The first picture needs it before there is a player.</summary>
+    public static GameTheme storedTheme =>
+        (GameTheme)App.Store.Int(PrefsDef.GAME_THEME) is var theme && Enum.IsDefined(theme) ? theme : GameTheme.NORMAL;
 
     /// <summary>The colours of everything on the stage.</summary>
     public GameTheme gameTheme

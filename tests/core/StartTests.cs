@@ -29,6 +29,21 @@ public class StartTests
         Assert.Empty(game.Complaints);
     }
 
+    [Theory]
+    [InlineData((int)GameTheme.NIGHT, "NIGHT")]
+    [InlineData(7, "NORMAL")]
+    public void The_very_first_picture_has_the_players_colours(int stored, string colours)
+    {
+        var store = new Store();
+        store.Set(PrefsDef.GAME_THEME, stored);
+        using var app = new App(new HeadlessHost(), store);
+        App.Root.AddChild(new Greeting());
+        using var first = SKBitmap.FromImage(HeadlessHost.Picture());
+        App.Stage.Palette = Palette.All[colours];
+        using var right = SKBitmap.FromImage(HeadlessHost.Picture());
+        Assert.Equal(right.GetPixel(20, 900), first.GetPixel(20, 900));
+    }
+
     [Fact]
     public void The_privacy_panel_stays_until_it_is_closed_and_comes_once()
     {

@@ -14,6 +14,8 @@ public sealed class Greeting : Component, IDrawable
     {
         (Name, Touchable) = ("greeting", false);
         Resize(Root.DesignWidth, Root.DesignHeight);
+        // At night any other would flash up brightly.
+        App.Stage.Palette = Palette.All[CharModel.storedTheme.ToString()];
         AddChild(new Graph { Surface = Surface.Table });
         AddChild(new Graph { Color = Color.Clear, Content = this });
     }
