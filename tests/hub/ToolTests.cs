@@ -159,7 +159,16 @@ public class ToolTests
         App.Time.Scale = 0;
         var toast = (UI.Preload.UIToast)App.Root.GetChild("Toast")!;
         Assert.Equal((true, "two"), (toast.Visible, toast.lblText.Text));
-        HeadlessHost.Run(1.1f);
+
+        // What comes while it fades takes it back from there.
+        HeadlessHost.Run(1.08f);
+        var left = toast.Alpha;
+        MyTipView.ShowTips("three", 1);
+        HeadlessHost.Run(Time.Step);
+        Assert.InRange(toast.Alpha, left, 0.9f);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((true, 1, "three"), (toast.Visible, toast.Alpha, toast.lblText.Text));
+        HeadlessHost.Run(1);
         Assert.False(toast.Visible);
     }
 }

@@ -5,6 +5,8 @@ namespace Parlour;
 /// <summary>One line that shows over everything for a moment.</summary>
 public sealed class MyTipView : SceneObject
 {
+    const float ComeBack = 0.1f;
+
     UIToast toast = null!;
 
     /// <summary>Shows a text for some seconds. A new one takes the place of the last, but not its time.</summary>
@@ -21,6 +23,11 @@ public sealed class MyTipView : SceneObject
         toast.lblText.Text = text;
         if (!toast.Visible)
             toast.rise.Play();
+        else if (toast.leave.Playing)
+        {
+            toast.leave.Stop(jumpToEnd: false);
+            Tween.To(() => toast.Alpha, alpha => toast.Alpha = alpha, 1, ComeBack).Unscaled().For(toast);
+        }
         toast.Visible = true;
         Start(YieldClose(time));
     }
@@ -28,6 +35,7 @@ public sealed class MyTipView : SceneObject
     IEnumerable<Wait> YieldClose(float time)
     {
         yield return Wait.RealSeconds(time);
-        toast.Visible = false;
+        if (toast.Visible && !toast.leave.Playing)
+            toast.leave.Play(() => toast.Visible = false);
     }
 }
