@@ -24,6 +24,7 @@ public class GameStageWindowTests
         Assert.All(Cells(page), cell => Assert.Equal(cell.ctrlState.SelectedPage is "FIRST" or "PASS", cell.Touchable));
         Assert.All(Cells(page), cell => Assert.True(cell.Visible));
         Assert.Equal(isSelling, page.ctrlShowUnlock.SelectedIndex == 1);
+        Assert.Equal(game == Locked ? "The rest of this game opens for free at level 5" : "", page.lblFree.Text);
         Assert.Empty(world.Complaints);
     }
 

@@ -29,14 +29,16 @@ public partial class UIStageListRender
         var stageNum = model.GetLevelInfo(_mode, GameName.DEF).stageNum;
         var passed = model.GetPassStageNum(game, _mode);
 
-        var count = model.GetUnlockState(game) != UnlockState.UNLOCK
-            ? GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT
+        var (brief, isOnTrial) = (model.GetGameBrief(game), model.GetUnlockState(game) != UnlockState.UNLOCK);
+
+        var count = isOnTrial ? GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT
             : Math.Min(stageNum, Math.Max(model.GetUnlockCount(game, _mode), passed + 1));
 
-        var (name, price) = model.GetUnlockState(game) != UnlockState.UNLOCK
-            ? (LobbyUtils.GetGameName(game), model.GetGameBrief(game).unlockCoin)
+        var (name, price) = isOnTrial ? (LobbyUtils.GetGameName(game), brief.unlockCoin)
             : (LobbyUtils.GetModeName(_mode, game), model.GetLevelInfo(_mode, game).unlockCoin);
         (btnUnlock.Title, btnUnlock.txtCoinCount.Text) = (string.Format(GameText._("Unlock {0}"), name), price.ToString());
+        // Only coins open a mode.
+        lblFree.Text = isOnTrial ? string.Format(GameText.COMMON_17, brief.unlockLevel) : "";
         lstStage.ItemCount = count;
         ctrlShowUnlock.SelectedIndex = count < stageNum ? 1 : 0;
         lstStage.ResizeToFit();
