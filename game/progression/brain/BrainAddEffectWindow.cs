@@ -29,6 +29,13 @@ public sealed class BrainAddEffectWindow : WindowExtend
         TimeManager.Add(BRAIN_ADD_EFFECT_TIME, Close, false, this);
     }
 
+    protected override void OnShown()
+    {
+        base.OnShown();
+        // It comes like a screen but goes like a card.
+        Motions = WindowMotion.Dialog;
+    }
+
     protected override void Update()
     {
         base.Update();

@@ -46,12 +46,12 @@ public sealed class SevenRewardWindow : WindowExtend
 
     void Claim(int coins)
     {
-        if (!CharModel.inst.HasTakenReward(date))
-        {
-            CharModel.inst.UpdateLastRewardTime(date.DayOfYear, true);
-            CharModel.inst.UpdateRewardDayCount((Day + 1) % GlobalData.DAY_REWARD.Count, true);
-            Rewards.Pay(coins, ObtainType.OT_SEVEN_REWARD);
-        }
+        // First, so that it can be seen to go: the coins would cover it.
         Close();
+        if (CharModel.inst.HasTakenReward(date))
+            return;
+        CharModel.inst.UpdateLastRewardTime(date.DayOfYear, true);
+        CharModel.inst.UpdateRewardDayCount((Day + 1) % GlobalData.DAY_REWARD.Count, true);
+        Rewards.Pay(coins, ObtainType.OT_SEVEN_REWARD);
     }
 }
