@@ -10,6 +10,9 @@ public sealed class BrainRankWindow : WindowExtend
     /// Rows in view above the player's when it has arrived.
     const int RowsAbove = 3;
 
+    /// So much is to be seen above them: the list goes on there.
+    const float Glimpse = 20;
+
     int _selfRank;
     UIBrainRankRender[] _lstBrainRankRender = [];
     ScrollPane pane = null!;
@@ -65,7 +68,7 @@ public sealed class BrainRankWindow : WindowExtend
         var (selfFrom, selfTo) = (self.Y, rows[_selfRank - 1].Y);
         var passed = rows[(_selfRank - 1)..^1].Select(row => (Row: row, From: row.Y)).ToArray();
         var viewFrom = pane.PosY;
-        var viewTo = Math.Min(pane.MaxY, rows[Math.Max(0, _selfRank - 1 - RowsAbove)].Y - (pitch - rows[0].Height));
+        var viewTo = Math.Clamp(rows[Math.Max(0, _selfRank - 1 - RowsAbove)].Y - Glimpse, 0, pane.MaxY);
         self.Parent!.MoveToFront(self);
 
         _seqRankUpEffect = Tween.Sequence().For(this)
