@@ -40,7 +40,8 @@ public class Button : Label
     }
 
     /// <summary>
-    /// How far the face stands below its place, in units; negative while the mouse lifts it. It goes from pixel to pixel, as its label does.
+    /// How far the face stands below its place, in units; negative while the mouse lifts it. It goes from pixel to pixel, as its label
+    /// does.
     /// </summary>
     internal float Sink => App.Stage.OnPixels(Enabled ? sink : Math.Max(0, LipHeight - LipLeft));
 

@@ -302,8 +302,9 @@ public partial class Component : Element
     /// <summary>How far the content is drawn below its place: a pressed button's label sinks with its face.</summary>
     internal virtual float ContentShift => 0;
 
-    /// <summary>Where the children's coordinates begin.</summary>
-    internal SKPoint ContentOrigin => ScrollPane is { } pane ? new(-App.Stage.OnPixels(pane.Position.X), -App.Stage.OnPixels(pane.Position.Y)) : default;
+    /// <summary>Where the children's coordinates begin. What scrolls does so by whole pixels, or its rows would jitter.</summary>
+    internal SKPoint ContentOrigin =>
+        ScrollPane is { Position: var at } ? new(-App.Stage.OnPixels(at.X), -App.Stage.OnPixels(at.Y)) : default;
 
     SKMatrix ForChildren(SKMatrix matrix) =>
         matrix.PreConcat(SKMatrix.CreateTranslation(ContentOrigin.X, ContentOrigin.Y + ContentShift));
