@@ -285,9 +285,11 @@ public partial class Component : Element
         Paint(painter);
         canvas.Translate(ContentOrigin.X, ContentOrigin.Y + ContentShift);
 
-        foreach (var child in children)
-            if (child != mask)
-                child.Draw(painter, damage);
+        if (ScrollPane is { } pane)
+            FadingEdges.Draw(painter, damage, SKRect.Create(-ContentOrigin.X, -ContentOrigin.Y, Width, Height), pane.PosY,
+                pane.MaxY - pane.PosY, DrawChildren);
+        else
+            DrawChildren(painter, damage);
 
         if (mask != null && outline == null)
         {
@@ -297,6 +299,13 @@ public partial class Component : Element
         }
 
         canvas.RestoreToCount(layers);
+    }
+
+    void DrawChildren(Painter painter, SKRect damage)
+    {
+        foreach (var child in children)
+            if (child != mask)
+                child.Draw(painter, damage);
     }
 
     /// <summary>How far the content is drawn below its place: a pressed button's label sinks with its face.</summary>

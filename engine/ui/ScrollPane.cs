@@ -57,6 +57,7 @@ public sealed class ScrollPane
             if (size == value)
                 return;
             size = value;
+            owner.Invalidate();
             // Of a shorter content the end is shown, not the emptiness behind it.
             if (!IsDragging && IsBeyond(position))
                 ScrollTo(position.X, position.Y, animated: false);

@@ -51,6 +51,43 @@ public class DrawingTests
     }
 
     [Theory]
+    [InlineData(300, 0, false, false)]
+    [InlineData(600, 0, false, true)]
+    [InlineData(600, 150, true, true)]
+    [InlineData(600, 300, true, false)]
+    public void A_list_fades_out_only_at_an_edge_behind_which_there_is_more(float length, float scrolled, bool isAbove, bool isBelow)
+    {
+        using var app = Toolkit.Start();
+        var list = App.Root.AddChild(new Component());
+        list.Resize(300, 300);
+        list.MoveTo(100, 100);
+        var pane = list.MakeScroll(ScrollAxis.Vertical);
+        pane.ContentSize = new(300, 300);
+        list.AddChild(new Graph { Color = SKColors.White }).Resize(300, 600);
+        using var screen = new Screen();
+        screen.Resize(new(544, 966));
+        screen.Draw();
+        pane.ContentSize = new(300, length);
+        pane.PosY = scrolled;
+        screen.Draw();
+
+        using var inPart = screen.Copy();
+        using var pixels = SKBitmap.FromImage(inPart);
+        Assert.Equal(isAbove ? [0, 5, 10] : [10, 10, 10], Strengths(101, 110, 121));
+        Assert.Equal(isBelow ? [0, 5, 10] : [10, 10, 10], Strengths(399, 390, 379));
+        App.Stage.RedrawAll();
+        screen.Draw();
+        using var whole = screen.Copy();
+        Assert.Equal(0, Toolkit.Difference(inPart, whole));
+
+        int[] Strengths(params float[] heights) => [.. heights.Select(y =>
+        {
+            var (ground, now) = (App.Stage.Palette["ground"].Red, pixels.GetPixel(200, (int)(y * 0.85f)).Red);
+            return (int)MathF.Round(10f * (now - ground) / (255 - ground));
+        })];
+    }
+
+    [Theory]
     [InlineData(640, 1136)]
     [InlineData(777, 950)]
     public void The_kept_table_fills_the_window_as_the_drawn_one_does(int width, int height)
