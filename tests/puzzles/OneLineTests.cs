@@ -250,6 +250,8 @@ public class OneLineTests
         var way = Solution().Take(3).Select(point => At(pane, point)).ToArray();
         App.Input.PostPress(way[0]);
         HeadlessHost.Run(Time.Step);
+        // The ring round the finger covers the point, and no line shows beside them.
+        Assert.False(pane.frmPlayArea.Children.OfType<UIMovingLine>().Single().imgLine.IsShown);
         App.Input.PostMove(way[1] + new SKPoint((way[0].X - way[1].X) * 0.05f, (way[0].Y - way[1].Y) * 0.05f));
         AssertGrows(0, 0.95f);
         App.Input.PostRelease(way[1]);

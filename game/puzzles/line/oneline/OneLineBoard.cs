@@ -76,8 +76,11 @@ sealed class OneLineBoard
     public void ShowFinger(SKPoint pointer)
     {
         moving.Visible = model.End >= 0;
-        if (moving.Visible)
-            Stretch(moving, Place(model.End), area.GlobalToLocal(pointer));
+        if (!moving.Visible)
+            return;
+        Stretch(moving, Place(model.End), area.GlobalToLocal(pointer));
+        // It ends at the ring round the finger, which may cover all of it.
+        moving.imgLine.Visible = moving.imgLine.Height > 0;
     }
 
     public void HideFinger() => moving.Visible = false;
