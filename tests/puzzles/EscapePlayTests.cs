@@ -113,6 +113,30 @@ public sealed class EscapePlayTests
     }
 
     [Fact]
+    public void A_bar_that_glides_home_can_be_taken_where_it_is_seen()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 3);
+        var model = new EscapeModel(EscapeMap.Load(2, 3)!);
+        int Free(Escaper bar) => (model.GetRectIndxs(bar.index)[^1] - bar.curBlockIdxs[^1]) / Step(bar);
+        int Step(Escaper bar) => bar.direction == MoveDirection.Horizontal ? 1 : 6;
+        var bar = model.GetEscapers().Where(bar => !bar.escape).MaxBy(Free)!;
+        var (forward, way) = bar.direction == MoveDirection.Horizontal ? (EscapeDirection.Right, new SKPoint(1, 0))
+            : (EscapeDirection.Down, new(0, 1));
+        Drag(bar.index, forward, Free(bar));
+        HeadlessHost.Run(0.5f);
+        var view = Bar(bar.index);
+        var (seen, cell) = (view.ShownArea, Math.Min(view.ShownArea.Width, view.ShownArea.Height));
+
+        Frame.frmButtons.btnReset.FireClick();
+        var end = new SKPoint(seen.Right - 5, seen.Bottom - 5);
+        Assert.False(view.LocalToGlobal(view.Area).Contains(end));
+        HeadlessHost.Drag(end, end + new SKPoint(way.X * cell, way.Y * cell));
+        Assert.Equal(bar.curBlockIdxs[0] + Step(bar), view.escaper.curBlockIdxs[0]);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void The_game_asks_for_more_frames_while_bars_follow_the_finger()
     {
         using var game = TestGame.InLobby();

@@ -38,6 +38,10 @@ public partial class UIEscaper
 
     public void ReFitPosFromIndex() => MoveTo(CornerOf(escaper.curBlockIdxs[0]));
 
+    /// <summary>On its way home it can be taken where it is seen, too.</summary>
+    public override Element? Hit(SKPoint point) =>
+        base.Hit(point) ?? (Motion != null && ShownArea.Contains(LocalToGlobal(point)) ? this : null);
+
     /// <summary>Keeps the bar between its neighbours while it is dragged.</summary>
     public void UpdateDragBounds()
     {
@@ -53,7 +57,7 @@ public partial class UIEscaper
     /// </summary>
     public void ReFitIndexFromPos()
     {
-        var (start, dragged) = (CornerOf(escaper.curBlockIdxs[0]), LocalToGlobal(Area));
+        var (start, dragged) = (CornerOf(escaper.curBlockIdxs[0]), ShownArea);
         var (before, now) = IsHorizontal ? (start.X, X) : (start.Y, Y);
         if (now == before)
             return;
