@@ -56,10 +56,11 @@ public abstract class PieceWindow : PuzzleWindow
         AddRouletteTryCount();
     }
 
-    /// <summary>Gives a piece another place, to which its picture glides.</summary>
+    /// <summary>Gives a piece another place, to which its picture glides over all others.</summary>
     protected void Glide(int index, Action<int> move)
     {
         var (view, before) = (ViewOf(index), ViewOf(index).ShownArea);
+        view.Parent!.MoveToFront(view);
         move(index);
         view.GlideFrom(before, GlideTime);
     }

@@ -67,7 +67,6 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
 
         _targetPos = PlaceInSolution(index);
         _modelBlock.lstTipPlacedShape.Add(index);
-        _frmPlay.frmShapesLayer.MoveToFront(_lstShapeFrame[index]);
         Glide(index, PlaceShape);
         CheckGuide();
         return true;

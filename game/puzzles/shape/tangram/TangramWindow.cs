@@ -47,11 +47,9 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
             if (TangramModelProxy.IsShapeOverlap(polygon, lying))
                 Glide(other, SetShapeUnplace);
 
-        var view = _lstShapeFrame[index];
         _targetPos = place;
         _modelTangram.lstTipPlacedShape.Add(index);
-        _frmPlay.graphShapes.MoveToFront(view);
-        view.Pin(ToStage(_levelData.lstPolygon[index].Inmost));
+        _lstShapeFrame[index].Pin(ToStage(_levelData.lstPolygon[index].Inmost));
         Glide(index, PlaceShape);
         CheckGuide();
         return true;
