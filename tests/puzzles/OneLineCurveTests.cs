@@ -158,6 +158,24 @@ public class OneLineCurveTests
     }
 
     [Fact]
+    public void The_point_where_the_first_curve_begins_is_filled_while_it_is_drawn()
+    {
+        using var game = TestGame.InLobby();
+        var (pane, model) = Enter(GameMode.EASY, 1);
+        var way = new[] { 0, 0.5 }.Select(t => pane.grpPlayHolder.LocalToGlobal(model.GetPosition(0, t).ToStage())).ToArray();
+        var before = Colour();
+        HeadlessHost.Hold(way);
+        Assert.NotEqual(before, Colour());
+
+        SKColor Colour()
+        {
+            // Between the dot in its middle and its rim.
+            using var picture = SKBitmap.FromImage(App.Root.Capture(App.Stage.Palette, 1, App.Root.Area));
+            return picture.GetPixel((int)way[0].X + 12, (int)way[0].Y);
+        }
+    }
+
+    [Fact]
     public void Light_runs_over_a_solved_figure_from_its_last_point_and_leaves_the_rest_as_it_is()
     {
         using var game = TestGame.InLobby();
