@@ -75,6 +75,20 @@ public class ChessPlayTests
         HeadlessHost.Run(0.3f);
     }
 
+    [Fact]
+    public void Taken_pieces_fly_over_the_board_also_after_one_of_them_came_back_and_went_on()
+    {
+        using var game = TestGame.InLobby();
+        EnterGameAfter("e2-e4", "d7-d5", "d1-g4", "c8-g4");
+        HeadlessHost.Click(Manager.ui.undoButton);
+        Assert.True(IsBoardOnTop());
+        Assert.Equal("d1", Assert.Single(Pieces, piece => piece.type == cgBoard.Queen).square!.Name);
+        HeadlessHost.Run(0.5f);
+        Assert.False(IsBoardOnTop());
+
+        static bool IsBoardOnTop() => Manager.ui.GetChildIndex(Manager.ui.boardPlace) > Manager.ui.GetChildIndex(Manager.ui.white);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(9)]

@@ -84,6 +84,8 @@ public sealed partial class cgChessBoardScript
         // A quick search has told more than could be shown by its end. Then it is too late for that.
         if (isThinking && _engineProgress.TryDequeue(out var progress))
             OnEngineProgressUpdated?.Invoke(progress);
+        if (layer != null && _hand == null && _livePieces.All(piece => piece.Motion == null))
+            LowerBoard();
     }
 
     void AskForHint() => MakeEngineMove(int.MaxValue, HintDepth, HintDepth, _suggestMove, () => _suggestMove([]));

@@ -75,7 +75,6 @@ public sealed partial class cgChessBoardScript
             _hand = null;
             piece.IsHeld = false;
             piece.SetScale(1);
-            LowerBoard();
         }
     }
 

@@ -208,16 +208,11 @@ public sealed partial class cgChessBoardScript : Component
         var tray = TrayOf(move.capturedType > 0);
         var taken = (cgChessPieceScript)tray.GetChildAt(tray.NumChildren - 1);
         RaiseBoard();
-        taken.Return(chessPieceHolder, _squares[move is cgEnPassantMove passing ? passing.attackingSquare : move.to])
-            .OnComplete(() =>
-            {
-                if (_hand == null)
-                    LowerBoard();
-            });
+        taken.Return(chessPieceHolder, _squares[move is cgEnPassantMove passing ? passing.attackingSquare : move.to]);
         Squeeze(tray, tray.NumChildren);
     }
 
-    /// <summary>Lets pieces pass over all that lies beside the board.</summary>
+    /// <summary>Lets pieces pass over all that lies beside the board, until they rest or one of them leaves it.</summary>
     void RaiseBoard()
     {
         layer ??= Parent!.Parent!.GetChildIndex(Parent);
@@ -270,6 +265,8 @@ public sealed partial class cgChessBoardScript : Component
     {
         if (piece.IsHeld)
             _hand!.Drop();
+        if (_hand == null)
+            LowerBoard();
         var tray = TrayOf(piece.white);
         var step = Squeeze(tray, tray.NumChildren + 1);
         piece.Lie(tray, SKRect.Create(tray.NumChildren * step, (tray.Height - DeadSide) / 2, DeadSide, DeadSide), isSeen);

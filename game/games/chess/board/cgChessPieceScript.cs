@@ -57,13 +57,13 @@ public sealed class cgChessPieceScript : Picture
     }
 
     /// <summary>Comes back to the board from the tray of the taken ones.</summary>
-    public Tween Return(Component board, cgSquareScript to)
+    public void Return(Component board, cgSquareScript to)
     {
         var before = ShownArea;
         board.AddChild(this);
         Touchable = true;
         StartAtSquare(to);
-        return GlideFrom(before, ShrinkTime);
+        GlideFrom(before, ShrinkTime);
     }
 
     /// <summary>Leaves the board for the tray of the taken ones.</summary>
