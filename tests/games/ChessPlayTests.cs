@@ -80,8 +80,13 @@ public class ChessPlayTests
     {
         using var game = TestGame.InLobby();
         EnterGameAfter("e2-e4", "d7-d5", "d1-g4", "c8-g4");
+        HeadlessHost.Click(Manager.ui.btnSettings);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Escape);
         HeadlessHost.Click(Manager.ui.undoButton);
+        // What comes back flies over the tray, but not over the pop-up that still closes.
         Assert.True(IsBoardOnTop());
+        Assert.IsType<UISettingsPopup>(Manager.ui.Children[^1].As<Component>().Children[^1]);
         Assert.Equal("d1", Assert.Single(Pieces, piece => piece.type == cgBoard.Queen).square!.Name);
         HeadlessHost.Run(0.5f);
         Assert.False(IsBoardOnTop());

@@ -462,6 +462,28 @@ public class DominoTests
     }
 
     [Fact]
+    public void The_light_of_an_end_falls_on_no_other_tile_and_a_tapped_one_flies_over_its_tray()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "01 66", "00 55 22"));
+        Enter(DominoRules.Draw, load: true);
+        HeadlessHost.Run(2);
+        var (line, hand) = (Board.ui.line, Tile(0, 1).LocalToGlobal(new SKPoint(30, 60)));
+        HeadlessHost.Hold(hand, hand);
+        var (end, other) = (line[DominoRulesTests.Id(1, 3)], line[DominoRulesTests.Id(3, 3)]);
+        Assert.True(end.Halo == 1 && line.GetChildIndex(end) < line.GetChildIndex(other));
+
+        App.Input.PostRelease(hand);
+        HeadlessHost.Run(2 * Time.Step);
+        var tile = line[DominoRulesTests.Id(0, 1)];
+        // No pip is there, whichever way it lies.
+        var at = tile.LocalToGlobal(new SKPoint(tile.Width * 0.3f, tile.Height * 0.2f));
+        Assert.True(at.Y > 892);
+        using var picture = HeadlessHost.Picture();
+        using var pixels = SKBitmap.FromImage(picture);
+        Assert.InRange(pixels.GetPixel((int)at.X, (int)at.Y).Red, 200, 255);
+    }
+
+    [Fact]
     public void The_nearest_place_stays_lit_while_the_others_dim()
     {
         var laid = DominoRulesTests.Line((3, 5, 0, 0), (4, 5, 3, 5));
