@@ -6,6 +6,9 @@ public partial class UIStageListRender
     /// What the offer takes from the list's height.
     const float OfferHeight = 122;
 
+    /// So much more is to be seen above the first whole row, where the list fades out.
+    const float Glimpse = 8;
+
     GameMode _mode;
 
     protected override void ConstructFromResource()
@@ -49,7 +52,7 @@ public partial class UIStageListRender
 
     /// <summary>Scrolls by whole rows, until four are left above the next stage.</summary>
     void ShowNext(int row) =>
-        lstStage.ScrollPane!.ScrollTo(0, Math.Max(0, row - 4) * (lstStage.GetChildAt(0).Height + lstStage.LineGap), false);
+        lstStage.ScrollPane!.ScrollTo(0, Math.Max(0, row - 4) * (lstStage.GetChildAt(0).Height + lstStage.LineGap) - Glimpse, false);
 
     /// <summary>The cells in view grow one after another; all others have their size at once. They can be pressed before.</summary>
     void BringIn()
