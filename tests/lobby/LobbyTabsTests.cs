@@ -31,6 +31,30 @@ public class LobbyTabsTests
         Assert.Empty(world.Complaints);
     }
 
+    [Fact]
+    public void Tabs_and_purse_stand_still_while_the_rest_of_a_screen_arrives()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.LAST_REWARD_TIME, new DateTime(2026, 5, 4).DayOfYear));
+        var (purse, shopTab, middle) = (new SKRectI(400, 16, 640, 92), new SKRectI(410, 1040, 480, 1136), new SKRectI(0, 200, 640, 900));
+        using var before = HeadlessHost.Picture();
+        foreach (var tab in new[] { "btnMission", "btnBrain", "btnSetting", "btnMain" })
+        {
+            HeadlessHost.Click(tab);
+            using var first = HeadlessHost.Picture();
+            HeadlessHost.Run(1);
+            using var last = HeadlessHost.Picture();
+            Assert.Equal((0, 0), (Difference(before, first, purse), Difference(before, first, shopTab)));
+            Assert.NotEqual(0, Difference(first, last, middle));
+        }
+
+        static int Difference(SKImage a, SKImage b, SKRectI place)
+        {
+            using var one = a.Subset(place);
+            using var two = b.Subset(place);
+            return Engine.Toolkit.Difference(one, two);
+        }
+    }
+
     /// <summary>There a mouse comes to rest that is thrown down in a maximised window.</summary>
     [Fact]
     public void The_lowest_pixels_belong_to_the_tabs_above_them()

@@ -283,6 +283,27 @@ public class RewardTests
         Assert.Equal((Gold + 55, false), (CharModel.inst.gold, SevenRewardTool.inst.IsUntaken));
     }
 
+    /// <summary>The coins that follow a gift don't cover it, and the card takes no touches but isn't gone in one frame either.</summary>
+    [Theory]
+    [InlineData(WindowId.LB_SEVENT_REWARD)]
+    [InlineData(WindowId.BRAIN_ADD_EFFECT, BrainType.LOGIC)]
+    public void What_celebrates_can_be_seen_to_go(WindowId id, params object[] about)
+    {
+        using var game = Start(store =>
+        {
+            if (id == WindowId.LB_SEVENT_REWARD)
+                store.Delete(PrefsDef.LAST_REWARD_TIME);
+        });
+        WindowManager.Open(id, null, about);
+        HeadlessHost.Run(1);
+        HeadlessHost.Picture().Dispose();
+        HeadlessHost.Press(Key.Escape);
+        Assert.False(WindowManager.Opened(id));
+        Assert.Contains(App.Root.Children, child => child.Name == "leaving");
+        HeadlessHost.Run(0.2f);
+        Assert.DoesNotContain(App.Root.Children, child => child.Name == "leaving");
+    }
+
     [Fact]
     public void A_gift_that_is_taken_already_closes_without_coins()
     {
