@@ -53,7 +53,7 @@ public partial class Element
     /// <summary>A state that exists only on the way to the screen; touches and code meet the true one.</summary>
     public Motion? Motion { get; private set; }
 
-    /// <summary>Several screens have it in the same place: while one of them arrives it is there already.</summary>
+    /// <summary>Several screens have it: while one arrives it stands already where the last one had it, too.</summary>
     public bool IsShared { get; set; }
 
     /// <summary>Shows the element otherwise than it is, for instance lower and paler while it arrives.</summary>

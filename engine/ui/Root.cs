@@ -12,6 +12,7 @@ public sealed class Root : Component
 
     readonly Dictionary<Element, Window> panels = [];
     readonly List<Window> newcomers = [];
+    readonly HashSet<SKRect> sharedPlaces = [];
     Element? screenInSight;
     Component? modalWait, popupShade;
     Graph? leavingShade;
@@ -173,8 +174,13 @@ public sealed class Root : Component
         var isUncovered = screen != screenInSight && screenInSight is not (null or Window { Motions: WindowMotion.Dialog });
         if (isUncovered && screen is Window { ContentPane.Motion: null } window && window == TopWindow && !newcomers.Contains(window))
             Arrive(window);
-        screenInSight = screen;
         newcomers.Clear();
+        if (screen == screenInSight)
+            return;
+        screenInSight = screen;
+        sharedPlaces.Clear();
+        if (screen != null)
+            sharedPlaces.UnionWith(Together(screen).SelectMany(Shared).Select(Place));
     }
 
     internal void Arrive(Window window)
@@ -192,7 +198,7 @@ public sealed class Root : Component
 
         foreach (var part in PanelsOf(window).Prepend(pane).ToArray())
         {
-            var shared = isDialog ? [] : Shared(part).ToArray();
+            var shared = isDialog ? [] : Shared(part).Where(still => sharedPlaces.Contains(Place(still))).ToArray();
             part.IsKept = isDialog;
             Show(0);
             Tween.Run(Show, isDialog ? 0.26f : 0.22f)
@@ -217,6 +223,8 @@ public sealed class Root : Component
 
     static IEnumerable<Element> Shared(Element part) =>
         part.IsShared ? [part] : part is Component around ? around.Children.SelectMany(Shared) : [];
+
+    static SKRect Place(Element element) => element.LocalToGlobal(element.Area);
 
     /// <summary>Wider than the stage, so the window's sides darken too.</summary>
     static Graph Shade(Color color)

@@ -5,11 +5,11 @@ public class ArrivalTests
     static readonly SKPoint Place = new(100, 500);
 
     /// <summary>A table with one tile, which all screens have in the same place.</summary>
-    static Window OpenScreen(WindowMotion motion = WindowMotion.Screen)
+    static Window OpenScreen(WindowMotion motion = WindowMotion.Screen, float aside = 0)
     {
-        var tile = new Button { IsShared = true };
+        var tile = new Button { Name = "tile", IsShared = true };
         var face = tile.AddChild(new Graph { Surface = Surface.Tile, Color = "@surface", Lip = 7 });
-        tile.MoveTo(Place.X - 20, Place.Y - 20.5f);
+        tile.MoveTo(Place.X - 20 + aside, Place.Y - 20.5f);
         tile.Resize(200, 80);
         face.Resize(200, 80);
         var pane = new Component { Opaque = true };
@@ -80,5 +80,18 @@ public class ArrivalTests
             using var now = HeadlessHost.Picture(scale);
             Assert.Equal(0, Toolkit.Difference(before, now));
         }
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(80, false)]
+    public void What_the_last_screen_had_elsewhere_arrives_with_the_rest(float aside, bool stands)
+    {
+        using var app = Toolkit.Start();
+        var below = OpenScreen();
+        OpenScreen(aside: aside).Hide();
+        HeadlessHost.Run(Time.Step);
+        Assert.True(IsArriving(below));
+        Assert.Equal(stands, below.ContentPane!.GetChild("tile")!.Motion != null);
     }
 }
