@@ -108,8 +108,13 @@ public partial class Element
     }
 
     SKMatrix ShownMatrix => Motion is { } m
-        ? SKMatrix.CreateTranslation(m.X, m.Y).PreConcat(Matrix).PreConcat(SKMatrix.CreateScale(m.Scale, m.Scale, width / 2, height / 2))
+        ? Way(m).PreConcat(Matrix).PreConcat(SKMatrix.CreateScale(m.Scale, m.Scale, width / 2, height / 2))
         : Matrix;
+
+    /// <summary>It leads a whole page from pixel to pixel: its tiles, which stand on whole ones by themselves, would tremble.</summary>
+    SKMatrix Way(Motion m) => this is Component && m.Scale == 1
+        ? SKMatrix.CreateTranslation(App.Stage.OnPixels(m.X), App.Stage.OnPixels(m.Y))
+        : SKMatrix.CreateTranslation(m.X, m.Y);
 
     /// <summary>What the element itself covers, without children, in its parent's coordinates.</summary>
     internal SKRect DrawnInParent => ShownMatrix.MapRect(DrawnArea);

@@ -281,6 +281,33 @@ public class DrawingTests
         Assert.InRange(Toolkit.Difference(drawn, kept), 0, 12);
     }
 
+    /// <summary>Or the parts of a page would tremble while it arrives.</summary>
+    [Theory]
+    [InlineData(0.85f)]
+    [InlineData(1.3f)]
+    public void What_glides_does_so_as_a_whole(float scale)
+    {
+        using var app = Toolkit.Start();
+        var branch = App.Root.AddChild(new Component());
+        for (var i = 0; i < 12; i++)
+        {
+            var tile = branch.AddChild(new Graph { Surface = Surface.Card, Color = SKColors.White });
+            tile.MoveTo(50 + i % 4 * 91.4f, 50 + i / 4 * 90.3f);
+            tile.Resize(50, 57);
+        }
+        using var still = HeadlessHost.Picture(scale);
+        for (var way = 1.7f; way < 16; way += 1.7f)
+        {
+            branch.Show(new(way, way));
+            using var moving = HeadlessHost.Picture(scale);
+            var (pixels, side) = ((int)MathF.Round(way * scale), (int)(400 * scale));
+            using var before = still.Subset(SKRectI.Create(0, 0, side, side));
+            using var now = moving.Subset(SKRectI.Create(pixels, pixels, side, side));
+            // The table's light stays where it is.
+            Assert.InRange(Toolkit.Difference(before, now), 0, 12);
+        }
+    }
+
     /// <summary>A tile's edge is either there or not, and equal ones are equal, wherever they stand.</summary>
     [Theory]
     [InlineData(0.75f)]
