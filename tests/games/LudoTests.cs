@@ -356,14 +356,38 @@ public sealed class LudoTests
         using var _ = game;
         rolls.Value = 1;
         Put(0, from);
-        Put(2, rival);
-        var (comes, stands) = (View.TokenOf(Game.GetToken(0, 0)!), View.TokenOf(Game.GetToken(2, 0)!));
+        // On the way back.
+        Put(2, rival, 42);
+        var (comes, stands, passed) = (View.TokenOf(Game.GetToken(0, 0)!), View.TokenOf(Game.GetToken(2, 0)!), View.TokenOf(Game.GetToken(2, 1)!));
         HeadlessHost.Click(Seat(0).DiceHandler);
         while (Game.WaitsFor != Step.Motion || comes.X != stands.X)
             HeadlessHost.Run(Time.Step);
         for (var end = App.Time.Now + 0.3; App.Time.Now < end; HeadlessHost.Run(Time.Step))
-            Assert.True(comes.Parent!.GetChildIndex(comes) > comes.Parent.GetChildIndex(stands));
+            Assert.True(IsBefore(comes, stands));
+        for (var end = App.Time.Now + 0.7; App.Time.Now < end; HeadlessHost.Run(Time.Step))
+            Assert.True(Math.Abs(passed.Y - stands.Y) > 1 || IsBefore(passed, stands));
     }
+
+    [Fact]
+    public void Whoever_leaves_a_shared_square_comes_forward_first()
+    {
+        var (game, rolls) = Play(withComputer: false);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 8);
+        Put(2, 34);
+        Game.CheckTokenOnSameSquare(8);
+        HeadlessHost.Run(0.2f);
+        var (goes, stays) = (View.TokenOf(Game.GetToken(0, 0)!), View.TokenOf(Game.GetToken(2, 0)!));
+        Assert.False(IsBefore(goes, stays));
+        HeadlessHost.Click(Seat(0).DiceHandler);
+        var seen = 0;
+        for (var start = goes.X; Math.Abs(goes.X - start) < 12; HeadlessHost.Run(Time.Step))
+            seen += IsBefore(goes, stays) ? 1 : 0;
+        Assert.InRange(seen, 10, 20);
+    }
+
+    static bool IsBefore(UIToken one, UIToken other) => one.Parent!.GetChildIndex(one) > other.Parent!.GetChildIndex(other);
 
     [Fact]
     public void A_token_that_still_runs_back_can_set_out_again()
