@@ -281,6 +281,75 @@ public class DrawingTests
         Assert.InRange(Toolkit.Difference(drawn, kept), 0, 12);
     }
 
+    /// <summary>Only the shown face sinks: what stands on it travels along and keeps its lip.</summary>
+    [Fact]
+    public void A_pressed_button_carries_what_stands_on_it()
+    {
+        using var app = Toolkit.Start();
+        var button = App.Root.AddChild(new Button());
+        button.Resize(200, 100);
+        Add(SKRect.Create(200, 100), "@primary", 20).Visible = false;
+        Add(SKRect.Create(200, 92), "@primary", 8);
+        Add(SKRect.Create(70, 30, 60, 30), "@surface", 7);
+        using var up = HeadlessHost.Picture();
+        App.Input.PostPress(new(20, 50));
+        HeadlessHost.Run(0.3f);
+        using var down = HeadlessHost.Picture();
+        using var before = up.Subset(SKRectI.Create(60, 25, 80, 50));
+        using var now = down.Subset(SKRectI.Create(60, 31, 80, 50));
+        Assert.InRange(Toolkit.Difference(before, now), 0, 2);
+
+        Graph Add(SKRect area, Color color, float lip)
+        {
+            var tile = button.AddChild(new Graph { Surface = Surface.Tile, Color = color, Lip = lip, Radius = 10 });
+            tile.MoveTo(area.Left, area.Top);
+            tile.Resize(area.Width, area.Height);
+            return tile;
+        }
+    }
+
+    /// <summary>A line goes round the face and what shows of its lip, and the keys' mark round both.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Lines_go_round_a_buttons_lip(bool isHeld)
+    {
+        const int end = 20 + 42 + 8;
+        using var app = Toolkit.Start();
+        var button = App.Root.AddChild(new Button());
+        button.MoveTo(20, 20);
+        button.Resize(100, 42);
+        var face = button.AddChild(new Graph { Surface = Surface.Tile, Color = SKColors.Black, LipColor = SKColors.Black, Lip = 8 });
+        (face.LineColor, face.LineWidth) = (SKColors.Red, 3);
+        face.Resize(100, 42);
+        if (isHeld)
+            App.Input.PostPress(new(60, 40));
+        HeadlessHost.Run(0.3f);
+        using (var pixels = SKBitmap.FromImage(HeadlessHost.Picture()))
+            Assert.Equal([end, end + 1, end + 2], Enumerable.Range(30, 80).Where(y => pixels.GetPixel(60, y) == SKColors.Red));
+
+        App.Stage.Focus = button;
+        HeadlessHost.Run(Time.Step);
+        var ring = App.Root.Find("focusRing")!;
+        Assert.Equal(end, ring.Y + ring.Height);
+    }
+
+    /// <summary>A hard white edge makes a gold button look bitten off on a white card.</summary>
+    [Theory]
+    [InlineData("@coin", true)]
+    [InlineData("@surface", false)]
+    public void Only_bone_is_edged_with_light(string color, bool enabled)
+    {
+        using var app = Toolkit.Start();
+        var holder = App.Root.AddChild(new Component { Enabled = enabled });
+        holder.Resize(200, 100);
+        var tile = holder.AddChild(new Graph { Surface = Surface.Tile, Color = color });
+        tile.MoveTo(20, 20);
+        tile.Resize(100, 60);
+        using var pixels = SKBitmap.FromImage(HeadlessHost.Picture());
+        Assert.InRange(pixels.GetPixel(70, 20).Blue - pixels.GetPixel(70, 24).Blue, 0, 60);
+    }
+
     /// <summary>Or the parts of a page would tremble while it arrives.</summary>
     [Theory]
     [InlineData(0.85f)]
