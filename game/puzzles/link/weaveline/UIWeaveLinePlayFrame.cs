@@ -22,9 +22,9 @@ public partial class UIWeaveLinePlayFrame
     UICommonGuideFrame _frmGuide = null!;
     Sequence? _seqGuide;
 
-    public void Init(WeaveLineModel model, WeaveLineController controller)
+    public void Init(WeaveLineModel model, WeaveLineController controller, UICommonGuideFrame hand)
     {
-        (_modelWeaveLine, _weaveLineController) = (model, controller);
+        (_modelWeaveLine, _weaveLineController, _frmGuide) = (model, controller, hand);
         InitView();
         TouchBegin.Add(OnLineTouchBegin);
         TouchMove.Add(OnLineTouchMove);
@@ -64,7 +64,6 @@ public partial class UIWeaveLinePlayFrame
             figures.Insert(0, new(this, _modelWeaveLine, group));
         AddChild(markLayer);
         _uiTipArrow = AddChild(UIWeaveLineTipArrow.CreateInstance());
-        _frmGuide = AddChild(UICommonGuideFrame.CreateInstance());
         RefreshAllLine();
         RefreshGuideOrTip();
     }

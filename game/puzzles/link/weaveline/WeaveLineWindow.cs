@@ -19,7 +19,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
         _modelWeaveLine.Init(WeaveLineDefine.IsGuided(GameSltInfo.mode, GameSltInfo.num));
         _frmWeaveLine = (UIWeaveLineFrame)ContentPane!;
         _frmWeaveLine.frmGoal.Init(_modelWeaveLine);
-        _frmWeaveLine.frmPlay.Init(_modelWeaveLine, _controllerWeaveLine);
+        _frmWeaveLine.frmPlay.Init(_modelWeaveLine, _controllerWeaveLine, _frmWeaveLine.frmHand.hand);
 
         UseTools(_frmWeaveLine.frmBottom, hintsTakeTime: true);
         deadEnd = new(PrefsDef.SHOW_WEAVE_LINE_ERROR_GUIDE, _frmWeaveLine.frmGuide2, _frmWeaveLine.tResetGuide, _frmWeaveLine.tTipGuide);
