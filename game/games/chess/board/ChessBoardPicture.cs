@@ -50,6 +50,8 @@ public sealed class ChessBoardPicture(cgBoard board, float cell, float frame, bo
         canvas.DrawRoundRect(SKRect.Inflate(outside, -1, -1), radius, radius,
             painter.Line(Color.Mix(look["frame"], SKColors.White, 0.25f), 1.5f));
 
+        // Where squares meet inside a pixel, the frame's wood would show through.
+        canvas.DrawRect(SKRect.Inflate(outside, -frame, -frame), painter.Fill(look["light"]));
         for (var square = 0; square < board.squares.Length; square++)
             DrawSquare(painter, Place(square), look[board.IsDark(square) ? "dark" : "light"], square);
         DrawLetters(painter, outside);
