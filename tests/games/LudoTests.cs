@@ -369,6 +369,24 @@ public sealed class LudoTests
     }
 
     [Fact]
+    public void Tokens_of_one_colour_part_without_changing_their_order()
+    {
+        var (game, rolls) = Play(withComputer: false);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 24, 25);
+        var (comes, stands) = (View.TokenOf(Game.GetToken(0, 0)!), View.TokenOf(Game.GetToken(0, 1)!));
+        Click(Seat(0).DiceHandler, 0.6f);
+        HeadlessHost.Click(comes);
+        HeadlessHost.Run(0.4f);
+        Assert.Equal(stands.X, comes.X, 1);
+        while (Math.Abs(comes.X - stands.X) < 1)
+            HeadlessHost.Run(Time.Step);
+        for (var end = App.Time.Now + 0.3; App.Time.Now < end; HeadlessHost.Run(Time.Step))
+            Assert.False(IsBefore(comes, stands));
+    }
+
+    [Fact]
     public void Whoever_leaves_a_shared_square_comes_forward_first()
     {
         var (game, rolls) = Play(withComputer: false);

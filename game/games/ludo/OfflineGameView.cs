@@ -328,8 +328,9 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
 
     void PutTokensTogether(IReadOnlyList<OfflineTokenHandler> together)
     {
+        var areAlike = together.All(token => token.myPlayer == together[0].myPlayer);
         foreach (var (place, token) in together.Index())
-            tokens[token].Stack(place, together.Count);
+            tokens[token].Stack(place, together.Count, areAlike);
     }
 
     void ReachHome(OfflineTokenHandler token)

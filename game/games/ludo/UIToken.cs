@@ -73,12 +73,15 @@ public partial class UIToken
     /// <summary>Takes its share of a square.</summary>
     /// <param name="place">Which of them it is.</param>
     /// <param name="count">How many stand there. More than eight keep their places.</param>
-    public void Stack(int place, int count)
+    /// <param name="areAlike">They have one colour. Before they part, nobody sees which of them goes to the front.</param>
+    public void Stack(int place, int count, bool areAlike = false)
     {
         room = count == 1 ? 1 : 1 - count / 13f;
         if (count - 2 < GlobalStorage.TogetherAdjustmentPosition.Length)
             (nextOffset, nextLayer) = count == 1 ? (Vector2.Zero, Alone)
                 : (GlobalStorage.TogetherAdjustmentPosition[count - 2][place], place + 1);
+        if (areAlike)
+            layer = nextLayer;
         MakeRoom();
     }
 
