@@ -194,7 +194,7 @@ public sealed class Root : Component
         // So is a dialog that follows another: where that one stood there must be no dark hole.
         var faintest = !isDialog ? 0.5f : followsDialog ? 0.75f : 0;
         Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, faintest + (1 - faintest) * t * 1.6f))
-            : new(0, 16 * (1 - t), 1, faintest + (1 - faintest) * t);
+            : new(0, App.Stage.OnPixels(16 * (1 - t)), 1, faintest + (1 - faintest) * t);
 
         foreach (var part in PanelsOf(window).Prepend(pane).ToArray())
         {

@@ -64,6 +64,7 @@ public class ArrivalTests
     [Theory]
     [InlineData(1)]
     [InlineData(0.85f)]
+    [InlineData(0.8803f)]
     public void What_all_screens_share_stands_still_while_they_change(float scale)
     {
         using var app = Toolkit.Start();
