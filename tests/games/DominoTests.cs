@@ -93,6 +93,27 @@ public class DominoTests
         }
     }
 
+    [Fact]
+    public void No_tile_of_the_hand_jumps_when_others_are_drawn_quickly()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "66 55", "00 22 44"));
+        Enter(DominoRules.Draw, load: true);
+        HeadlessHost.Run(2);
+        var first = Tile(5, 5);
+        foreach (var (a, b) in new[] { (4, 5), (5, 6), (4, 6) })
+        {
+            var (yard, id) = (Board.ui.boneYardContainer, DominoRulesTests.Id(a, b));
+            var drawn = yard.row0.Children.Concat(yard.row1.Children).Cast<UITile>().Single(tile => tile.domino_id == id);
+            var (at, seen) = (drawn.LocalToGlobal(new SKPoint(30, 60)), first.ShownArea.Left);
+            App.Input.PostPress(at);
+            HeadlessHost.Run(Time.Step);
+            Assert.Equal(seen, first.ShownArea.Left, 0.1f);
+            App.Input.PostRelease(at);
+            HeadlessHost.Run(2 * Time.Step);
+        }
+        Assert.Equal(5, Tiles.Count());
+    }
+
     [Theory]
     [InlineData(DominoRules.Draw)]
     [InlineData(DominoRules.Block)]

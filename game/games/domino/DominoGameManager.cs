@@ -178,7 +178,7 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
     void LayDomino(int id, int on)
     {
         PlaySound("domino");
-        var from = dominosUIRects[id].LocalToGlobal(dominosUIRects[id].Area);
+        var from = dominosUIRects[id].ShownArea;
         dominosUIRects.Remove(id, out var widget);
         widget!.Dispose();
 

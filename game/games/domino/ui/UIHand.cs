@@ -19,7 +19,7 @@ public partial class UIHand
 
         foreach (var (i, tile) in tiles.Index())
         {
-            var before = tile.Parent == null ? (SKRect?)null : tile.LocalToGlobal(tile.Area);
+            var before = tile.Parent == null ? (SKRect?)null : tile.ShownArea;
             if (tile.Parent != this)
                 AddChild(tile);
             tile.Resize(width, height);

@@ -54,7 +54,7 @@ public partial class UIPlumberPlayFrame
         if (next < 0 || next == _step)
             return;
         _taps?.Kill();
-        var before = hand.LocalToGlobal(hand.Area);
+        var before = hand.ShownArea;
         _taps = hand.Trace([new(Lesson[next].X, LessonY)]);
         if (_step >= 0)
             hand.GlideFrom(before, 0.5f);
