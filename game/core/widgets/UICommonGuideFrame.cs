@@ -16,7 +16,8 @@ public partial class UICommonGuideFrame
     {
         var isTap = way.Length == 1;
         // It may point there already: then it stays in sight.
-        Alpha = isTap || way[0] == new SKPoint(X, Y) ? Alpha : 0;
+        if (!isTap && way[0] != new SKPoint(X, Y))
+            Alpha = 0;
         MoveTo(way[0].X, way[0].Y);
         var steps = Tween.Sequence().Call(() =>
         {

@@ -59,7 +59,8 @@ public abstract class PieceWindow : PuzzleWindow
     /// <summary>Gives a piece another place, to which its picture glides over all others.</summary>
     protected void Glide(int index, Action<int> move)
     {
-        var (view, before) = (ViewOf(index), ViewOf(index).ShownArea);
+        var view = ViewOf(index);
+        var before = view.ShownArea;
         view.Parent!.MoveToFront(view);
         move(index);
         view.GlideFrom(before, GlideTime);
