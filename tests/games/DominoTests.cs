@@ -93,10 +93,13 @@ public class DominoTests
         }
     }
 
-    [Fact]
-    public void No_tile_of_the_hand_jumps_when_others_are_drawn_quickly()
+    [Theory]
+    [InlineData("55 66", "00 22 44")]
+    // So long a row shrinks.
+    [InlineData("55 66 00 22 44 02 04 05 06 24", "25 26")]
+    public void No_tile_of_the_hand_jumps_when_others_are_drawn_quickly(string yours, string others)
     {
-        using var game = Open(Saved(DominoRules.Draw, "66 55", "00 22 44"));
+        using var game = Open(Saved(DominoRules.Draw, yours, others));
         Enter(DominoRules.Draw, load: true);
         HeadlessHost.Run(2);
         var first = Tile(5, 5);
@@ -111,7 +114,7 @@ public class DominoTests
             App.Input.PostRelease(at);
             HeadlessHost.Run(2 * Time.Step);
         }
-        Assert.Equal(5, Tiles.Count());
+        Assert.Equal(yours.Split(' ').Length + 3, Tiles.Count());
     }
 
     [Theory]

@@ -14,12 +14,13 @@ public partial class UIHand
         const float lift = 24;
         var (width, height) = (Height / 2, Height);
         var length = tiles.Count * (width + gap) - gap;
+        // Before the row changes its size.
+        var seen = tiles.Select(tile => tile.Parent == null ? (SKRect?)null : tile.ShownArea).ToArray();
         (PivotX, PivotY) = (0.5f, 0.5f);
         SetScale(Math.Min(1, Width / length));
 
         foreach (var (i, tile) in tiles.Index())
         {
-            var before = tile.Parent == null ? (SKRect?)null : tile.ShownArea;
             if (tile.Parent != this)
                 AddChild(tile);
             tile.Resize(width, height);
@@ -27,7 +28,7 @@ public partial class UIHand
             if (tile.X == x && tile.Y == y)
                 continue;
             tile.MoveTo(x, y);
-            if (before is { } area)
+            if (seen[i] is { } area)
                 tile.GlideFrom(area, LiftTime);
         }
     }
