@@ -177,7 +177,7 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         if (PlayGame.IsOnTable(level))
             return;
         progress.CurrentLevel = level;
-        // Whoever comes from elsewhere hasn't seen the last deal, so it isn't swept away before his eyes.
+        // Whoever comes from elsewhere hasn't seen the last deal, so it isn't swept away before their eyes.
         ui.play.table.Gather(0);
         PlayGame.NewGame();
     }
