@@ -33,6 +33,7 @@ public sealed partial class Stage
     /// <summary>True when the toolkit used the key, so that the game doesn't hear of it.</summary>
     internal bool Press(Key key, KeyModifiers modifiers, bool isRepeat = false)
     {
+        EndHint();
         if (focus is TextInput { IsOnStage: true } input && input.Press(key, modifiers))
             return true;
         var button = focus is Button reached && CanPress(reached) ? reached : null;

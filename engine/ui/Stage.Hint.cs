@@ -10,6 +10,13 @@ public sealed partial class Stage
     float resting;
     Component? hint;
 
+    /// <summary>The player goes on: what comes now isn't to be covered, and nothing is explained again until the mouse moves.</summary>
+    void EndHint()
+    {
+        hint?.Dispose();
+        (hint, resting) = (null, float.PositiveInfinity);
+    }
+
     void ShowHint()
     {
         resting += App.Time.RealDelta;

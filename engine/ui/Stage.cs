@@ -152,6 +152,7 @@ public sealed partial class Stage : IDisposable
 
     internal void Press(SKPoint at)
     {
+        EndHint();
         ShowFocus(null);
         captors.Clear();
         isTouching = isClick = true;
@@ -228,6 +229,7 @@ public sealed partial class Stage : IDisposable
 
     internal void Wheel(SKPoint at, float steps)
     {
+        resting = 0;
         for (var element = Root.Hit(at); element != null; element = element.Parent)
             if (element is Component { ScrollPane: { } pane } && pane.Wheel(steps))
                 return;

@@ -502,11 +502,19 @@ public class DrawingTests
         using var app = Toolkit.Start();
         var pane = Toolkit.Open<UI.Sample.UICounter>();
         pane.btnAdd.Title = "A very long title that no button of this size can ever hold";
-        App.Input.PostMove(pane.btnAdd.LocalToGlobal(new SKPoint(100, 40)));
-        HeadlessHost.Run(1);
-        Assert.Contains("A very long title", HeadlessHost.Tree().Split("hint")[1]);
-        App.Input.PostMove(new(5, 5));
-        HeadlessHost.Run(0.1f);
-        Assert.DoesNotContain("hint", HeadlessHost.Tree());
+        var title = pane.btnAdd.LocalToGlobal(new SKPoint(100, 40));
+        foreach (var end in new[]
+        {
+            () => App.Input.PostMove(new(5, 5)), () => App.Input.PostWheel(title, 1), () => App.Input.PostKey(Key.Escape),
+            () => App.Input.PostPress(title)
+        })
+        {
+            App.Input.PostMove(title);
+            HeadlessHost.Run(1);
+            Assert.Contains("A very long title", HeadlessHost.Tree().Split("hint")[1]);
+            end();
+            HeadlessHost.Run(0.1f);
+            Assert.DoesNotContain("hint", HeadlessHost.Tree());
+        }
     }
 }
