@@ -4,13 +4,13 @@ public sealed class CarryTests
 {
     readonly List<string> told = [];
 
-    Element Piece(Func<SKPoint?> place, bool takesMiddle = false)
+    Element Piece(Func<SKPoint?> place, bool takesMiddle = false, float glideTime = 0.16f)
     {
         var piece = App.Root.AddChild(new Graph());
         piece.Resize(100, 100);
         piece.MoveTo(100, 900);
         piece.SetScale(0.5f);
-        var carry = new Carry(piece) { HeldScale = 1, TakesMiddle = () => takesMiddle, FindPlace = place };
+        var carry = new Carry(piece) { HeldScale = 1, TakesMiddle = () => takesMiddle, FindPlace = place, GlideTime = glideTime };
         carry.Landed.Add(() => told.Add("landed"));
         carry.WentHome.Add(() => told.Add("home"));
         return piece;
@@ -29,6 +29,21 @@ public sealed class CarryTests
         Assert.Equal(["home", "landed"], told);
         HeadlessHost.Run(1);
         Assert.Equal((200, 300), (piece.X, piece.Y));
+    }
+
+    [Fact]
+    public void A_piece_that_is_taken_or_let_go_on_its_way_does_not_leap()
+    {
+        using var game = new TestGame();
+        var piece = Piece(() => null, glideTime: 1);
+        HeadlessHost.Drag(new(125, 925), new(400, 400));
+        foreach (var act in new Action<SKPoint>[] { App.Input.PostPress, App.Input.PostRelease, App.Input.PostPress })
+        {
+            var before = piece.ShownArea;
+            act(new(125, 925));
+            HeadlessHost.Run(Time.Step);
+            Assert.InRange(SKPoint.Distance(new(before.MidX, before.MidY), new(piece.ShownArea.MidX, piece.ShownArea.MidY)), 0, 60);
+        }
     }
 
     [Theory]

@@ -14,6 +14,10 @@ public sealed class ConfigurationTests
         Assert.Distinct(cfg.Order!);
     }
 
+    [Fact]
+    public void Every_puzzle_has_stages_of_its_own() =>
+        Assert.Distinct(Rooms.Puzzles.Select(puzzle => puzzle.Levels.Path(GameMode.EASY, 1)));
+
     public static TheoryData<string, Action<JsonNode>> Faults => new()
     {
         { "one brief for each number", cfg => Briefs(cfg).RemoveAt(7) },

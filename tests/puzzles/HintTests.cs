@@ -278,6 +278,21 @@ public sealed class HintTests
         Assert.InRange(drawn, 1, frames / 2);
     }
 
+    /// <summary>Some missions ask for a stage without hints.</summary>
+    [Fact]
+    public void A_hint_counts_only_for_its_own_stage()
+    {
+        using var game = TestGame.InLobby();
+        foreach (var puzzle in Rooms.Puzzles)
+        {
+            LobbyUtils.JoinGame(1, GameMode.EASY, puzzle.Game);
+            GamePlayMonitor.UseTipOnce();
+            LobbyUtils.JoinNextStage(null);
+            Assert.Equal((puzzle.Game, 2, 0), (GameSltInfo.name, GameSltInfo.num, GamePlayMonitor.TipCount));
+        }
+        Assert.Empty(game.Complaints);
+    }
+
     static IEnumerable<T> All<T>(Component below) where T : Element => below.Children.OfType<T>()
         .Concat(below.Children.OfType<Component>().SelectMany(All<T>));
 

@@ -51,12 +51,8 @@ public sealed class TangramTests
     }
 
     [Fact]
-    public void Each_tangram_has_stages_of_its_own_and_the_classic_one_always_seven_pieces()
-    {
-        GameName[] games = [GameName.TANGRAM, GameName.TANGRAM_SHAPES, GameName.TANGRAM_CLASSIC];
-        Assert.Distinct(games.Select(game => Resources.Text(TangramIOManager.GetPath(game, 1, 1))));
+    public void The_classic_tangram_has_seven_pieces() =>
         Assert.Equal(7, TangramIOManager.LoadLevelData(GameName.TANGRAM_CLASSIC, 1, 1)!.lstPolygon.Count);
-    }
 
     [Fact]
     public void A_hinted_piece_is_locked_and_survives_a_reset_and_a_wrong_drop_goes_home()
