@@ -884,6 +884,25 @@ public class ChessPlayTests
     }
 
     [Fact]
+    public void An_open_calendar_keeps_its_days_when_the_month_ends()
+    {
+        using var game = TestGame.InLobby(now: new(2026, 5, 31, 23, 59, 50, TimeSpan.Zero));
+        EnterMenu();
+        HeadlessHost.Click("Menu.daily");
+        HeadlessHost.Run(10);
+        Assert.Equal(6, GDManager.Today.Month);
+        var calendar = (UIDailyManager)Top!.Content;
+        HeadlessHost.Click(calendar.btnPrevious);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(calendar.btnNext);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal("May", calendar.monthLabel.Text);
+        HeadlessHost.Click(calendar.scroll.Children.Cast<UIDailyButton>().Last(day => day.Visible && day.title.Text == "20"));
+        HeadlessHost.Run(1);
+        Assert.Equal(new DateTime(2026, 5, 20).Ticks, GDManager.Instance.otherBoard!.dailyGameDate);
+    }
+
+    [Fact]
     public void What_isnt_open_yet_cant_be_played()
     {
         using var game = TestGame.InLobby();
