@@ -75,21 +75,28 @@ public class ChessPlayTests
         HeadlessHost.Run(0.3f);
     }
 
-    [Fact]
-    public void Taken_pieces_fly_over_the_board_also_after_one_of_them_came_back_and_went_on()
+    [Theory]
+    [InlineData("chess")]
+    [InlineData("chess2")]
+    public void Taken_pieces_fly_over_the_board_also_after_one_of_them_came_back_and_went_on(string set)
     {
         using var game = TestGame.InLobby();
         EnterGameAfter("e2-e4", "d7-d5", "d1-g4", "c8-g4");
-        HeadlessHost.Click(Manager.ui.btnSettings);
+        HeadlessHost.Click(Manager.ui.btnDesign);
         HeadlessHost.Run(0.5f);
+        var design = Top!.Content;
+        // Another set brings a new board as soon as the pop-up has closed.
+        Data.selectedTheme_Pieces = set;
         HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.1f);
         HeadlessHost.Click(Manager.ui.undoButton);
         // What comes back flies over the tray, but not over the pop-up that still closes.
         Assert.True(IsBoardOnTop());
-        Assert.IsType<UISettingsPopup>(Manager.ui.Children[^1].As<Component>().Children[^1]);
+        Assert.Same(design, Manager.ui.Children[^1].As<Component>().Children[^1]);
         Assert.Equal("d1", Assert.Single(Pieces, piece => piece.type == cgBoard.Queen).square!.Name);
         HeadlessHost.Run(0.5f);
         Assert.False(IsBoardOnTop());
+        Assert.Contains(set + "-", Pieces.First().Address);
 
         static bool IsBoardOnTop() => Manager.ui.GetChildIndex(Manager.ui.boardPlace) > Manager.ui.GetChildIndex(Manager.ui.white);
     }
