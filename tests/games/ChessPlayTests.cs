@@ -237,6 +237,8 @@ public class ChessPlayTests
         HeadlessHost.Click(Manager.ui.result.continueButton);
         Assert.IsType<UI.Hub.UIHouseInterstitial>(App.Root.TopWindow?.ContentPane);
         HeadlessHost.Run(1);
+        // The result's stars and crowns wait to be seen, but are the player's already.
+        Assert.Equal((null, crowns), (Top, GDManager.Read(App.Store.Text(GDManager.SaveDataFileName)).coins));
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
 
@@ -251,6 +253,28 @@ public class ChessPlayTests
         Assert.Equal("rnbqkbnr/pppppppp/......../......../....P.../......../PPPP.PPP/RNBQKBNR", ChessBoards.Rows(Board.AbstractBoard));
         Assert.Equal(["e2-e4"], GDManager.Read(App.Store.Text(GDManager.SaveDataFileName)).classicBoard!.moves!);
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_result_waits_until_the_question_for_stars_has_gone()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame(MateInOne);
+        Play("d1-d8");
+        HeadlessHost.Run(0.4f);
+        var ads = AdsAll.Instance;
+        (ads.firstDelayBetweenInterstitial, ads.delayBetweenInterstitial, ads.interstitialFrequency, ads._RemoveAds) = (0, 0, 1, true);
+        for (var i = 0; i < 3; i++)
+            ads.ShowInterstitial();
+        HeadlessHost.Click(Manager.ui.result.continueButton);
+        var question = Assert.IsType<UI.Hub.UIRatePrompt>(App.Root.TopWindow?.ContentPane);
+        HeadlessHost.Run(0.5f);
+        // It stands for a moment longer, but takes no more presses.
+        HeadlessHost.Click(question.btnOK);
+        for (; !question.IsDisposed; HeadlessHost.Run(Time.Step))
+            Assert.Null(Top);
+        HeadlessHost.Run(Time.Step * 2);
+        Assert.IsType<UIGameOverPopup>(Top?.Content);
     }
 
     [Fact]
