@@ -227,6 +227,9 @@ public sealed class ChessLeaderboardTests : IDisposable
         LeaderboardScreens.ShowLeaderboardWithId(1);
         HeadlessHost.Run(Time.Step * 2);
         Assert.Contains(GDManager.Instance.RootCanvas!.Children, child => child is UIWaitingCircle);
+        // No press reaches the board below.
+        HeadlessHost.Click(((UISingleLeaderboard)Top!.Content).btnClose);
+        Assert.IsType<UISingleLeaderboard>(Top?.Content);
         Top!.ClosePopupInstantly();
         HeadlessHost.Run(1);
         Assert.DoesNotContain(GDManager.Instance.RootCanvas!.Children, child => child is UIWaitingCircle);
@@ -289,10 +292,13 @@ public sealed class ChessLeaderboardTests : IDisposable
         (Data.ldb_playerName, rows["1Bob"]) = ("Bob", "Bob|0|1");
         LeaderboardScreens.ShowAllLeaderboards();
         HeadlessHost.Run(0.5f);
-        HeadlessHost.Click(((UIAllLeaderboards)Top!.Content).removeAccountButton);
+        var remove = ((UIAllLeaderboards)Top!.Content).removeAccountButton;
+        HeadlessHost.Click(remove);
+        HeadlessHost.Click(remove);
         HeadlessHost.Press(Key.Escape);
         Until(() => Data.ldb_playerName.Length == 0);
-        Assert.Empty(rows);
+        HeadlessHost.Run(1);
+        Assert.Equal((0, 2), (rows.Count, asked.Count));
     }
 
     [Theory]

@@ -75,21 +75,28 @@ public class ChessPlayTests
         HeadlessHost.Run(0.3f);
     }
 
-    [Fact]
-    public void Taken_pieces_fly_over_the_board_also_after_one_of_them_came_back_and_went_on()
+    [Theory]
+    [InlineData("chess")]
+    [InlineData("chess2")]
+    public void Taken_pieces_fly_over_the_board_also_after_one_of_them_came_back_and_went_on(string set)
     {
         using var game = TestGame.InLobby();
         EnterGameAfter("e2-e4", "d7-d5", "d1-g4", "c8-g4");
-        HeadlessHost.Click(Manager.ui.btnSettings);
+        HeadlessHost.Click(Manager.ui.btnDesign);
         HeadlessHost.Run(0.5f);
+        var design = Top!.Content;
+        // Another set brings a new board as soon as the pop-up has closed.
+        Data.selectedTheme_Pieces = set;
         HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.1f);
         HeadlessHost.Click(Manager.ui.undoButton);
         // What comes back flies over the tray, but not over the pop-up that still closes.
         Assert.True(IsBoardOnTop());
-        Assert.IsType<UISettingsPopup>(Manager.ui.Children[^1].As<Component>().Children[^1]);
+        Assert.Same(design, Manager.ui.Children[^1].As<Component>().Children[^1]);
         Assert.Equal("d1", Assert.Single(Pieces, piece => piece.type == cgBoard.Queen).square!.Name);
         HeadlessHost.Run(0.5f);
         Assert.False(IsBoardOnTop());
+        Assert.Contains(set + "-", Pieces.First().Address);
 
         static bool IsBoardOnTop() => Manager.ui.GetChildIndex(Manager.ui.boardPlace) > Manager.ui.GetChildIndex(Manager.ui.white);
     }
@@ -230,6 +237,8 @@ public class ChessPlayTests
         HeadlessHost.Click(Manager.ui.result.continueButton);
         Assert.IsType<UI.Hub.UIHouseInterstitial>(App.Root.TopWindow?.ContentPane);
         HeadlessHost.Run(1);
+        // The result's stars and crowns wait to be seen, but are the player's already.
+        Assert.Equal((null, crowns), (Top, GDManager.Read(App.Store.Text(GDManager.SaveDataFileName)).coins));
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
 
@@ -244,6 +253,28 @@ public class ChessPlayTests
         Assert.Equal("rnbqkbnr/pppppppp/......../......../....P.../......../PPPP.PPP/RNBQKBNR", ChessBoards.Rows(Board.AbstractBoard));
         Assert.Equal(["e2-e4"], GDManager.Read(App.Store.Text(GDManager.SaveDataFileName)).classicBoard!.moves!);
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_result_waits_until_the_question_for_stars_has_gone()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame(MateInOne);
+        Play("d1-d8");
+        HeadlessHost.Run(0.4f);
+        var ads = AdsAll.Instance;
+        (ads.firstDelayBetweenInterstitial, ads.delayBetweenInterstitial, ads.interstitialFrequency, ads._RemoveAds) = (0, 0, 1, true);
+        for (var i = 0; i < 3; i++)
+            ads.ShowInterstitial();
+        HeadlessHost.Click(Manager.ui.result.continueButton);
+        var question = Assert.IsType<UI.Hub.UIRatePrompt>(App.Root.TopWindow?.ContentPane);
+        HeadlessHost.Run(0.5f);
+        // It stands for a moment longer, but takes no more presses.
+        HeadlessHost.Click(question.btnOK);
+        for (; !question.IsDisposed; HeadlessHost.Run(Time.Step))
+            Assert.Null(Top);
+        HeadlessHost.Run(Time.Step * 2);
+        Assert.IsType<UIGameOverPopup>(Top?.Content);
     }
 
     [Fact]
@@ -881,6 +912,25 @@ public class ChessPlayTests
         Assert.Equal(("past", false), (day.state.SelectedPage, day.Touchable));
         day.Show(new(2025, 11, 4), new(2025, 11, 1), _ => { });
         Assert.Equal("closed", day.state.SelectedPage);
+    }
+
+    [Fact]
+    public void An_open_calendar_keeps_its_days_when_the_month_ends()
+    {
+        using var game = TestGame.InLobby(now: new(2026, 5, 31, 23, 59, 50, TimeSpan.Zero));
+        EnterMenu();
+        HeadlessHost.Click("Menu.daily");
+        HeadlessHost.Run(10);
+        Assert.Equal(6, GDManager.Today.Month);
+        var calendar = (UIDailyManager)Top!.Content;
+        HeadlessHost.Click(calendar.btnPrevious);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(calendar.btnNext);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal("May", calendar.monthLabel.Text);
+        HeadlessHost.Click(calendar.scroll.Children.Cast<UIDailyButton>().Last(day => day.Visible && day.title.Text == "20"));
+        HeadlessHost.Run(1);
+        Assert.Equal(new DateTime(2026, 5, 20).Ticks, GDManager.Instance.otherBoard!.dailyGameDate);
     }
 
     [Fact]

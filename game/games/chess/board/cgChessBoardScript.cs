@@ -222,8 +222,15 @@ public sealed partial class cgChessBoardScript : Component
     void LowerBoard()
     {
         if (layer is { } place)
-            Parent!.Parent!.SetChildIndex(Parent, place);
+            Parent!.Parent?.SetChildIndex(Parent, place);
         layer = null;
+    }
+
+    /// <summary>Another board may come to its place.</summary>
+    protected override void OnDispose()
+    {
+        LowerBoard();
+        base.OnDispose();
     }
 
     void ShowLastMove()

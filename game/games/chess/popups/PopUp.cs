@@ -17,8 +17,10 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
     public enum AppearanceStyle { Instant, PopUp, Slide_Top, Slide_Right, Slide_Bottom, Slide_Left }
     public enum PressedButtonID { Undefined, Back, Resume, Restart, MainMenu, Shop, Yes, No, Ok, Cancel, Close }
 
-    /// Also while it closes no piece that leaves the board passes over it.
-    readonly Component root = new() { Name = content.GetType().Name, Visible = false, SortingOrder = 1 };
+    /// <summary>Its place over the screen: also while it closes no piece that leaves the board passes over it.</summary>
+    public const int Layer = 1;
+
+    readonly Component root = new() { Name = content.GetType().Name, Visible = false, SortingOrder = Layer };
     readonly UIShade _backgroundImage = UIShade.CreateInstance();
     Tween? motion;
 

@@ -8,6 +8,9 @@ public partial class UIDailyManager : IPopUpContent
     /// Six weeks show every month whole.
     const int Cells = 42;
 
+    /// One that is open when a month ends keeps those that it shows.
+    readonly DateTime firstMonth = DailyManager.MonthOf(0);
+
     /// The day on the card.
     DateTime shown;
 
@@ -20,14 +23,14 @@ public partial class UIDailyManager : IPopUpContent
         weekdays.ItemRenderer = (i, day) => ((UIWeekday)day).title.Text = ChessText.Get($"weekday_{i}");
         weekdays.ItemCount = 7;
 
-        scroll.ItemRenderer = (i, item) => ((UIDailyButton)item).Show(DateOf(i), DailyManager.MonthOf(i / Cells),
+        scroll.ItemRenderer = (i, item) => ((UIDailyButton)item).Show(DateOf(i), MonthOf(i / Cells),
             pointed => card.Follow(pointed is { } date ? () => ShowBoard(date) : null));
         scroll.ItemCount = (DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST + 1) * Cells;
         scroll.ItemClick.Add(click => Play(DateOf(scroll.ItemIndex((Element)click.Data!))));
 
         var pages = new PageScroller(scroll, btnPrevious, btnNext, DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST + 1, page =>
         {
-            var month = DailyManager.MonthOf(page);
+            var month = MonthOf(page);
             monthLabel.Text = DailyManager.MonthName(month);
             won.Text = ChessText.Get("daily_won", DailyManager.CountWon(month), DailyManager.MonthName(month));
         });
@@ -42,8 +45,10 @@ public partial class UIDailyManager : IPopUpContent
         });
     }
 
+    DateTime MonthOf(int page) => firstMonth.AddMonths(page);
+
     /// <summary>Weeks begin on Monday, so a month begins in the middle of its first one.</summary>
-    static DateTime DateOf(int item) => DailyManager.MonthOf(item / Cells).FirstDayOfWeek().AddDays(item % Cells);
+    DateTime DateOf(int item) => MonthOf(item / Cells).FirstDayOfWeek().AddDays(item % Cells);
 
     void ShowBoard(DateTime date)
     {

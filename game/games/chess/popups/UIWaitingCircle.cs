@@ -21,8 +21,7 @@ public partial class UIWaitingCircle
         Last.ShowDuration = showDuration > 0 ? showDuration : Last.ShowDuration;
         Last.CircleRotationDuration = rotationDuration > 0 ? rotationDuration : Last.CircleRotationDuration;
         var made = Last.Newest = GDManager.Instance.RootCanvas!.AddChild(CreateInstance());
-        made.Touchable = blockTouches;
-        made.Alpha = 0;
+        (made.Touchable, made.Alpha, made.SortingOrder) = (blockTouches, 0, PopUp.Layer);
         Tween.Run(t => made.Alpha = t, Last.ShowDuration).Unscaled().For(made);
         Tween.Run(t => made.circle.Rotation = 360 * t, Last.CircleRotationDuration).By(Eases.Linear).Loop(-1).Unscaled().For(made);
     }

@@ -281,6 +281,14 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         ui.result.continueButton.Enabled = ui.undoButton.Enabled = false;
         AdsAll.Instance.ShowInterstitial();
         GameResult.Book();
-        PopUp.ShowPopup(UIGameOverPopup.For(_gameOverParameters))._touchOutsideToRemove = false;
+        Start(ShowResult());
+
+        // Its stars and crowns come only once. No break may cover them, nor the question for a rating.
+        IEnumerable<Wait> ShowResult()
+        {
+            while (App.Root.ModalLayer.Visible)
+                yield return Wait.NextFrame;
+            PopUp.ShowPopup(UIGameOverPopup.For(_gameOverParameters))._touchOutsideToRemove = false;
+        }
     }
 }
