@@ -3,7 +3,8 @@ using Parlour.UI.Hub;
 namespace Parlour;
 
 /// <summary>
-/// Asks whether the player likes the game: at most once a run, and only after certain starts have armed it. Ads make way for it.
+/// Asks whether the player likes the game: at most once a run, and only after certain starts have armed it. Ads make way for it, and
+/// the game behind it waits.
 /// </summary>
 public sealed class MyRate : SceneObject
 {
@@ -12,6 +13,7 @@ public sealed class MyRate : SceneObject
     /// <summary>The prompt was shown in this run.</summary>
     bool _isRateOnThisSection;
     Overlay<UIRatePrompt>? panel;
+    IDisposable? hold;
 
     public static MyRate GetInstance() => Kept.One<MyRate>();
 
@@ -38,6 +40,7 @@ public sealed class MyRate : SceneObject
         panel = new("Hub", UIRatePrompt.CreateInstance, Layers.Rating, CloseRate);
         panel.Pane.btnOK.Click.Add(ButtonClickedOK);
         panel.Pane.btnClose.Click.Add(CloseRate);
+        hold = App.Time.Hold();
     }
 
     public void ButtonClickedOK()
@@ -51,6 +54,7 @@ public sealed class MyRate : SceneObject
     {
         panel?.Dispose();
         panel = null;
+        hold?.Dispose();
     }
 
     IEnumerable<Wait> GotoStoreDelay(float time)

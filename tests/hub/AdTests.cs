@@ -92,9 +92,11 @@ public class AdTests
             MyRate.GetInstance()._isRate = 0;
             ads.ShowInterstitial();
             var asks = Count<UI.Hub.UIRatePrompt>() == 1;
-            Assert.Equal(asks ? 0 : 1, Interstitials);
+            // What the game shows next would pass unseen below either.
+            Assert.Equal((asks ? 0 : 1, true), (Interstitials, App.Time.IsHeld));
             InterMyAds.GetInstance().Hide();
             MyRate.GetInstance().CloseRate();
+            Assert.False(App.Time.IsHeld);
             return asks;
         }));
     }
