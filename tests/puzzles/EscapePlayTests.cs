@@ -304,31 +304,27 @@ public sealed class EscapePlayTests
         Assert.Equal(0, GamePlayMonitor.TipCount);
     }
 
-    [Fact]
-    public void In_the_first_stage_another_way_out_counts_too()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void In_the_first_stage_another_way_out_counts_too(bool asksForHint)
     {
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 1);
         Drag(4, EscapeDirection.Down, 2);
         Assert.Equal((false, true), (Frame.frmPlay.comArrow.Visible, Frame.frmButtons.btnReset.Enabled));
+        if (asksForHint)
+        {
+            HeadlessHost.Click(Frame.frmButtons.comAdTips);
+            HeadlessHost.Run(0.5f);
+            Assert.True(Frame.frmPlay.comArrow.Visible);
+        }
         Drag(1, EscapeDirection.Left, 1);
         Drag(5, EscapeDirection.Down, 1);
+        // Nor does the hand pull at a bar that no longer matters.
+        Assert.Equal((false, true), (Frame.frmPlay.comArrow.Visible, Frame.frmButtons.btnReset.Enabled));
         Drag(0, EscapeDirection.Right, 3);
         Assert.True(HasPassed(GameMode.EASY, 1));
-    }
-
-    [Fact]
-    public void After_a_hint_in_the_first_stage_another_way_out_leaves_no_hand_at_a_bar_that_no_longer_matters()
-    {
-        using var game = TestGame.InLobby();
-        Enter(GameMode.EASY, 1);
-        Drag(4, EscapeDirection.Down, 2);
-        HeadlessHost.Click(Frame.frmButtons.comAdTips);
-        HeadlessHost.Run(0.5f);
-        Assert.True(Frame.frmPlay.comArrow.Visible);
-        Drag(1, EscapeDirection.Left, 1);
-        Drag(5, EscapeDirection.Down, 1);
-        Assert.Equal((false, true), (Frame.frmPlay.comArrow.Visible, Frame.frmButtons.btnReset.Enabled));
     }
 
     [Fact]
