@@ -830,7 +830,10 @@ public sealed class DiceTests
         Assert.Equal((12, 24, 0), (Game.Current.figuresLeft, Game.Current.score, Game.Current.rollsLeft));
 
         Click(Board.tutorial.btnNext, patience);
-        Click(Board.tutorial.btnNext, patience + 0.6f);
+        Click(Board.tutorial.btnNext, 0.2f);
+        // The answers grow in once the question can be read, and take a press while they do.
+        Assert.False(Board.tutorial.btnYes.Visible || Board.tutorial.btnNo.Visible);
+        HeadlessHost.Run(patience);
         Click(wantsRules ? Board.tutorial.btnYes : Board.tutorial.btnNo, 0.5f);
         Assert.Equal(wantsRules, Board.rules.Visible);
         if (wantsRules)

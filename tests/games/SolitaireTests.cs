@@ -106,6 +106,7 @@ public class SolitaireTests
         using var game = Open(level + LastMove[2..], won: level);
         Win(drags);
         Assert.Equal(($"Level {level + 1} won!", "2:05", ""), (View.win.Level.Text, View.win.YourScore.Text, Stored));
+        Assert.Equal(($"Level {level + 1}", "1"), (View.play.LevelText.Text, View.play.MoveText.Text));
         Assert.Equal([true, true, false], new[] { View.win.star0, View.win.star1, View.win.star2 }.Select(star => star.Visible));
         Assert.Contains("+1-2-8750+1-0-0", Levels);
 

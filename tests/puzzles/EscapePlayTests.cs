@@ -238,6 +238,16 @@ public sealed class EscapePlayTests
         static EscapeDirection Shown() => (EscapeDirection)Frame.frmPlay.comArrow.ctrlDirection.SelectedIndex;
     }
 
+    [Fact]
+    public void A_bar_that_cannot_move_stays_on_its_cells_while_the_board_springs_back()
+    {
+        using var game = TestGame.InLobby();
+        Open("rr..b.", "aaaccc", "......", "......", "......", "......");
+        HeadlessHost.Click(Frame.frmButtons.btnReset);
+        Drag(3, EscapeDirection.Right, 0.2f);
+        Assert.Equal((300, 100), (Bar(3).X, Bar(3).Y));
+    }
+
     static void Open(params string[] rows)
     {
         (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.ESCAPE, GameMode.NORMAL, 2);
@@ -294,15 +304,25 @@ public sealed class EscapePlayTests
         Assert.Equal(0, GamePlayMonitor.TipCount);
     }
 
-    [Fact]
-    public void In_the_first_stage_another_way_out_counts_too()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void In_the_first_stage_another_way_out_counts_too(bool asksForHint)
     {
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 1);
         Drag(4, EscapeDirection.Down, 2);
         Assert.Equal((false, true), (Frame.frmPlay.comArrow.Visible, Frame.frmButtons.btnReset.Enabled));
+        if (asksForHint)
+        {
+            HeadlessHost.Click(Frame.frmButtons.comAdTips);
+            HeadlessHost.Run(0.5f);
+            Assert.True(Frame.frmPlay.comArrow.Visible);
+        }
         Drag(1, EscapeDirection.Left, 1);
         Drag(5, EscapeDirection.Down, 1);
+        // Nor does the hand pull at a bar that no longer matters.
+        Assert.Equal((false, true), (Frame.frmPlay.comArrow.Visible, Frame.frmButtons.btnReset.Enabled));
         Drag(0, EscapeDirection.Right, 3);
         Assert.True(HasPassed(GameMode.EASY, 1));
     }

@@ -79,7 +79,11 @@ public sealed class MazeDashPlayTests
     public void The_guide_shows_each_swipe_of_the_first_stages()
     {
         using var game = TestGame.InLobby();
-        Enter(GameMode.EASY, 2);
+        LobbyUtils.JoinGame(2, GameMode.EASY, GameName.MAZE_DASH);
+        HeadlessHost.Run(Time.Step);
+        // Whoever begins to read while the screen arrives isn't interrupted.
+        Assert.Equal(2, Frame.ctrlGuide.SelectedIndex);
+        HeadlessHost.Run(0.5f);
         Assert.Equal((true, true, 2), (Frame.imgHand.Visible, Frame.tGuide0.Playing, Frame.ctrlGuide.SelectedIndex));
 
         // A bump into a wall doesn't end the lesson.

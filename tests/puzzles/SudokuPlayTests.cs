@@ -490,6 +490,37 @@ public sealed class SudokuPlayTests
         Assert.DoesNotContain(Frame.frmPlay.Children, child => child is UIAniNumTips);
     }
 
+    [Theory]
+    [InlineData("hint")]
+    [InlineData("digit")]
+    public void What_comes_while_wrong_digits_are_struck_out_is_a_step_of_its_own(string then)
+    {
+        using var game = WithCoins(120);
+        Enter(GameMode.EASY, 5);
+        var (cell, wrong) = (Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
+        Fill(cell, wrong);
+        AskForHint();
+        Answer(Told, "btnConfirm");
+        // A finger would end it first.
+        App.Stage.Focus = then == "hint" ? Frame.comAdTips : Pad(Level.lstAnswer[cell]);
+        HeadlessHost.Press(Key.Enter);
+        Assert.DoesNotContain(Frame.frmPlay.Children, child => child is UIAniNumTips);
+        HeadlessHost.Run(2.1f);
+        if (then == "hint")
+            HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.3f);
+
+        var filled = new List<int> { Filled() };
+        while (Frame.btnUndo.Enabled)
+        {
+            HeadlessHost.Click(Frame.btnUndo);
+            filled.Add(Filled());
+        }
+        Assert.Equal([1, 0, 1, 0], filled);
+
+        int Filled() => Open.Count(index => Shown(index) != "");
+    }
+
     [Fact]
     public void Who_leaves_during_a_hint_keeps_what_was_paid_for()
     {

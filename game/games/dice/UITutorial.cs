@@ -72,9 +72,12 @@ public partial class UITutorial
         Say(question);
         foreach (var button in new Button[] { btnYes, btnNo })
         {
-            button.Visible = true;
             button.Click.Add(() => answer(button == btnYes));
-            Tween.Run(t => button.Show(new(Scale: t)), 0.5f).By(Eases.SoftBackOut).After(0.4f).For(button);
+            Tween.Run(t =>
+            {
+                button.Visible = true;
+                button.Show(new(Scale: t));
+            }, 0.5f).By(Eases.SoftBackOut).After(0.4f).For(button);
         }
     }
 

@@ -17,7 +17,7 @@ public partial class UITutoManager
         rightArrow.Click.Add(() => ChangePage(true));
         PlayBody.Click.Add(() => mm.ClosePopUp(play: true));
         btnClose.Click.Add(() => mm.ClosePopUp());
-        // On the last page the button that plays lies where the arrow was.
+        // On the last page the button that closes them lies where the arrow was.
         step.Changed.Add(App.Stage.ScreenChanged);
     }
 

@@ -85,6 +85,7 @@ public sealed partial class PlayGameController
         var (win, rate, level) = (scene.ui.win, scene.ui.rate, progress.CurrentLevel + 1);
 
         // What is recorded moves the level on, so the texts come first.
+        Refresh();
         if (progress.CurrentLevel >= 0)
         {
             win.ShowPopUpModeArcade(level, time);

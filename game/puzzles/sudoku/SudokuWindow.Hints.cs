@@ -58,12 +58,13 @@ public sealed partial class SudokuWindow
                 _sudoku.GetNode(index).RemoveCandidate(candidate);
             }
         errors.Nums.ForEach(index => _sudoku.ClearNode(index));
-        SavePlayRecord();
+        NoteStep();
+        RefreshCtrlView();
 
         ShowFor(() =>
         {
             PlaySound("clear_tip");
-            SaveQueue();
+            RefreshView();
         });
     }
 
@@ -95,9 +96,9 @@ public sealed partial class SudokuWindow
     {
         var empty = _sudoku.Nodes.Where(node => node.num == 0).ToList();
         selectedIndex = empty[Random.Shared.Next(empty.Count)].index;
+        FillNum(selectedIndex, level.lstAnswer[selectedIndex]);
         ShowNumTips([selectedIndex]);
         ShowFor(() => { });
-        FillNum(selectedIndex, level.lstAnswer[selectedIndex]);
     }
 
     void ShowNumTips(List<int> lstNodeIndex)

@@ -171,12 +171,18 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     /// <summary>The board has changed: notes it for the way back, for the next visit and for the guide, and shows it.</summary>
     void SaveQueue()
     {
+        EndRemoval();
+        NoteStep();
+        Guide();
+        RefreshView();
+    }
+
+    void NoteStep()
+    {
         _lstEditQueue.RemoveRange(_curStep + 1, _lstEditQueue.Count - _curStep - 1);
         _lstEditQueue.Add(_sudoku.Clone());
         _curStep++;
-        Guide();
         SavePlayRecord();
-        RefreshView();
     }
 
     /// <summary>Begins the history with the board as it is.</summary>

@@ -227,13 +227,15 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         CheckNextSolveStep();
     }
 
-    /// <summary>Whoever has found another way than the lesson's needs no hand, but for the last pull.</summary>
+    /// <summary>Whoever has found another way than the one shown needs no hand, but for the lesson's last pull.</summary>
     void CheckOwnWay(Escaper moved)
     {
         if (!_lstSolveStep.TryPeek(out var step) || moved.index == step.escaperIndex && !model.CanEscape)
             return;
-        while (_lstSolveStep.Count > (model.CanEscape ? 1 : 0))
-            _lstSolveStep.Dequeue();
+        var last = _lstSolveStep.Last();
+        _lstSolveStep.Clear();
+        if (model.CanEscape && last.escaperIndex == model.Red.index)
+            _lstSolveStep.Enqueue(last);
         CheckNextSolveStep();
     }
 

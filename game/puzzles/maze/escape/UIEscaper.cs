@@ -60,7 +60,11 @@ public partial class UIEscaper
         var (start, dragged) = (CornerOf(escaper.curBlockIdxs[0]), ShownArea);
         var (before, now) = IsHorizontal ? (start.X, X) : (start.Y, Y);
         if (now == before)
+        {
+            // The board may have grown under the finger, and then its line has shifted.
+            ReFitPosFromIndex();
             return;
+        }
 
         var slot = MathF.Floor(now / Edge);
         if (now / Edge - slot > (now > before ? Threshold : 1 - Threshold))

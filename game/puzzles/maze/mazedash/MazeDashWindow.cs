@@ -42,8 +42,9 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         UseTools(_frmMazeDash.frmBottom, hintsTakeTime: true);
         new Swipe(content) { TurnLength = Swipe.Shortest }.Turned += direction =>
             Swiped(Array.Find(Ways, way => way.Swipe == direction).Direction);
-        _frmMazeDash.ruping.Play(RefreshGuide);
+        _frmMazeDash.ruping.Play();
         RefreshLeft();
+        RefreshGuide();
         GamePlayMonitor.GameStart();
     }
 
