@@ -136,6 +136,8 @@ public sealed class MooniePlayTests
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         HeadlessHost.Run(4);
         Assert.Equal(After(11), Left);
+        // What was paid for is there again after a reset.
+        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         HeadlessHost.Run(2);
         Assert.True(HasPassed(GameMode.HARD, 40));
