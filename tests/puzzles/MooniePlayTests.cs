@@ -203,6 +203,22 @@ public sealed class MooniePlayTests
     }
 
     [Fact]
+    public void After_slides_to_and_fro_the_picture_comes_to_rest()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 5);
+        for (var slide = 0; slide < 4; slide++)
+            Press(slide % 2 == 0 ? Direction.Right : Direction.Left);
+        HeadlessHost.Run(2);
+
+        using var screen = new Screen();
+        screen.Resize(new(320, 568));
+        screen.Draw();
+        for (var frame = 0; frame < 10; frame++)
+            App.Current.Step(() => Assert.Empty(screen.Draw()));
+    }
+
+    [Fact]
     public void Colours_are_read_by_their_numbers()
     {
         var lines = string.Join("\n\n", Enumerable.Range(0, 10).Select(i => $"any,{i}, 128,0,255"));
