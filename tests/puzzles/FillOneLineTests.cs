@@ -155,6 +155,19 @@ public class FillOneLineTests
     }
 
     [Fact]
+    public void The_line_stays_as_it_is_below_the_menu()
+    {
+        using var game = TestGame.InLobby();
+        var cells = Enter(stage: 1).ListGrid;
+        SKPoint At(int cell) => cells.GetChildAt(cell).LocalToGlobal(new SKPoint(53, 53));
+        HeadlessHost.Hold(At(0), At(1));
+        WindowManager.Open(WindowId.MENU);
+        App.Input.PostMove(At(2));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal([0, 1], FillOneLineModel.inst.Drawn);
+    }
+
+    [Fact]
     public void However_often_a_touch_goes_back_it_counts_as_one_more_try()
     {
         using var game = TestGame.InLobby();
