@@ -80,9 +80,16 @@ public sealed class Input
     internal void Release()
     {
         posted.Clear();
+        EndTouch();
+    }
+
+    /// <summary>
+    /// Counts the finger as lifted, though it may still be down: the player has gone, or a dialog has come. That presses nothing.
+    /// </summary>
+    internal void EndTouch()
+    {
         if (!IsPressed)
             return;
-        // The player went away with the finger down: that presses nothing.
         App.Stage.ForgetClick();
         App.Guard(() => Handle(new(Kind.Release, Pointer)));
     }

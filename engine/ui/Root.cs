@@ -74,6 +74,9 @@ public sealed class Root : Component
         PlaceModalLayer();
         window.Shown();
         PlaceModalLayer();
+        // Keys can open it while the mouse draws or carries something, which must not go on unseen.
+        if (window is { Modal: true, IsTop: true })
+            App.Input.EndTouch();
     }
 
     public void HideWindowImmediately(Window window, bool dispose)

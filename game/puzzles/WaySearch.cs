@@ -27,7 +27,8 @@ public abstract class WaySearch<TMove>
     protected abstract void TakeBack();
 
     /// <summary>
-    /// A solution that begins with as many of the player's moves as can stay. When none of them can, it is the known solution.
+    /// A solution that begins with as many of the player's moves as can stay. Where these follow the known solution, or none can, it is
+    /// that one: its hints have been paid for.
     /// </summary>
     public IReadOnlyList<TMove> Solve(IReadOnlyList<TMove> made, IReadOnlyList<TMove> known, CancellationToken cancel = default)
     {
@@ -35,6 +36,8 @@ public abstract class WaySearch<TMove>
             Make(move);
         for (var kept = made.Count; kept > StartMoves; kept--)
         {
+            if (made.Take(kept).SequenceEqual(known.Take(kept)))
+                break;
             if (Try(cancel))
                 return [.. made.Take(kept), .. way];
             TakeBack();

@@ -250,6 +250,24 @@ public class WindowTests
         Assert.Equal([Direction.Up, Direction.Left], ways);
     }
 
+    [Theory]
+    [InlineData(true, 50, 1)]
+    [InlineData(false, 100, 0)]
+    public void A_dialog_that_opens_over_a_finger_ends_its_touch(bool isDialog, float way, int ends)
+    {
+        using var app = Toolkit.Start();
+        var (swipe, heard) = (new Swipe(Open(false, "a").ContentPane!), 0);
+        swipe.End.Add(() => heard++);
+        HeadlessHost.Hold(new(50, 50), new(100, 50));
+        Open(isDialog, "b");
+        App.Input.PostMove(new(150, 50));
+        HeadlessHost.Run(0.1f);
+        Assert.Equal((way, ends), (swipe.Offset.X, heard));
+        App.Input.PostRelease(new(150, 50));
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(1, heard);
+    }
+
     [Fact]
     public void A_dragged_list_scrolls_runs_on_and_presses_no_row()
     {

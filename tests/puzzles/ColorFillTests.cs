@@ -124,6 +124,13 @@ public class ColorFillTests
         Assert.Equal("RED:0,1 YELLOW:4,5,6,7", Snakes(model));
         model.SetTipGrid();
         Assert.True(model.IsCompleteLevel());
+
+        // On the player's own way it is the other snake that fills the key.
+        model = Board(["r1 r0 y2", "r2 y0 y1"], level => (level.lstKeys, level.lstLocks) = ([2], [0]));
+        Draw(model, ColorType.YELLOW, 3);
+        model.Solution = Board(["y2 r0 r1", "y1 y0 r2"]).lstColorPointTip;
+        model.SetTipGrid();
+        Assert.Equal("RED:1,2,5 YELLOW:4,3", Snakes(model));
     }
 
     [Theory]

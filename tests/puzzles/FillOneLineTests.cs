@@ -75,6 +75,16 @@ public class FillOneLineTests
         Assert.Null(model.StartTip(out _, out _));
     }
 
+    [Fact]
+    public void After_a_blind_alley_hints_go_on_with_the_line_that_they_had_shown()
+    {
+        int[] way = [0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11];
+        IReadOnlyList<int> Solve(params int[] drawn) => new FillOneLineSearch(Board(4, 3, way).levelData, way).Solve(drawn, way);
+        Assert.Same(way, Solve(0, 1, 2, 3, 7, 6, 10, 9));
+        // One's own line counts where it leads to the end as well.
+        Assert.Equal([0, 1, 2, 6], Solve(0, 1, 2, 6, 10).Take(4));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("""{"idx":0,"colorType":0,"pt":0},{"idx":1,"colorType":0,"pt":2}""")]
@@ -142,6 +152,19 @@ public class FillOneLineTests
                 .Select(place => new SKPoint(MathF.Round(place.X, 2), MathF.Round(place.Y, 2))).Distinct()));
         }
         Assert.InRange(places.Count, 3, 30);
+    }
+
+    [Fact]
+    public void The_line_stays_as_it_is_below_the_menu()
+    {
+        using var game = TestGame.InLobby();
+        var cells = Enter(stage: 1).ListGrid;
+        SKPoint At(int cell) => cells.GetChildAt(cell).LocalToGlobal(new SKPoint(53, 53));
+        HeadlessHost.Hold(At(0), At(1));
+        WindowManager.Open(WindowId.MENU);
+        App.Input.PostMove(At(2));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal([0, 1], FillOneLineModel.inst.Drawn);
     }
 
     [Fact]

@@ -136,6 +136,8 @@ public sealed class MooniePlayTests
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         HeadlessHost.Run(4);
         Assert.Equal(After(11), Left);
+        // What was paid for is there again after a reset.
+        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         HeadlessHost.Run(2);
         Assert.True(HasPassed(GameMode.HARD, 40));
@@ -198,6 +200,22 @@ public sealed class MooniePlayTests
         Assert.Equal(left, Left);
 
         static string Figure() => Frame.frmPlayArea.Children.OfType<UIimaPlayer>().Single().imageType.SelectedPage;
+    }
+
+    [Fact]
+    public void After_slides_to_and_fro_the_picture_comes_to_rest()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 5);
+        for (var slide = 0; slide < 4; slide++)
+            Press(slide % 2 == 0 ? Direction.Right : Direction.Left);
+        HeadlessHost.Run(2);
+
+        using var screen = new Screen();
+        screen.Resize(new(320, 568));
+        screen.Draw();
+        for (var frame = 0; frame < 10; frame++)
+            App.Current.Step(() => Assert.Empty(screen.Draw()));
     }
 
     [Fact]

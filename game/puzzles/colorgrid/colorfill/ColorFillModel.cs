@@ -25,7 +25,15 @@ public sealed class ColorFillModel : ColorGridModel
     /// <summary>The arrow cells by index.</summary>
     public Dictionary<int, ArrowType> lstArrow { get; } = [];
     /// <summary>The snakes that hints draw. When others fill the board as well, the player's take their place.</summary>
-    public Dictionary<ColorType, List<PointStruct>> Solution { get; set; } = [];
+    public Dictionary<ColorType, List<PointStruct>> Solution
+    {
+        get;
+        set
+        {
+            field = value;
+            SetColorTipOrder();
+        }
+    } = [];
     /// <summary>Hints given since the stage began or was reset.</summary>
     public int tipStep { get; private set; }
 
@@ -37,7 +45,6 @@ public sealed class ColorFillModel : ColorGridModel
         lstArrow.Clear();
         foreach (var arrow in data.lstArrowList ?? [])
             lstArrow[arrow.idx] = arrow.dir;
-        SetColorTipOrder();
     }
 
     public override void Reset()
@@ -117,9 +124,10 @@ public sealed class ColorFillModel : ColorGridModel
     /// <summary>Colours that only fill keys come first, then those that also pass locks, then those that only pass locks.</summary>
     void SetColorTipOrder()
     {
-        lstTipOrder = [.. lstTipOrder.OrderBy(color =>
+        // Colours that are alike keep the level's order, whatever the last solution made of it.
+        lstTipOrder = [.. lstColorPointTip.Keys.Where(lstTipOrder.Contains).OrderBy(color =>
         {
-            var way = lstColorPointTip[color];
+            var way = Solution[color];
             return (way.Exists(cell => IsKeyGrid(cell.idx)), way.Exists(cell => IsLockGrid(cell.idx))) switch
             {
                 (true, false) => 0,

@@ -21,6 +21,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     readonly MoonieModel model = new(stage.Level);
     /// The slides that hints show. When the player is on another way to the goal, that takes their place.
     List<Direction> answer = stage.Level.FindAnswer()!;
+    /// So many of them have been shown; a reset doesn't forget it.
+    int shown;
     /// All slides since the stage began.
     readonly List<Direction> made = [];
     readonly Random random = new();
@@ -131,7 +133,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     void ShowTip(List<Direction> way)
     {
-        answer = way;
+        if (!way.SequenceEqual(answer))
+            (answer, shown) = (way, 0);
         ReleaseFingerGuide();
         if (!made.SequenceEqual(answer.Take(made.Count)))
             PlayAgainAnim();
@@ -289,11 +292,20 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     {
         while (isResetDue)
             yield return Wait.NextFrame;
+        if (made.Count < shown)
+        {
+            for (; made.Count < shown; made.Add(answer[made.Count]))
+                model.FindPath(answer[made.Count]).ForEach(model.Enter);
+            // With a new trail: the old one would lead straight through the walls.
+            InitPlyer();
+        }
+
         var left = model.Left;
-        foreach (var slide in answer.Skip(made.Count).Take(SlidesATip).ToList())
+        var last = Math.Min(made.Count + SlidesATip, answer.Count);
+        for (shown = made.Count; shown < last; shown++)
         {
             yield return Wait.Seconds(TipRest);
-            Slide(slide);
+            Slide(answer[shown]);
             while (_lisMovePath.Count > 0)
                 yield return Wait.NextFrame;
         }

@@ -31,7 +31,8 @@ public sealed class MoonieTrail : Graph, IDrawable
             return;
         for (var i = 0; i < points.Count; i++)
             points[i] = points[i] with { Age = points[i].Age + seconds / Seconds };
-        points.RemoveAll(point => point.Age >= 1 && point.At != at);
+        while (points is [{ Age: >= 1 }, _, ..])
+            points.RemoveAt(0);
         Invalidate();
     }
 
@@ -40,8 +41,7 @@ public sealed class MoonieTrail : Graph, IDrawable
         // One shape, since pieces that shine through would show where they overlap.
         using var glow = new SKPathBuilder();
         for (var i = 1; i < points.Count; i++)
-            if (Rest(i - 1) > 0)
-                AddPiece(glow, points[i - 1].At, points[i].At, Thickness / 2 * Rest(i - 1), Thickness / 2 * Rest(i));
+            AddPiece(glow, points[i - 1].At, points[i].At, Thickness / 2 * Rest(i - 1), Thickness / 2 * Rest(i));
         using var shape = glow.Detach();
         painter.Canvas.DrawPath(shape, painter.Fill(SKColors.White.WithAlpha(Glow)));
 
