@@ -155,6 +155,32 @@ public class FillOneLineTests
     }
 
     [Fact]
+    public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(8, GameMode.NORMAL, GameName.FILL_ONE_LINE);
+        HeadlessHost.Run(1);
+        var (model, frame) = (FillOneLineModel.inst, (UIFillOneLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!);
+        for (var hint = 0; hint < 4; hint++)
+            Hint();
+        var (start, taken, shown) = (model.Drawn.First(), model.Drawn.ElementAt(1), model.Drawn.Count());
+
+        HeadlessHost.Click(frame.bottomAreaFrame.GetChild("btnReset")!);
+        HeadlessHost.Run(1);
+        var other = new Cells(model.levelData.maxCol, model.levelData.maxRow).Around(start)
+            .Single(cell => cell != taken && model.CanFill(model.lstGridPoint[start], cell));
+        HeadlessHost.Drag([.. new[] { start, other }.Select(cell => frame.frmPlay.ListGrid.GetChildAt(cell).LocalToGlobal(new SKPoint(53, 53)))]);
+        Hint();
+        Assert.Equal((other, true), (model.Drawn.ElementAt(1), model.Drawn.Count() > shown));
+
+        void Hint()
+        {
+            Message.Send(MsgType.FREE_USE_TIP);
+            HeadlessHost.Run(1);
+        }
+    }
+
+    [Fact]
     public void The_line_stays_as_it_is_below_the_menu()
     {
         using var game = TestGame.InLobby();

@@ -152,6 +152,31 @@ public sealed class MooniePlayTests
     }
 
     [Fact]
+    public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for()
+    {
+        using var game = TestGame.InLobby();
+        var answer = Enter(GameMode.ELITE2, 40);
+        Hint();
+        Hint();
+        var left = Count();
+
+        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+        HeadlessHost.Run(0.3f);
+        var model = new MoonieModel(MoonieLevelData.Load((int)GameMode.ELITE2 + 1, 40)!);
+        Press(Enum.GetValues<Direction>().Single(way => way != answer[0] && model.FindPath(way).Count > 0));
+        Hint();
+        Assert.InRange(Count(), 0, left - 1);
+
+        static int Count() => int.Parse(Left.Split(' ')[0]);
+
+        static void Hint()
+        {
+            Message.Send(MsgType.FREE_USE_TIP);
+            HeadlessHost.Run(4);
+        }
+    }
+
+    [Fact]
     public void Three_hints_that_paint_nothing_new_count_as_a_hard_stage()
     {
         using var game = TestGame.InLobby(store => store.Set("gold", 1000));

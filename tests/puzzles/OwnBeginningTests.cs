@@ -138,7 +138,7 @@ public sealed class OwnBeginningTests
         model.SetLevelData(level);
         return new(random => Take(random, Ways(model, cells), way => model.Append(way.End, way.To)), () =>
         {
-            model.TakeUp(new FillOneLineSearch(level, model.Solution).Solve([.. model.Drawn], model.Solution));
+            model.Solution = new FillOneLineSearch(level, model.Solution).Solve([.. model.Drawn], model.Solution);
             var line = model.StartTip(out _, out var end)!;
             for (var at = 1; at <= end; at++)
                 model.Append(model.lstGridPoint[line[at - 1]], line[at]);

@@ -18,27 +18,18 @@ public sealed class FillOneLineModel : ColorGridModel
     public static FillOneLineModel inst => App.One<FillOneLineModel>();
 
     /// <summary>The cells of the line that hints show. When another one fills the board as well, the player's takes its place.</summary>
-    public IReadOnlyList<int> Solution { get; private set; } = [];
+    public IReadOnlyList<int> Solution { get; set; } = [];
     /// <summary>The cells of the player's line.</summary>
     public IEnumerable<int> Drawn => lstColorPoint[lstTipOrder[0]].Select(cell => cell.idx);
     public bool FollowsHints => Drawn.SequenceEqual(Solution.Take(Drawn.Count()));
 
-    /// <summary>How far hints have shown the solution; a reset doesn't forget it.</summary>
+    /// <summary>How far hints have shown a solution; neither a reset nor another way forgets it.</summary>
     public int tipGridCount { get; private set; }
 
     public override void SetLevelData(LevelData data)
     {
         base.SetLevelData(data);
         Solution = [.. lstColorPointTip[lstTipOrder[0]].Select(cell => cell.idx)];
-        tipGridCount = 0;
-    }
-
-    /// <summary>From now on hints show another solution.</summary>
-    public void TakeUp(IReadOnlyList<int> solution)
-    {
-        if (solution == Solution)
-            return;
-        Solution = solution;
         tipGridCount = 0;
     }
 

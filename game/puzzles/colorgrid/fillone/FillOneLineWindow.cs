@@ -38,7 +38,7 @@ public sealed class FillOneLineWindow(LevelData level)
 
     void ShowTip(IReadOnlyList<int> line)
     {
-        _fillOneLineModel.TakeUp(line);
+        _fillOneLineModel.Solution = line;
         if (_fillOneLineModel.StartTip(out var at, out var end) is not { } solution)
             return;
         StopChanges();

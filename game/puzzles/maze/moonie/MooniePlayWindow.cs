@@ -133,8 +133,9 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     void ShowTip(List<Direction> way)
     {
+        // Another way is shown as far as the last one was, but for the slides of this hint.
         if (!way.SequenceEqual(answer))
-            (answer, shown) = (way, 0);
+            (answer, shown) = (way, Math.Min(shown, Math.Max(0, way.Count - SlidesATip)));
         ReleaseFingerGuide();
         if (!made.SequenceEqual(answer.Take(made.Count)))
             PlayAgainAnim();
