@@ -27,6 +27,9 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>A hint has been asked for and isn't there yet.</summary>
     protected bool IsTipOnTheWay => tip != null;
 
+    /// <summary>There is more to tell about the stage. Otherwise the hint button rests: it would only lead to the shop.</summary>
+    protected virtual bool HasTip => true;
+
     /// <summary>The hint button rests a moment after each hint, since nobody means a double click to pay twice.</summary>
     protected virtual bool RestsAfterTip => false;
 
@@ -59,6 +62,8 @@ public abstract class PuzzleWindow : WindowExtend
     protected override void Update()
     {
         base.Update();
+        if (!HasTip)
+            hints?.Enabled = false;
         if (isTopWindow && !IsSolved)
             OnKeys();
     }
@@ -142,7 +147,7 @@ public abstract class PuzzleWindow : WindowExtend
     protected void CancelTip()
     {
         tip = null;
-        hints?.Enabled = true;
+        hints?.Enabled = HasTip;
     }
 
     /// <summary>The last move solved the stage: reports it, and the screen takes no more touches but one for the next stage.</summary>

@@ -204,6 +204,30 @@ public sealed class HintTests
         Assert.Equal((false, 1), (sign.Visible, GamePlayMonitor.TipCount));
     }
 
+    [Theory]
+    [InlineData(GameName.ONE_LINE, GameMode.NORMAL, 8, 4)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 8, null)]
+    [InlineData(GameName.WEAVE_LINE, GameMode.NORMAL, 8, 1)]
+    [InlineData(GameName.WEAVE_LINE, GameMode.EASY, 1, 0)]
+    public void Where_all_has_been_told_nobody_is_led_to_the_shop(GameName name, GameMode mode, int stage, int? told)
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
+        LobbyUtils.JoinGame(stage, mode, name);
+        HeadlessHost.Run(1);
+        CharModel.inst.AddGold(GlobalData.GAME_TIPS_COST * 50);
+        for (var tips = -1; tips < GamePlayMonitor.TipCount;)
+        {
+            tips = GamePlayMonitor.TipCount;
+            HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+            HeadlessHost.Run(1);
+        }
+        Assert.Equal(told ?? GamePlayMonitor.TipCount, GamePlayMonitor.TipCount);
+
+        CharModel.inst.UseGold(CharModel.inst.gold);
+        HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+        Assert.False(WindowManager.Opened(WindowId.PURCHASE));
+    }
+
     /// <summary>Boards that only a designer meets: here nothing is left to turn, and there the hinted line is whole already.</summary>
     [Fact]
     public void A_hint_that_would_change_nothing_is_not_paid_for()

@@ -22,6 +22,8 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     UICommonGuideFrame? _guideFinger;
     Sequence? _tweenFinger;
 
+    protected override bool HasTip => model.tipCount < model.Solution.Count;
+
     protected override void OnInit()
     {
         base.OnInit();
@@ -69,7 +71,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     protected override void FindTip()
     {
         var known = model.Solution;
-        if (model.tipCount >= known.Count)
+        if (!HasTip)
             CancelTip();
         else if (!model.FollowsSolution)
             SearchTip(() => model.Points, (drawn, cancel) => new OneLineSearch(figure).Solve(drawn, known, cancel), ShowTip);

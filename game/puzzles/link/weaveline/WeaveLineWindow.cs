@@ -10,6 +10,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
     UIWeaveLineFrame _frmWeaveLine = null!;
     DeadEndGuide deadEnd = null!;
 
+    protected override bool HasTip => _modelWeaveLine.CanAddTipStep();
     protected override bool RestsAfterTip => true;
 
     protected override void OnInit()
@@ -47,7 +48,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
 
     protected override void FindTip()
     {
-        if (!_modelWeaveLine.CanAddTipStep())
+        if (!HasTip)
         {
             CancelTip();
             return;
