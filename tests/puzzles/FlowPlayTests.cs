@@ -86,6 +86,28 @@ public sealed class FlowPlayTests
         Assert.Equal((70, true), (CharModel.inst.gold, StageModel.inst.HasPassed(GameName.FLOW, GameMode.EASY, 7)));
     }
 
+    /// <summary>There is no undo: a line that a stray press cuts is lost.</summary>
+    [Theory]
+    [InlineData(GameName.FLOW, GameMode.EASY)]
+    [InlineData(GameName.FLOW, GameMode.ELITE2)]
+    [InlineData(GameName.FLOW, GameMode.EXPERT)]
+    [InlineData(GameName.FLOW_EXTEND, GameMode.EASY)]
+    public void A_press_beside_the_board_touches_no_line(GameName name, GameMode mode)
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(7, mode, name);
+        HeadlessHost.Run(1);
+        var frame = (UIFlowFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+        for (var color = 0; color < Level.lstAnswer.Count - 1; color++)
+            Draw(frame, color);
+        var (joined, bar) = (frame.frmPlay.frmAim.txtJoined.Text, frame.frmPlay.frmAim.barFilled);
+
+        for (var x = -300f; x <= bar.Width; x += 10)
+            foreach (var y in new[] { 0, bar.Height })
+                HeadlessHost.Click(bar.LocalToGlobal(new SKPoint(x, y)));
+        Assert.Equal(joined, frame.frmPlay.frmAim.txtJoined.Text);
+    }
+
     [Fact]
     public void A_hint_while_the_finger_still_draws_the_last_line_is_no_help()
     {

@@ -16,6 +16,8 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     const float MarkerSize = 200;
     /// A share of a cell.
     const float TrailStep = 1 / 6f;
+    /// So far beside the cells, as a share of one, a touch still means them. The bar above the board lies farther off.
+    const float NearMiss = 0.4f;
 
     public FlowLevelData Level => _levelData;
 
@@ -27,6 +29,8 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     UICommonGuideFrame? _frmGuide;
     /// Lays the next line of cells; null when the board stands.
     Action? addLine;
+    /// Where a line can be taken up.
+    SKRect reach;
     Sequence? _seqGuide;
 
     /// <summary>A cell's size before it is scaled.</summary>
@@ -70,6 +74,8 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         var corner = new SKPoint((bg.Width - area.Width) / 2 - area.Left, (bg.Height - area.Height) / 2 - area.Top);
         foreach (var (cell, place) in places)
             places[cell] = place with { Location = place.Location + corner };
+        reach = SKRect.Create(area.Location + corner + new SKPoint(bg.X, bg.Y), area.Size);
+        reach.Inflate(GridSize.Width * _sizeScale * NearMiss, GridSize.Height * _sizeScale * NearMiss);
         bg.Content = new FlowBacking([.. places.Values], IsHexes);
 
         var line = 0;
@@ -136,7 +142,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     void OnPlayFrameTouchBegin(EventContext touch)
     {
         var at = _frmPlay.GlobalToLocal(touch.Pointer);
-        if (!GetReady() || !board.StartLink(GetSelectGridIndex(at)))
+        if (!GetReady() || !reach.Contains(at) || !board.StartLink(GetSelectGridIndex(at)))
             return;
         touch.CaptureTouch();
         RefreshAllLine();
