@@ -121,6 +121,20 @@ public class StartTests
         Directory.Delete(folder, true);
     }
 
+    /// <summary>A dialog ends the touch below it, which would make the move that the player still thinks about.</summary>
+    [Fact]
+    public void A_notice_waits_until_the_finger_is_free()
+    {
+        using var game = TestGame.InLobby();
+        App.Input.PostPress(new(320, 500));
+        App.Notices.Add("The settings were damaged.");
+        HeadlessHost.Run(1);
+        Assert.Equal((true, false), (App.Input.IsPressed, WindowManager.Opened(WindowId.CONFIRM)));
+        App.Input.PostRelease(new(320, 500));
+        HeadlessHost.Run(0.1f);
+        Assert.True(WindowManager.Opened(WindowId.CONFIRM));
+    }
+
     [Fact]
     public void The_back_key_closes_the_privacy_panel_and_nothing_behind_it()
     {

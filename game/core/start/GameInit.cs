@@ -31,7 +31,8 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
         // A list that has dropped down closes first, and alone.
         if (App.Input.WentDown(Key.Escape) && !App.Root.HidePopup())
             Message.Send(MsgType.BACK_MENU_CLICK);
-        if (canTell && App.Notices.Count > 0 && !WindowManager.Opened(WindowId.CONFIRM) && !PrivacyPanel.IsOpen)
+        // A dialog ends the touch below it, which would make a move that the player still thinks about.
+        if (canTell && App.Notices.Count > 0 && !App.Input.IsPressed && !WindowManager.Opened(WindowId.CONFIRM) && !PrivacyPanel.IsOpen)
             TellNext();
     }
 
