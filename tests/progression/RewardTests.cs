@@ -641,6 +641,21 @@ public class RewardTests
         Assert.Equal((true, leadsTo, mode), (WindowManager.Opened(WindowId.LB_GAME_STAGE), GameSltInfo.name, GameSltInfo.mode));
     }
 
+    /// <summary>After a start Easy is selected, whatever has been solved.</summary>
+    [Theory]
+    [InlineData(1, GameMode.EASY)]
+    [InlineData(0, GameMode.NORMAL)]
+    public void An_achievement_for_any_stages_leads_to_some_that_can_still_be_solved(int left, GameMode mode)
+    {
+        using var game = Start();
+        var info = LobbyModel.inst.GetLevelInfo(GameMode.EASY, GameName.FLOW);
+        LobbyModel.inst.SavePassStageNum(GameName.FLOW, GameMode.EASY, info.stageNum - left, true);
+        (GameSltInfo.name, GameSltInfo.mode) = (GameName.FLOW, GameMode.EASY);
+        var pane = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
+        HeadlessHost.Click(pane.lstAchievement.Children.Cast<UIAchievementRender>().Single(row => row.txtAchName.Text == "First steps").btnReceive);
+        Assert.Equal((GameName.FLOW, mode), (GameSltInfo.name, GameSltInfo.mode));
+    }
+
     [Fact]
     public void The_achievements_fill_a_tall_window()
     {

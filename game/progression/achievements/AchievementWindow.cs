@@ -104,6 +104,11 @@ public partial class UIAchievementRender
     /// <summary>Where the achievement can be worked on: its own puzzle, or the one that the player is at.</summary>
     GameName Target => _task._type.Game is var game && game != GameName.DEF ? game : LobbyUtils.CurrentGame;
 
+    /// <summary>The selected mode, unless it is solved whole.</summary>
+    GameMode ModeToPlay => LobbyUtils.FetchLevelBrief(Target, GameSltInfo.mode) is { } selected
+        && LobbyModel.inst.GetPassStageNum(Target, selected.mode) < selected.stageNum
+            ? selected.mode : LobbyUtils.ModeToGoOnWith(Target)?.mode ?? GameMode.DEF;
+
     void OnClickAchievement()
     {
         if (_task.IsReached)
@@ -111,7 +116,7 @@ public partial class UIAchievementRender
         else if (_task._type._checkType == AchievementCheckType.ModeClear)
             GotoManager.Inst.GotoSelectStage((GameMode)(_task._template.nCheckId2 - 1), Target);
         else
-            GotoManager.Inst.GotoSelectStage(GameMode.DEF, Target);
+            GotoManager.Inst.GotoSelectStage(ModeToPlay, Target);
     }
 
     void GetRewardHandle()
