@@ -65,6 +65,37 @@ public class ChessFreeGameTests
         Assert.Empty(game.Complaints);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_running_game_is_not_given_up_by_a_slip(bool byKey)
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsPlayer, 1, IsSmall: false));
+        Play("e2-e4", "e7-e5");
+        HeadlessHost.Click(Manager.ui.btnReset);
+        Assert.Equal((2, "Sure?"), (Board.movesMade, Manager.ui.btnReset.Title));
+
+        GoBack();
+        HeadlessHost.Click(PopUp.Top!.Content.GetChild("btnStay")!);
+        HeadlessHost.Run(1);
+        Assert.Equal((2, ChessRoom.Board), (Board.movesMade, App.Scenes.Active));
+        GoBack();
+        HeadlessHost.Click(PopUp.Top!.Content.GetChild("btnLeave")!);
+        HeadlessHost.Run(1);
+        Assert.Equal(ChessRoom.Menu, App.Scenes.Active);
+        Assert.Empty(game.Complaints);
+
+        void GoBack()
+        {
+            if (byKey)
+                HeadlessHost.Press(Key.Escape);
+            else
+                HeadlessHost.Click(Manager.ui.btnBack);
+            HeadlessHost.Run(0.5f);
+        }
+    }
+
     [Fact]
     public void With_a_person_on_black_the_engine_begins_on_a_turned_board()
     {
@@ -98,6 +129,8 @@ public class ChessFreeGameTests
         HeadlessHost.Click(Manager.ui.btnCopy);
         Assert.Equal("1. e4 e5 2. Nf3 ", App.Host.Clipboard);
         HeadlessHost.Click(Manager.ui.btnReset);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(Manager.ui.btnReset);
         Assert.Equal((0, "", "White to move"), (Board.movesMade, Manager.ui.log.move0.white.Text, Manager.ui.message.bottomMessage.Text));
         App.Host.Clipboard = "1. e4 e5 2. Ke3";
         HeadlessHost.Click(Manager.ui.btnPaste);
@@ -107,6 +140,16 @@ public class ChessFreeGameTests
         Assert.Equal((4, true), (Board.movesMade, Board.whiteTurnToMove));
         HeadlessHost.Click(Manager.ui.btnTakeBack);
         Assert.Equal(3, Board.movesMade);
+    }
+
+    [Fact]
+    public void A_pasted_check_is_told()
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsEngine, 1, IsSmall: false));
+        App.Host.Clipboard = "1. e4 d5 2. exd5 Qxd5 3. a3 Qe5";
+        HeadlessHost.Click(Manager.ui.btnPaste);
+        Assert.Equal("Check!", Manager.ui.message.bottomMessage.Text);
     }
 
     [Theory]

@@ -247,6 +247,30 @@ public class ChessPopUpTests
     }
 
     [Fact]
+    public void Choices_click_and_so_does_sound_that_is_turned_on()
+    {
+        using var game = InMenu();
+        var free = UIcgMenuScript.CreateInstance();
+        Assert.All(new[] { free.HumanAsWhite, free.HumanAsBlack, free.boardSmall, (Button)free.boardNormal }, choice => AssertClick(free, choice));
+        var (sound, settings) = (UISoundPopup.CreateInstance(), UISettingsPopup.CreateInstance());
+        foreach (var (content, toggle) in new[] { (sound, sound.sound.toggle), ((Component)settings, (Button)settings.sfxButton) })
+        {
+            GSManager.Instance.SfxVolume = 0;
+            AssertClick(content, toggle);
+        }
+
+        void AssertClick(Component content, Button button)
+        {
+            if (Open.All(popup => popup.Content != content))
+                PopUp.ShowPopup(content);
+            HeadlessHost.Run(0.5f);
+            game.Sounds.Clear();
+            HeadlessHost.Click(button);
+            Assert.Equal(("Sound/Chess/" + GameConfig.menuClickSfx, 1), (game.Sounds.SingleOrDefault(), ((SilentSpeaker)App.Host.Speaker).LastStart.Volume));
+        }
+    }
+
+    [Fact]
     public void Music_changes_with_the_scene_and_ends_with_the_game()
     {
         using var game = InMenu();

@@ -144,7 +144,9 @@ public sealed partial class cgChessBoardScript : Component
     public void _copyGameToClipboard() =>
         App.Host.Clipboard = new cgNotation(AbstractBoard).writeFullNotation(cgNotation.NotationType.Algebraic);
 
-    /// <summary>Takes over a game from the clipboard. A text that isn't one as a whole changes nothing.</summary>
+    /// <summary>
+    /// Takes over a game from the clipboard, which <see cref="start"/> then goes on with. A text that isn't one as a whole changes nothing.
+    /// </summary>
     public bool _pasteGameFromClipboard()
     {
         var notation = new cgNotation(AbstractBoard);
@@ -153,7 +155,6 @@ public sealed partial class cgChessBoardScript : Component
         var board = AbstractBoard.duplicate().revertToStart();
         board.LoadGame(notation);
         setBoardTo(board);
-        start();
         return true;
     }
 

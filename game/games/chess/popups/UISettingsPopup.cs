@@ -34,6 +34,7 @@ public partial class UISettingsPopup : IPopUpContent
     void OnButtonPressed_Sound()
     {
         GSManager.Instance.SfxVolume = GSManager.Instance.IsSoundOn ? 0 : 1;
+        GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
         RefreshLabels();
     }
 

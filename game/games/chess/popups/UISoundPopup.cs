@@ -16,6 +16,7 @@ public partial class UISoundPopup : IPopUpContent
         sound.toggle.Click.Add(() =>
         {
             GS.SfxVolume = GS.IsSoundOn ? 0 : 1;
+            GS.PlaySFX(GameConfig.menuClickSfx);
             Refresh();
         });
         music.toggle.Click.Add(() =>

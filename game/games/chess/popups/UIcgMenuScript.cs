@@ -23,6 +23,8 @@ public partial class UIcgMenuScript : IPopUpContent
         DifficultySlider.OnChange += _ => DifficultyChanged();
         boardNormal.Click.Add(() => boardSmall.Selected = false);
         boardSmall.Click.Add(() => boardNormal.Selected = false);
+        foreach (var choice in new Button[] { HumanAsWhite, HumanAsBlack, boardNormal, boardSmall })
+            choice.Click.Add(() => GSManager.Instance.PlaySFX(GameConfig.menuClickSfx));
         btnPlay.Click.Add(Play);
         ToggleMode();
         DifficultyChanged();

@@ -1,3 +1,4 @@
+using Parlour.UI.Board;
 using Parlour.UI.Chess;
 using static Parlour.Chess.cgChessBoardScript;
 
@@ -8,6 +9,9 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
 {
     const int SmallSide = 6;
 
+    /// After so many moves nobody gives a game up by a slip.
+    const int MovesToKeep = 2;
+
     /// The last move is seen before its result covers the board.
     const float RestTime = 1;
 
@@ -16,16 +20,19 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
     cgChessBoardScript _board = null!;
     Routine? resting;
 
+    /// <summary>A person plays a game that would be missed.</summary>
+    bool IsUnderWay => _board.movesMade >= MovesToKeep && !_board.IsGameOver && setting.Mode != BoardMode.EngineVsEngine;
+
     protected override UIGame Make() => UIGame.CreateInstance();
 
     protected override void Created()
     {
         base.Created();
         ui.tools.SelectedPage = "free";
-        ui.btnBack.Click.Add(Pressed(Quit));
+        ui.btnBack.Click.Add(Pressed(Leave));
         ui.btnTakeBack.Click.Add(Pressed(TakeBack));
         ui.btnFlip.Click.Add(Pressed(Flip));
-        ui.btnReset.Click.Add(Pressed(Reset));
+        AskTwice(ui.btnReset, Pressed(Reset), Click, when: () => IsUnderWay);
         ui.btnCopy.Click.Add(Pressed(Copy));
         ui.btnPaste.Click.Add(Pressed(Paste));
 
@@ -54,7 +61,23 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
 
     public void StopThinking() => _board.StopThinking();
 
-    protected override void Leave() => Quit();
+    protected override void Leave()
+    {
+        if (!IsUnderWay)
+        {
+            Quit();
+            return;
+        }
+        var question = UILeaveQuestion.CreateInstance();
+        question.Say(ChessText.Get("leave_game"), ChessText.Get("not_saved"), ChessText.Get("play_on"), ChessText.Get("leave"));
+        var popup = PopUp.ShowPopup(question);
+        question.btnStay.Click.Add(popup.ClosePopup);
+        question.btnLeave.Click.Add(Pressed(() =>
+        {
+            popup.ClosePopup();
+            Quit();
+        }));
+    }
 
     void Quit()
     {
@@ -92,7 +115,10 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
     void Paste()
     {
         if (_board._pasteGameFromClipboard())
+        {
             Refresh();
+            _board.start();
+        }
         else
             MyTipView.ShowTips(ChessText.Get(cgNotation.IsGame(App.Host.Clipboard) ? "paste_unfit" : "paste_failed"), 2);
     }
@@ -125,6 +151,9 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
         IEnumerable<Wait> ShowResult()
         {
             yield return Wait.Seconds(RestTime);
+            // The engine may have mated while the player was asked whether to leave.
+            while (PopUp.Top != null)
+                yield return Wait.NextFrame;
             // Whoever has taken back the last move meanwhile plays on.
             if (!_board.IsGameOver)
                 yield break;
