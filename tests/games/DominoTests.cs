@@ -354,6 +354,40 @@ public class DominoTests
         Assert.Equal(2, Tiles.Count());
     }
 
+    /// <param name="others">The rival thinks about a tile, or has to draw one first.</param>
+    /// <param name="onTable">The press goes to the table, not to the next tile.</param>
+    [Theory]
+    [InlineData("24 00", false)]
+    [InlineData("00 55", true)]
+    public void A_press_hurries_the_rival_but_the_second_half_of_a_double_click_does_not(string others, bool onTable)
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 23 25 35 36 66", others));
+        Enter(DominoRules.Draw, load: true);
+        Tap(Tile(1, 4));
+        Tap(Tile(3, 5));
+        HeadlessHost.Run(0.2f);
+        HeadlessHost.Click(Board.ui.menuBtn);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal((5, 3), (Tiles.Count(), Stored(DominoRules.Draw)!.Laid.Length));
+
+        HeadlessHost.Drag(onTable ? Table : Tile(3, 5).LocalToGlobal(new SKPoint(30, 60)), Table);
+        Assert.Equal(onTable ? (5, 4) : (4, 5), (Tiles.Count(), Stored(DominoRules.Draw)!.Laid.Length));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_tile_that_is_carried_out_of_the_window_goes_home()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 66", "55 00"));
+        Enter(DominoRules.Draw, load: true);
+        var hand = Tile(1, 4).LocalToGlobal(new SKPoint(30, 60));
+        HeadlessHost.Hold(hand, Table, new(App.Stage.Screen.Right + 30, Table.Y));
+        HeadlessHost.Run(0.5f);
+        App.Input.PostRelease(new(App.Stage.Screen.Right + 30, Table.Y));
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((2, hand), (Tiles.Count(), Tile(1, 4).LocalToGlobal(new SKPoint(30, 60))));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

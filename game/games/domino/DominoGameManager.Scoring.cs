@@ -306,6 +306,11 @@ public sealed partial class DominoGameManager
 
     void Bind()
     {
+        ui.TouchBegin.Add(touch =>
+        {
+            if (touch.Initiator is not Button && PopUps.Top == null)
+                HurryRival();
+        });
         ui.btnBack.Click.Add(GoToMenuBtn);
         ui.menuBtn.Click.Add(OpenSettingsOfHand);
         settingsContainer.scene.SelectedPage = "board";

@@ -18,11 +18,12 @@ public sealed partial class DominoGameManager
 
     void MakePlayable(UITile tile)
     {
+        tile.TouchBegin.Add(HurryRival);
         tile.TouchBegin.Add(HurryPoints);
         var carry = new Carry(tile)
         {
             CanLift = () => !IsLeaving && CanPlay(tile) && tile.Parent == ui.mainPlayerHand,
-            FindPlace = () => tile.LocalToGlobal(tile.Area).MidY < minValidDropY ? new(tile.X, tile.Y) : null,
+            FindPlace = () => IsOverTable(tile) ? new(tile.X, tile.Y) : null,
             HeldScale = 1.08f,
         };
 
@@ -41,6 +42,10 @@ public sealed partial class DominoGameManager
         tile.TouchBegin.Add(() => DrawFromBoneYard(tile));
     }
 
+    /// <summary>Whoever carries a tile out of the window doesn't want to lay it.</summary>
+    static bool IsOverTable(UITile tile) =>
+        tile.LocalToGlobal(tile.Area).MidY < minValidDropY && App.Stage.Screen.Contains(App.Input.Pointer);
+
     /// <summary>In All Fives each place where a tile fits tells what the free ends would make there.</summary>
     void ShowEstimates(UITile tile)
     {
@@ -54,7 +59,7 @@ public sealed partial class DominoGameManager
         var area = tile.LocalToGlobal(tile.Area);
         var targets = hand.possibleMoves[tile.domino_id];
         var middle = new SKPoint(area.MidX, area.MidY);
-        int? closest = middle.Y >= minValidDropY ? null
+        int? closest = !IsOverTable(tile) ? null
             : targets.Count == 1 ? targets[0] : targets.MinBy(on => SKPoint.Distance(ui.line.MiddleOf(on), middle));
         if (closest == closestMove)
             return;
@@ -80,6 +85,16 @@ public sealed partial class DominoGameManager
         }
         else if (isTap)
             ui.help.Advise(Language.Get("fits_both"));
+    }
+
+    /// <summary>
+    /// Whoever presses doesn't wait for a rival. The second half of a double click was still meant for the tile that is laid: it would play
+    /// another.
+    /// </summary>
+    void HurryRival()
+    {
+        if (hand.playerTurn != 0 && App.Time.RealNow - turnBegan >= Stage.DoubleClick)
+            turn?.Finish();
     }
 
     /// <summary>Whoever takes a tile while the rival's points still fly doesn't wait for them.</summary>

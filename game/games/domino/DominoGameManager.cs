@@ -18,6 +18,7 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
 
     /// What the game does by itself: a rival's thoughts and draws, or a pass.
     Routine? turn;
+    double turnBegan;
 
     DominoHand hand = null!;
     bool handEnded, gameEnded, hasContinued;
@@ -119,6 +120,7 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
         }
 
         Store();
+        turnBegan = App.Time.RealNow;
         var isYours = hand.playerTurn == 0;
         if (next == Turn.Plays)
             turn = Start(isYours ? RemindOfTurn() : DelayAndPlayOpponent());
