@@ -303,6 +303,18 @@ public class SolitaireTests
     }
 
     [Fact]
+    public void Undo_rests_until_there_is_something_to_take_back()
+    {
+        using var game = Open();
+        Click(View.home.btnClassic, 4);
+        Assert.False(View.play.btnUndo.Enabled);
+        Click(View.play.table.stock);
+        Assert.True(View.play.btnUndo.Enabled);
+        Click(View.play.btnUndo);
+        Assert.False(View.play.btnUndo.Enabled);
+    }
+
+    [Fact]
     public void Each_of_the_last_cards_lies_in_its_column_until_it_goes_up()
     {
         const int queenOfHearts = 44;

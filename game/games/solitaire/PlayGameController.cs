@@ -227,6 +227,8 @@ public sealed partial class PlayGameController
         View.LevelText.Text = isArcade ? string.Format(Texts["level"], progress.CurrentLevel + 1) : Texts["solitaire"];
         View.MoveText.Text = $"{deal.MoveCount}";
         View.TimeText.Text = $"{time / 60:00}:{time % 60:00}";
+        // After a win any press leads on to the next deal.
+        View.btnUndo.Enabled = isAuto || !hasDeal || deal.Undos.Count > 0;
         (View.btnUndo.Title, View.btnUndo.Icon) = isAuto ? (Texts["auto"], "icon:FastForward") : (Texts["undo"], "icon:UndoVariant");
     }
 }
