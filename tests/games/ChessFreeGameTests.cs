@@ -82,6 +82,9 @@ public class ChessFreeGameTests
         Assert.Equal((2, ChessRoom.Board), (Board.movesMade, App.Scenes.Active));
         GoBack();
         HeadlessHost.Click(PopUp.Top!.Content.GetChild("btnLeave")!);
+        // While the board grows dark there is nothing more to ask.
+        HeadlessHost.Press(Key.Escape);
+        Assert.Null(PopUp.Top);
         HeadlessHost.Run(1);
         Assert.Equal(ChessRoom.Menu, App.Scenes.Active);
         Assert.Empty(game.Complaints);
@@ -94,6 +97,26 @@ public class ChessFreeGameTests
                 HeadlessHost.Click(Manager.ui.btnBack);
             HeadlessHost.Run(0.5f);
         }
+    }
+
+    [Fact]
+    public void No_piece_moves_below_the_question_whether_to_leave()
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsPlayer, 1, IsSmall: false));
+        Play("e2-e4", "e7-e5");
+        SKPoint[] way = [.. new[] { "d2", "d4" }.Select(name => Board.GetChildAt(1).As<Component>().GetChild(name)!).Select(square =>
+            square.LocalToGlobal(new SKPoint(square.Width / 2, square.Height / 2)))];
+        HeadlessHost.Hold(way);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        App.Input.PostRelease(way[1]);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((2, true), (Board.movesMade, PopUp.Top != null));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Play("d2-d4");
+        Assert.Equal(3, Board.movesMade);
     }
 
     [Fact]

@@ -78,6 +78,9 @@ public sealed partial class cgChessBoardScript
         }
     }
 
+    /// <summary>Sends a piece home that is being carried.</summary>
+    public void DropPiece() => _hand?.Drop();
+
     bool IsOwn(cgChessPieceScript piece) => playerCanMove ? piece.white == whiteTurnToMove : IsHuman(piece.white);
 
     void Press(cgSquareScript square)

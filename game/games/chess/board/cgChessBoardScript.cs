@@ -116,7 +116,7 @@ public sealed partial class cgChessBoardScript : Component
     public void RevertLastMove(int count)
     {
         StopThinking();
-        _hand?.Drop();
+        DropPiece();
         Release();
         IsGameOver = false;
         for (; count > 0 && AbstractBoard.moves is [.., var move]; count--)

@@ -19,9 +19,10 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
 
     cgChessBoardScript _board = null!;
     Routine? resting;
+    bool isLeaving;
 
     /// <summary>A person plays a game that would be missed.</summary>
-    bool IsUnderWay => _board.movesMade >= MovesToKeep && !_board.IsGameOver && setting.Mode != BoardMode.EngineVsEngine;
+    bool IsUnderWay => !isLeaving && _board.movesMade >= MovesToKeep && !_board.IsGameOver && setting.Mode != BoardMode.EngineVsEngine;
 
     protected override UIGame Make() => UIGame.CreateInstance();
 
@@ -68,6 +69,8 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
             Quit();
             return;
         }
+        // Nobody sees a move below the question.
+        _board.DropPiece();
         var question = UILeaveQuestion.CreateInstance();
         question.Say(ChessText.Get("leave_game"), ChessText.Get("not_saved"), ChessText.Get("play_on"), ChessText.Get("leave"));
         var popup = PopUp.ShowPopup(question);
@@ -83,6 +86,7 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
     {
         // No result rises any more while the board grows dark.
         resting?.Stop();
+        isLeaving = true;
         SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Menu);
     }
 
