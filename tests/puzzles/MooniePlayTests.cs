@@ -177,6 +177,33 @@ public sealed class MooniePlayTests
     }
 
     [Fact]
+    public void A_hint_that_a_reset_breaks_off_stays_paid_for()
+    {
+        using var game = TestGame.InLobby(store => store.Set("gold", 200));
+        var (answer, model) = (Enter(GameMode.HARD, 40), new MoonieModel(MoonieLevelData.Load((int)GameMode.HARD + 1, 40)!));
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(0.3f);
+        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+        HeadlessHost.Run(1);
+
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(4);
+        foreach (var slide in answer.Take(10))
+            model.FindPath(slide).ForEach(model.Enter);
+        Assert.Equal(($"{model.Left} left", 2), (Left, GamePlayMonitor.TipCount));
+
+        // The last one as well, whose end is still to be seen.
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(0.3f);
+        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+        HeadlessHost.Run(1);
+        Assert.False(HasPassed(GameMode.HARD, 40));
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(2);
+        Assert.True(HasPassed(GameMode.HARD, 40));
+    }
+
+    [Fact]
     public void Three_hints_that_paint_nothing_new_count_as_a_hard_stage()
     {
         using var game = TestGame.InLobby(store => store.Set("gold", 1000));

@@ -21,7 +21,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     readonly MoonieModel model = new(stage.Level);
     /// The slides that hints show. When the player is on another way to the goal, that takes their place.
     List<Direction> answer = stage.Level.FindAnswer()!;
-    /// So many of them have been shown; a reset doesn't forget it.
+    /// So many of them have been paid for; a reset doesn't forget it, also where it breaks a hint off.
     int shown;
     /// All slides since the stage began.
     readonly List<Direction> made = [];
@@ -293,20 +293,22 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     {
         while (isResetDue)
             yield return Wait.NextFrame;
-        if (made.Count < shown)
+        // The end is always there to be seen.
+        var known = Math.Min(shown, answer.Count - 1);
+        if (made.Count < known)
         {
-            for (; made.Count < shown; made.Add(answer[made.Count]))
+            for (; made.Count < known; made.Add(answer[made.Count]))
                 model.FindPath(answer[made.Count]).ForEach(model.Enter);
             // With a new trail: the old one would lead straight through the walls.
             InitPlyer();
         }
 
         var left = model.Left;
-        var last = Math.Min(made.Count + SlidesATip, answer.Count);
-        for (shown = made.Count; shown < last; shown++)
+        shown = Math.Min(made.Count + SlidesATip, answer.Count);
+        for (var next = made.Count; next < shown; next++)
         {
             yield return Wait.Seconds(TipRest);
-            Slide(answer[shown]);
+            Slide(answer[next]);
             while (_lisMovePath.Count > 0)
                 yield return Wait.NextFrame;
         }
