@@ -190,10 +190,12 @@ public abstract class PuzzleWindow : WindowExtend
         FindTip();
     }
 
-    /// <summary>A hint that was won: it costs nothing, whatever comes of it.</summary>
+    /// <summary>A hint that was won: it costs nothing, whatever comes of it. Where all has been told it waits for another stage.</summary>
     void OnFreeUseTip(object? param)
     {
-        if (hints?.calleeDelayInvoke != null)
+        if (!HasTip)
+            CharModel.inst.AddFreeTipCnt();
+        else if (hints?.calleeDelayInvoke != null)
             WaitForTip(() => { });
         else
             OnTipHandle();

@@ -226,6 +226,9 @@ public sealed class HintTests
         CharModel.inst.UseGold(CharModel.inst.gold);
         HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
         Assert.False(WindowManager.Opened(WindowId.PURCHASE));
+        // One that is won now waits for another stage.
+        Message.Send(MsgType.FREE_USE_TIP);
+        Assert.Equal(GlobalData.FREE_TIP_CNT - 1, CharModel.inst.FreeTipCnt);
     }
 
     /// <summary>Boards that only a designer meets: here nothing is left to turn, and there the hinted line is whole already.</summary>
