@@ -136,6 +136,25 @@ public class StartTests
     }
 
     [Fact]
+    public void A_notice_is_not_closed_by_a_player_who_taps_on()
+    {
+        using var game = TestGame.InLobby();
+        App.Notices.AddRange(["first", "second"]);
+        HeadlessHost.Run(1);
+        var button = ((UI.Common.UIConfirmWindow)WindowManager.Get(WindowId.CONFIRM)!.ContentPane!).btnConfirm;
+        var place = button.LocalToGlobal(new SKPoint(button.Width / 2, button.Height / 2));
+        App.Input.PostPress(place);
+        HeadlessHost.Run(0.4f);
+        App.Input.PostRelease(place);
+        HeadlessHost.Run(0.1f);
+        HeadlessHost.Click(place);
+        Assert.True(WindowManager.Opened(WindowId.CONFIRM));
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(place);
+        Assert.False(WindowManager.Opened(WindowId.CONFIRM));
+    }
+
+    [Fact]
     public void The_back_key_closes_the_privacy_panel_and_nothing_behind_it()
     {
         using var game = new TestGame(begin: true);

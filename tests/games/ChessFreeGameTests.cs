@@ -73,8 +73,12 @@ public class ChessFreeGameTests
         using var game = TestGame.InLobby();
         Enter(new(BoardMode.PlayerVsPlayer, 1, IsSmall: false));
         Play("e2-e4", "e7-e5");
-        HeadlessHost.Click(Manager.ui.btnReset);
-        Assert.Equal((2, "Sure?"), (Board.movesMade, Manager.ui.btnReset.Title));
+        App.Host.Clipboard = "1. e4";
+        foreach (var button in new[] { Manager.ui.btnReset, Manager.ui.btnPaste })
+        {
+            HeadlessHost.Click(button);
+            Assert.Equal((2, "Sure?"), (Board.movesMade, button.Title));
+        }
 
         GoBack();
         HeadlessHost.Click(PopUp.Top!.Content.GetChild("btnStay")!);
@@ -158,6 +162,7 @@ public class ChessFreeGameTests
         App.Host.Clipboard = "1. e4 e5 2. Ke3";
         HeadlessHost.Click(Manager.ui.btnPaste);
         Assert.Equal(0, Board.movesMade);
+        HeadlessHost.Run(0.5f);
         App.Host.Clipboard = "1.e4 e5 2.Nf3 Nc6";
         HeadlessHost.Click(Manager.ui.btnPaste);
         Assert.Equal((4, true), (Board.movesMade, Board.whiteTurnToMove));

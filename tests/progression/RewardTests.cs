@@ -657,6 +657,17 @@ public class RewardTests
     }
 
     [Fact]
+    public void An_achievement_leads_past_a_mode_that_is_bought_only_in_another_game()
+    {
+        using var game = Start();
+        (GameSltInfo.name, GameSltInfo.mode) = (GameName.FLOW, GameMode.HARD);
+        var pane = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
+        var rows = pane.lstAchievement.Children.Cast<UIAchievementRender>();
+        HeadlessHost.Click(rows.Single(row => row.txtAchName.Text == "OneLine apprentice").btnReceive);
+        Assert.Equal((GameName.ONE_LINE, GameMode.EASY), (GameSltInfo.name, GameSltInfo.mode));
+    }
+
+    [Fact]
     public void The_achievements_fill_a_tall_window()
     {
         using var game = Start();

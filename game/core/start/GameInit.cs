@@ -5,6 +5,9 @@ namespace Parlour;
 /// </summary>
 public sealed class GameInit : SingletonDonDestroy<GameInit>
 {
+    /// Whoever taps on in the same place hasn't read the notice yet.
+    const double ShieldSeconds = 0.5;
+
     bool canTell;
 
     protected override void Created()
@@ -44,6 +47,7 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
         Game.ShowConfirmWindow(notice, null);
         if (!WindowManager.Opened(WindowId.CONFIRM))
             App.Host.Alert(notice);
+        App.Stage.ScreenChanged(ShieldSeconds);
     }
 
     protected override void Paused(bool paused)

@@ -35,7 +35,8 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
         ui.btnFlip.Click.Add(Pressed(Flip));
         AskTwice(ui.btnReset, Pressed(Reset), Click, when: () => IsUnderWay);
         ui.btnCopy.Click.Add(Pressed(Copy));
-        ui.btnPaste.Click.Add(Pressed(Paste));
+        AskTwice(ui.btnPaste, Pressed(Paste), Click,
+            when: () => IsUnderWay && new cgNotation(_board.AbstractBoard).Read(App.Host.Clipboard));
 
         ui.gameTypeLabel.Text = ChessText.Get("free_game");
         ui.difficultyLabel.Text = ChessText.Get($"mode_{(int)setting.Mode}");
