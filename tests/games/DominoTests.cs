@@ -375,6 +375,31 @@ public class DominoTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>The rival's 2-4 makes the place for 2-5, which the player hasn't seen yet.</summary>
+    [Fact]
+    public void A_click_that_hurries_the_rival_plays_no_tile()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 25 66", "24 00"));
+        Enter(DominoRules.Draw, load: true);
+        Tap(Tile(1, 4));
+        HeadlessHost.Run(0.4f);
+        Tap(Tile(2, 5), 0.05f);
+        Tap(Tile(2, 5), 0.05f);
+        Assert.Equal((2, 4), (Tiles.Count(), Stored(DominoRules.Draw)!.Laid.Length));
+        HeadlessHost.Run(0.1f);
+        Tap(Tile(2, 5));
+        Assert.Single(Tiles);
+    }
+
+    [Fact]
+    public void A_tile_that_is_flung_out_of_the_window_goes_home()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 66", "55 00"));
+        Enter(DominoRules.Draw, load: true);
+        HeadlessHost.Drag(Tile(1, 4).LocalToGlobal(new SKPoint(30, 60)), new(320, App.Stage.Screen.Bottom + 30));
+        Assert.Equal(2, Tiles.Count());
+    }
+
     [Fact]
     public void A_tile_that_is_carried_out_of_the_window_goes_home()
     {
