@@ -392,6 +392,22 @@ public class DominoTests
     }
 
     [Fact]
+    public void The_banners_keep_up_with_whoever_hurries_the_rival()
+    {
+        // The rival passes all the time.
+        using var game = Open(Saved(DominoRules.Block, "14 45 25 02 06 56", "11 22"));
+        Enter(DominoRules.Block, load: true);
+        foreach (var (a, b) in new[] { (1, 4), (4, 5), (2, 5), (0, 2), (0, 6), (5, 6) })
+        {
+            Tap(Tile(a, b));
+            HeadlessHost.Run(0.3f);
+            HeadlessHost.Click(Table);
+        }
+        HeadlessHost.Run(2);
+        Assert.Equal(Language.Get(6), Board.ui.help.textRect.mainText.Text);
+    }
+
+    [Fact]
     public void A_tile_that_is_flung_out_of_the_window_goes_home()
     {
         using var game = Open(Saved(DominoRules.Draw, "14 66", "55 00"));
