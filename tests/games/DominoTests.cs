@@ -375,6 +375,47 @@ public class DominoTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>The rival's 2-4 makes the place for 2-5, which the player hasn't seen yet.</summary>
+    [Fact]
+    public void A_click_that_hurries_the_rival_plays_no_tile()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 25 66", "24 00"));
+        Enter(DominoRules.Draw, load: true);
+        Tap(Tile(1, 4));
+        HeadlessHost.Run(0.4f);
+        Tap(Tile(2, 5), 0.05f);
+        Tap(Tile(2, 5), 0.05f);
+        Assert.Equal((2, 4), (Tiles.Count(), Stored(DominoRules.Draw)!.Laid.Length));
+        HeadlessHost.Run(0.1f);
+        Tap(Tile(2, 5));
+        Assert.Single(Tiles);
+    }
+
+    [Fact]
+    public void The_banners_keep_up_with_whoever_hurries_the_rival()
+    {
+        // The rival passes all the time.
+        using var game = Open(Saved(DominoRules.Block, "14 45 25 02 06 56", "11 22"));
+        Enter(DominoRules.Block, load: true);
+        foreach (var (a, b) in new[] { (1, 4), (4, 5), (2, 5), (0, 2), (0, 6), (5, 6) })
+        {
+            Tap(Tile(a, b));
+            HeadlessHost.Run(0.3f);
+            HeadlessHost.Click(Table);
+        }
+        HeadlessHost.Run(2);
+        Assert.Equal(Language.Get(6), Board.ui.help.textRect.mainText.Text);
+    }
+
+    [Fact]
+    public void A_tile_that_is_flung_out_of_the_window_goes_home()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 66", "55 00"));
+        Enter(DominoRules.Draw, load: true);
+        HeadlessHost.Drag(Tile(1, 4).LocalToGlobal(new SKPoint(30, 60)), new(320, App.Stage.Screen.Bottom + 30));
+        Assert.Equal(2, Tiles.Count());
+    }
+
     [Fact]
     public void A_tile_that_is_carried_out_of_the_window_goes_home()
     {

@@ -13,12 +13,15 @@ public sealed partial class DominoGameManager
     bool onBoneYard;
     double tTouch;
 
+    /// The tile whose press has hurried the rival, and when.
+    (UITile? Tile, double Time) hurry;
+
     /// The laid tile that the dragged one would join; null while it isn't over the table.
     int? closestMove;
 
     void MakePlayable(UITile tile)
     {
-        tile.TouchBegin.Add(HurryRival);
+        tile.TouchBegin.Add(() => HurryRival(tile));
         tile.TouchBegin.Add(HurryPoints);
         var carry = new Carry(tile)
         {
@@ -76,8 +79,10 @@ public sealed partial class DominoGameManager
 
         if (IsLeaving)
             return;
-        // In All Fives even a single place is worth a look at its points.
-        var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds;
+        // In All Fives even a single place is worth a look at its points. A click that hurried the rival came before there was a place.
+        var hasHurried = hurry.Tile == tile && tTouch - hurry.Time < Stage.DoubleClick;
+        var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds && !hasHurried
+            && App.Stage.Screen.Contains(App.Input.Pointer);
         if (isOnTable || isTap && hand.HasOneJoint(tile.domino_id))
         {
             ui.help.EndAdvice();
@@ -91,10 +96,12 @@ public sealed partial class DominoGameManager
     /// Whoever presses doesn't wait for a rival. The second half of a double click was still meant for the tile that is laid: it would play
     /// another.
     /// </summary>
-    void HurryRival()
+    void HurryRival(UITile? by = null)
     {
-        if (hand.playerTurn != 0 && App.Time.RealNow - turnBegan >= Stage.DoubleClick)
-            turn?.Finish();
+        if (hand.playerTurn == 0 || App.Time.RealNow - turnBegan < Stage.DoubleClick)
+            return;
+        hurry = (by, App.Time.RealNow);
+        turn?.Finish();
     }
 
     /// <summary>Whoever takes a tile while the rival's points still fly doesn't wait for them.</summary>

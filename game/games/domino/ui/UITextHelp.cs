@@ -14,6 +14,7 @@ public partial class UITextHelp
 
     const float SlideTime = 0.5f, ShortestStay = 0.5f, Stay = 2, LongStay = 6, HideTime = 0.16f;
 
+    readonly List<Notice> waiting = [];
     Notice? advice;
     bool isDisplaying, newRequest;
     float lineWidth;
@@ -42,14 +43,19 @@ public partial class UITextHelp
     public void Hide()
     {
         App.Routines.Stop(this);
+        waiting.Clear();
         (isDisplaying, advice) = (false, null);
         var alpha = Alpha;
         Tween.Run(t => Alpha = alpha * (1 - t), HideTime).For(this).OnComplete(() => Visible = false);
     }
 
+    /// <summary>Whoever plays quickly gets ahead of the banners: what is still to be said isn't said twice.</summary>
     void Say(Notice notice)
     {
+        if (waiting.Exists(other => other.Text == notice.Text && other.Left > 0))
+            return;
         newRequest = true;
+        waiting.Add(notice);
         App.Routines.Start(Display(notice), this);
     }
 
@@ -57,6 +63,7 @@ public partial class UITextHelp
     {
         while (isDisplaying)
             yield return Wait.NextFrame;
+        waiting.Remove(notice);
         if (notice.Left <= 0)
             yield break;
         (isDisplaying, newRequest, Visible) = (true, false, true);
