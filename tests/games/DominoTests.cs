@@ -375,14 +375,26 @@ public class DominoTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void A_click_plays_a_tile_that_already_fitted_while_the_rival_thought()
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 35 66", "24 00"));
+        Enter(DominoRules.Draw, load: true);
+        Tap(Tile(1, 4));
+        HeadlessHost.Run(0.4f);
+        Tap(Tile(3, 5));
+        Assert.Equal((1, 5), (Tiles.Count(), Stored(DominoRules.Draw)!.Laid.Length));
+    }
+
     /// <summary>The rival's 2-4 makes the place for 2-5, which the player hasn't seen yet.</summary>
     [Fact]
-    public void A_click_that_hurries_the_rival_plays_no_tile()
+    public void A_click_that_hurries_the_rival_plays_no_tile_at_a_place_that_came_only_then()
     {
         using var game = Open(Saved(DominoRules.Draw, "14 25 66", "24 00"));
         Enter(DominoRules.Draw, load: true);
         Tap(Tile(1, 4));
         HeadlessHost.Run(0.4f);
+        Assert.Equal(3, Stored(DominoRules.Draw)!.Laid.Length);
         Tap(Tile(2, 5), 0.05f);
         Tap(Tile(2, 5), 0.05f);
         Assert.Equal((2, 4), (Tiles.Count(), Stored(DominoRules.Draw)!.Laid.Length));

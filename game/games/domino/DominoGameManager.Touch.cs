@@ -13,8 +13,8 @@ public sealed partial class DominoGameManager
     bool onBoneYard;
     double tTouch;
 
-    /// The tile whose press has hurried the rival, and when.
-    (UITile? Tile, double Time) hurry;
+    /// The tile whose press has hurried the rival, when, and how many lay on the table until then.
+    (UITile? Tile, double Time, int Laid) hurry;
 
     /// The laid tile that the dragged one would join; null while it isn't over the table.
     int? closestMove;
@@ -79,9 +79,8 @@ public sealed partial class DominoGameManager
 
         if (IsLeaving)
             return;
-        // In All Fives even a single place is worth a look at its points. A click that hurried the rival came before there was a place.
-        var hasHurried = hurry.Tile == tile && tTouch - hurry.Time < Stage.DoubleClick;
-        var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds && !hasHurried
+        // In All Fives even a single place is worth a look at its points.
+        var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds && KnowsPlace(tile)
             && App.Stage.Screen.Contains(App.Input.Pointer);
         if (isOnTable || isTap && hand.HasOneJoint(tile.domino_id))
         {
@@ -92,6 +91,10 @@ public sealed partial class DominoGameManager
             ui.help.Advise(Language.Get("fits_both"));
     }
 
+    /// <summary>A click that hurried the rival, or its second half, doesn't mean a place that came only with the rival's tile.</summary>
+    bool KnowsPlace(UITile tile) => hurry.Tile != tile || tTouch - hurry.Time >= Stage.DoubleClick
+        || hand.possibleMoves[tile.domino_id].Exists(on => hand.layed_ids.IndexOf(on) < hurry.Laid);
+
     /// <summary>
     /// Whoever presses doesn't wait for a rival. The second half of a double click was still meant for the tile that is laid: it would play
     /// another.
@@ -100,7 +103,7 @@ public sealed partial class DominoGameManager
     {
         if (hand.playerTurn == 0 || App.Time.RealNow - turnBegan < Stage.DoubleClick)
             return;
-        hurry = (by, App.Time.RealNow);
+        hurry = (by, App.Time.RealNow, hand.layed_ids.Count);
         turn?.Finish();
     }
 
