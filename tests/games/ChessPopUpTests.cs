@@ -251,7 +251,8 @@ public class ChessPopUpTests
     {
         using var game = InMenu();
         var free = UIcgMenuScript.CreateInstance();
-        Assert.All(new[] { free.HumanAsWhite, free.HumanAsBlack, free.boardSmall, (Button)free.boardNormal }, choice => AssertClick(free, choice));
+        Assert.All(new[] { free.HumanAsWhite, free.HumanAsBlack, free.boardSmall, (Button)free.boardNormal },
+            choice => AssertClick(free, choice));
         var (sound, settings) = (UISoundPopup.CreateInstance(), UISettingsPopup.CreateInstance());
         foreach (var (content, toggle) in new[] { (sound, sound.sound.toggle), ((Component)settings, (Button)settings.sfxButton) })
         {
@@ -266,7 +267,8 @@ public class ChessPopUpTests
             HeadlessHost.Run(0.5f);
             game.Sounds.Clear();
             HeadlessHost.Click(button);
-            Assert.Equal(("Sound/Chess/" + GameConfig.menuClickSfx, 1), (game.Sounds.SingleOrDefault(), ((SilentSpeaker)App.Host.Speaker).LastStart.Volume));
+            Assert.Equal(("Sound/Chess/" + GameConfig.menuClickSfx, 1),
+                (game.Sounds.SingleOrDefault(), ((SilentSpeaker)App.Host.Speaker).LastStart.Volume));
         }
     }
 

@@ -652,7 +652,8 @@ public class RewardTests
         LobbyModel.inst.SavePassStageNum(GameName.FLOW, GameMode.EASY, info.stageNum - left, true);
         (GameSltInfo.name, GameSltInfo.mode) = (GameName.FLOW, GameMode.EASY);
         var pane = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
-        HeadlessHost.Click(pane.lstAchievement.Children.Cast<UIAchievementRender>().Single(row => row.txtAchName.Text == "First steps").btnReceive);
+        var rows = pane.lstAchievement.Children.Cast<UIAchievementRender>();
+        HeadlessHost.Click(rows.Single(row => row.txtAchName.Text == "First steps").btnReceive);
         Assert.Equal((GameName.FLOW, mode), (GameSltInfo.name, GameSltInfo.mode));
     }
 

@@ -169,7 +169,8 @@ public class FillOneLineTests
         HeadlessHost.Run(1);
         var other = new Cells(model.levelData.maxCol, model.levelData.maxRow).Around(start)
             .Single(cell => cell != taken && model.CanFill(model.lstGridPoint[start], cell));
-        HeadlessHost.Drag([.. new[] { start, other }.Select(cell => frame.frmPlay.ListGrid.GetChildAt(cell).LocalToGlobal(new SKPoint(53, 53)))]);
+        HeadlessHost.Drag([.. new[] { start, other }.Select(frame.frmPlay.ListGrid.GetChildAt)
+            .Select(cell => cell.LocalToGlobal(new SKPoint(53, 53)))]);
         Hint();
         Assert.Equal((other, true), (model.Drawn.ElementAt(1), model.Drawn.Count() > shown));
 
