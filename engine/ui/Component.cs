@@ -20,6 +20,9 @@ public partial class Component : Element
     /// <summary>The whole area catches touches, not only the children.</summary>
     public bool Opaque { get; set; }
 
+    /// <summary>It also catches touches at the window's sides, beyond its own area.</summary>
+    public bool FillsWindow { get; set; }
+
     /// <summary>Nothing is drawn or touched outside the own area.</summary>
     public bool Clips { get => clips; set => Change(ref clips, value, Invalidate); }
 
@@ -216,7 +219,7 @@ public partial class Component : Element
                 return hit;
         }
 
-        return inside && (Opaque || CatchesTouches) ? this : null;
+        return FillsWindow || inside && (Opaque || CatchesTouches) ? this : null;
     }
 
     bool IsMaskedOut(SKPoint point) =>

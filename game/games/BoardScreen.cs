@@ -33,7 +33,7 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
         foreach (var package in new[] { "Common", "Board", Package })
             UITool.LoadUIPackage(package, () => { });
         ui = Make();
-        (ui.Palette, ui.HasQuietButtons) = (Table, true);
+        (ui.Palette, ui.HasQuietButtons, ui.FillsWindow) = (Table, true, true);
         App.Root.AddChild(ui);
         PopUps = new(this, ui);
         ui.GetController("screen")?.Changed.Add(App.Stage.ScreenChanged);

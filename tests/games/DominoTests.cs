@@ -355,11 +355,12 @@ public class DominoTests
     }
 
     /// <param name="others">The rival thinks about a tile, or has to draw one first.</param>
-    /// <param name="onTable">The press goes to the table, not to the next tile.</param>
+    /// <param name="table">Where the press goes to the table, which fills a wide window; 0 when it goes to the next tile.</param>
     [Theory]
-    [InlineData("24 00", false)]
-    [InlineData("00 55", true)]
-    public void A_press_hurries_the_rival_but_the_second_half_of_a_double_click_does_not(string others, bool onTable)
+    [InlineData("24 00", 0)]
+    [InlineData("00 55", 320)]
+    [InlineData("00 55", -200)]
+    public void A_press_hurries_the_rival_but_the_second_half_of_a_double_click_does_not(string others, float table)
     {
         using var game = Open(Saved(DominoRules.Draw, "14 23 25 35 36 66", others));
         Enter(DominoRules.Draw, load: true);
@@ -370,8 +371,8 @@ public class DominoTests
         HeadlessHost.Press(Key.Escape);
         Assert.Equal((5, 3), (Tiles.Count(), Stored(DominoRules.Draw)!.Laid.Length));
 
-        HeadlessHost.Drag(onTable ? Table : Tile(3, 5).LocalToGlobal(new SKPoint(30, 60)), Table);
-        Assert.Equal(onTable ? (5, 4) : (4, 5), (Tiles.Count(), Stored(DominoRules.Draw)!.Laid.Length));
+        HeadlessHost.Drag(table != 0 ? new(table, Table.Y) : Tile(3, 5).LocalToGlobal(new SKPoint(30, 60)), Table);
+        Assert.Equal(table != 0 ? (5, 4) : (4, 5), (Tiles.Count(), Stored(DominoRules.Draw)!.Laid.Length));
         Assert.Empty(game.Complaints);
     }
 

@@ -206,10 +206,10 @@ public sealed class HintTests
 
     [Theory]
     [InlineData(GameName.ONE_LINE, GameMode.NORMAL, 8, 4)]
-    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 8, null)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 8, 6)]
     [InlineData(GameName.WEAVE_LINE, GameMode.NORMAL, 8, 1)]
     [InlineData(GameName.WEAVE_LINE, GameMode.EASY, 1, 0)]
-    public void Where_all_has_been_told_nobody_is_led_to_the_shop(GameName name, GameMode mode, int stage, int? told)
+    public void Where_all_has_been_told_nobody_is_led_to_the_shop(GameName name, GameMode mode, int stage, int told)
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
         LobbyUtils.JoinGame(stage, mode, name);
@@ -221,7 +221,7 @@ public sealed class HintTests
             HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
             HeadlessHost.Run(1);
         }
-        Assert.Equal(told ?? GamePlayMonitor.TipCount, GamePlayMonitor.TipCount);
+        Assert.Equal(told, GamePlayMonitor.TipCount);
 
         CharModel.inst.UseGold(CharModel.inst.gold);
         HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
