@@ -146,7 +146,7 @@ public class OneLineCurveTests
     public void A_press_ends_what_draws_itself_and_counts()
     {
         using var game = TestGame.InLobby();
-        var (pane, model) = Enter(GameMode.EASY, 5);
+        var (pane, model) = Enter(GameMode.EASY, 6);
         HeadlessHost.Click(pane.frmBottom.comAdTips);
         DrawSolution(3, 6);
         Assert.Equal(6, model.lstDrawModel.Count);

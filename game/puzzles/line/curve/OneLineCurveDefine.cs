@@ -18,6 +18,7 @@ public static class OneLineCurveDefine
     /// <summary>What a stage explains above its board.</summary>
     public static string GetGuideTip(string level) => level switch
     {
+        "1_1" => GameText.OL_GUIDE_1_1,
         "2_36" => GameText.OL_GUIDE_2_10,
         "4_1" => GameText.OL_GUIDE_1_10,
         _ => "",

@@ -6,9 +6,6 @@ namespace Parlour;
 /// </summary>
 public sealed class OneLineCurveLevelMaker : LevelMaker
 {
-    /// Random plays that measure a stage; easy ones are known sooner, by so many that succeed.
-    const int Plays = 400, EnoughSolved = 60;
-
     /// Tries at each figure: doubles and one-ways make many puzzles of one.
     const int Tries = 8;
 
@@ -22,16 +19,21 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     const double Wander = 0.1;
     const int Wanderers = 20, LeastRight = 16;
 
-    /// <param name="Share">Of random plays, how many succeed.</param>
-    sealed record Candidate(OneLineCurveLevelData Level, CurveFigure Figure, double Share)
+    /// <param name="Luck">The share of careless strokes that succeed.</param>
+    sealed record Candidate(OneLineCurveLevelData Level, CurveFigure Figure, double Luck)
     {
         /// <summary>Where no two ways part, there is nothing to find out.</summary>
         public bool IsPuzzle => Level.lstCurve.SelectMany(c => new[] { c.point1, c.point2 }).CountBy(p => p).Any(p => p.Value > 2);
+        /// <summary>A point with a single pass: everybody sees that the stroke begins there, or ends.</summary>
+        public bool HasLooseEnd => Level.lstTip.Select(t => Level.lstCurve[t.curveIndex])
+            .SelectMany(c => new[] { c.point1, c.point2 }).CountBy(p => p).Any(p => p.Value == 1);
         /// <summary>The first words of its family tell what an ornament looks like.</summary>
         public string Pattern => string.Join(' ', Figure.Family.Split(' ').Take(2));
         public string Joins { get; } = CurveFigure.Joins(Level.lstCurve);
         readonly Lazy<CurveLook> look = new(() => new(Level.lstCurve));
         public bool IsLike(Candidate other) => look.Value.IsLike(other.look.Value);
+        readonly Lazy<bool> isSure = new(() => Solves(Level) && OneLineCurveLevelMaker.IsSure(Level) && !DrawsGoingBack(Level));
+        public bool IsSure => isSure.Value;
     }
 
     /// <summary>
@@ -42,8 +44,8 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
 
     static readonly Plan[] Plans =
     [
-        new(3, 14, Never, Never, 1, 0.6), new(5, 22, 36, Never, 0.6, 0.35),
-        new(8, 24, 1, Never, 0.35, 0.15), new(10, Most, 20, 1, 0.15, 0.02),
+        new(3, 14, Never, Never, 1, 0.3), new(5, 22, 36, Never, 0.5, 0.15),
+        new(8, 24, 1, Never, 0.2, 0.04), new(10, Most, 20, 1, 0.12, 0.004),
     ];
 
     public override int[] Stages => [40, 40, 40, 40];
@@ -82,7 +84,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
 
         // Not every goal is met: the harder ones of a kind still come later.
         foreach (var kind in parts.Index().GroupBy(p => p.Item).Select(kind => kind.Select(p => p.Index).ToList()))
-            foreach (var (i, next) in kind.Zip(kind.Select(i => taken[i]).OrderByDescending(c => c.Share).ToList()))
+            foreach (var (i, next) in kind.Zip(kind.Select(i => taken[i]).OrderByDescending(c => c.Luck).ToList()))
                 taken[i] = next;
         return taken;
     }
@@ -93,15 +95,15 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         var before = chosen.SelectMany(mode => mode).ToList();
         var (here, elsewhere) = (taken.Select(c => c.Joins).ToHashSet(), before.Select(c => c.Joins).ToHashSet());
         return pool.Where(c => c.IsPuzzle && !here.Contains(c.Joins) && !taken.Exists(t => t.Figure.Family == c.Figure.Family))
-            .OrderBy(c => Math.Abs(Math.Log(Math.Max(c.Share, 0.5 / Plays) / goal)) + Repeats(c) - (c.Figure.IsThing ? 0.15 : 0))
-            .FirstOrDefault(c => !taken.Exists(c.IsLike))
+            .OrderBy(c => Math.Abs(Math.Log(c.Luck / goal)) + Repeats(c) - (c.Figure.IsThing ? 0.15 : 0))
+            .FirstOrDefault(c => c.IsSure && !taken.Exists(c.IsLike))
             ?? throw new FormatException($"There is no figure left for stage {taken.Count + 1}.");
 
         // Things that the player knows are the most welcome; an ornament shouldn't come again and again, nor lack a part without need.
         double Repeats(Candidate c) => taken.TakeLast(4).Count(t => t.Pattern == c.Pattern) * 0.2
             + taken.Count(t => t.Pattern == c.Pattern) * 0.04
             + before.Count(t => t.Figure == c.Figure) * 0.2 + (elsewhere.Contains(c.Joins) ? 2 : 0)
-            + (c.Level.lstCurve.Count < c.Figure.Curves.Count ? 0.3 : 0);
+            + (c.Level.lstCurve.Count < c.Figure.Curves.Count ? 0.3 : 0) + (chosen.Count > 0 && c.HasLooseEnd ? 1 : 0);
     }
 
     List<Candidate> Candidates(Plan plan, bool doubles, bool oneWays, int mode) =>
@@ -120,7 +122,9 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
                 return $"curve {i} lies on another one";
         if (!Solves(level))
             return "the finger that follows the hints doesn't solve it";
-        return IsSure(level) ? null : "a finger that wanders a little takes wrong curves";
+        if (!IsSure(level))
+            return "a finger that wanders a little takes wrong curves";
+        return DrawsGoingBack(level) ? "a finger that goes back over its stroke draws others" : null;
     }
 
     /// <summary>Finds a stroke through a figure. Doubles are laid where they make one possible, one-ways along it.</summary>
@@ -159,7 +163,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         level.lstTip = tips;
         if (oneWays)
             LayOneWays(level, random);
-        return Solves(level) && IsSure(level) ? new(level, figure, Luck(level, random)) : null;
+        return new(level, figure, CarelessCurveStroke.Luck(level));
     }
 
     static List<Vector2d> Odd(OneLineCurveLevelData level) =>
@@ -204,27 +208,6 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         }
     }
 
-    /// <summary>The share of random strokes from the solution's start that solve the stage.</summary>
-    static double Luck(OneLineCurveLevelData level, Random random)
-    {
-        var model = new OneLineCurveModel { levelData = level };
-        var (solved, plays) = (0, 0);
-        while (plays < Plays && solved < EnoughSolved)
-        {
-            plays++;
-            model.Init();
-            model.currStartPoint = model.StartOf(level.lstTip[0].curveIndex, level.lstTip[0].isReverse);
-            while (model.GetLinkedCanDrawCurveList(model.currStartPoint) is { Count: > 0 } passes)
-            {
-                var pass = passes[random.Next(passes.Count)];
-                model.AddDrawCurve(pass.curveIndex, pass.isReverse, false, 0);
-                model.currStartPoint = model.EndOf(pass.curveIndex, pass.isReverse);
-            }
-            solved += model.CheckComplete() ? 1 : 0;
-        }
-        return (double)solved / plays;
-    }
-
     /// <summary>Fingers that wander a little nearly always draw what they mean.</summary>
     static bool IsSure(OneLineCurveLevelData level) =>
         Enumerable.Range(0, Wanderers).Count(finger => Solves(level, new Random(finger))) >= LeastRight;
@@ -234,27 +217,52 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     /// <param name="wander">Leads the finger astray, each half curve another way.</param>
     static bool Solves(OneLineCurveLevelData level, Random? wander = null)
     {
-        const int steps = 20;
+        var (model, stroke) = Begin(level);
+        var completed = 0;
+        stroke.Completed += () => completed++;
+        Follow(model, stroke, level.lstTip.Select(tip => (tip.curveIndex, tip.isReverse)), wander);
+        return completed == 1;
+    }
+
+    /// <summary>From wherever a finger goes back over the solution's stroke, it draws something new.</summary>
+    static bool DrawsGoingBack(OneLineCurveLevelData level)
+    {
+        for (var count = 1; count < level.lstTip.Count; count++)
+        {
+            var (model, stroke) = Begin(level);
+            var drawn = level.lstTip.Take(count).Select(tip => (tip.curveIndex, tip.isReverse)).ToList();
+            Follow(model, stroke, drawn);
+            // Back over a double's first pass is its second one.
+            Follow(model, stroke, drawn.AsEnumerable().Reverse().TakeWhile(pass => model.CheckCurveDrawComplete(pass.curveIndex))
+                .Select(pass => (pass.curveIndex, !pass.isReverse)).ToList());
+            if (model.lstDrawModel.Count != count)
+                return true;
+        }
+        return false;
+    }
+
+    static (OneLineCurveModel, OneLineCurveStroke) Begin(OneLineCurveLevelData level)
+    {
         var model = new OneLineCurveModel { levelData = level };
         model.Init();
         var stroke = new OneLineCurveStroke(model, () => 0);
-        var completed = 0;
-        stroke.Completed += () => completed++;
-        var (isFirst, from, to) = (true, default(Vector2d), default(Vector2d));
+        stroke.OnTouchBegin(model.lstAllPoint[model.StartOf(level.lstTip[0].curveIndex, level.lstTip[0].isReverse)]);
+        return (model, stroke);
+    }
 
-        foreach (var tip in level.lstTip)
+    /// <summary>Leads the finger along these curves.</summary>
+    static void Follow(OneLineCurveModel model, OneLineCurveStroke stroke, IEnumerable<(int Curve, bool IsReverse)> passes,
+        Random? wander = null)
+    {
+        const int steps = 20;
+        var (from, to) = (default(Vector2d), default(Vector2d));
+        foreach (var (curve, isReverse) in passes)
             for (var i = 0; i <= steps; i++)
             {
                 if (i % (steps / 2) == 0 && wander != null)
                     (from, to) = (to, CurveWeave.On(wander.Next(360), Wander));
-                var at = model.GetPosition(tip.curveIndex, tip.isReverse ? 1 - (double)i / steps : (double)i / steps)
-                    + from + (to - from) * (i % (steps / 2) / (steps / 2.0));
-                if (isFirst)
-                    stroke.OnTouchBegin(at);
-                else
-                    stroke.OnTouchMove(at);
-                isFirst = false;
+                stroke.OnTouchMove(model.GetPosition(curve, isReverse ? 1 - (double)i / steps : (double)i / steps)
+                    + from + (to - from) * (i % (steps / 2) / (steps / 2.0)));
             }
-        return completed == 1;
     }
 }

@@ -22,6 +22,8 @@ public readonly record struct OneLineCurveDrawingCurveModel(int curveIndex, doub
 public sealed class OneLineCurveModel : ModelBase
 {
     const double SameEnd = 1e-6, StartRadiusSquared = 0.25;
+    /// So much nearer to one curve than to another, the finger is surely on that.
+    const double Clearly = 0.1;
 
     readonly Random random = new();
     int _mainColor = -1, _currStartPoint = -1;
@@ -231,28 +233,45 @@ public sealed class OneLineCurveModel : ModelBase
     /// <summary>The finger is so near to the end that the pass counts.</summary>
     public static bool CheckCurveDrawComplete(double t, bool isReverse) => isReverse ? t <= 0.2 : t >= 0.8;
 
+    /// <summary>Beyond its first fifth a curve holds the finger, unless that is clearly on another one to the same point.</summary>
+    public bool IsHeld => currDrawingCurve is { curveIndex: >= 0 } current && !CanChangeToOtherCurve(current.t, current.isReverse);
+
     /// <summary>The pass that the finger draws; its curve is -1 when there is none.</summary>
     public OneLineCurveDrawingCurveModel GetDrawingCurve(Vector2d touchPos)
     {
         if (currStartPoint < 0)
             return OneLineCurveDrawingCurveModel.None;
-        var current = currDrawingCurve;
-        if (current.curveIndex >= 0 && !CanChangeToOtherCurve(current.t, current.isReverse))
+        var (current, best) = (currDrawingCurve, (Pass: OneLineCurveDrawingCurveModel.None, Distance: double.MaxValue));
+        if (IsHeld)
         {
-            lstCurveModel[current.curveIndex].curve.GetDistanceSquared(touchPos, out var along);
-            return current with { t = along };
+            var distance = lstCurveModel[current.curveIndex].curve.GetDistanceSquared(touchPos, out var t);
+            best = (current with { t = t }, Math.Sqrt(distance) - Clearly);
+            if (CheckCurveDrawComplete(t, current.isReverse))
+                return best.Pass;
         }
 
-        var best = (Pass: OneLineCurveDrawingCurveModel.None, Distance: double.MaxValue);
         foreach (var pass in GetLinkedCanDrawCurveList(currStartPoint))
         {
-            var distance = lstCurveModel[pass.curveIndex].curve.GetDistanceSquared(touchPos, out var t);
-            if (distance < best.Distance)
+            var distance = Math.Sqrt(lstCurveModel[pass.curveIndex].curve.GetDistanceSquared(touchPos, out var t));
+            if (distance < best.Distance && (!IsHeld || !CheckCurveDrawComplete(t, pass.isReverse)
+                && EndOf(pass.curveIndex, pass.isReverse) == EndOf(current.curveIndex, current.isReverse)))
                 best = (new(pass.curveIndex, t, pass.isReverse), distance);
         }
 
         return best.Pass;
     }
+
+    /// <summary>The finger is on a curve that is complete, rather than on this one.</summary>
+    public bool IsOnDrawn(Vector2d touchPos, int curveIndex)
+    {
+        var distance = Distance(curveIndex) - Clearly / 2;
+        return Enumerable.Range(0, lstCurveModel.Count).Any(i => CheckCurveDrawComplete(i) && Distance(i) < distance);
+
+        double Distance(int index) => Math.Sqrt(lstCurveModel[index].curve.GetDistanceSquared(touchPos, out _));
+    }
+
+    /// <summary>The finger is where the stroke goes on.</summary>
+    public bool IsAtEnd(Vector2d touchPos) => Vector2d.DistanceSquared(touchPos, lstAllPoint[currStartPoint]) <= StartRadiusSquared;
 
     void ForgetRun()
     {

@@ -6,6 +6,12 @@ namespace Parlour;
 /// </summary>
 public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now)
 {
+    /// A finger that is quicker than this is followed over the places in between.
+    const double Step = 0.25;
+
+    Vector2d lastTouch;
+    bool isBack;
+
     /// <summary>The stage is solved.</summary>
     public event Action? Completed;
 
@@ -21,6 +27,7 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
                 model.currStartPoint = point;
         }
 
+        (lastTouch, isBack) = (touchPos, false);
         if (model.currStartPoint < 0)
             return;
         DrawingShown?.Invoke(true);
@@ -29,8 +36,11 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
 
     public void OnTouchMove(Vector2d touchPos)
     {
-        if (model.currStartPoint >= 0)
-            SetCurrDrawingCurve(touchPos);
+        var way = touchPos - lastTouch;
+        var steps = model.IsHeld ? 1 : Math.Ceiling(Math.Max(1, way.Length / Step));
+        for (var i = 1; i <= steps && model.currStartPoint >= 0; i++)
+            SetCurrDrawingCurve(lastTouch + way * (i / steps));
+        lastTouch = touchPos;
     }
 
     public void OnTouchEnd()
@@ -52,8 +62,9 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
         while (true)
         {
             var pass = model.GetDrawingCurve(touchPos);
-            if (pass.curveIndex < 0)
+            if (pass.curveIndex < 0 || IsBack(touchPos, pass))
             {
+                model.ClearDrawingCurve();
                 DrawingShown?.Invoke(false);
                 return;
             }
@@ -65,6 +76,17 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
             }
             AddPass(pass.curveIndex, pass.isReverse, isTip: false);
         }
+    }
+
+    /// <summary>Who goes back over what is drawn draws nothing until the finger is at the stroke's end again.</summary>
+    bool IsBack(Vector2d touchPos, OneLineCurveDrawingCurveModel pass)
+    {
+        if (model.IsHeld)
+            return false;
+        var isOnDrawn = model.IsOnDrawn(touchPos, pass.curveIndex);
+        isBack = (isBack || isOnDrawn) && !model.IsAtEnd(touchPos);
+        // Who has only cut a corner is soon on the first half of the next curve.
+        return isOnDrawn || isBack && (pass.isReverse ? pass.t < 0.5 : pass.t > 0.5);
     }
 
     /// <summary>Adds a pass and goes on from its far end.</summary>
