@@ -3,8 +3,6 @@ namespace Parlour;
 /// <summary>What a figure looks like from afar, however it is turned: two that are alike are one to the player.</summary>
 sealed class CurveLook
 {
-    /// Figures look alike when their curves lie no farther apart than this, on average.
-    const double Apart = 0.2;
     const int Turns = 24;
 
     /// The board in cells, and half its side.
@@ -27,14 +25,16 @@ sealed class CurveLook
                         select Math.Sqrt(points.Min(p => Vector2d.DistanceSquared(p, cell)))];
     }
 
-    public bool IsLike(CurveLook other)
+    /// <param name="other">The other figure.</param>
+    /// <param name="apart">Figures look alike when their curves lie no farther apart than this, on average.</param>
+    public bool IsLike(CurveLook other, double apart)
     {
         for (var turn = 0; turn < Turns * 2; turn++)
         {
             // The second half is mirrored.
             var (right, up) = (CurveWeave.On(360.0 / Turns * turn), CurveWeave.On(360.0 / Turns * turn + (turn < Turns ? 90 : -90)));
-            if (other.Distance(points.Select(p => right * p.x + up * p.y)) < Apart
-                && Distance(other.points.Select(p => new Vector2d(Vector2d.Dot(p, right), Vector2d.Dot(p, up)))) < Apart)
+            if (other.Distance(points.Select(p => right * p.x + up * p.y)) < apart
+                && Distance(other.points.Select(p => new Vector2d(Vector2d.Dot(p, right), Vector2d.Dot(p, up)))) < apart)
                 return true;
         }
         return false;

@@ -15,6 +15,10 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     /// Beyond a mode's last stage.
     const int Never = 99;
 
+    /// So far apart the curves of two figures must lie that look different, and those of stages that follow each other.
+    const double Apart = 0.2, NeighboursApart = 0.32;
+    const int Neighbours = 3;
+
     /// Fingers that wander this far off the curves, and how many of them must still draw what they mean.
     const double Wander = 0.1;
     const int Wanderers = 20, LeastRight = 16;
@@ -31,7 +35,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         public string Pattern => string.Join(' ', Figure.Family.Split(' ').Take(2));
         public string Joins { get; } = CurveFigure.Joins(Level.lstCurve);
         readonly Lazy<CurveLook> look = new(() => new(Level.lstCurve));
-        public bool IsLike(Candidate other) => look.Value.IsLike(other.look.Value);
+        public bool IsLike(Candidate other, double apart) => look.Value.IsLike(other.look.Value, apart);
         readonly Lazy<bool> isSure = new(() => Solves(Level) && OneLineCurveLevelMaker.IsSure(Level) && !DrawsGoingBack(Level));
         public bool IsSure => isSure.Value;
     }
@@ -82,11 +86,16 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
             taken.Add(mode == 0 && i == 0 ? pool.Find(c => c.Figure.Family == "circle")! : Next(pool, taken, goal));
         }
 
-        // Not every goal is met: the harder ones of a kind still come later.
-        foreach (var kind in parts.Index().GroupBy(p => p.Item).Select(kind => kind.Select(p => p.Index).ToList()))
-            foreach (var (i, next) in kind.Zip(kind.Select(i => taken[i]).OrderByDescending(c => c.Luck).ToList()))
-                taken[i] = next;
-        return taken;
+        // Not every goal is met: the harder ones of a kind still come later, but none beside one that looks like it.
+        var (rest, order) = (taken.Zip(parts).ToList(), new List<Candidate>());
+        foreach (var part in parts)
+        {
+            var left = rest.Where(r => r.Second == part).OrderByDescending(r => r.First.Luck).ToList();
+            var next = left.Find(r => order.Count == 0 || !r.First.IsLike(order[^1], NeighboursApart));
+            order.Add((next.First == null ? next = left[0] : next).First);
+            rest.Remove(next);
+        }
+        return order;
     }
 
     /// <summary>The candidate nearest to a share of random plays that no player would take for one of the mode's others.</summary>
@@ -96,7 +105,8 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         var (here, elsewhere) = (taken.Select(c => c.Joins).ToHashSet(), before.Select(c => c.Joins).ToHashSet());
         return pool.Where(c => c.IsPuzzle && !here.Contains(c.Joins) && !taken.Exists(t => t.Figure.Family == c.Figure.Family))
             .OrderBy(c => Math.Abs(Math.Log(c.Luck / goal)) + Repeats(c) - (c.Figure.IsThing ? 0.15 : 0))
-            .FirstOrDefault(c => c.IsSure && !taken.Exists(c.IsLike))
+            .FirstOrDefault(c => c.IsSure && !taken.Exists(t => c.IsLike(t, Apart))
+                && !taken.TakeLast(Neighbours).Any(t => c.IsLike(t, NeighboursApart)))
             ?? throw new FormatException($"There is no figure left for stage {taken.Count + 1}.");
 
         // Things that the player knows are the most welcome; an ornament shouldn't come again and again, nor lack a part without need.
