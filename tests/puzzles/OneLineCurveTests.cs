@@ -72,6 +72,55 @@ public class OneLineCurveTests
         Assert.Equal([new(1, true)], model.lstDrawModel);
     }
 
+    /// <summary>After each pass the finger goes back to the beginning, whose other curve leads to the same point, and comes again.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(30)]
+    public void A_finger_that_goes_back_over_its_stroke_draws_nothing_until_it_is_at_the_end_again(int steps)
+    {
+        OneLineCurveCurveData Arc(double height) =>
+            new() { isBezier = true, point1 = A, point2 = B, controlPoint1 = new(-1.5, height), controlPoint2 = new(-0.5, height) };
+        var model = Stage(Arc(1), Arc(-1), Line(A, new(-2, 2)));
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        stroke.OnTouchBegin(A);
+        Lead(0, false);
+        Lead(0, true);
+        Lead(0, false);
+        Assert.Equal([new(0, false)], model.lstDrawModel);
+        Lead(1, true);
+        Lead(1, false);
+        Lead(0, true);
+        Assert.Equal([new(0, false), new(1, true)], model.lstDrawModel);
+        Lead(2, false);
+        Assert.True(model.CheckComplete());
+
+        void Lead(int curve, bool isReverse)
+        {
+            for (var i = 1; i <= steps; i++)
+                stroke.OnTouchMove(model.GetPosition(curve, isReverse ? 1 - (double)i / steps : (double)i / steps));
+        }
+    }
+
+    [Theory]
+    [InlineData(GameMode.EASY)]
+    [InlineData(GameMode.NORMAL)]
+    [InlineData(GameMode.HARD)]
+    [InlineData(GameMode.ELITE)]
+    public void The_later_of_two_stages_is_seldom_much_easier(GameMode mode)
+    {
+        var luck = Enumerable.Range(1, 40).Select(stage => CarelessCurveStroke.Luck(OneLineCurveManager.Load(mode, stage)!)).ToList();
+        Assert.InRange(luck.Index().Sum(early => luck.Skip(early.Index).Count(late => late >= early.Item * 1.5)), 0, 20);
+    }
+
+    /// <summary>A triangle with a tail: from two of its four points a stroke can succeed, and does so in two of three ways from one.</summary>
+    [Fact]
+    public void Careless_strokes_begin_anywhere_and_go_on_anyhow()
+    {
+        var top = new Vector2d(1, 2);
+        var level = Stage(Line(A, B), Line(B, C), Line(C, top), Line(top, B)).levelData;
+        Assert.Equal((1 + 2 / 3.0) / 4, CarelessCurveStroke.Luck(level), 1e-9);
+    }
+
     [Fact]
     public void Undo_and_reset_keep_what_hints_have_drawn()
     {
@@ -105,7 +154,7 @@ public class OneLineCurveTests
     public void A_stage_drawn_in_the_window_counts_as_passed()
     {
         using var game = TestGame.InLobby();
-        Enter(GameMode.EASY, 1);
+        Assert.Equal("Draw the whole shape in one line", Enter(GameMode.EASY, 1).Pane.txtGuideTip.Text);
         DrawSolution();
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE_CURVE, GameMode.EASY));
         Assert.Contains("Sound/OneLine/1line_connect3", game.Sounds);

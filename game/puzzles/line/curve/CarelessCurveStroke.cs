@@ -4,7 +4,7 @@ namespace Parlour;
 /// Somebody who begins anywhere and goes on anyhow. The more seldom that completes a figure, the more there is to find out.
 /// </summary>
 /// <remarks>All such strokes are counted, not drawn at random: what is left from a point is the same however it was reached.</remarks>
-sealed class CarelessCurveStroke
+public sealed class CarelessCurveStroke
 {
     /// Bits that hold how often a curve is still to be drawn.
     const int Bits = 2;
