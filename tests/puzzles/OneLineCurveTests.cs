@@ -72,7 +72,7 @@ public class OneLineCurveTests
         Assert.Equal([new(1, true)], model.lstDrawModel);
     }
 
-    /// <summary>After each pass the finger goes back to the beginning, whose other curve leads to the same point, and comes again.</summary>
+    /// <summary>Two curves join the same points: back over the first one was taken for forth over the second.</summary>
     [Theory]
     [InlineData(3)]
     [InlineData(30)]
@@ -112,7 +112,7 @@ public class OneLineCurveTests
         Assert.InRange(luck.Index().Sum(early => luck.Skip(early.Index).Count(late => late >= early.Item * 1.5)), 0, 20);
     }
 
-    /// <summary>A triangle with a tail: from two of its four points a stroke can succeed, and does so in two of three ways from one.</summary>
+    /// <summary>A triangle with a tail: each stroke from the tail's end succeeds, from its root two of three, from elsewhere none.</summary>
     [Fact]
     public void Careless_strokes_begin_anywhere_and_go_on_anyhow()
     {

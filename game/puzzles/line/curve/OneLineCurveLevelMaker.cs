@@ -2,7 +2,7 @@ namespace Parlour;
 
 /// <summary>
 /// Makes the figures of Curves: outlines laid over each other, kept where a finger can tell every curve, solved by the game's
-/// own rules, and put in order by how often random play succeeds.
+/// own rules, and put in order by how often a careless stroke succeeds.
 /// </summary>
 public sealed class OneLineCurveLevelMaker : LevelMaker
 {
@@ -16,7 +16,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     const int Never = 99;
 
     /// So far apart the curves of two figures must lie that look different, and those of stages that follow each other.
-    const double Apart = 0.2, NeighboursApart = 0.32;
+    const double Apart = 0.2, NeighboursApart = 0.36;
     const int Neighbours = 3;
 
     /// Fingers that wander this far off the curves, and how many of them must still draw what they mean.
@@ -41,7 +41,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     }
 
     /// <summary>
-    /// What a mode takes: fewest and most passes, from which stage on doubles and one-ways appear, and which share of random plays
+    /// What a mode takes: fewest and most passes, from which stage on doubles and one-ways appear, and which share of careless strokes
     /// succeeds in its first and in its last stage.
     /// </summary>
     sealed record Plan(int Fewest, int Most, int Doubles, int OneWays, double First, double Last);
@@ -87,18 +87,16 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         }
 
         // Not every goal is met: the harder ones of a kind still come later, but none beside one that looks like it.
-        var (rest, order) = (taken.Zip(parts).ToList(), new List<Candidate>());
+        var order = new List<Candidate>();
         foreach (var part in parts)
         {
-            var left = rest.Where(r => r.Second == part).OrderByDescending(r => r.First.Luck).ToList();
-            var next = left.Find(r => order.Count == 0 || !r.First.IsLike(order[^1], NeighboursApart));
-            order.Add((next.First == null ? next = left[0] : next).First);
-            rest.Remove(next);
+            var left = taken.Where((c, i) => parts[i] == part && !order.Contains(c)).OrderByDescending(c => c.Luck).ToList();
+            order.Add(left.Find(c => order.Count == 0 || !c.IsLike(order[^1], NeighboursApart)) ?? left[0]);
         }
         return order;
     }
 
-    /// <summary>The candidate nearest to a share of random plays that no player would take for one of the mode's others.</summary>
+    /// <summary>The candidate nearest to a share of careless strokes that no player would take for one of the mode's others.</summary>
     Candidate Next(List<Candidate> pool, List<Candidate> taken, double goal)
     {
         var before = chosen.SelectMany(mode => mode).ToList();

@@ -10,6 +10,7 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
     const double Step = 0.25;
 
     Vector2d lastTouch;
+    /// The finger has gone back over what is drawn.
     bool isBack;
 
     /// <summary>The stage is solved.</summary>
@@ -36,6 +37,7 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
 
     public void OnTouchMove(Vector2d touchPos)
     {
+        // A curve that holds the finger may be followed in leaps.
         var way = touchPos - lastTouch;
         var steps = model.IsHeld ? 1 : Math.Ceiling(Math.Max(1, way.Length / Step));
         for (var i = 1; i <= steps && model.currStartPoint >= 0; i++)
