@@ -15,7 +15,10 @@ public sealed class ContinueGameWindow : WindowExtend
         base.OnInit();
         CloseOnBack();
         var _uiPanel = (UIContinueGameFrame)ContentPane!;
-        _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)LobbyModel.inst.GetLastPlayGame();
+        var (model, game) = (LobbyModel.inst, LobbyModel.inst.GetLastPlayGame());
+        _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)game;
+        _uiPanel.txtStage.Text = string.Format(GameText._("Go on with {0}, {1}?"), LobbyUtils.GetGameName(game),
+            LobbyUtils.GetStageName(game, model.GetLastPlayMode(), model.GetLastPlayStage()));
         _uiPanel.Touchable = _uiPanel.frame.btnClose.Visible = false;
     }
 
