@@ -1,3 +1,5 @@
+using Parlour.UI.Common;
+
 namespace Parlour.Tools;
 
 /// <summary>
@@ -51,7 +53,7 @@ static class Sheet
     }
 
     /// <summary>
-    /// Won hints cost nothing. The board is caught when its last motion has ended, before it celebrates and the finish covers it.
+    /// Won hints cost nothing. The board is caught when its last motion has ended, before pipes spin for joy and the finish covers it.
     /// </summary>
     static void Solve(GameName game, GameMode mode, int stage)
     {
@@ -63,6 +65,15 @@ static class Sheet
                 HeadlessHost.Run(0.1f);
         }
         HeadlessHost.Run(0.6f);
+        HideShine(App.Root);
+    }
+
+    static void HideShine(Component part)
+    {
+        if (part is UIFinishEffectFrame)
+            part.Visible = false;
+        foreach (var child in part.Children.OfType<Component>())
+            HideShine(child);
     }
 
     static void Draw(SKCanvas canvas, SKPoint at)
