@@ -215,7 +215,9 @@ public class ColorFillTests
         // Between the discs of both ends the light line has no gaps.
         using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
         var middles = way[1..^1].ConvertAll(cell => At(pane, cell));
-        var line = middles.Zip(middles.Skip(1)).SelectMany(step => Enumerable.Range(0, 40).Select(i => Seen(step.First, step.Second, i / 40f)));
+        var line = from step in middles.Zip(middles.Skip(1))
+                   from i in Enumerable.Range(0, 40)
+                   select Seen(step.First, step.Second, i / 40f);
         Assert.NotEqual(Assert.Single(line.ToHashSet()), picture.GetPixel((int)middles[0].X + 18, (int)middles[0].Y + 18));
 
         SKColor Seen(SKPoint from, SKPoint to, float part) =>
