@@ -222,6 +222,74 @@ public sealed class MooniePlayTests
         Assert.Equal(3, RouletteModel.inst.tryCount);
     }
 
+    /// <summary>Right and back comes first: whoever has gone down, left and up can't do it any more.</summary>
+    static void OpenTrap()
+    {
+        int[] cells = [.. "111111111119211211211122221112111111111111".Select(cell => cell - '0')];
+        var level = new MoonieLevelData { levelData = [.. cells, 7] };
+        level.SetAnswer([Direction.Right, Direction.Left, Direction.Down, Direction.Left, Direction.Up, Direction.Down]);
+        Assert.Null(level.FindFault());
+        Enter(GameMode.EASY, 5);
+        WindowManager.Close(WindowId.MOONIE);
+        WindowManager.Open(WindowId.MOONIE, null, new MoonieStage(level, new SKColor[MoonieManager.Figures * 2]));
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(("Not every way leads back", false, "8 left"), (Frame.txtGuideTip.Text, Frame.frmGuide2.Visible, Left));
+    }
+
+    [Fact]
+    public void A_dead_end_is_told_at_once_however_quick_one_is()
+    {
+        using var game = TestGame.InLobby();
+        OpenTrap();
+        Press(Direction.Down);
+        Press(Direction.Left);
+        HeadlessHost.Run(0.3f);
+        Assert.False(Frame.frmGuide2.Visible);
+        for (var time = 1; time <= DeadEndGuide.TIP_GUIDE_COUNT + 1; time++)
+        {
+            // The next slide ends the one that goes astray.
+            App.Input.PostKey(Key.Up);
+            App.Input.PostKey(Key.Down);
+            HeadlessHost.Run(Time.Step);
+            var isNew = time <= DeadEndGuide.TIP_GUIDE_COUNT;
+            Assert.Equal((true, isNew), (Frame.frmGuide2.Visible, Frame.frmGuide2.GetChild("hand")!.Visible));
+
+            // Only this reset teaches something; the next one comes from no dead end.
+            for (var reset = 0; reset < 2; reset++)
+                Frame.frmBottomArea.btnReset.FireClick();
+            Assert.Equal((false, Math.Min(time, DeadEndGuide.TIP_GUIDE_COUNT)),
+                (Frame.frmGuide2.Visible, App.Store.Int(PrefsDef.SHOW_MOONIE_ERROR_GUIDE)));
+            Press(Direction.Down);
+            Press(Direction.Left);
+        }
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_hint_leads_out_of_a_dead_end_and_takes_back_no_more_than_it_must()
+    {
+        using var game = TestGame.InLobby(store => store.Set("gold", 200));
+        OpenTrap();
+        foreach (var slide in new[] { Direction.Down, Direction.Left, Direction.Up, Direction.Down })
+            Press(slide);
+        Assert.True(Frame.frmGuide2.Visible);
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        Assert.False(Frame.frmGuide2.Visible);
+        for (var moment = 0; moment < 80; moment++)
+        {
+            Assert.InRange(int.Parse(Left.Split(' ')[0]), 1, 3);
+            HeadlessHost.Run(0.05f);
+        }
+        Assert.Equal("2 left", Left);
+
+        // It stays paid for: after a reset the next one shows the rest.
+        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(4);
+        Assert.Equal((2, true), (GamePlayMonitor.TipCount, HasPassed(GameMode.EASY, 5)));
+        Assert.Empty(game.Complaints);
+    }
+
     [Fact]
     public void A_reset_sends_another_figure_and_takes_no_time_from_a_quick_player()
     {
