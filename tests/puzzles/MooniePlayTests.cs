@@ -151,19 +151,31 @@ public sealed class MooniePlayTests
         }
     }
 
-    [Fact]
-    public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for(bool leadsNowhere)
     {
         using var game = TestGame.InLobby();
-        var answer = Enter(GameMode.ELITE2, 40);
+        var answer = Enter(GameMode.ELITE2, 39);
         Hint();
         Hint();
         var left = Count();
 
         HeadlessHost.Click(Frame.frmBottomArea.btnReset);
         HeadlessHost.Run(0.3f);
-        var model = new MoonieModel(MoonieLevelData.Load((int)GameMode.ELITE2 + 1, 40)!);
-        Press(Enum.GetValues<Direction>().Single(way => way != answer[0] && model.FindPath(way).Count > 0));
+        var ways = MoonieWays.For(MoonieLevelData.Load((int)GameMode.ELITE2 + 1, 39)!)!;
+        var (state, random) = (ways.Start, new Random(1));
+        do
+        {
+            var slides = Array.FindAll(ways.From(state.Place), slide => state != ways.Start || slide.Direction != answer[0]);
+            var next = slides[random.Next(slides.Length)];
+            state = state.After(next);
+            Press(next.Direction);
+        }
+        while (leadsNowhere && ways.HasWay(state));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(leadsNowhere, Frame.frmGuide2.Visible);
         Hint();
         Assert.InRange(Count(), 0, left - 1);
 
