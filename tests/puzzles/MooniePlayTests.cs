@@ -303,6 +303,25 @@ public sealed class MooniePlayTests
     }
 
     [Fact]
+    public void A_hint_out_of_a_dead_end_stays_paid_for_when_a_reset_follows_at_once()
+    {
+        using var game = TestGame.InLobby(store => store.Set("gold", 200));
+        OpenTrap();
+        foreach (var slide in new[] { Direction.Down, Direction.Left, Direction.Up })
+            Press(slide);
+        for (var hint = 1; hint <= 2; hint++)
+        {
+            Assert.False(HasPassed(GameMode.EASY, 5));
+            HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+            Assert.Equal(hint, GamePlayMonitor.TipCount);
+            if (hint == 1)
+                Frame.frmBottomArea.btnReset.FireClick();
+            HeadlessHost.Run(hint == 1 ? 0.5f : 3);
+        }
+        Assert.True(HasPassed(GameMode.EASY, 5));
+    }
+
+    [Fact]
     public void A_reset_sends_another_figure_and_takes_no_time_from_a_quick_player()
     {
         using var game = TestGame.InLobby();

@@ -40,13 +40,14 @@ public sealed class MoonieLevelMaker : LevelMaker
     public override string[] Make(GameMode mode)
     {
         const int seeds = 1_000_000;
+        var size = Modes[(int)mode].Cells;
         // Whoever has just learnt on a board doesn't want to meet it again, turned round.
         var levels = mode == GameMode.EASY ? Lessons() : [];
         var ways = levels.Select(Ways).ToHashSet();
         for (var stage = levels.Count + 1; stage <= Stages[(int)mode]; stage++)
         {
             var wish = Ask(mode, stage);
-            levels.Add(LevelSearch.Try(((int)mode * 100 + stage) * seeds, random => Knead(Modes[(int)mode].Cells, wish, random), portion: 16)
+            levels.Add(LevelSearch.Try(((int)mode * 100 + stage) * seeds, random => Knead(size, wish, random), portion: 16)
                 .First(level => !levels.TakeLast(Apart).Any(other => IsAlike(level, other)) && ways.Add(Ways(level))));
         }
         return [.. levels.Select(Json.Write)];
@@ -98,7 +99,9 @@ public sealed class MoonieLevelMaker : LevelMaker
             : HasChoice(level, answer) ? null : "there is nothing to choose on the way";
     }
 
-    /// <summary>Changes one cell after the other, as long as that brings a board no farther from the wish. Null when it stays too far.</summary>
+    /// <summary>
+    /// Changes one cell after the other, as long as that brings a board no farther from the wish. Null when it stays too far.
+    /// </summary>
     static MoonieLevelData? Knead(Cells inside, Wish wish, Random random)
     {
         const int carvings = 3000, changes = 400;

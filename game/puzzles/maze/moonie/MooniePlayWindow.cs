@@ -24,6 +24,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     List<Direction> answer = stage.Level.FindAnswer()!;
     /// So many of them have been paid for; a reset doesn't forget it, also where it breaks a hint off.
     int shown;
+    /// So many slides have been made where the hint that plays begins.
+    int known;
     /// All slides since the stage began.
     readonly List<Direction> made = [];
     readonly Random random = new();
@@ -146,13 +148,12 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
             (answer, shown) = (way, Math.Min(shown, Math.Max(0, way.Count - SlidesATip)));
         ReleaseFingerGuide();
         LeaveDeadEnd();
+        // Only what led astray is taken back, and the end is always there to be seen.
         var kept = made.Zip(answer).TakeWhile(slide => slide.First == slide.Second).Count();
+        known = Math.Max(kept, Math.Min(shown, answer.Count - 1));
+        shown = Math.Min(known + SlidesATip, answer.Count);
         if (kept < made.Count)
-        {
-            // Only what led astray is taken back.
-            shown = Math.Max(shown, kept);
             PlayAgainAnim();
-        }
         tipRoutine = App.Routines.Start(PlayTip(), this);
         RefreshTipButton();
     }
@@ -310,7 +311,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         made.Clear();
         _intPlyerType = (_intPlyerType + random.Next(1, MoonieManager.Figures)) % MoonieManager.Figures;
         if (IsTipRunning)
-            SkipShown();
+            SkipKnown();
         InitPlyer();
     }
 
@@ -319,11 +320,10 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         while (isResetDue)
             yield return Wait.NextFrame;
         // With a new trail: the old one would lead straight through the walls.
-        if (SkipShown())
+        if (SkipKnown())
             InitPlyer();
 
         var left = model.Left;
-        shown = Math.Min(made.Count + SlidesATip, answer.Count);
         for (var next = made.Count; next < shown; next++)
         {
             yield return Wait.Seconds(TipRest);
@@ -337,11 +337,11 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         RefreshTipButton();
     }
 
-    /// <summary>Makes the slides that are known, but for the last one: the end is always there to be seen. False when there are none.</summary>
-    bool SkipShown()
+    /// <summary>Makes at once what a hint needn't show again. False when there is nothing.</summary>
+    bool SkipKnown()
     {
         var before = made.Count;
-        for (var known = Math.Min(shown, answer.Count - 1); made.Count < known; made.Add(answer[made.Count]))
+        for (; made.Count < known; made.Add(answer[made.Count]))
             model.FindPath(answer[made.Count]).ForEach(model.Enter);
         return made.Count > before;
     }
