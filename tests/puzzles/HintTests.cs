@@ -56,8 +56,9 @@ public sealed class HintTests
         ["Escape"] = new(GameName.ESCAPE, GameMode.HARD, 12,
             () => EscapePlayTests.Follow(EscapePlayTests.Answer(GameMode.HARD, 12).Take(3)), Seen<UIEscaper>,
             Solve: () => EscapePlayTests.Solve(GameMode.HARD, 12)),
-        ["Moonie"] = new(GameName.MOONIE, GameMode.HARD, 12,
-            () => Press(Key.Left, Key.Down, Key.Right, Key.Up, Key.Right, Key.Down), Painted),
+        ["Moonie"] = new(GameName.MOONIE, GameMode.HARD, 16, SlideAnotherWay, Painted),
+        ["Moonie, before a slide that leads nowhere"] = new(GameName.MOONIE, GameMode.HARD, 16, SlideAnotherWay, Painted,
+            () => Press(Key.Left)),
         ["Weave, five of six bends in another order"] = new(GameName.WEAVE_LINE, GameMode.ELITE, 12,
             () => Bend([19, 15, 11], [15, 11, 20], [19, 11, 23], [5, 9, 13], [9, 13, 4]), Bends, Solve: BendAll),
         ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([8, 6, 2], [8, 2, 13]), Bends,
@@ -183,6 +184,7 @@ public sealed class HintTests
     [InlineData(GameName.ONE_LINE_CURVE)]
     [InlineData(GameName.MAZE_DASH)]
     [InlineData(GameName.FOLDING_BLOCKS)]
+    [InlineData(GameName.MOONIE)]
     public void The_sign_at_a_dead_end_stays_until_the_hint_is_paid(GameName name)
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
@@ -433,6 +435,8 @@ public sealed class HintTests
 
     static IEnumerable<object> Filled(ColorGridModel model) =>
         model.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (object)(snake.Key, cell.idx)));
+
+    static void SlideAnotherWay() => Press(Key.Down, Key.Right, Key.Down, Key.Up, Key.Left, Key.Right, Key.Down);
 
     /// <summary>As many things as there are painted cells.</summary>
     static IEnumerable<object> Painted()
