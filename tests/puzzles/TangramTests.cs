@@ -135,9 +135,10 @@ public sealed class TangramTests
         var (guide, board) = (Frame.frmPlay.frmGuideShape, Frame.frmPlay.frmCanPlaceBg);
         void AssertShown(int index)
         {
-            var (place, grid) = (level.lstStandardPos[index], board.Width / level.columnCount);
+            var (at, grid) = (level.lstStandardPos[index], board.Width / level.columnCount);
+            var place = new SKPoint(board.X + (float)at.x * grid, board.Y + (float)at.y * grid);
             Assert.Equal((true, true), (guide.Visible, Frame.frmPlay.frmGuide.Visible));
-            Assert.InRange(SKPoint.Distance(new(guide.X - board.X, guide.Y - board.Y), new((float)place.x * grid, (float)place.y * grid)), 0, 1);
+            Assert.InRange(SKPoint.Distance(new(guide.X, guide.Y), place), 0, 1);
         }
 
         // Any order will do. Whoever takes another piece is shown where that belongs, and it goes home from anywhere else.
@@ -171,6 +172,23 @@ public sealed class TangramTests
         Carry(Halves(), 0, default);
         Assert.False(Frame.frmPlay.frmGuide.Visible);
         Assert.Empty(run.Complaints);
+    }
+
+    [Fact]
+    public void A_board_is_as_hard_as_the_pieces_that_are_laid_on_average()
+    {
+        // The longer bar has three places, and only that in the middle leaves no room for the other one.
+        var level = new TangramLevelData
+        {
+            canPlaceContainer = Bar(0, 5), lstPolygon = [Bar(0, 2), Bar(0, 3)], lstStandardPos = [new(3, 0), new(0, 0)],
+        };
+        Assert.Equal(2 + 1 / 3.0, new TangramSolver(level).CountLaid(100)!.Value, 6);
+        Assert.Null(new TangramSolver(level).CountLaid(3));
+
+        var easiest = Json.Write(TangramIOManager.LoadLevelData(GameName.TANGRAM, 3, 1)!);
+        var maker = new TangramLevelMaker();
+        Assert.Equal((null, "it asks less than the stage before"),
+            (maker.Fault(easiest, GameMode.HARD, 1), maker.Fault(easiest, GameMode.HARD, 40)));
     }
 
     static Polygon Bar(double x, double width) => new([new(x, 0), new(x + width, 0), new(x + width, 2), new(x, 2)]);
