@@ -148,6 +148,14 @@ public sealed class BlockTests
     }
 
     [Fact]
+    public void A_stage_that_asks_less_than_the_one_before_is_found()
+    {
+        var (maker, easiest) = (new BlockLevelMaker(), Json.Write(BlockIOManager.LoadLevelData(3, 1)!));
+        Assert.Equal((null, "it asks less than the stage before"),
+            (maker.Fault(easiest, GameMode.HARD, 1), maker.Fault(easiest, GameMode.HARD, 50)));
+    }
+
+    [Fact]
     public void Shapes_dropped_near_their_places_land_in_them_and_solve_the_stage()
     {
         using var game = TestGame.InLobby();

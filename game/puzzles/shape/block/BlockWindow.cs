@@ -165,7 +165,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     int GetUnplaceShapeIndex() =>
         Enumerable.Range(0, _lstShapeFrame.Count).FirstOrDefault(index => !_modelBlock.dicPlacedShape.ContainsKey(index), -1);
 
-    /// <summary>In the guided stage a hand carries the next shape to its place, which pulses, again and again.</summary>
+    /// <summary>In the guided stage a hand carries the held or the next shape to its place, which pulses, again and again.</summary>
     protected override void CheckGuide()
     {
         if (!_proxyBlockModel.IsGuideLevel)
@@ -177,7 +177,6 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         if (_currGuideIndex < 0)
         {
             _frmPlay.tFlashing.Stop();
-            _frmPlay.frmShapeShadow.Alpha = 1;
             return;
         }
 

@@ -61,7 +61,7 @@ public sealed class TangramLevelMaker : LevelMaker
 
     static Board? Try(Batch batch, Random random)
     {
-        // The largest ones lie below and on the right, so the board is turned.
+        // The largest quadrilaterals lie below and on the right. Turned, the boards are bitten on all sides.
         var turns = random.Next(4);
         var quads = GraphLogicProxy.GenerateSmallQuad(Side, Side, random).ConvertAll(quad => Turn(quad, turns));
         Bite(quads, random);
