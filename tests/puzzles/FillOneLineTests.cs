@@ -158,7 +158,7 @@ public class FillOneLineTests
     public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(8, GameMode.NORMAL, GameName.FILL_ONE_LINE);
+        LobbyUtils.JoinGame(6, GameMode.NORMAL, GameName.FILL_ONE_LINE);
         HeadlessHost.Run(1);
         var (model, frame) = (FillOneLineModel.inst, (UIFillOneLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!);
         for (var hint = 0; hint < 4; hint++)
