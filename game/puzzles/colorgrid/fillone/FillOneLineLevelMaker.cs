@@ -63,7 +63,9 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         foreach (var (part, size) in Sizes(mode).Index())
         {
             var cells = new Cells(size.Columns, size.Rows);
-            var (first, last) = (Luck(mode, part * 0.5), Luck(mode, (part + 1) * 0.5));
+            // Small boards of a kind run out: then the larger ones go on from where those have come to.
+            var first = Math.Min(Luck(mode, part * 0.5), boards.LastOrDefault()?.Luck ?? 1);
+            var last = Luck(mode, (part + 1) * 0.5);
             // Most boards are too easy. A few plays tell that, and many measure what is left.
             var made = LevelSearch.Try((int)mode * 100_000 + part * 50_000, random => Walk(cells, random), 20_000)
                 .Where(b => !known.Contains(b.Pattern)).DistinctBy(b => b.Form)
