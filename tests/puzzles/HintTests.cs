@@ -63,7 +63,7 @@ public sealed class HintTests
             () => Bend([19, 15, 11], [15, 11, 20], [19, 11, 23], [5, 9, 13], [9, 13, 4]), Bends, Solve: BendAll),
         ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([8, 6, 2], [8, 2, 13]), Bends,
             Solve: BendAll),
-        ["Plumber, all but one pipe of another answer"] = new(GameName.PLUMBER, GameMode.HARD, 38, TurnPipes, Pipes),
+        ["Plumber, all but one pipe of another answer"] = new(GameName.PLUMBER, GameMode.HARD, 21, TurnPipes, Pipes),
         ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
             FoldingBlocksTests.Covered),
     };
@@ -454,7 +454,7 @@ public sealed class HintTests
     /// </summary>
     static void TurnPipes()
     {
-        const string quarterTurns = "220202130220113021211331332002030";
+        const string quarterTurns = "13102132010220320113030220313";
         foreach (var (pipe, turns) in PlumberModel.inst.board.normalPipe.Zip(quarterTurns))
             if (pipe != Loose)
                 pipe.RotateTo((turns - '0') * 90, sendEvent: false);
