@@ -17,8 +17,9 @@ public sealed class ContinueGameWindow : WindowExtend
         var _uiPanel = (UIContinueGameFrame)ContentPane!;
         var (model, game) = (LobbyModel.inst, LobbyModel.inst.GetLastPlayGame());
         _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)game;
-        _uiPanel.txtStage.Text = string.Format(GameText._("Go on with {0}, {1}?"), LobbyUtils.GetGameName(game),
-            LobbyUtils.GetStageName(game, model.GetLastPlayMode(), model.GetLastPlayStage()));
+        // A stage's number doesn't stand alone on a line.
+        var stage = LobbyUtils.GetStageName(game, model.GetLastPlayMode(), model.GetLastPlayStage()).Replace(' ', '\u00A0');
+        _uiPanel.txtStage.Text = string.Format(GameText._("Go on with {0}, {1}?"), LobbyUtils.GetGameName(game), stage);
         _uiPanel.Touchable = _uiPanel.frame.btnClose.Visible = false;
     }
 
