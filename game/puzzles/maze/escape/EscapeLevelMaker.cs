@@ -45,8 +45,8 @@ public sealed class EscapeLevelMaker : LevelMaker
         var random = new Random((int)mode);
         for (var i = 1; i < count; i++)
         {
-            var turned = boards[i].Cells.Turns.Select(turn => Turned(boards[i], turn)).Where(map => map.Exit != boards[i - 1].Exit).ToList();
-            boards[i] = turned[random.Next(turned.Count)];
+            var ways = boards[i].Cells.Turns.Select(turn => Turned(boards[i], turn)).Where(map => map.Exit != boards[i - 1].Exit).ToList();
+            boards[i] = ways[random.Next(ways.Count)];
         }
         return [.. boards.Select(Json.Write)];
     }
@@ -128,7 +128,7 @@ public sealed class EscapeLevelMaker : LevelMaker
         };
     }
 
-    /// <summary>The board with one or two bars less, and as many others in their place, or nearly so. Null when they find no room.</summary>
+    /// <summary>The board with one or two bars less, and about as many others in their place. Null when they find no room.</summary>
     static EscapeMap? Exchange(EscapeMap map, Batch batch, Random random)
     {
         const int mostTries = 100;

@@ -9,7 +9,7 @@ public sealed class EscapeSpace
     readonly EscapePositions positions;
     readonly int bars;
     readonly List<ulong> reached = [];
-    /// <summary>Two for each bar of each position: where its move up or left leads, and where the one down or right. -1 is nowhere.</summary>
+    /// <summary>Two for each bar of each position: where its move up or left leads, and the one down or right. -1 is nowhere.</summary>
     readonly List<int> links = [];
 
     EscapeSpace(EscapeModel model) => (positions, bars) = (model.Positions, model.GetEscapers().Count);
