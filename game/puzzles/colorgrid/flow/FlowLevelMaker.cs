@@ -1,6 +1,9 @@
 namespace Parlour;
 
-/// <summary>Makes the boards of Flow: each has a single solution, and none is like another.</summary>
+/// <summary>
+/// Makes the boards of Flow: each has a single solution, and none is like another. The more choices one leaves to a careful player, and
+/// the more often a hasty one errs, the later it comes.
+/// </summary>
 public sealed class FlowLevelMaker(GameName game) : LevelMaker
 {
     /// <summary>Boards of one size, which follow each other in a mode.</summary>
