@@ -251,6 +251,7 @@ public sealed class FlowRulesTests
 
     [Theory]
     [InlineData(GameName.FLOW)]
+    [InlineData(GameName.FLOW_EXTEND)]
     public void A_mode_leaves_more_and_more_choices(GameName game)
     {
         var stages = new FlowLevelMaker(game).Stages;
