@@ -141,8 +141,12 @@ sealed class StoreFile : IDisposable
             Ask(copy, "pragma journal_mode = off");
             connection.BackupDatabase(copy);
         }
-        File.Move(unfinished, Path.Combine(folder, $"{CopyPrefix}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db"));
-        foreach (var old in Copies(folder).Skip(CopiesKept))
+        var newest = Path.Combine(folder, $"{CopyPrefix}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db");
+        File.Move(unfinished, newest);
+        // A clock that once ran ahead has dated copies later than this one. They would push it out.
+        var copies = Copies(folder).ToList();
+        var later = copies.IndexOf(newest);
+        foreach (var old in copies.Take(later).Concat(copies.Skip(later + CopiesKept)))
             File.Delete(old);
     }
 

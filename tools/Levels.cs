@@ -12,7 +12,7 @@ static class Levels
             : int.TryParse(args.ElementAtOrDefault(at + 1), out var number) ? (GameMode)(number - 1)
             : throw new ArgumentException("--mode needs a number.");
 
-        var names = at < 0 ? args : args[..at];
+        var names = at < 0 ? args : [.. args[..at], .. args[(at + 2)..]];
         foreach (var files in Rooms.Files.Where(files => files.Make != null && IsChosen(names, files.Name)))
         {
             var made = files.Make!().ToList();

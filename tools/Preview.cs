@@ -5,6 +5,8 @@ static class Preview
 {
     public static int Run(string[] args)
     {
+        if (args is [.., ['-', '-', ..] last])
+            throw new ArgumentException($"{last} needs a value.");
         var pages = new List<string>();
         var (theme, table, title, item, file) = ("NORMAL", "", "", "", "");
         for (var i = 0; i < args.Length; i++)

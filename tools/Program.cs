@@ -13,7 +13,7 @@ const string usage = """
     tools check [GAME]...
         proves that every level can be read and solved
     tools sheet GAME [--mode N] FILE.png
-        draws a mode's levels side by side, open and solved
+        draws a mode's levels side by side, as they begin and as hints leave them
     tools sound NAME FILE.wav
         writes a sound, such as "Flow/link_complete"
     tools icon FILE.ico

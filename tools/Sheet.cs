@@ -1,8 +1,10 @@
+using Parlour.UI.Common;
+
 namespace Parlour.Tools;
 
 /// <summary>
-/// Draws the levels of a mode side by side, as a player finds them and as they are solved: the way to see repeated, ugly or
-/// unreadable ones. The real windows are opened, and hints solve them.
+/// Draws the levels of a mode side by side, as a player finds them and as hints leave them: the way to see repeated, ugly or
+/// unreadable ones. The real windows are opened.
 /// </summary>
 static class Sheet
 {
@@ -20,8 +22,8 @@ static class Sheet
             [var path] => (GameMode.EASY, path),
             _ => throw new ArgumentException("sheet needs GAME, perhaps --mode N, and FILE.png."),
         };
-        if (!Enum.TryParse<GameName>(game, true, out var name))
-            throw new ArgumentException($"There is no puzzle \"{game}\".");
+        var name = Array.Find(Rooms.Puzzles, puzzle => puzzle.Game.ToString().Equals(game, StringComparison.OrdinalIgnoreCase))?.Game
+            ?? throw new ArgumentException($"There is no puzzle \"{game}\". Known: {string.Join(", ", Rooms.Puzzles.Select(p => p.Game))}");
 
         var store = new Store();
         store.Set("COUT_TIMETOPLAYZZZ", 1);
@@ -50,7 +52,9 @@ static class Sheet
         return 0;
     }
 
-    /// <summary>Won hints cost nothing. The finish comes a second after the solving move, so the board can still be seen.</summary>
+    /// <summary>
+    /// Won hints cost nothing. The board is caught when its last motion has ended, before pipes spin for joy and the finish covers it.
+    /// </summary>
     static void Solve(GameName game, GameMode mode, int stage)
     {
         const int mostHints = 60;
@@ -60,7 +64,16 @@ static class Sheet
             for (var step = 0; step < 30 && !StageModel.inst.HasPassed(game, mode, stage); step++)
                 HeadlessHost.Run(0.1f);
         }
-        HeadlessHost.Run(0.8f);
+        HeadlessHost.Run(0.6f);
+        HideShine(App.Root);
+    }
+
+    static void HideShine(Component part)
+    {
+        if (part is UIFinishEffectFrame)
+            part.Visible = false;
+        foreach (var child in part.Children.OfType<Component>())
+            HideShine(child);
     }
 
     static void Draw(SKCanvas canvas, SKPoint at)

@@ -105,7 +105,7 @@ public static class GameText
     public static string COMMON_15 => _("---Please don't delete the important info below!---");
     /// <summary>Missions</summary>
     public static string COMMON_16 => _("任务");
-    /// <summary>The rest of this game opens for free at level {0}</summary>
+    /// <summary>Easy and Normal open for free at level {0}</summary>
     public static string COMMON_17 => _("你需要达到{0}级来免费解锁这个游戏");
     /// <summary>Unlock {1} for {0} coins?</summary>
     public static string COMMON_18 => _("是否消耗 {0} 金币解锁 {1}？");
@@ -168,9 +168,9 @@ public static class GameText
     public static string SUDOKU_2 => _("重置后将重新开始，是否重置？");
     /// <summary>Write notes in all cells?</summary>
     public static string SUDOKU_3 => _("沙盘将自动填充所有格的候选数，是否填充？");
-    /// <summary>Some digits or notes are wrong. They will be removed.</summary>
+    /// <summary>Some digits or notes are wrong. This hint removes them.</summary>
     public static string SUDOKU_4 => _("删除沙盘中错误的数字和候选数");
-    /// <summary>The next step needs notes in all cells. Write them?</summary>
+    /// <summary>The next step needs notes in all cells. Use this hint to write them?</summary>
     public static string SUDOKU_5 => _("沙盘中存在缺失的标记，是否自动填充？");
     /// <summary>There is no explained step from here. Show one digit of the solution instead?</summary>
     public static string SUDOKU_6 => _("算法尚未完善，是否给予一个随机答案？");

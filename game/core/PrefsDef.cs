@@ -73,6 +73,7 @@ public static class PrefsDef
     public const string GAME_THEME_OPEN_GAME_MODE = "GameThemeOpenGameMode";
     public const string SHOW_ONE_LINE_CURVE_ERROR_GUIDE = "ShowOneLineCurveErrorGuide";
     public const string SHOW_FOLDING_BLOCKS_ERROR_GUIDE = "ShowFoldingBlocksErrorGuide";
+    public const string SHOW_MOONIE_ERROR_GUIDE = "ShowMoonieErrorGuide";
 
     /// <summary>Where a game's stage records are stored.</summary>
     public static string Records(GameName game) => game switch

@@ -16,8 +16,7 @@ public static partial class LobbyUtils
         FetchLevelBrief(GameSltInfo.name, GameMode.EASY) != null ? GameSltInfo.name : LobbyModel.inst.GetLastGame();
 
     /// <summary>
-    /// There are stages to play in a mode. Whoever went on from the mode before may have played it without buying it: the stage list
-    /// sells the rest.
+    /// There are stages to play in a mode. Whoever went on from the mode before and solved one has no need to buy it any more.
     /// </summary>
     public static bool HasStages(GameName name, LevelInfo info) =>
         LobbyModel.inst.GetUnlockCount(name, info.mode) > info.freeUnlock || LobbyModel.inst.GetPassStageNum(name, info.mode) > 0;

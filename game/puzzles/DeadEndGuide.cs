@@ -4,7 +4,8 @@ namespace Parlour;
 /// The hand that shows the way out of a dead end: the reset button at first, later the hints, and nothing once the player knows
 /// both. How often they have been used is kept under a key of each game's own.
 /// </summary>
-public sealed class DeadEndGuide(string key, Component sign, Transition toReset, Transition toHint)
+/// <param name="isNeeded">A player can't see that it is a dead end: then the sign always comes, in the end without the hand.</param>
+public sealed class DeadEndGuide(string key, Component sign, Transition toReset, Transition toHint, bool isNeeded = false)
 {
     public const int RESET_GUIDE_COUNT = 3, TIP_GUIDE_COUNT = 5;
 
@@ -12,9 +13,12 @@ public sealed class DeadEndGuide(string key, Component sign, Transition toReset,
 
     public void Show()
     {
-        if (Count >= TIP_GUIDE_COUNT)
+        var isKnown = Count >= TIP_GUIDE_COUNT;
+        if (isKnown && !isNeeded)
             return;
-        (Count < RESET_GUIDE_COUNT ? toReset : toHint).Play(-1);
+        sign.GetChild("hand")!.Visible = !isKnown;
+        if (!isKnown)
+            (Count < RESET_GUIDE_COUNT ? toReset : toHint).Play(-1);
         sign.Visible = true;
     }
 

@@ -10,10 +10,11 @@ public static class LevelSearch
     /// <param name="seed">The first seed. Modes and sizes need seeds far apart.</param>
     /// <param name="attempt">Makes a level, or null when it isn't a good one.</param>
     /// <param name="most">How many tries there are at the most.</param>
-    public static IEnumerable<T> Try<T>(int seed, Func<Random, T?> attempt, int most = int.MaxValue) where T : class
+    /// <param name="portion">How many run at first before the caller gets to see any: few, where each takes long.</param>
+    public static IEnumerable<T> Try<T>(int seed, Func<Random, T?> attempt, int most = int.MaxValue, int portion = 64) where T : class
     {
         // Short portions at first: a level that is found at once shouldn't cost a thousand tries.
-        for (var (from, portion) = (0L, 64); from < most; from += portion, portion = Math.Min(portion * 2, 4096))
+        for (var from = 0L; from < most; from += portion, portion = Math.Min(portion * 2, 4096))
         {
             var first = from;
             var found = ParallelEnumerable.Range(0, (int)Math.Min(portion, most - from)).AsOrdered()

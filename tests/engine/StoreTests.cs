@@ -81,6 +81,22 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void Copies_from_a_clock_that_ran_ahead_push_out_no_newer_one()
+    {
+        using (var store = new Store(folder))
+            store.Set("gold", 5);
+        var copy = Directory.GetFiles(folder, "copy-*").Single();
+        File.Copy(copy, Path.Combine(folder, "copy-20991231-235958-000.db"));
+        File.Move(copy, Path.Combine(folder, "copy-20991231-235959-000.db"));
+        using (var store = new Store(folder))
+            store.Set("gold", 9000);
+
+        File.WriteAllText(Path.Combine(folder, "parlour.db"), "damaged");
+        using var again = new Store(folder);
+        Assert.Equal(9000, again.Int("gold"));
+    }
+
+    [Fact]
     public void A_second_start_on_the_same_folder_is_refused()
     {
         using var store = new Store(folder);

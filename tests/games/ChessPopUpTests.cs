@@ -1,5 +1,6 @@
 using Parlour.Chess;
 using Parlour.Tests.Engine;
+using Parlour.Tests.Puzzles;
 using Parlour.UI.Chess;
 
 namespace Parlour.Tests;
@@ -252,7 +253,11 @@ public class ChessPopUpTests
         using var game = InMenu();
         var free = UIcgMenuScript.CreateInstance();
         Assert.All(new[] { free.HumanAsWhite, free.HumanAsBlack, free.boardSmall, (Button)free.boardNormal },
-            choice => AssertClick(free, choice));
+            choice =>
+            {
+                AssertClick(free, choice);
+                AssertReadable(choice.GetChild("title")!);
+            });
         var (sound, settings) = (UISoundPopup.CreateInstance(), UISettingsPopup.CreateInstance());
         foreach (var (content, toggle) in new[] { (sound, sound.sound.toggle), ((Component)settings, (Button)settings.sfxButton) })
         {
@@ -269,6 +274,14 @@ public class ChessPopUpTests
             HeadlessHost.Click(button);
             Assert.Equal(("Sound/Chess/" + GameConfig.menuClickSfx, 1),
                 (game.Sounds.SingleOrDefault(), ((SilentSpeaker)App.Host.Speaker).LastStart.Volume));
+        }
+
+        static void AssertReadable(Element text)
+        {
+            var area = SKRectI.Round(text.LocalToGlobal(text.Area));
+            using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+            var seen = Enumerable.Range(area.Left, area.Width).Select(x => picture.GetPixel(x, area.MidY)).ToList();
+            Assert.InRange(ColorTests.Contrast(seen.MinBy(color => color.Green), seen.MaxBy(color => color.Green)), 4.5, 21);
         }
     }
 

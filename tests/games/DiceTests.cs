@@ -806,6 +806,7 @@ public sealed class DiceTests
             Click(Board.tutorial.btnNext, patience);
         HeadlessHost.Run(4);
         Assert.Equal(("266", "215"), (Board.end.column0.total.Text, Board.end.column1.total.Text));
+        Assert.Equal(("266", "215"), (Board.seat0.score.Text, Board.seat1.score.Text));
         Assert.DoesNotContain(Enumerable.Range(0, 26), box => Game.CellOf(box / 13, box % 13).last.SelectedPage == "yes");
         Click(Board.tutorial.btnNext, 1);
 
@@ -815,6 +816,7 @@ public sealed class DiceTests
         Assert.False(Board.options.Visible);
         Click(Board.btnRoll, patience);
         Click(Board.btnRoll, patience);
+        Assert.Equal((wantsRules, wantsRules), (Board.tutorial.arrow0.Visible, Board.tutorial.arrow1.Visible));
         Click(Board.die0);
         Click(Board.die1);
         Click(Board.die1);

@@ -261,6 +261,36 @@ public sealed class LudoTests
     }
 
     [Theory]
+    [InlineData(0)]
+    // More than eight on one square keep their places.
+    [InlineData(4)]
+    public void Tokens_that_can_be_chosen_stand_before_their_rivals_and_the_space_bar_moves_the_foremost(int others)
+    {
+        var (game, rolls) = Play(withComputer: false, players: 4);
+        using var _ = game;
+        rolls.Value = 1;
+        // All but the last token stand on one start square.
+        Put(0, 8, 8, 8, 20);
+        Put(1, 47, 47);
+        Put(2, [.. Enumerable.Repeat(34, others)]);
+        Game.CheckTokenOnSameSquare(8);
+        HeadlessHost.Run(0.2f);
+        var own = Game.GetPlayer(0)!.myTokens;
+        var rivals = Game.GetPlayer(1)!.myTokens[..2].Concat(Game.GetPlayer(2)!.myTokens[..others]).Select(View.TokenOf).ToArray();
+        Click(Seat(0).DiceHandler, 0.8f);
+        Assert.All(own[..3], token => Assert.All(rivals, rival => Assert.True(IsBefore(View.TokenOf(token), rival))));
+
+        // One press shows the token, the next one chooses it.
+        HeadlessHost.Press(Key.Space);
+        HeadlessHost.Run(0.2f);
+        var foremost = own.MaxBy(token => View.TokenOf(token).Parent!.GetChildIndex(View.TokenOf(token)))!;
+        Assert.Equal(View.TokenOf(foremost), App.Stage.Focus);
+        var from = foremost.currentPositionIndex;
+        HeadlessHost.Press(Key.Space);
+        Assert.Equal(from + 1, foremost.currentPositionIndex);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Nobody_rolls_for_another(bool withComputer)

@@ -297,7 +297,12 @@ public class SolitaireTests
     {
         using var game = Open(LastCovered);
         Continue();
-        Click(Card(QueenOfClubs), 1);
+        HeadlessHost.Click(Card(QueenOfClubs));
+        while (!View.autoWin.Visible)
+            HeadlessHost.Run(Time.Step);
+        // A quick player's last click was still meant for the cards.
+        Click(View.autoWin.btnYes, 1);
+        Assert.True(View.autoWin.Visible);
         Click(View.autoWin.btnYes, 2);
         Assert.Equal((true, "Level 14 won!"), (View.win.Visible, View.win.Level.Text));
     }

@@ -171,4 +171,18 @@ public class ToolTests
         HeadlessHost.Run(1);
         Assert.False(toast.Visible);
     }
+
+    [Fact]
+    public void A_toast_that_follows_another_has_its_own_time()
+    {
+        using var game = new TestGame();
+        MyTipView.ShowTips("one", 1);
+        HeadlessHost.Run(0.7f);
+        MyTipView.ShowTips("two", 2);
+        HeadlessHost.Run(1.7f);
+        var toast = (UI.Preload.UIToast)App.Root.GetChild("Toast")!;
+        Assert.Equal((true, 1, "two"), (toast.Visible, toast.Alpha, toast.lblText.Text));
+        HeadlessHost.Run(1);
+        Assert.False(toast.Visible);
+    }
 }

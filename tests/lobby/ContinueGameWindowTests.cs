@@ -8,6 +8,9 @@ public class ContinueGameWindowTests
         using var world = LobbyWorld.Start(
             (PrefsDef.LAST_PLAY_GAME, (int)GameName.BLOCK), (PrefsDef.LAST_PLAY_MODE, (int)GameMode.NORMAL), (PrefsDef.LAST_PLAY_STAGE, 7));
         FakePuzzle.Add();
+        WindowManager.Open(WindowId.LB_CONTINUE_GAME);
+        Assert.Equal("Go on with Blocks, Normal\u00A07?", LobbyWorld.Pane<UI.Lobby.UIContinueGameFrame>(WindowId.LB_CONTINUE_GAME).txtStage.Text);
+        WindowManager.Close(WindowId.LB_CONTINUE_GAME);
         Answer("btnOK");
         Assert.True(WindowManager.Opened(FakePuzzle.Window));
         Assert.False(WindowManager.Opened(WindowId.LB_CONTINUE_GAME));

@@ -9,10 +9,13 @@ public class ExtendGameActiveWindowTests
     [InlineData(GameMode.EASY, 12, GameMode.EASY, 13, FakePuzzle.Window)]
     [InlineData(GameMode.EASY, 40, GameMode.NORMAL, 1, FakePuzzle.Window)]
     [InlineData(GameMode.NORMAL, 40, GameMode.NORMAL, 40, WindowId.LB_GAME_MODE)]
+    // A mode that was begun has nothing to sell.
+    [InlineData(GameMode.NORMAL, 40, GameMode.HARD, 1, FakePuzzle.Window, 3)]
     [InlineData(GameMode.EXPERT, 40, GameMode.EXPERT, 40, WindowId.LB_GAME_MODE)]
-    public void Later_goes_on_with_the_game_that_was_played(GameMode mode, int stage, GameMode nextMode, int nextStage, WindowId leadsTo)
+    public void Later_goes_on_with_the_game_that_was_played(GameMode mode, int stage, GameMode nextMode, int nextStage, WindowId leadsTo,
+        int passedNext = 0)
     {
-        using var world = LobbyWorld.Start(($"PassFLOW_{mode}", stage));
+        using var world = LobbyWorld.Start(($"PassFLOW_{mode}", stage), ($"PassFLOW_{mode + 1}", passedNext));
         FakePuzzle.Add();
         (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.FLOW, mode, stage);
         WindowManager.Open(WindowId.LB_EXTEND_GAME_ACTIVE, null, GameName.FLOW_EXTEND, true);
@@ -20,7 +23,7 @@ public class ExtendGameActiveWindowTests
 
         Assert.True(WindowManager.Opened(leadsTo));
         Assert.Equal((nextMode, nextStage), (GameSltInfo.mode, GameSltInfo.num));
-        Assert.Equal(mode == GameMode.NORMAL, WindowManager.Opened(WindowId.ASK));
+        Assert.Equal(mode == GameMode.NORMAL && passedNext == 0, WindowManager.Opened(WindowId.ASK));
     }
 
     [Fact]

@@ -9,7 +9,8 @@ public class GameModeWindowTests
     [InlineData(GameName.COLOR_FILL, GameMode.NORMAL, 0, LockState.Unlock, "0%", WindowId.LB_GAME_STAGE)]
     [InlineData(GameName.COLOR_FILL, GameMode.EASY, 40, LockState.Unlock, "", WindowId.LB_GAME_STAGE)]
     [InlineData(GameName.COLOR_FILL, GameMode.HARD, 0, LockState.Lock, "0%", WindowId.ASK)]
-    [InlineData(GameName.COLOR_FILL, GameMode.HARD, 3, LockState.Lock, "7%", WindowId.LB_GAME_STAGE)]
+    // Who was led on into the mode can play it all.
+    [InlineData(GameName.COLOR_FILL, GameMode.HARD, 3, LockState.Unlock, "7%", WindowId.LB_GAME_STAGE)]
     // Solved to its end by going on and on, there is nothing left to buy.
     [InlineData(GameName.COLOR_FILL, GameMode.HARD, 40, LockState.Unlock, "", WindowId.LB_GAME_STAGE)]
     // With the modes before it done, a mode that is begun but not bought is the one to go on with.

@@ -12,7 +12,8 @@ public class GameStageWindowTests
     [InlineData(Open, GameMode.EASY, 12, "ppppppppppppn......b.........b.........b", false)]
     [InlineData(Open, GameMode.EASY, 40, "pppppppppppppppppppppppppppppppppppppppp", false)]
     [InlineData(Open, GameMode.HARD, 0, "n", true)]
-    [InlineData(Open, GameMode.HARD, 3, "pppn", true)]
+    // Who was led on into the mode can play it all: each stage opens the next.
+    [InlineData(Open, GameMode.HARD, 3, "pppn.....b.........b.........b.........b", false)]
     [InlineData(Locked, GameMode.EASY, 2, "ppn..", true)]
     [InlineData(Locked, GameMode.EASY, 5, "ppppp", true)]
     public void Cells_show_what_can_be_played(GameName game, GameMode mode, int passed, string cells, bool isSelling)
@@ -24,7 +25,7 @@ public class GameStageWindowTests
         Assert.All(Cells(page), cell => Assert.Equal(cell.ctrlState.SelectedPage is "FIRST" or "PASS", cell.Touchable));
         Assert.All(Cells(page), cell => Assert.True(cell.Visible));
         Assert.Equal(isSelling, page.ctrlShowUnlock.SelectedIndex == 1);
-        Assert.Equal(game == Locked ? "The rest of this game opens for free at level 5" : "", page.lblFree.Text);
+        Assert.Equal(game == Locked ? "Easy and Normal open for free at level 5" : "", page.lblFree.Text);
         Assert.Empty(world.Complaints);
     }
 
@@ -68,7 +69,7 @@ public class GameStageWindowTests
     [Fact]
     public void Buying_the_mode_brings_all_its_cells()
     {
-        using var world = Start(Open, GameMode.HARD, 3);
+        using var world = Start(Open, GameMode.HARD, 0);
         var page = Page(GameMode.HARD);
         HeadlessHost.Click(page.btnUnlock);
         LobbyWorld.Confirm();

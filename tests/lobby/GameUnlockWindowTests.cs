@@ -12,11 +12,23 @@ public class GameUnlockWindowTests
         Open(() => wasClosed = !WindowManager.Opened(WindowId.GAME_UNLOCK));
         HeadlessHost.Click(LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK).btnCoinUnlock);
         Assert.Equal(100, CharModel.inst.gold);
+        Assert.Equal("Unlock Easy and Normal of Escape for 100 coins?",
+            LobbyWorld.Pane<UI.Common.UIAskWindow>(WindowId.ASK).txtContent.Text);
         LobbyWorld.Confirm();
 
         Assert.True(wasClosed);
         Assert.Equal(0, CharModel.inst.gold);
         Assert.Equal(UnlockState.UNLOCK, LobbyModel.inst.GetUnlockState(GameName.ESCAPE));
+    }
+
+    [Fact]
+    public void A_game_that_opens_brings_the_two_modes_that_are_named()
+    {
+        using var world = LobbyWorld.Start();
+        var later = LobbyModel.inst.cfgGame.arrGameBrief.Where(game => game.unlockLevel > 1).ToList();
+        Assert.NotEmpty(later);
+        Assert.All(later, game => Assert.Equal([GameMode.EASY, GameMode.NORMAL],
+            game.arrInfos.Where(info => info.unlockCoin == 0).Select(info => info.mode)));
     }
 
     [Fact]

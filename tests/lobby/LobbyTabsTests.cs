@@ -60,7 +60,9 @@ public class LobbyTabsTests
     public void The_lowest_pixels_belong_to_the_tabs_above_them()
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.LAST_REWARD_TIME, new DateTime(2026, 5, 4).DayOfYear));
-        var tabs = ((UI.Hub.UIHubMenu)App.Root.Find("HubMenu")!).tabs;
+        var hub = (UI.Hub.UIHubMenu)App.Root.Find("HubMenu")!;
+        Assert.Equal([3, 3], hub.Children.OfType<UI.Hub.UIBoardTile>().GroupBy(tile => tile.Y).Select(row => row.Count()));
+        var tabs = hub.tabs;
         foreach (var (tab, screen) in new (Button, WindowId)[]
             { (tabs.btnBrain, WindowId.BRAIN), (tabs.btnSetting, WindowId.SETTING), (tabs.btnMain, WindowId.LOBBY) })
         {

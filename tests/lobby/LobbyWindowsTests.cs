@@ -18,7 +18,7 @@ public class LobbyWindowsTests
     [InlineData(3)]
     public void Windows_that_come_and_go_in_any_order_leave_nothing_behind(int seed)
     {
-        using var world = LobbyWorld.Start();
+        using var world = LobbyWorld.Start((PrefsDef.LAST_PLAY_GAME, (int)GameName.FLOW), (PrefsDef.LAST_PLAY_MODE, (int)GameMode.EASY));
         GameSltInfo.name = GameName.FLOW;
         var random = new Random(seed);
         for (var step = 0; step < 40; step++)

@@ -73,7 +73,7 @@ public sealed class BlockTests
     }
 
     [Fact]
-    public void In_the_first_stage_any_shape_goes_anywhere_and_a_hand_leads_whoever_follows_it()
+    public void In_the_first_stage_each_shape_has_one_place_and_a_hand_shows_it_in_any_order()
     {
         using var game = TestGame.InLobby();
         var level = Enter(GameMode.EASY, 1);
@@ -91,12 +91,19 @@ public sealed class BlockTests
         var way = new SKPoint(place.X - Shape(0).X, place.Y - Shape(0).Y);
         Assert.Equal((true, true), (way.Length > 100, SKPoint.Distance(start + way, new(hand.X, hand.Y)) < 1));
 
-        Carry(1, 9);
-        Assert.Equal((true, false, false), (LiesAt(level, 1, 9), hand.Visible, Frame.frmPlay.frmShapeShadow.Visible));
-        HeadlessHost.Click(Frame.frmBottom.btnReset);
-        Assert.Equal((true, true), (hand.Visible, Frame.frmPlay.frmShapeShadow.Visible));
-        for (var index = 2; index >= 0; index--)
-            Carry(index, level.lstShape[index].tipPos);
+        // Whoever takes another one is shown where that belongs. It can lie nowhere else.
+        var (rules, well) = (new BlockModelProxy(new(level, 1, 1)), Middle(Frame.frmPlay.frmNotPlacedPos.Wells[1]));
+        Assert.Equal([level.lstShape[1].tipPos], Enumerable.Range(0, level.Cells.Count)
+            .Where(cell => rules.CanPlaceShape(level.Cells.Column(cell), level.Cells.Row(cell), 1)));
+        HeadlessHost.Hold(well, well + new SKPoint(0, 20));
+        Assert.Equal((true, true, true), (place.Visible, LiesAt(level, place, level.lstShape[1].tipPos), hand.Visible));
+        App.Input.PostRelease(well);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((true, true, true), (place.Visible, LiesAt(level, place, level.lstShape[0].tipPos), hand.Visible));
+
+        Carry(1, level.lstShape[1].tipPos);
+        Assert.Equal((true, true), (LiesAt(level, 1, level.lstShape[1].tipPos), hand.Visible));
+        Carry(0, level.lstShape[0].tipPos);
         Assert.True(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.EASY, 1));
         Assert.False(hand.Visible);
     }
@@ -138,6 +145,14 @@ public sealed class BlockTests
         var cells = new Cells(4, 2);
         Assert.Equal(2, new BlockSolver(cells, [[0, 1, 4, 5], [2, 3, 6, 7]], 100).Solutions);
         Assert.Equal(1, new BlockSolver(cells, [[0, 1, 4], [2, 3, 5, 6, 7]], 100) is { IsThrough: true } one ? one.Solutions : 0);
+    }
+
+    [Fact]
+    public void A_stage_that_asks_less_than_the_one_before_is_found()
+    {
+        var (maker, easiest) = (new BlockLevelMaker(), Json.Write(BlockIOManager.LoadLevelData(3, 1)!));
+        Assert.Equal((null, "it asks less than the stage before"),
+            (maker.Fault(easiest, GameMode.HARD, 1), maker.Fault(easiest, GameMode.HARD, 50)));
     }
 
     [Fact]

@@ -211,6 +211,17 @@ public class ColorFillTests
             HeadlessHost.Run(1);
             Assert.Equal(way.Select(cell => cell.idx), model.lstColorPoint[way[0].colorType].Select(cell => cell.idx));
         }
+
+        // Between the discs of both ends the light line has no gaps.
+        using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+        var middles = way[1..^1].ConvertAll(cell => At(pane, cell));
+        var line = from step in middles.Zip(middles.Skip(1))
+                   from i in Enumerable.Range(0, 40)
+                   select Seen(step.First, step.Second, i / 40f);
+        Assert.NotEqual(Assert.Single(line.ToHashSet()), picture.GetPixel((int)middles[0].X + 18, (int)middles[0].Y + 18));
+
+        SKColor Seen(SKPoint from, SKPoint to, float part) =>
+            picture.GetPixel((int)float.Lerp(from.X, to.X, part), (int)float.Lerp(from.Y, to.Y, part));
     }
 
     [Fact]

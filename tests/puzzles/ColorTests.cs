@@ -56,7 +56,7 @@ public class ColorTests
         return Times(Oklab, new(MathF.Cbrt(cones.X), MathF.Cbrt(cones.Y), MathF.Cbrt(cones.Z)));
     }
 
-    static double Contrast(SKColor one, SKColor other)
+    internal static double Contrast(SKColor one, SKColor other)
     {
         var (a, b) = (Brightness(one), Brightness(other));
         return (Math.Max(a, b) + 0.05) / (Math.Min(a, b) + 0.05);

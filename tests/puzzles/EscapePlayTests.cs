@@ -259,9 +259,11 @@ public sealed class EscapePlayTests
     public void With_its_way_free_the_red_bar_leaves_when_it_is_pulled_towards_the_exit_and_no_other_does()
     {
         using var game = TestGame.InLobby();
-        Open(".rr..", "aa...", ".....");
+        Open(".rr...", "aa....", "......", "......", "......", "......");
         Drag(1, EscapeDirection.Right, 2);
         Drag(0, EscapeDirection.Left, 1);
+        // Nor when it is pulled against the wall.
+        Drag(0, EscapeDirection.Left, 0.3f);
         Assert.False(HasPassed(GameMode.NORMAL, 2));
         Drag(0, EscapeDirection.Right, 0.3f);
         Assert.True(HasPassed(GameMode.NORMAL, 2));

@@ -66,8 +66,38 @@ public sealed class EscapeRulesTests
     {
         var map = EscapeMap.Load(5, 40)!;
         var start = new EscapeModel(map).Position;
-        Assert.Equal(35, EscapeSolver.TrySolve(map, start, TestContext.Current.CancellationToken)!.Sum(step => step.moveStepCnt));
+        Assert.Equal(44, EscapeSolver.TrySolve(map, start, TestContext.Current.CancellationToken)!.Sum(step => step.moveStepCnt));
         Assert.ThrowsAny<OperationCanceledException>(() => EscapeSolver.TrySolve(map, start, new(canceled: true)));
+    }
+
+    [Theory]
+    [InlineData(0, 0, "......", "rr....", "....a.", "....a.")]
+    [InlineData(1, 2, "....a.", "rr..a.", "......", "......")]
+    [InlineData(2, 3, "....b.", "rr..b.", "...aa.", "......")]
+    [InlineData(null, null, "....b.", "rr..b.", "....a.", "....a.")]
+    public void A_pull_takes_a_bar_any_way_and_a_move_one_cell(int? pulls, int? moves, params string[] rows)
+    {
+        var space = EscapeSpace.Explore(new(Board(11, rows)), 1000);
+        Assert.Equal((pulls, moves), (space?.Pulls[0], space?.Moves[0]));
+    }
+
+    [Fact]
+    public void A_hasty_player_frees_what_stands_in_the_way_and_strays_where_that_is_wrong()
+    {
+        Assert.Equal(1, Luck("....a.", "rr..a.", "..bb..", "......"));
+        Assert.InRange(Luck("..cb.", "rrcb.", ".....", "..aa."), 0.01, 0.8);
+
+        static double Luck(params string[] rows) =>
+            EscapeSpace.Explore(new(Board(rows[0].Length * 2 - 1, rows)), 1000)!.Luck(0, new(1));
+    }
+
+    [Fact]
+    public void A_stage_with_another_number_of_pulls_than_its_own_is_refused()
+    {
+        var maker = new EscapeLevelMaker();
+        var text = Resources.Text(maker.Path(GameMode.NORMAL, 1))!;
+        Assert.Null(maker.Fault(text, GameMode.NORMAL, 1));
+        Assert.NotNull(maker.Fault(text, GameMode.NORMAL, 40));
     }
 
     [Fact]

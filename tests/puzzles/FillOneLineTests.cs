@@ -108,6 +108,24 @@ public class FillOneLineTests
     }
 
     [Fact]
+    public void Along_each_mode_rules_of_thumb_help_less()
+    {
+        foreach (var mode in Enumerable.Range(1, 5))
+        {
+            var (first, middle, last) = (Luck(1), Luck(20), Luck(40));
+            Assert.True(first > middle && middle > last && last > 0, $"{mode}: {first}, {middle}, {last}");
+
+            double Luck(int stage)
+            {
+                var model = new FillOneLineModel();
+                model.SetLevelData(ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)!);
+                var cells = new Cells(model.levelData.maxCol, model.levelData.maxRow);
+                return new FillOneLineBeginner(new(cells, model.Solution), model.Solution[0]).Luck(3000);
+            }
+        }
+    }
+
+    [Fact]
     public void The_line_follows_a_fast_finger_heals_on_retreat_and_solves_the_stage()
     {
         using var game = TestGame.InLobby();
@@ -158,7 +176,7 @@ public class FillOneLineTests
     public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(8, GameMode.NORMAL, GameName.FILL_ONE_LINE);
+        LobbyUtils.JoinGame(6, GameMode.NORMAL, GameName.FILL_ONE_LINE);
         HeadlessHost.Run(1);
         var (model, frame) = (FillOneLineModel.inst, (UIFillOneLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!);
         for (var hint = 0; hint < 4; hint++)

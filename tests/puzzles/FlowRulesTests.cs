@@ -237,4 +237,30 @@ public sealed class FlowRulesTests
     [InlineData("0 1 2 5 4 3 6 7|8", "the line of colour 1 can't be drawn")]
     public void A_level_is_proved_before_it_is_played(string answers, string? fault) =>
         Assert.Equal(fault, new FlowLevelMaker(GameName.FLOW).Fault(Json.WriteRecord(Level(3, 3, answers)), GameMode.EASY, 1));
+
+    [Theory]
+    // Straight lines side by side: nothing to choose, and haste is right.
+    [InlineData(3, "0 1 2|3 4 5|6 7 8", 0, 0)]
+    // Two ways are open once, and one pair has to go round.
+    [InlineData(5, "5 0 1|8 13 12 11 10 15 20 21 22 23|6 7 2 3 4 9 14 19 24|16 17 18", 1, 1)]
+    public void Choices_are_left_and_haste_errs(int size, string answers, double choices, double mistakes)
+    {
+        var level = Level(size, size, answers);
+        Assert.Equal((choices, mistakes), (FlowThought.Choices(level), FlowThought.Mistakes(level)));
+    }
+
+    [Theory]
+    [InlineData(GameName.FLOW)]
+    [InlineData(GameName.FLOW_EXTEND)]
+    public void A_mode_leaves_more_and_more_choices(GameName game)
+    {
+        var stages = new FlowLevelMaker(game).Stages;
+        for (var mode = game == GameName.FLOW ? 2 : 1; mode <= stages.Length; mode++)
+        {
+            var tens = Enumerable.Range(1, stages[mode - 1]).Chunk(10).Select(ten =>
+                ten.Average(stage => FlowThought.Choices(FlowIOManager.LoadLevelData(game, mode, stage)!))).ToList();
+            Assert.Equal(tens.Order(), tens);
+            Assert.True(tens[^1] > tens[0] * 3, $"{game} {mode}: {string.Join(", ", tens)}");
+        }
+    }
 }

@@ -30,7 +30,7 @@ public sealed class HintTests
     static readonly Dictionary<string, Stage> Stages = new()
     {
         ["OneLine"] = new(GameName.ONE_LINE, GameMode.NORMAL, 13, DrawFromEnd, Lines, Solve: DrawAll),
-        ["OneLine, with a jump"] = new(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 26, DrawFromEnd, Lines, Solve: DrawAll),
+        ["OneLine, with a jump"] = new(GameName.ONE_LINE_EXTEND, GameMode.HARD, 10, DrawFromEnd, Lines, Solve: DrawAll),
         ["Curves"] = new(GameName.ONE_LINE_CURVE, GameMode.NORMAL, 12, DrawCurves,
             () => OneLineCurveModel.inst.lstDrawModel.Select(pass => (object)pass)),
         ["Color Fill"] = new(GameName.COLOR_FILL, GameMode.EASY, 30, DrawSnakes,
@@ -56,13 +56,14 @@ public sealed class HintTests
         ["Escape"] = new(GameName.ESCAPE, GameMode.HARD, 12,
             () => EscapePlayTests.Follow(EscapePlayTests.Answer(GameMode.HARD, 12).Take(3)), Seen<UIEscaper>,
             Solve: () => EscapePlayTests.Solve(GameMode.HARD, 12)),
-        ["Moonie"] = new(GameName.MOONIE, GameMode.HARD, 12,
-            () => Press(Key.Left, Key.Down, Key.Right, Key.Up, Key.Right, Key.Down), Painted),
+        ["Moonie"] = new(GameName.MOONIE, GameMode.HARD, 16, SlideAnotherWay, Painted),
+        ["Moonie, before a slide that leads nowhere"] = new(GameName.MOONIE, GameMode.HARD, 16, SlideAnotherWay, Painted,
+            () => Press(Key.Left)),
         ["Weave, five of six bends in another order"] = new(GameName.WEAVE_LINE, GameMode.ELITE, 12,
             () => Bend([19, 15, 11], [15, 11, 20], [19, 11, 23], [5, 9, 13], [9, 13, 4]), Bends, Solve: BendAll),
         ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([8, 6, 2], [8, 2, 13]), Bends,
             Solve: BendAll),
-        ["Plumber, all but one pipe of another answer"] = new(GameName.PLUMBER, GameMode.HARD, 38, TurnPipes, Pipes),
+        ["Plumber, all but one pipe of another answer"] = new(GameName.PLUMBER, GameMode.HARD, 21, TurnPipes, Pipes),
         ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
             FoldingBlocksTests.Covered),
     };
@@ -183,6 +184,7 @@ public sealed class HintTests
     [InlineData(GameName.ONE_LINE_CURVE)]
     [InlineData(GameName.MAZE_DASH)]
     [InlineData(GameName.FOLDING_BLOCKS)]
+    [InlineData(GameName.MOONIE)]
     public void The_sign_at_a_dead_end_stays_until_the_hint_is_paid(GameName name)
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
@@ -434,6 +436,8 @@ public sealed class HintTests
     static IEnumerable<object> Filled(ColorGridModel model) =>
         model.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (object)(snake.Key, cell.idx)));
 
+    static void SlideAnotherWay() => Press(Key.Down, Key.Right, Key.Down, Key.Up, Key.Left, Key.Right, Key.Down);
+
     /// <summary>As many things as there are painted cells.</summary>
     static IEnumerable<object> Painted()
     {
@@ -450,7 +454,7 @@ public sealed class HintTests
     /// </summary>
     static void TurnPipes()
     {
-        const string quarterTurns = "220202130220113021211331332002030";
+        const string quarterTurns = "13102132010220320113030220313";
         foreach (var (pipe, turns) in PlumberModel.inst.board.normalPipe.Zip(quarterTurns))
             if (pipe != Loose)
                 pipe.RotateTo((turns - '0') * 90, sendEvent: false);

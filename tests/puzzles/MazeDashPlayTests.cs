@@ -107,6 +107,25 @@ public sealed class MazeDashPlayTests
     }
 
     [Fact]
+    public void The_first_stage_with_something_new_explains_it()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 3);
+        var (seen, told) = (new HashSet<string>(), new HashSet<string> { Frame.txtGuide1.Text });
+        for (var mode = GameMode.EASY; mode <= GameMode.ELITE2; mode++)
+            for (var stage = 1; MazeDashIOTool.LoadLevelData((int)mode + 1, stage) is { } level; stage++)
+            {
+                var things = level.dicItemData.Values.Select(item => $"item {item.itemId}")
+                    .Append($"{level.lstPlayerData.Count} snakes").ToHashSet();
+                if (things.IsSubsetOf(seen))
+                    continue;
+                seen.UnionWith(things);
+                Enter(mode, stage);
+                Assert.True(told.Add(Frame.txtGuide1.Text), $"{mode} {stage} brings something new without a word.");
+            }
+    }
+
+    [Fact]
     public void A_hint_leads_back_to_the_answer_and_plays_two_moves_that_nothing_disturbs()
     {
         using var game = TestGame.InLobby(store =>

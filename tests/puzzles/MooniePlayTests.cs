@@ -151,19 +151,31 @@ public sealed class MooniePlayTests
         }
     }
 
-    [Fact]
-    public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for(bool leadsNowhere)
     {
         using var game = TestGame.InLobby();
-        var answer = Enter(GameMode.ELITE2, 40);
+        var answer = Enter(GameMode.ELITE2, 39);
         Hint();
         Hint();
         var left = Count();
 
         HeadlessHost.Click(Frame.frmBottomArea.btnReset);
         HeadlessHost.Run(0.3f);
-        var model = new MoonieModel(MoonieLevelData.Load((int)GameMode.ELITE2 + 1, 40)!);
-        Press(Enum.GetValues<Direction>().Single(way => way != answer[0] && model.FindPath(way).Count > 0));
+        var ways = MoonieWays.For(MoonieLevelData.Load((int)GameMode.ELITE2 + 1, 39)!)!;
+        var (state, random) = (ways.Start, new Random(1));
+        do
+        {
+            var slides = Array.FindAll(ways.From(state.Place), slide => state != ways.Start || slide.Direction != answer[0]);
+            var next = slides[random.Next(slides.Length)];
+            state = state.After(next);
+            Press(next.Direction);
+        }
+        while (leadsNowhere && ways.HasWay(state));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(leadsNowhere, Frame.frmGuide2.Visible);
         Hint();
         Assert.InRange(Count(), 0, left - 1);
 
@@ -220,6 +232,93 @@ public sealed class MooniePlayTests
             HeadlessHost.Run(4);
         }
         Assert.Equal(3, RouletteModel.inst.tryCount);
+    }
+
+    /// <summary>Right and back comes first: whoever has gone down, left and up can't do it any more.</summary>
+    static void OpenTrap()
+    {
+        int[] cells = [.. "111111111119211211211122221112111111111111".Select(cell => cell - '0')];
+        var level = new MoonieLevelData { levelData = [.. cells, 7] };
+        level.SetAnswer([Direction.Right, Direction.Left, Direction.Down, Direction.Left, Direction.Up, Direction.Down]);
+        Assert.Null(level.FindFault());
+        Enter(GameMode.EASY, 5);
+        WindowManager.Close(WindowId.MOONIE);
+        WindowManager.Open(WindowId.MOONIE, null, new MoonieStage(level, new SKColor[MoonieManager.Figures * 2]));
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(("Not every way leads back", false, "8 left"), (Frame.txtGuideTip.Text, Frame.frmGuide2.Visible, Left));
+    }
+
+    [Fact]
+    public void A_dead_end_is_told_at_once_however_quick_one_is()
+    {
+        using var game = TestGame.InLobby();
+        OpenTrap();
+        Press(Direction.Down);
+        Press(Direction.Left);
+        HeadlessHost.Run(0.3f);
+        Assert.False(Frame.frmGuide2.Visible);
+        for (var time = 1; time <= DeadEndGuide.TIP_GUIDE_COUNT + 1; time++)
+        {
+            // The next slide ends the one that goes astray.
+            App.Input.PostKey(Key.Up);
+            App.Input.PostKey(Key.Down);
+            HeadlessHost.Run(Time.Step);
+            var isNew = time <= DeadEndGuide.TIP_GUIDE_COUNT;
+            Assert.Equal((true, isNew), (Frame.frmGuide2.Visible, Frame.frmGuide2.GetChild("hand")!.Visible));
+
+            // Only this reset teaches something; the next one comes from no dead end.
+            for (var reset = 0; reset < 2; reset++)
+                Frame.frmBottomArea.btnReset.FireClick();
+            Assert.Equal((false, Math.Min(time, DeadEndGuide.TIP_GUIDE_COUNT)),
+                (Frame.frmGuide2.Visible, App.Store.Int(PrefsDef.SHOW_MOONIE_ERROR_GUIDE)));
+            Press(Direction.Down);
+            Press(Direction.Left);
+        }
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_hint_leads_out_of_a_dead_end_and_takes_back_no_more_than_it_must()
+    {
+        using var game = TestGame.InLobby(store => store.Set("gold", 200));
+        OpenTrap();
+        foreach (var slide in new[] { Direction.Down, Direction.Left, Direction.Up, Direction.Down })
+            Press(slide);
+        Assert.True(Frame.frmGuide2.Visible);
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        Assert.False(Frame.frmGuide2.Visible);
+        for (var moment = 0; moment < 80; moment++)
+        {
+            Assert.InRange(int.Parse(Left.Split(' ')[0]), 1, 3);
+            HeadlessHost.Run(0.05f);
+        }
+        Assert.Equal("2 left", Left);
+
+        // It stays paid for: after a reset the next one shows the rest.
+        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(4);
+        Assert.Equal((2, true), (GamePlayMonitor.TipCount, HasPassed(GameMode.EASY, 5)));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_hint_out_of_a_dead_end_stays_paid_for_when_a_reset_follows_at_once()
+    {
+        using var game = TestGame.InLobby(store => store.Set("gold", 200));
+        OpenTrap();
+        foreach (var slide in new[] { Direction.Down, Direction.Left, Direction.Up })
+            Press(slide);
+        for (var hint = 1; hint <= 2; hint++)
+        {
+            Assert.False(HasPassed(GameMode.EASY, 5));
+            HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+            Assert.Equal(hint, GamePlayMonitor.TipCount);
+            if (hint == 1)
+                Frame.frmBottomArea.btnReset.FireClick();
+            HeadlessHost.Run(hint == 1 ? 0.5f : 3);
+        }
+        Assert.True(HasPassed(GameMode.EASY, 5));
     }
 
     [Fact]

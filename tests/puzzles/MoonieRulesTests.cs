@@ -43,6 +43,15 @@ public sealed class MoonieRulesTests
     }
 
     [Fact]
+    public void A_draft_is_solved_also_where_the_search_ends_in_a_dead_end()
+    {
+        var level = Board("1111111", "1111921", "1211211", "1222211", "1211111", "1111111");
+        Assert.Equal(SearchEnd.Impossible, new AutomaticFindPath(level).Start());
+        Assert.Equal((SearchEnd.Found, null), MoonieDraft.Solve(level));
+        Assert.Null(level.FindFault());
+    }
+
+    [Fact]
     public void A_way_that_has_been_begun_is_completed_with_the_first_slides_that_do()
     {
         var level = Board("11111", "12211", "19111", "12211", "12211", "11111");
@@ -52,6 +61,43 @@ public sealed class MoonieRulesTests
         search = new(level);
         search.Complete([level.Cells.At(1, 2)]);
         Assert.Equal("1,2 1,3 1,4 1,3 1,2 1,1 1,2 1,3 1,4 2,4 2,3 2,4 1,4 1,3 1,2 1,1 2,1", Name(level.Cells, search.Path));
+    }
+
+    [Fact]
+    public void A_dead_end_is_seen_exactly_where_no_slides_lead_to_the_goal()
+    {
+        foreach (var stage in Enumerable.Range(1, 40))
+        {
+            var ways = MoonieWays.For(MoonieLevelData.Load(1, stage)!)!;
+            var before = new Dictionary<MoonieState, List<MoonieState>> { [ways.Start] = [] };
+            for (var waiting = new Queue<MoonieState>([ways.Start]); waiting.TryDequeue(out var state);)
+                foreach (var next in ways.From(state.Place).Select(state.After))
+                    if (before.TryGetValue(next, out var known))
+                        known.Add(state);
+                    else
+                    {
+                        before[next] = [state];
+                        waiting.Enqueue(next);
+                    }
+
+            var good = before.Keys.Where(ways.IsSolved).ToHashSet();
+            for (var waiting = new Queue<MoonieState>(good); waiting.TryDequeue(out var state);)
+                foreach (var earlier in before[state].Where(good.Add))
+                    waiting.Enqueue(earlier);
+            Assert.All(before.Keys, state => Assert.Equal(good.Contains(state), ways.HasWay(state)));
+            Assert.Equal(good.Count < before.Count, ways.CanGetLost);
+        }
+    }
+
+    [Fact]
+    public void Who_never_looks_ahead_goes_far_astray()
+    {
+        double[] least = [1.5, 2.5, 3, 4, 5];
+        Assert.All(least.Index(), mode => Assert.InRange(Enumerable.Range(1, 40).Average(stage =>
+        {
+            var level = MoonieLevelData.Load(mode.Index + 1, stage)!;
+            return MoonieWanderer.Astray(MoonieWays.For(level)!, level.FindAnswer()!.Count);
+        }), mode.Item, double.MaxValue));
     }
 
     [Fact]

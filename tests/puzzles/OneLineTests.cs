@@ -121,6 +121,52 @@ public class OneLineTests
         Assert.Equal("3042", Path(model));
     }
 
+    /// <summary>After each step of its solution the finger goes back over the last two, and comes again.</summary>
+    [Theory]
+    [InlineData(GameName.ONE_LINE, 4)]
+    [InlineData(GameName.ONE_LINE_EXTEND, 3)]
+    public void A_finger_that_goes_back_over_its_lines_draws_nothing_until_it_is_at_the_end_again(GameName game, int modes)
+    {
+        foreach (var (mode, stage) in Enumerable.Range(0, modes * 40).Select(i => (i / 40 + 1, i % 40 + 1)))
+        {
+            var figure = OneLineManager.Load(game, mode, stage)!;
+            var model = new OneLineModel(figure);
+            var way = figure.lstResultPath!;
+            model.Touch(figure.dicPointPos[way[0]]);
+            for (var i = 1; i < way.Count; i++)
+            {
+                // Behind a jump the finger comes down anew.
+                if (i > 1 && figure.lstTransferPoint.Contains(way[i - 1]))
+                    model.Touch(figure.dicPointPos[model.End]);
+                Lead(way[i]);
+                if (i > 1 && way.Slice(i - 2, 3) is var last && !last.Exists(figure.lstTransferPoint.Contains)
+                    && last[0] != last[2] && !model.CanPass(last[2], last[1]))
+                    foreach (var point in (int[])[last[1], last[0], last[1], last[2]])
+                        Lead(point);
+                Assert.Equal(way.Take(i + 1), model.Points);
+            }
+
+            void Lead(int point)
+            {
+                while (model.Follow(figure.dicPointPos[point]))
+                    continue;
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(GameName.ONE_LINE, 4)]
+    [InlineData(GameName.ONE_LINE_EXTEND, 3)]
+    public void The_later_of_two_stages_is_seldom_much_easier(GameName game, int modes)
+    {
+        for (var mode = 1; mode <= modes; mode++)
+        {
+            var luck = Enumerable.Range(1, 40).AsParallel().AsOrdered()
+                .Select(stage => new CarelessStroke(OneLineManager.Load(game, mode, stage)!, new Random(1000 + stage)).Luck(40)).ToList();
+            Assert.InRange(luck.Index().Sum(early => luck.Skip(early.Index).Count(late => late >= early.Item * 1.5)), 0, 15);
+        }
+    }
+
     [Theory]
     [InlineData("0123", "0123", 7)]
     [InlineData("01", "01", 5)]
@@ -224,7 +270,7 @@ public class OneLineTests
     public void A_point_on_several_steps_shows_their_numbers_in_turn()
     {
         using var game = TestGame.InLobby();
-        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 2);
+        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 6);
         var way = Solution();
         var places = Figure().dicPointPos.Keys.ToList();
         for (var left = way.Count; left > 0; left -= OneLineModel.TIP_ADD_NUM)

@@ -159,7 +159,19 @@ public sealed class OwnBeginningTests
     {
         var (model, made, solver) = (new MoonieModel(level), new List<Direction>(), MoonieSolver.For(level)!);
         return new(random => Take(random, Enum.GetValues<Direction>().Where(way => model.FindPath(way).Count > 0), Slide),
-            () => Slide(solver.Solve(made)![0]), () => model.IsSolved,
+            () =>
+            {
+                var way = solver.Solve(made)!;
+                if (!made.SequenceEqual(way.Take(made.Count)))
+                {
+                    // Out of a dead end.
+                    var kept = made.Zip(way).TakeWhile(pair => pair.First == pair.Second).Count();
+                    model.Reset();
+                    made.Clear();
+                    way.Take(kept).ToList().ForEach(Slide);
+                }
+                Slide(way[made.Count]);
+            }, () => model.IsSolved,
             () => Enumerable.Range(0, model.Cells.Count).Where(model.IsPainted).Select(cell => (object)cell));
 
         void Slide(Direction way)

@@ -46,10 +46,27 @@ public sealed class PlumberTests
     [Fact]
     public void A_hint_lets_water_run_on_though_an_answer_without_it_is_nearer()
     {
-        const string turns = "12220232132131222030020", running = "34-33-27-21-21-22-28-29-35";
-        var nearest = PlumberSearch.FindNearest(PlumberLoadTool.LoadLevel(2, 20)!.Level,
+        const string turns = "30102100302010120113031320313", running = "32-39-38-45";
+        var nearest = PlumberSearch.FindNearest(PlumberLoadTool.LoadLevel(3, 21)!.Level,
             [.. turns.Select(turn => (turn - '0') * 90)], TestContext.Current.CancellationToken);
         Assert.Contains(running, nearest!.Select(path => string.Join('-', path.nodes.Select(node => node.position))));
+    }
+
+    [Fact]
+    public void Along_each_mode_following_the_water_helps_less()
+    {
+        foreach (var mode in Enumerable.Range(1, 6))
+        {
+            var (first, middle, last) = (Luck(1), Luck(20), Luck(40));
+            Assert.True(first > middle && middle > last && last > 0, $"{mode}: {first}, {middle}, {last}");
+
+            double Luck(int stage)
+            {
+                var model = new PlumberModel();
+                model.InitMap(PlumberLoadTool.LoadLevel(mode, stage)!.Level, new());
+                return new PlumberBeginner(model.board).Luck(500);
+            }
+        }
     }
 
     [Fact]

@@ -132,16 +132,31 @@ public sealed class TangramTests
         var views = Frame.frmPlay.graphShapes.Children.OfType<UITangramShapeFrame>().ToArray();
         Assert.All(level.lstGuideTransition, name => Assert.True(Frame.frmPlay.GetTransition(name)!.Duration > 1));
         Message.Send(MsgType.FREE_USE_TIP);
-        // Any order will do. Whoever lays a piece elsewhere gets no more hands, until it is taken away.
-        Carry(level, 2, default);
-        Assert.Equal((1, true), (views[2].ScaleX, Frame.frmPlay.frmGuide.Visible));
-        HeadlessHost.Click(Frame.frmBottom.btnReset);
-        Carry(level, 3, new(Frame.frmPlay.frmCanPlaceBg.Width * 0.3f, 0));
-        Assert.Equal((1, false), (views[3].ScaleX, Frame.frmPlay.frmGuide.Visible));
+        var (guide, board) = (Frame.frmPlay.frmGuideShape, Frame.frmPlay.frmCanPlaceBg);
+        void AssertShown(int index)
+        {
+            var (at, grid) = (level.lstStandardPos[index], board.Width / level.columnCount);
+            var place = new SKPoint(board.X + (float)at.x * grid, board.Y + (float)at.y * grid);
+            Assert.Equal((true, true), (guide.Visible, Frame.frmPlay.frmGuide.Visible));
+            Assert.InRange(SKPoint.Distance(new(guide.X, guide.Y), place), 0, 1);
+        }
+
+        // Any order will do. Whoever takes another piece is shown where that belongs, and it goes home from anywhere else.
+        AssertShown(1);
+        var well = Middle(Frame.frmPlay.frmNotPlacedPos.Wells[3]);
+        HeadlessHost.Hold(well, well - new SKPoint(0, 20));
+        AssertShown(3);
+        App.Input.PostRelease(well);
+        HeadlessHost.Run(0.3f);
+        Carry(level, 3, new(board.Width * 0.3f, 0));
+        Assert.True(views[3].ScaleX < 1);
+        AssertShown(1);
+        Carry(level, 3, default);
+        Assert.Equal(1, views[3].ScaleX);
+        AssertShown(1);
         // The hinted piece stays, so the next one is asked for again.
         HeadlessHost.Click(Frame.frmBottom.btnReset);
-        var (guide, board) = (Frame.frmPlay.frmGuideShape, Frame.frmPlay.frmCanPlaceBg);
-        Assert.Equal((float)level.lstStandardPos[1].x, (guide.X - board.X) / (board.Width / 10), 2);
+        AssertShown(1);
         var (hand, end) = (Frame.frmPlay.frmGuide, new SKPoint(guide.X + views[1].Width / 2 - 20, guide.Y + views[1].Height / 2 - 25));
         Assert.True(SKPoint.Distance(new(hand.X, hand.Y), end) > 100);
         HeadlessHost.Run(1.5f);
@@ -157,6 +172,23 @@ public sealed class TangramTests
         Carry(Halves(), 0, default);
         Assert.False(Frame.frmPlay.frmGuide.Visible);
         Assert.Empty(run.Complaints);
+    }
+
+    [Fact]
+    public void A_board_is_as_hard_as_the_pieces_that_are_laid_on_average()
+    {
+        // The longer bar has three places, and only that in the middle leaves no room for the other one.
+        var level = new TangramLevelData
+        {
+            canPlaceContainer = Bar(0, 5), lstPolygon = [Bar(0, 2), Bar(0, 3)], lstStandardPos = [new(3, 0), new(0, 0)],
+        };
+        Assert.Equal(2 + 1 / 3.0, new TangramSolver(level).CountLaid(100)!.Value, 6);
+        Assert.Null(new TangramSolver(level).CountLaid(3));
+
+        var easiest = Json.Write(TangramIOManager.LoadLevelData(GameName.TANGRAM, 3, 1)!);
+        var maker = new TangramLevelMaker();
+        Assert.Equal((null, "it asks less than the stage before"),
+            (maker.Fault(easiest, GameMode.HARD, 1), maker.Fault(easiest, GameMode.HARD, 40)));
     }
 
     static Polygon Bar(double x, double width) => new([new(x, 0), new(x + width, 0), new(x + width, 2), new(x, 2)]);

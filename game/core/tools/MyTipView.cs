@@ -8,8 +8,9 @@ public sealed class MyTipView : SceneObject
     const float ComeBack = 0.1f;
 
     UIToast toast = null!;
+    Routine? closing;
 
-    /// <summary>Shows a text for some seconds. A new one takes the place of the last, but not its time.</summary>
+    /// <summary>Shows a text for some seconds. A new one takes the place of the last, and has its own time.</summary>
     public static void ShowTips(string text, float time) => Kept.One<MyTipView>().Show(text, time);
 
     protected override void Created()
@@ -29,7 +30,8 @@ public sealed class MyTipView : SceneObject
             Tween.To(() => toast.Alpha, alpha => toast.Alpha = alpha, 1, ComeBack).Unscaled().For(toast);
         }
         toast.Visible = true;
-        Start(YieldClose(time));
+        closing?.Stop();
+        closing = Start(YieldClose(time));
     }
 
     IEnumerable<Wait> YieldClose(float time)

@@ -38,7 +38,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
 
     /// The frontmost of the tokens that can be chosen: no other one covers it.
     UIToken NearestOffered => game.currentPlayerTurn.myTokens.Select(TokenOf).Where(token => token.Touchable)
-        .MaxBy(token => token.SortingOrder)!;
+        .MaxBy(Board.tokens.GetChildIndex)!;
 
     public UIToken TokenOf(OfflineTokenHandler token) => tokens[token];
 

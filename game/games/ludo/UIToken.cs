@@ -150,6 +150,7 @@ public partial class UIToken
 
         // Whoever stands nearer to the player hides those behind.
         var row = (int)MathF.Round(7 - at.Y / GlobalStorage.Pitch);
-        SortingOrder = isWalking ? HighestLayer : 10 * row + (isFleeing ? 0 : layer);
+        // On a shared square those that can be chosen stand before the others.
+        SortingOrder = isWalking ? HighestLayer : 20 * row + (isFleeing ? 0 : isOffered ? Alone + layer : layer);
     }
 }

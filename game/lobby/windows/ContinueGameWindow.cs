@@ -15,7 +15,11 @@ public sealed class ContinueGameWindow : WindowExtend
         base.OnInit();
         CloseOnBack();
         var _uiPanel = (UIContinueGameFrame)ContentPane!;
-        _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)LobbyModel.inst.GetLastPlayGame();
+        var (model, game) = (LobbyModel.inst, LobbyModel.inst.GetLastPlayGame());
+        _uiPanel.imgGame.ctrlGame.SelectedIndex = (int)game;
+        // A stage's number doesn't stand alone on a line.
+        var stage = LobbyUtils.GetStageName(game, model.GetLastPlayMode(), model.GetLastPlayStage()).Replace(' ', '\u00A0');
+        _uiPanel.txtStage.Text = string.Format(GameText._("Go on with {0}, {1}?"), LobbyUtils.GetGameName(game), stage);
         _uiPanel.Touchable = _uiPanel.frame.btnClose.Visible = false;
     }
 

@@ -69,7 +69,7 @@ public sealed class ExtendGameActiveWindow : WindowExtend
             LobbyUtils.JoinNextStage(null);
         else if (!model.HasNextMode(mode, game))
             LobbyUtils.OpenGameMode(game, mode);
-        else if (model.GetUnlockCount(game, mode + 1) > 0)
+        else if (LobbyUtils.HasStages(game, model.GetLevelInfo(mode + 1, game)))
             LobbyUtils.JoinGame(1, mode + 1, GameName.DEF);
         else
         {

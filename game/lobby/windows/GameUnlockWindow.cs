@@ -23,6 +23,10 @@ public sealed class GameUnlockWindow : WindowExtend
 
     GameBrief Brief => _modelLobby.GetGameBrief(_gameName);
 
+    /// The harder modes are bought one by one.
+    string Question(int price) =>
+        string.Format(GameText.COMMON_18, price, string.Format(GameText._("Easy and Normal of {0}"), LobbyUtils.GetGameName(_gameName)));
+
     protected override void OnInit()
     {
         base.OnInit();
@@ -61,7 +65,7 @@ public sealed class GameUnlockWindow : WindowExtend
             return;
         }
 
-        Game.ShowAskWindow(string.Format(GameText.COMMON_18, price, LobbyUtils.GetGameName(_gameName)), () =>
+        Game.ShowAskWindow(Question(price), () =>
         {
             // Within one frame, so the coins never go without the game.
             CharModel.inst.UseGold(price);

@@ -26,9 +26,8 @@ public partial class UIGameModeRender
         comPorgress.Value = passed;
 
         ctrlMode.SelectedIndex = (int)info.mode % ctrlMode.PageCount;
-        // The one to go on with may be begun but not bought, and another solved without: then the way in stands in the price's place.
         ctrlLockState.SelectedIndex = (int)(isWaiting ? LockState.Lock
-            : isNext || count > info.freeUnlock || passed >= info.stageNum ? LockState.Unlock
+            : LobbyUtils.HasStages(game, info) ? LockState.Unlock
             : count <= 0 ? LockState.Lock : LockState.CanTry);
         ctrlAllPassed.SelectedIndex = passed >= info.stageNum ? 1 : 0;
         ctrlGameLocked.SelectedIndex = isGameLocked ? 1 : 0;

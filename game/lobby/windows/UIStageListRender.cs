@@ -34,8 +34,9 @@ public partial class UIStageListRender
 
         var (brief, isOnTrial) = (model.GetGameBrief(game), model.GetUnlockState(game) != UnlockState.UNLOCK);
 
+        // Whoever has solved a stage of a mode can play it all, bought or not: each stage opens the next.
         var count = isOnTrial ? GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT
-            : Math.Min(stageNum, Math.Max(model.GetUnlockCount(game, _mode), passed + 1));
+            : passed > 0 ? stageNum : Math.Max(model.GetUnlockCount(game, _mode), 1);
 
         var (name, price) = isOnTrial ? (LobbyUtils.GetGameName(game), brief.unlockCoin)
             : (LobbyUtils.GetModeName(_mode, game), model.GetLevelInfo(_mode, game).unlockCoin);

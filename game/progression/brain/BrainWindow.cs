@@ -14,7 +14,7 @@ public sealed class BrainWindow : CoinBackWindow
         base.OnInit();
         _frmBrain = (UIBrainFrame)ContentPane!;
         _modalBG.txtTitle.Text = GameText.COMMON_22;
-        Explain(GameText._("Grows with every ten stages"));
+        Explain(GameText._("Grows with every ten stages of a mode"));
         HideBack();
         _frmBrain.btnTip.Click.Add(() => WindowManager.Open(WindowId.BRAIN_TIP));
         _frmBrain.btnBrainFriendRank.Visible = LobbyUtils.CurrentGame != GameName.DEF;

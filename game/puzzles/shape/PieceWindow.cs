@@ -43,7 +43,9 @@ public abstract class PieceWindow : PuzzleWindow
     /// <summary>Puts a piece into its well.</summary>
     protected abstract void SetShapeUnplace(int index);
 
-    /// <summary>Shows the next move of a guided stage.</summary>
+    /// <summary>
+    /// In a guided stage, where each piece has but one place, it shows the way of the held piece, or else of the first that waits.
+    /// </summary>
     protected abstract void CheckGuide();
 
     protected override void Reset()
@@ -76,7 +78,11 @@ public abstract class PieceWindow : PuzzleWindow
             var carry = new Carry(view, handle) { GlideTime = settle, TakesMiddle = () => !IsPlaced(index) };
             carry.CanLift = () => CanSelect(index) && (handle == view || !IsPlaced(index)
                 && (handle == well || view.Motion != null && view.ShownArea.Contains(App.Input.Pointer)));
-            carry.Lifted.Add(() => SelectShape(index));
+            carry.Lifted.Add(() =>
+            {
+                SelectShape(index);
+                CheckGuide();
+            });
             carry.FindPlace = () => RefreshTargetPos(index, carry.HasMoved);
             carry.Landed.Add(() => Release(() => PlaceShape(index)));
             carry.WentHome.Add(() => Release(() =>

@@ -4,7 +4,7 @@ namespace Parlour;
 
 /// <summary>
 /// Makes the boards of Fill One Line: a walk that never crosses itself, round holes that lie in a pattern. No pattern comes twice.
-/// They are put in order by how often a random walk succeeds.
+/// They are put in order by how often a <see cref="FillOneLineBeginner"/> fills them.
 /// </summary>
 public sealed class FillOneLineLevelMaker : LevelMaker
 {
@@ -15,7 +15,6 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         /// <summary>The holes alone: players take boards with the same ones for the same board, wherever the line begins.</summary>
         public string Pattern { get; } = Cells.Form(cell => Way.Contains(cell) ? 1 : 0);
         public double Luck { get; init; }
-        public double Grade => -Math.Log(Luck);
     }
 
     static readonly Board Lesson = new(new(4, 4), [0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11, 15, 14, 13, 12]);
@@ -26,39 +25,72 @@ public sealed class FillOneLineLevelMaker : LevelMaker
     public override string[] Make(GameMode mode) =>
         [.. Choose(mode).Select((b, i) => ColorFillLoadTool.Write(Level(b, (int)mode + 1, i + 1)))];
 
+    /// <summary>The sizes that a mode goes through, as columns and rows.</summary>
+    static (int Columns, int Rows)[] Sizes(GameMode mode) => mode switch
+    {
+        GameMode.EASY => [(4, 4), (4, 5)],
+        GameMode.NORMAL => [(5, 5), (5, 6)],
+        GameMode.HARD => [(5, 6), (6, 6)],
+        GameMode.ELITE => [(6, 7), (6, 7)],
+        _ => [(6, 8), (7, 8)],
+    };
+
+    /// <summary>How often a beginner should fill a board. Each mode begins a little easier than the one before has ended.</summary>
+    /// <param name="mode">The board's mode.</param>
+    /// <param name="along">0 for the mode's first board, 1 for its last.</param>
+    static double Luck(GameMode mode, double along)
+    {
+        var (first, last) = mode switch
+        {
+            GameMode.EASY => (1, 0.25),
+            GameMode.NORMAL => (0.35, 0.12),
+            GameMode.HARD => (0.18, 0.07),
+            GameMode.ELITE => (0.1, 0.03),
+            _ => (0.05, 0.01),
+        };
+        return first + (last - first) * along;
+    }
+
+    static double Measure(Cells cells, IReadOnlyList<int> way, int plays) =>
+        new FillOneLineBeginner(new(cells, way), way[0]).Luck(plays);
+
     List<Board> Choose(GameMode mode)
     {
-        // The sizes that a mode goes through, as columns and rows, how many random walks measure them, and how many of a million
-        // fill its first and its last board. A mode begins a little easier than the one before has ended.
-        ((int Columns, int Rows)[] Sizes, int Plays, double First, double Last) ramp = mode switch
-        {
-            GameMode.EASY => ([(4, 4), (4, 5)], 4000, 600_000, 15_000),
-            GameMode.NORMAL => ([(5, 5), (5, 6)], 20000, 20_000, 1500),
-            GameMode.HARD => ([(5, 6), (6, 6)], 200_000, 2000, 200),
-            GameMode.ELITE => ([(6, 7), (6, 7)], 300_000, 300, 40),
-            _ => ([(6, 8), (7, 8)], 600_000, 60, 8),
-        };
         var half = Stages[(int)mode] / 2;
         var boards = new List<Board>();
         // Hard begins on the size on which Normal ends.
         var known = (mode == GameMode.HARD ? Choose(GameMode.NORMAL) : [Lesson]).Select(b => b.Pattern).ToHashSet();
-        foreach (var (part, size) in ramp.Sizes.Index())
+        foreach (var (part, size) in Sizes(mode).Index())
         {
             var cells = new Cells(size.Columns, size.Rows);
+            // Small boards of a kind run out: then the larger ones go on from where those have come to.
+            var first = Math.Min(Luck(mode, part * 0.5), boards.LastOrDefault()?.Luck ?? 1);
+            var last = Luck(mode, (part + 1) * 0.5);
+            // Most boards are too easy. A few plays tell that, and many measure what is left.
             var made = LevelSearch.Try((int)mode * 100_000 + part * 50_000, random => Walk(cells, random), 20_000)
-                .Where(b => !known.Contains(b.Pattern)).DistinctBy(b => b.Form).Take(500).ToList();
-            // Measuring takes far longer than making, so it is left for those that are new.
-            var measured = made.AsParallel().AsOrdered().Select((b, i) => b with { Luck = Luck(b, new(i), ramp.Plays) })
-                .Where(b => b.Luck > 0);
-            boards.AddRange(LevelSearch.Spread(measured, half, b => b.Grade, (a, b) => a.Pattern == b.Pattern,
-                (Grade(part * 0.5), Grade((part + 1) * 0.5))));
+                .Where(b => !known.Contains(b.Pattern)).DistinctBy(b => b.Form)
+                .AsParallel().AsOrdered().Where(b => Measure(cells, b.Way, 300) < first * 1.5)
+                .Select(b => b with { Luck = Measure(cells, b.Way, 20_000) });
+            boards.AddRange(LevelSearch.Spread(made, half, b => -b.Luck, (a, b) => a.Pattern == b.Pattern, (-first, -last)));
             known.UnionWith(boards.Select(b => b.Pattern));
         }
 
-        double Grade(double along) => -Math.Log(ramp.First / 1e6) - Math.Log(ramp.Last / ramp.First) * along;
         if (mode == GameMode.EASY)
             boards[0] = Lesson;
+        for (var i = 1; i < boards.Count; i++)
+            boards[i] = TurnAway(boards[i], boards[i - 1]);
         return boards;
+    }
+
+    /// <summary>
+    /// Some boards in a row have nearly the same holes. Turned or mirrored they look different: the fewest holes stay in their places,
+    /// and the line begins far from where the one before began.
+    /// </summary>
+    static Board TurnAway(Board board, Board before)
+    {
+        var cells = board.Cells;
+        return cells.Turns.Select(turn => board with { Way = [.. board.Way.Select(cell => cells.Turned(cell, turn))] })
+            .MaxBy(turned => (turned.Way.Union(before.Way).Count(), cells.Distance(turned.Way[0], before.Way[0])))!;
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
@@ -67,6 +99,9 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         model.SetLevelData(ColorFillLoadTool.Read(text, (int)mode + 1, stage));
         if (model.lstTipOrder is not [ColorType.BLACK])
             return "it needs exactly one line, and that is black";
+        var luck = Measure(new(model.levelData.maxCol, model.levelData.maxRow), model.Solution, 1000);
+        if (luck > Luck(mode, (stage - 1.0) / (Stages[(int)mode] - 1)) * 1.2 + 0.02)
+            return $"a beginner fills it in {luck:P0} of all plays";
         // Hints alone must lead to the end.
         for (var hint = 0; !model.IsCompleteLevel(); hint++)
         {
@@ -114,25 +149,43 @@ public sealed class FillOneLineLevelMaker : LevelMaker
             while (Array.FindAll(cells.Around(way[^1]), n => free[n]) is { Length: > 0 } next)
             {
                 var fewest = next.Min(WaysOut);
-                // Now and then it strays, or all boards would be spirals.
+                // Now and then it strays: some boards can't be filled by that rule alone.
                 var choice = random.Next(10) == 0 ? next : Array.FindAll(next, n => WaysOut(n) == fewest);
                 way.Add(choice[random.Next(choice.Length)]);
                 free[way[^1]] = false;
             }
             if (way.Count == open)
-                return new(cells, way);
+                return new(cells, Knead(cells, way, random));
 
             int WaysOut(int cell) => cells.Around(cell).Count(next => free[next]);
         }
         return null;
     }
 
+    /// <summary>
+    /// Whoever goes the way a board was made by finds it easily. So the line's end bites into its middle again and again, and the piece
+    /// that hangs behind becomes the new end. Now and then the other end has its turn.
+    /// </summary>
+    static List<int> Knead(Cells cells, List<int> way, Random random)
+    {
+        for (var bites = cells.Count * 4; bites > 0; bites--)
+        {
+            if (random.Next(8) == 0)
+                way.Reverse();
+            var near = Array.FindAll(cells.Around(way[^1]), way.Contains);
+            var behind = way.IndexOf(near[random.Next(near.Length)]) + 1;
+            way.Reverse(behind, way.Count - behind);
+        }
+        return way;
+    }
+
     static bool[] LayHoles(Cells cells, Random random)
     {
-        // The smallest boards have too few patterns: there any places will do, and none too.
-        var mirror = random.Next(cells.Count <= 20 ? 0 : 1, 4);
-        // One more than an eighth of the cells: with fewer, 4 × 4 and 5 × 5 haven't enough patterns for all their stages.
-        var most = cells.Count / 8 + 1;
+        // The smallest boards have too few patterns: there any places will do, and none too. On a square the mirror may stand aslant.
+        var isSmall = cells.Count <= 20;
+        var mirror = random.Next(isSmall ? 0 : 1, cells.Columns == cells.Rows ? 5 : 4);
+        // With fewer, 4 × 4 and 5 × 5 haven't enough patterns for all their stages.
+        var most = isSmall ? 4 : Math.Max(6, cells.Count / 8 + 1);
         var pairs = random.Next(mirror == 0 ? 0 : 1, most / (mirror == 0 ? 1 : 2) + 1);
         var free = Enumerable.Repeat(true, cells.Count).ToArray();
         for (; pairs > 0; pairs--)
@@ -141,39 +194,5 @@ public sealed class FillOneLineLevelMaker : LevelMaker
             free[hole] = free[cells.Turned(hole, mirror)] = false;
         }
         return free;
-    }
-
-    /// <summary>The share of random walks from the start that fill everything.</summary>
-    static double Luck(Board board, Random random, int plays)
-    {
-        var (cells, way) = (board.Cells, board.Way);
-        var open = new bool[cells.Count];
-        var around = Enumerable.Range(0, cells.Count).Select(i => Array.FindAll(cells.Around(i), way.Contains)).ToArray();
-        var (next, filled) = (new int[4], 0);
-
-        for (var play = 0; play < plays; play++)
-        {
-            Array.Fill(open, true);
-            var at = way[0];
-            for (var left = way.Count - 1; ; left--)
-            {
-                open[at] = false;
-                if (left == 0)
-                {
-                    filled++;
-                    break;
-                }
-
-                var count = 0;
-                foreach (var cell in around[at])
-                    if (open[cell])
-                        next[count++] = cell;
-                if (count == 0)
-                    break;
-                at = next[random.Next(count)];
-            }
-        }
-
-        return (double)filled / plays;
     }
 }

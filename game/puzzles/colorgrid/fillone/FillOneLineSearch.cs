@@ -1,3 +1,4 @@
+using System.Numerics;
 using Parlour.ColorGrid;
 
 namespace Parlour;
@@ -5,29 +6,37 @@ namespace Parlour;
 /// <summary>Looks for a line that goes on from what is drawn and fills the board. Its moves are the cells that it enters.</summary>
 public sealed class FillOneLineSearch : WaySearch<int>
 {
-    readonly Cells cells;
-    readonly int[][] around;
-    readonly bool[] isFree;
+    readonly FillOneLineCells cells;
+    readonly ulong dark;
     readonly List<int> line = [];
-    int left;
+    ulong free;
 
     /// <param name="level">The board.</param>
     /// <param name="open">Its cells that aren't holes.</param>
     public FillOneLineSearch(LevelData level, IEnumerable<int> open)
     {
-        cells = new(level.maxCol, level.maxRow);
-        isFree = [.. Enumerable.Range(0, cells.Count).Select(open.Contains)];
-        around = [.. Enumerable.Range(0, cells.Count).Select(cell => Array.FindAll(cells.Around(cell), next => isFree[next]))];
-        left = isFree.Count(free => free);
+        var board = new Cells(level.maxCol, level.maxRow);
+        cells = new(board, open);
+        dark = FillOneLineCells.Bits(Enumerable.Range(0, board.Count).Where(cell => (board.Column(cell) + board.Row(cell)) % 2 == 0));
+        free = cells.All;
     }
 
     protected override int StartMoves => 1;
-    protected override bool IsSolved => left == 0;
+    protected override bool IsSolved => free == 0;
 
-    protected override string Key => new([(char)line[^1], .. isFree.Select(free => free ? '.' : '#')]);
+    protected override string Key => new([(char)line[^1], (char)free, (char)(free >> 16), (char)(free >> 32), (char)(free >> 48)]);
 
     /// <summary>A cell with few ways out had better be filled soon.</summary>
-    protected override List<int> Moves => [.. around[line[^1]].Where(cell => isFree[cell]).OrderBy(WaysOut)];
+    protected override List<int> Moves
+    {
+        get
+        {
+            var next = new List<int>(4);
+            for (var left = cells.Next(line[^1], free); left != 0; left &= left - 1)
+                next.Add(BitOperations.TrailingZeroCount(left));
+            return [.. next.OrderBy(cell => cells.WaysOn(cell, free))];
+        }
+    }
 
     /// <summary>
     /// A line enters light and dark cells in turn, as on a chessboard. It can't come to cells that are cut off, and of blind alleys
@@ -37,38 +46,21 @@ public sealed class FillOneLineSearch : WaySearch<int>
     {
         get
         {
-            var free = Enumerable.Range(0, cells.Count).Where(cell => isFree[cell]).ToList();
-            return free.Count(cell => IsDark(cell) == IsDark(line[^1])) != left / 2
-                || free.Count(cell => WaysOut(cell) == 1 && !around[cell].Contains(line[^1])) > 1 || CountTogether(free[0]) != left;
+            var alike = (dark >> line[^1] & 1) == 1 ? dark : ~dark;
+            return BitOperations.PopCount(free & alike) != BitOperations.PopCount(free) / 2
+                || cells.HasTwoAlleys(line[^1], free) || !cells.AreTogether(free);
         }
     }
 
     protected override void Make(int cell)
     {
-        isFree[cell] = false;
+        free &= ~(1UL << cell);
         line.Add(cell);
-        left--;
     }
 
     protected override void TakeBack()
     {
-        isFree[line[^1]] = true;
+        free |= 1UL << line[^1];
         line.RemoveAt(line.Count - 1);
-        left++;
-    }
-
-    int WaysOut(int cell) => around[cell].Count(next => isFree[next]);
-
-    bool IsDark(int cell) => (cells.Column(cell) + cells.Row(cell)) % 2 == 0;
-
-    /// <summary>How many free cells hang together with this one.</summary>
-    int CountTogether(int first)
-    {
-        var seen = new HashSet<int> { first };
-        for (var waiting = new Stack<int>([first]); waiting.TryPop(out var cell);)
-            foreach (var next in around[cell])
-                if (isFree[next] && seen.Add(next))
-                    waiting.Push(next);
-        return seen.Count;
     }
 }

@@ -39,4 +39,14 @@ sealed class FlowGraph
     public int Count => cells.Count;
     public bool[] IsBridge { get; }
     public int CellOf(int node) => cells[node];
+
+    /// <summary>The nodes of a line, which begins beside any bridge.</summary>
+    public int[] NodesOf(List<int> line)
+    {
+        var nodes = new int[line.Count];
+        nodes[0] = cells.IndexOf(line[0]);
+        for (var i = 1; i < nodes.Length; i++)
+            nodes[i] = Array.Find(Links[nodes[i - 1]], node => cells[node] == line[i]);
+        return nodes;
+    }
 }

@@ -1,6 +1,9 @@
 namespace Parlour;
 
-/// <summary>Makes the boards of Flow: each has a single solution, and none is like another.</summary>
+/// <summary>
+/// Makes the boards of Flow: each has a single solution, and none is like another. The more choices one leaves to a careful player, and
+/// the more often a hasty one errs, the later it comes.
+/// </summary>
 public sealed class FlowLevelMaker(GameName game) : LevelMaker
 {
     /// <summary>Boards of one size, which follow each other in a mode.</summary>
@@ -37,12 +40,29 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => FlowIOManager.GetPath(game, (int)mode + 1, stage);
 
-    public override string[] Make(GameMode mode) =>
-        [.. Modes[(int)mode].SelectMany(Make).Select((level, i) =>
+    public override string[] Make(GameMode mode)
+    {
+        var (batches, count) = (Modes[(int)mode], Stages[(int)mode]);
+        var pools = batches.Select(batch => LevelSearch.Try(0, random => Try(batch, random)).Take(batch.Stages * Choice).ToList()).ToList();
+        var isFirst = game == GameName.FLOW && mode == GameMode.EASY;
+        // Only who has never played begins with boards that ask for nothing. Each size takes up where the one before has left off.
+        var hardest = pools[^1].Max(c => c.Grade);
+        var easiest = isFirst ? 0 : hardest * 0.2;
+        var levels = batches.SelectMany((batch, i) =>
+        {
+            var before = batches.Take(i).Sum(b => b.Stages);
+            return LevelSearch.Spread(pools[i], batch.Stages, c => c.Grade, IsAlike, (Aim(before), Aim(before + batch.Stages - 1)));
+        }).Select(c => c.Level).ToList();
+        if (isFirst)
+            levels[0] = First();
+        return [.. levels.Select((level, i) =>
         {
             (level.mode, level.level) = ((int)mode + 1, i + 1);
             return Json.WriteRecord(level);
         })];
+
+        double Aim(int stage) => easiest + (hardest - easiest) * stage / (count - 1);
+    }
 
     /// <summary>Solves the level by its own hints, as a player could who presses nothing else.</summary>
     public override string? Fault(string text, GameMode mode, int stage)
@@ -57,18 +77,29 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
         return "can't be solved by hints";
     }
 
-    static IEnumerable<FlowLevelData> Make(Batch batch)
+    /// <summary>The player's first board, on which a hand draws.</summary>
+    static FlowLevelData First()
     {
-        var candidates = LevelSearch.Try(0, random => Try(batch, random)).Take(batch.Stages * Choice);
-        return LevelSearch.Spread(candidates, batch.Stages, c => c.Grade, IsAlike).Select(c => c.Level);
+        var level = Empty(FlowLevelType.Rect, 5, 5);
+        level.lstAnswer.AddRange(new List<int>[]
+        {
+            [4, 9, 14], [1, 2, 7], [18, 19, 24], [10, 11, 16], [15, 20, 21], [23, 22, 17, 12, 13, 8, 3], [0, 5, 6],
+        }.Select(way => new FlowAnswerData { lstGridIndex = way }));
+        return level;
+    }
+
+    static FlowLevelData Empty(FlowLevelType type, int width, int height)
+    {
+        var level = new FlowLevelData { levelType = type, width = width, height = height };
+        level.lstGridData.AddRange(Enumerable.Repeat(FlowGridState.Normal, width * height));
+        return level;
     }
 
     /// <summary>A random board, or null when it isn't a good one.</summary>
     static Candidate? Try(Batch batch, Random random)
     {
         var (width, height) = (batch.Width, batch.Height);
-        var level = new FlowLevelData { levelType = batch.Type, width = width, height = height };
-        level.lstGridData.AddRange(Enumerable.Repeat(FlowGridState.Normal, width * height));
+        var level = Empty(batch.Type, width, height);
         if (batch.Type == FlowLevelType.Briedges)
             for (var left = random.Next(1, width / 2 + 1); left > 0; left--)
                 level.lstBridgeIndex.Add(random.Next(1, width - 1) + random.Next(1, height - 1) * width);
@@ -86,14 +117,10 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
             return null;
 
         var links = level.lstAnswer.SelectMany(a => a.lstGridIndex.Zip(a.lstGridIndex.Skip(1))).ToList();
-        var bends = level.lstAnswer.Sum(a => CountBends(grid, a.lstGridIndex));
-        // Few colours with long bending lines are hard to see; a bridge is one more thing to think of.
-        var grade = (double)(graph.Count + bends) / paths.Count + level.lstBridgeIndex.Count;
-        return new(level, grade, [.. links.Select(Sorted)]);
+        var (choices, mistakes) = (FlowThought.Choices(level), FlowThought.Mistakes(level));
+        // Choices are worth nothing where haste gets through.
+        return new(level, choices * Math.Min(1, mistakes) + mistakes, [.. links.Select(Sorted)]);
     }
-
-    static int CountBends(FlowGrid grid, List<int> path) =>
-        Enumerable.Range(1, path.Count - 2).Count(i => grid.GetAngle(path[i - 1], path[i]) != grid.GetAngle(path[i], path[i + 1]));
 
     static long CountSolutions(FlowLevelData level, FlowGraph graph)
     {

@@ -88,6 +88,9 @@ sealed class Figure(string kind)
             && Edges.Contains((Math.Min(a, b), Math.Max(a, b))));
     }
 
+    /// <summary>Laid over each other, the two hardly differ.</summary>
+    public bool IsLike(Figure other) => Math.Max(Away(this, other), Away(other, this)) < 0.35;
+
     public string Signature() =>
         string.Join(' ', Edges.Select(e => $"{Points[e.A].x:0.0},{Points[e.A].y:0.0}-{Points[e.B].x:0.0},{Points[e.B].y:0.0}").Order());
 
@@ -100,6 +103,13 @@ sealed class Figure(string kind)
                 if ((a == at || b == at) && seen.Add(a + b - at))
                     next.Push(a + b - at);
         return seen.Count == Points.Count;
+    }
+
+    /// <summary>How far the points of a figure lie from the lines of another one, on average.</summary>
+    static double Away(Figure from, Figure to)
+    {
+        var lines = to.Edges.ConvertAll(e => new Segment2d(to.Points[e.A], to.Points[e.B]));
+        return from.Points.Average(p => Math.Sqrt(lines.Min(line => line.GetDistanceSquared(p, out _))));
     }
 
     static bool Cross(Vector2d a, Vector2d b, Vector2d c, Vector2d d)

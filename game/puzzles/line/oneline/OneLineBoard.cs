@@ -72,10 +72,10 @@ sealed class OneLineBoard
         }
     }
 
-    /// <summary>Stretches a line from the path's end to the finger.</summary>
+    /// <summary>Stretches a line from the path's end to the finger that draws it.</summary>
     public void ShowFinger(SKPoint pointer)
     {
-        moving.Visible = model.End >= 0;
+        moving.Visible = model.End >= 0 && !model.IsBack;
         if (!moving.Visible)
             return;
         Stretch(moving, Place(model.End), area.GlobalToLocal(pointer));

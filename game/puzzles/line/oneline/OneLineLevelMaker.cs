@@ -2,25 +2,31 @@ namespace Parlour.OneLine;
 
 /// <summary>
 /// Makes the stages of OneLine and its extension. A shape gets doubles and perhaps a transfer pair, then a stroke is found by the
-/// game's own rules, and arrows are laid along it. Random play measures how hard it is.
+/// game's own rules, and arrows are laid along it. Careless strokes measure how hard it is.
 /// </summary>
 public sealed class OneLineLevelMaker(GameName game) : LevelMaker
 {
-    /// Random plays that measure a stage. Easy ones are known sooner: by so many that succeed.
-    const int Plays = 2000, EnoughSolved = 150;
+    /// Tries to find a stroke.
+    const int TriesOfStrokes = 40;
+    /// So many successful strokes measure a stage roughly, and the finalists for a place well.
+    const int Roughly = 20, Well = 400, Finalists = 12;
     /// Where nearly every way leads to the end, there is nothing to find out.
     const double NoRiddle = 0.97;
     /// Most arrows and portals make a thing too easy, those that turn most of all, so each is tried often. Nets are many anyway.
-    const int TriesOfThings = 24, TriesOfTurning = 120;
+    const int TriesOfThings = 24, TriesOfTurning = 48;
 
     /// <summary>What may stand in a stage.</summary>
     [Flags]
     enum Parts { None = 0, Arrows = 1, Doubles = 2, DoubleArrows = 4, Transfer = 8, Dynamic = 16 }
 
-    /// <param name="Kind">The thing that it shows, or "net" or "ring".</param>
-    sealed record Stage(string Text, string Kind, double Luck, int Steps)
+    /// <param name="Luck">The share of careless strokes that succeed.</param>
+    /// <param name="HasLooseEnd">A loose end tells where to begin.</param>
+    sealed record Stage(string Text, Figure Figure, double Luck, int Steps, bool HasLooseEnd)
     {
+        public string Kind => Figure.Kind;
         public bool IsThing => Kind is not ("net" or "ring");
+        /// <summary>The same with its luck measured well.</summary>
+        public Stage Measure() => this with { Luck = new CarelessStroke(Read(Text), new Random(Steps)).Luck(Well) };
     }
 
     /// <summary>A step of the solution.</summary>
@@ -57,23 +63,30 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
             var goal = Goal(mode, (stage - 1) / (Stages[mode] - 1.0));
             var length = (IsExtend ? 14 : 5 + 4 * mode) + 11.0 * (stage - 1) / Stages[mode];
 
-            // The nearest in difficulty and length. A net has to be much nearer than a thing to be taken.
-            double Cost(Stage s) => Math.Abs(Math.Log10(Math.Max(s.Luck, 2e-4)) - Math.Log10(goal)) + (s.IsThing ? 0 : 0.6)
-                + Math.Abs(s.Steps - length) * 0.04;
+            // The nearest in difficulty, and among equals in length. A net has to be much nearer than a thing to be taken.
+            double Cost(Stage s) => Math.Abs(Math.Log10(s.Luck / goal)) * 4 + Math.Abs(s.Steps - length) * 0.08
+                + (s.IsThing ? 0 : 0.6) + (s.HasLooseEnd && (IsExtend || mode > 0) ? 0.6 : 0);
             var isFirst = mode == 0 && !IsExtend && stage <= 2;
-            var next = pool.Where(s => !taken.Contains(s) && s.Kind != taken.LastOrDefault()?.Kind
-                    && !(s.IsThing && taken.Exists(t => t.Kind == s.Kind)) && (isFirst ? s.Steps <= 4 + stage : s.Luck < NoRiddle))
-                .MinBy(Cost) ?? throw new FormatException($"There is no figure left for stage {stage} of mode {mode + 1}.");
-            taken.Add(next);
+            var fit = pool.Where(s => !taken.Exists(t => t.Text == s.Text) && !(s.IsThing && taken.Exists(t => t.Kind == s.Kind))
+                && (isFirst ? s.Steps <= 4 + stage : s.Luck < NoRiddle)).OrderBy(Cost);
+            var next = fit.Where(s => taken.LastOrDefault()?.Figure is not { } before || s.Kind != before.Kind && !s.Figure.IsLike(before))
+                .Take(Finalists).AsParallel().AsOrdered().Select(s => s.Measure()).ToList();
+            taken.Add(next.MinBy(Cost) ?? throw new FormatException($"There is no figure left for stage {stage} of mode {mode + 1}."));
         }
         return taken;
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
     {
+        var figure = Read(text);
+        return figure.Fault() ?? (Solves(figure) ? null : "its solution doesn't solve it");
+    }
+
+    static PathData Read(string text)
+    {
         var figure = new PathData();
         figure.ParseFromJson(text);
-        return figure.Fault() ?? (Solves(figure) ? null : "its solution doesn't solve it");
+        return figure;
     }
 
     /// <summary>New kinds of edges come where the game explains them, and stay.</summary>
@@ -85,8 +98,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
             {
                 (3, 1) => Parts.Dynamic,
                 (3, _) => Parts.Dynamic | Parts.Doubles | (every == 0 ? Parts.DoubleArrows : every == 1 ? Parts.Transfer : Parts.None),
-                (2, 26) => Parts.Transfer,
-                (2, > 26) => Parts.Transfer | Parts.Doubles | (every == 0 ? Parts.DoubleArrows : every == 1 ? Parts.Arrows : Parts.None),
+                (2, >= 26) => Parts.Transfer | Parts.Doubles | (every == 0 ? Parts.DoubleArrows : Parts.Arrows),
                 _ => Parts.Doubles | (every == 0 ? Parts.Arrows : every == 1 ? Parts.DoubleArrows | Parts.Arrows : Parts.DoubleArrows),
             };
 
@@ -102,11 +114,11 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         };
     }
 
-    /// <summary>The share of random play that should succeed, falling over each mode.</summary>
+    /// <summary>The share of careless strokes that should succeed, falling over each mode.</summary>
     double Goal(int mode, double along)
     {
-        var (first, last) = IsExtend ? mode switch { 0 => (0.1, 0.035), 1 => (0.035, 0.013), _ => (0.013, 0.005) }
-            : mode switch { 0 => (1.0, 0.45), 1 => (0.55, 0.15), 2 => (0.2, 0.05), _ => (0.06, 0.01) };
+        var (first, last) = IsExtend ? mode switch { 0 => (0.04, 0.007), 1 => (0.012, 0.002), _ => (0.006, 0.0011) }
+            : mode switch { 0 => (0.75, 0.07), 1 => (0.1, 0.02), 2 => (0.025, 0.006), _ => (0.009, 0.0009) };
         return first * Math.Pow(last / first, along);
     }
 
@@ -146,7 +158,8 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         if (Odd().Count > 2)
             return null;
 
-        var data = new PathData();
+        // No figure can be played without a solution. This is none yet.
+        var data = new PathData { lstResultPath = [0] };
         foreach (var point in figure.Points)
             data.AddPoint(point);
         foreach (var edge in edges)
@@ -169,48 +182,16 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
             data.SetTransfer(two);
         }
 
-        if (FindStroke(data, random) is not { } way || way.Count < 4)
+        if (new CarelessStroke(data, random).Find(TriesOfStrokes) is not { } way || way.Count < 4)
             return null;
         data.lstResultPath = way;
         if ((parts & (Parts.Arrows | Parts.Dynamic | Parts.DoubleArrows)) != 0 && !LayArrows(data, parts, random) || !Solves(data))
             return null;
 
-        return new(data.ParseToJson(way), figure.Kind, Luck(data, random), way.Count - 1);
+        return new(data.ParseToJson(way), figure, new CarelessStroke(data, random).Luck(Roughly), way.Count - 1,
+            Enumerable.Range(0, figure.Points.Count).Any(p => Uses(p) == 1 && !data.lstTransferPoint.Contains(p)));
 
         int Uses(int p) => edges.Sum(e => e.A == p || e.B == p ? doubles.Contains(e) ? 2 : 1 : 0);
-    }
-
-    /// <summary>A stroke that uses everything up, by the game's own rules with their jumps.</summary>
-    static List<int>? FindStroke(PathData data, Random random)
-    {
-        data.lstResultPath = [0];
-        var model = new OneLineModel(data);
-        var points = data.dicPointPos.Keys.ToArray();
-        var uses = model.Edges.Sum(e => e.Uses);
-
-        for (var tries = 0; tries < 400; tries++)
-        {
-            model.Reset();
-            model.ChooseStart(points[random.Next(points.Length)]);
-            var way = new List<int> { model.End };
-
-            while (true)
-            {
-                // Leaving by a last way out strands the point behind, so such moves are taken only when there is no other.
-                var next = Exits(model).ToList();
-                if (next.Count == 0)
-                    break;
-                var good = next.Count == 1 ? next : next.FindAll(p => model.Edges.Sum(e => e.CanPassFrom(p) ? e.Left : 0) > 1);
-                var to = (good.Count > 0 ? good : next)[random.Next((good.Count > 0 ? good : next).Count)];
-                model.TryPassPoint(to);
-                way.Add(to);
-            }
-
-            if (model.CheckIsComplete() && way.Count == uses + 1)
-                return way;
-        }
-
-        return null;
     }
 
     /// <summary>Turns edges into arrows that the solution follows. False when there is none that could be one.</summary>
@@ -282,30 +263,10 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         return sameWay.Count > 0;
     }
 
-    static IEnumerable<int> Exits(OneLineModel model) =>
-        model.Edges.Where(e => e.CanPassFrom(model.End)).Select(e => e.Begin + e.End - model.End);
-
     static bool Solves(PathData data)
     {
         var model = new OneLineModel(data);
         model.ChooseStart(data.lstResultPath![0]);
         return data.lstResultPath.Skip(1).All(model.TryPassPoint) && model.CheckIsComplete();
-    }
-
-    /// <summary>The share of random play from the solution's start that succeeds.</summary>
-    static double Luck(PathData data, Random random)
-    {
-        var model = new OneLineModel(data);
-        var (solved, plays) = (0, 0);
-        while (plays < Plays && solved < EnoughSolved)
-        {
-            plays++;
-            model.Reset();
-            model.ChooseStart(data.lstResultPath![0]);
-            while (Exits(model).ToArray() is { Length: > 0 } next)
-                model.TryPassPoint(next[random.Next(next.Length)]);
-            solved += model.CheckIsComplete() ? 1 : 0;
-        }
-        return (double)solved / plays;
     }
 }

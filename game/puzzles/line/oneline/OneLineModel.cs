@@ -18,6 +18,8 @@ public sealed class OneLineModel
     /// Where the finger was last, since a jump has left it behind. What lies between it and the path's end isn't meant then.
     /// </summary>
     Vector2d? left;
+    /// <summary>The finger has been at the path's end since it came down.</summary>
+    bool isLeading;
 
     public OneLineModel(PathData pathData)
     {
@@ -40,6 +42,8 @@ public sealed class OneLineModel
 
     /// <summary>Where the path goes on, or the chosen start; -1 when there is none.</summary>
     public int End { get; private set; } = -1;
+    /// <summary>Who goes back over what is drawn draws nothing until the finger is at the path's end again.</summary>
+    public bool IsBack { get; private set; }
     /// <summary>Steps of the solution that hints have revealed.</summary>
     public int tipCount { get; private set; }
     /// <summary>The points of the path that count against the solution: all but the far ends of jumps.</summary>
@@ -100,7 +104,7 @@ public sealed class OneLineModel
     /// <summary>A finger comes down. True when it has chosen where the path starts.</summary>
     public bool Touch(Vector2d finger)
     {
-        left = null;
+        (left, isLeading, IsBack) = (null, false, false);
         if (End >= 0)
             return false;
         ChooseStart(PointAt(finger));
@@ -113,7 +117,7 @@ public sealed class OneLineModel
     /// </summary>
     public bool Follow(Vector2d finger)
     {
-        if (End < 0)
+        if (End < 0 || GoesBack(finger))
             return false;
         var from = left ?? pathData.dicPointPos[End];
         var way = finger - from;
@@ -132,12 +136,29 @@ public sealed class OneLineModel
         if (TryPassPoint(next))
         {
             left = steps[^1] is { Edge: null } jump ? pathData.dicPointPos[jump.Begin] : null;
+            isLeading = left == null;
             return true;
         }
 
         if (left != null)
             left = finger;
         return false;
+    }
+
+    /// <summary>
+    /// Notices a finger that has followed a drawn line back from the path's end. One on its way along a free line only passes by.
+    /// </summary>
+    bool GoesBack(Vector2d finger)
+    {
+        var (at, end) = (PointAt(finger), pathData.dicPointPos[End]);
+        if (at == End)
+            (isLeading, IsBack) = (true, false);
+        else if (isLeading && !CanPass(End, at)
+            && steps.Exists(s => s.Edge != null && ((s.Begin, s.End) == (at, End) || (s.Begin, s.End) == (End, at)))
+            && !pathData.dicPointPos.Any(next => CanPass(End, next.Key)
+                && new Segment2d(end, next.Value).GetDistanceSquared(finger, out _) < MovingRadius * MovingRadius))
+            IsBack = true;
+        return IsBack;
     }
 
     /// <summary>Takes back a step, together with the jump that followed it. False when there is none.</summary>

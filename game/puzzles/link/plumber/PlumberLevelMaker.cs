@@ -2,7 +2,7 @@ namespace Parlour;
 
 /// <summary>
 /// Makes the boards of Plumber: trees of pipes grow until most of the board is covered, the water runs through them and writes the
-/// answer, and then every pipe is turned away.
+/// answer, and then every pipe is turned away. Along a mode there is ever more to turn, and ever less is done by following the water.
 /// </summary>
 public sealed class PlumberLevelMaker : LevelMaker
 {
@@ -11,14 +11,16 @@ public sealed class PlumberLevelMaker : LevelMaker
     /// <param name="Length">The side of the board.</param>
     /// <param name="Trees">How many trees a board has.</param>
     /// <param name="Mixed">How many of them carry mixed water.</param>
-    /// <param name="From">How hard the first stage is.</param>
-    /// <param name="To">How hard the last one is.</param>
-    sealed record Batch(int Stages, int Length, int Trees, int Mixed, int From, int To);
+    /// <param name="Work">How much there is to turn in the first stage and in the last one.</param>
+    /// <param name="Luck">How often a <see cref="PlumberBeginner"/> solves them.</param>
+    sealed record Batch(int Stages, int Length, int Trees, int Mixed, (int First, int Last) Work, (double First, double Last) Luck);
 
-    sealed record Candidate(PlumberStage Stage, int Grade);
+    sealed record Candidate(PlumberStage Stage, int Work, double Luck);
 
     /// Candidates for each board that is taken.
-    const int Choice = 30;
+    const int Choice = 50;
+    /// So many plays tell how often a beginner solves a board.
+    const int Plays = 300;
     /// The least share of a board that is covered, and that of boards with a single tree.
     const double Cover = 0.6, SingleCover = 0.35;
 
@@ -26,12 +28,12 @@ public sealed class PlumberLevelMaker : LevelMaker
 
     static readonly Batch[][] Modes =
     [
-        [new(14, 5, 1, 0, 15, 26), new(25, 5, 2, 0, 26, 35)],
-        [new(40, 6, 2, 0, 35, 55)],
-        [new(40, 7, 3, 0, 55, 75)],
-        [new(40, 7, 2, 1, 55, 75)],
-        [new(40, 8, 3, 1, 75, 100)],
-        [new(40, 9, 4, 2, 100, 130)],
+        [new(14, 5, 1, 0, (15, 26), (1, 0.85)), new(25, 5, 2, 0, (26, 35), (0.8, 0.35))],
+        [new(40, 6, 2, 0, (35, 55), (0.6, 0.25))],
+        [new(40, 7, 3, 0, (55, 75), (0.5, 0.15))],
+        [new(40, 7, 2, 1, (55, 75), (0.45, 0.1))],
+        [new(40, 8, 3, 1, (75, 100), (0.4, 0.05))],
+        [new(40, 9, 4, 2, (100, 130), (0.3, 0.01))],
     ];
 
     public override int[] Stages => [40, 40, 40, 40, 40, 40];
@@ -61,6 +63,10 @@ public sealed class PlumberLevelMaker : LevelMaker
         if (!wet.SequenceEqual(model.board.normalPipe.Select(pipe => pipe.pipeColor)))
             return "its water will jump with the first click";
 
+        // Among small boards there aren't any for each wish, so some are a little easier.
+        if (new PlumberBeginner(model.board).Luck(Plays) is var luck && luck > Luck(mode, stage) + 0.2)
+            return $"a beginner solves it in {luck:P0} of all plays";
+
         while (!model.IsSolved)
         {
             if (!tool.TrySetAnswer())
@@ -68,6 +74,20 @@ public sealed class PlumberLevelMaker : LevelMaker
             tool.Refresh();
         }
         return null;
+    }
+
+    /// <summary>How often a beginner should solve a stage.</summary>
+    static double Luck(GameMode mode, int stage)
+    {
+        // The lesson belongs to no batch.
+        var at = mode == GameMode.EASY ? Math.Max(0, stage - 2) : stage - 1;
+        foreach (var batch in Modes[(int)mode])
+        {
+            if (at < batch.Stages)
+                return Between(batch.Luck, at, batch.Stages);
+            at -= batch.Stages;
+        }
+        return 1;
     }
 
     static (PlumberModel Model, PlumberTool Tool) Play(PlumberStage stage)
@@ -78,13 +98,23 @@ public sealed class PlumberLevelMaker : LevelMaker
         return (model, new(model, solver));
     }
 
+    /// <summary>Takes for each stage the candidate that comes nearest to the work and the luck that are wanted there.</summary>
     static IEnumerable<PlumberStage> Make(Batch batch, int seed)
     {
-        var candidates = LevelSearch.Try(seed, random => Try(batch, random))
-            .Where(c => c.Grade >= batch.From - 3 && c.Grade <= batch.To + 3)
-            .Take(batch.Stages * Choice);
-        return LevelSearch.Spread(candidates, batch.Stages, c => c.Grade, wanted: (batch.From, batch.To)).Select(c => c.Stage);
+        // One click too many is as bad as so much luck.
+        const double click = 0.02;
+        var left = LevelSearch.Try(seed, random => Try(batch, random)).Take(batch.Stages * Choice).ToList();
+        var chosen = new List<Candidate>();
+        for (var stage = 0; stage < batch.Stages; stage++)
+        {
+            var (work, luck) = (Between(batch.Work, stage, batch.Stages), Between(batch.Luck, stage, batch.Stages));
+            chosen.Add(left.MinBy(c => Math.Abs(c.Work - work) * click + Math.Abs(c.Luck - luck))!);
+            left.Remove(chosen[^1]);
+        }
+        return chosen.OrderByDescending(c => c.Luck).ThenBy(c => c.Work).Select(c => c.Stage);
     }
+
+    static double Between((double First, double Last) way, int at, int count) => way.First + (way.Last - way.First) * at / (count - 1);
 
     /// <summary>Three straight pipes between a valve and a basin, each one click off.</summary>
     static PlumberStage Lesson()
@@ -95,7 +125,7 @@ public sealed class PlumberLevelMaker : LevelMaker
             new() { index = 10, pipetype = PipeType.START, pipecolor = PipeColor.BLUE, defaultRotation = 270 },
             new() { index = 14, pipetype = PipeType.END, pipecolor = PipeColor.BLUE, defaultRotation = 90 },
         ];
-        return Close(new() { mapLength = 5, pipeList = pipes }, new(0))!.Stage;
+        return Close(new() { mapLength = 5, pipeList = pipes }, new(0))!;
     }
 
     static Candidate? Try(Batch batch, Random random)
@@ -115,11 +145,22 @@ public sealed class PlumberLevelMaker : LevelMaker
         // The larger the board, the more often pipes cross or touch.
         if (trees.Covered < (batch.Trees == 1 ? SingleCover : Cover) || trees.Shared < batch.Length - 5)
             return null;
-        return Close(new() { mapLength = batch.Length, pipeList = trees.ToPipes(valves) }, random);
+        var stage = Close(new() { mapLength = batch.Length, pipeList = trees.ToPipes(valves) }, random);
+        return stage == null ? null : Grade(batch, stage);
+    }
+
+    /// <summary>The work is soon counted, and leaves few boards to be played.</summary>
+    static Candidate? Grade(Batch batch, PlumberStage stage)
+    {
+        var board = Play(stage).Model.board;
+        var work = new PlumberStatistics(board, PipeTurns.AnswerStep(board, stage.Answer.pathList)).Difficulty;
+        if (work < batch.Work.First - 3 || work > batch.Work.Last + 3)
+            return null;
+        return new(stage, work, new PlumberBeginner(board).Luck(Plays));
     }
 
     /// <summary>Takes the answer from the solved board and turns all its pipes away. Null when either doesn't succeed.</summary>
-    static Candidate? Close(PlumberLevelData level, Random random)
+    static PlumberStage? Close(PlumberLevelData level, Random random)
     {
         var (model, solver) = (new PlumberModel(), new PlumberSolver());
         model.InitMap(level, solver);
@@ -137,7 +178,6 @@ public sealed class PlumberLevelMaker : LevelMaker
         if (model.findedAnswer > 0)
             return null;
         level.pipeList = model.board.ToData();
-        var steps = PipeTurns.AnswerStep(model.board, answer.pathList);
-        return new(new(level, answer), new PlumberStatistics(model.board, steps).Difficulty);
+        return new(level, answer);
     }
 }

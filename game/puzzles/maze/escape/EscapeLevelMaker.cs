@@ -1,27 +1,30 @@
 namespace Parlour;
 
 /// <summary>
-/// Makes the boards of Escape: bars laid at random, of which it looks through every position that can be reached. A stage begins as
-/// many moves from freedom as it is to be hard.
+/// Makes the boards of Escape. Hard is what needs many pulls, so a stage has its number of them, and none has fewer than the one before.
+/// Boards with so many are rare: each begins as bars laid at random, of which one or two are exchanged again and again as long as
+/// the red one gets no easier to free. Of boards with equally many pulls those are taken on which a hasty player has the least luck.
 /// </summary>
 public sealed class EscapeLevelMaker : LevelMaker
 {
     const int MostPositions = 20_000;
+    /// So many tries for each number of pulls; at least every other one brings a board.
+    const int Tries = 40;
 
     /// <param name="Size">The edge of the board.</param>
     /// <param name="Fewest">How many bars a board has at least, the red one among them.</param>
     /// <param name="Most">How many at the most.</param>
-    /// <param name="First">The moves of one cell that free the red bar in the first stage.</param>
+    /// <param name="First">The pulls that free the red bar's way in the first stage.</param>
     /// <param name="Last">The same for the last stage.</param>
     sealed record Batch(int Size, int Fewest, int Most, int First, int Last);
 
-    sealed record Board(EscapeMap Map, int Moves)
+    sealed record Board(EscapeMap Map, double Luck)
     {
         public string Form { get; } = Form(Map);
     }
 
     static readonly Batch[] Modes =
-        [new(5, 5, 8, 3, 8), new(6, 8, 14, 8, 13), new(6, 8, 14, 13, 18), new(6, 8, 14, 18, 24), new(6, 8, 14, 25, 35)];
+        [new(5, 5, 8, 2, 7), new(6, 8, 14, 7, 11), new(6, 8, 14, 11, 15), new(6, 8, 14, 15, 20), new(6, 8, 14, 20, 26)];
 
     public override int[] Stages => [40, 40, 40, 40, 40];
     public override string Ending => ".json";
@@ -29,13 +32,23 @@ public sealed class EscapeLevelMaker : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        const int choice = 12;
         var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
-        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).DistinctBy(board => board.Form);
-        var boards = LevelSearch.Spread(found.Take(choice * count), count, board => board.Moves, wanted: (batch.First, batch.Last));
+        var stages = Enumerable.Range(1, count).CountBy(stage => Pulls(mode, stage)).ToList();
+        var boards = stages.SelectMany(wanted =>
+            LevelSearch.Try((int)mode * 100_000_000 + wanted.Key * 1_000_000, random => Try(batch, wanted.Key, random), Tries)
+                .DistinctBy(board => board.Form).OrderBy(board => board.Luck).Take(wanted.Value).Reverse())
+            .Select(board => board.Map).ToList();
         if (mode == GameMode.EASY)
-            boards[0] = found.First(IsFirst);
-        return [.. boards.Select(board => Json.Write(board.Map))];
+            boards[0] = First();
+
+        // The exit never lies where it lay in the stage before.
+        var random = new Random((int)mode);
+        for (var i = 1; i < count; i++)
+        {
+            var ways = boards[i].Cells.Turns.Select(turn => Turned(boards[i], turn)).Where(map => map.Exit != boards[i - 1].Exit).ToList();
+            boards[i] = ways[random.Next(ways.Count)];
+        }
+        return [.. boards.Select(Json.Write)];
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
@@ -44,10 +57,10 @@ public sealed class EscapeLevelMaker : LevelMaker
         if (map.FindFault() is { } fault)
             return fault;
         var model = new EscapeModel(map);
-        if (model.CanEscape || model.Red.curBlockIdxs.Contains(map.mapOut))
-            return "the red bar is free already";
-        if (Distances(model) is not { } distances || distances.Values.Max() >= EscapeSolver.MAX_TRY_CNT)
+        if (EscapeSpace.Explore(model, MostPositions) is not { } space || space.Moves.Max() >= EscapeSolver.MAX_TRY_CNT)
             return "it has positions from which no hint is found";
+        if (space.Pulls[0] != Pulls(mode, stage))
+            return $"{space.Pulls[0]} pulls free the red bar instead of {Pulls(mode, stage)}";
 
         // The hint's steps, made as a player would make them, must free the red bar.
         foreach (var step in EscapeSolver.TrySolve(map, model.Position)!)
@@ -62,97 +75,101 @@ public sealed class EscapeLevelMaker : LevelMaker
         return model.CanEscape ? null : "the hint doesn't free the red bar";
     }
 
-    /// <summary>The stage with the guide: it ends by pulling the first bar three cells to the right.</summary>
-    static bool IsFirst(Board board)
+    /// <summary>The pulls that a stage asks for. They rise evenly.</summary>
+    int Pulls(GameMode mode, int stage)
     {
-        var (map, red) = (board.Map, board.Map.cellData[0]);
-        return board.Moves == 3 && red.direction == MoveDirection.Horizontal && map.Cells.Column(red.data[0]) == 0
-            && map.Cells.Column(map.mapOut) == map.width - 1
-            && map.cellData.Count(bar => bar.data.Any(cell => map.Cells.Row(cell) == map.Cells.Row(red.data[0]))) == 2;
+        var (first, last) = (Modes[(int)mode].First, Modes[(int)mode].Last);
+        return first + (last - first + 1) * (stage - 1) / Stages[(int)mode];
     }
 
-    static Board? Try(Batch batch, Random random)
+    /// <summary>The player's first board, which a hand explains: it ends by pulling the first bar three cells to the right.</summary>
+    static EscapeMap First() => new()
     {
-        if (Lay(batch, random) is not { } map)
-            return null;
-        var model = new EscapeModel(map);
-        if (Distances(model) is not { Count: > 0 } distances)
-            return null;
-        var farthest = distances.Values.Max();
-        if (farthest < batch.First || farthest >= EscapeSolver.MAX_TRY_CNT)
-            return null;
+        width = 5, height = 5, mapOut = 4,
+        cellData =
+        [
+            Bar(0, MoveDirection.Horizontal, 0, 1), Bar(1, MoveDirection.Horizontal, 11, 12), Bar(2, MoveDirection.Horizontal, 17, 18),
+            Bar(3, MoveDirection.Horizontal, 22, 23, 24), Bar(4, MoveDirection.Vertical, 5, 10), Bar(5, MoveDirection.Vertical, 2, 7),
+        ],
+    };
 
-        var moves = random.Next(batch.First, Math.Min(farthest, batch.Last) + 1);
-        var starts = distances.Where(position => position.Value == moves && !model.Positions.CellsOf(position.Key, 0).Contains(map.mapOut))
-            .Select(position => position.Key).Order().ToArray();
-        if (starts.Length == 0)
-            return null;
-        var start = starts[random.Next(starts.Length)];
-        foreach (var bar in map.cellData)
-            bar.data = model.Positions.CellsOf(start, bar.idx);
-        return new(map, moves);
-    }
-
-    /// <summary>Lays bars of two and three cells. The first is red and has the exit at one of its line's ends.</summary>
-    static EscapeMap? Lay(Batch batch, Random random)
+    /// <summary>Makes a board that asks for so many pulls, or null when it comes to nothing.</summary>
+    static Board? Try(Batch batch, int wanted, Random random)
     {
-        var cells = new Cells(batch.Size, batch.Size);
-        var isFree = Enumerable.Repeat(true, cells.Count).ToArray();
-        var bars = new List<EscapeCell>();
-        var count = random.Next(batch.Fewest, batch.Most + 1);
-
-        for (var tries = 0; bars.Count < count; tries++)
+        const int mostSteps = 1000;
+        var (map, pulls) = (LayRed(batch.Size, random), 0);
+        for (var step = 0; step < mostSteps; step++)
         {
-            if (tries == 200)
-                return null;
-            var (isHorizontal, length) = (random.Next(2) == 0, bars.Count == 0 ? 2 : random.Next(2, 4));
-            var start = random.Next(cells.Count);
-            var data = Enumerable.Range(0, length).Select(i => isHorizontal ? cells.From(start, i, 0) : cells.From(start, 0, i)).ToArray();
-            if (!Array.TrueForAll(data, cell => cell >= 0 && isFree[cell])
-                || bars is [var first, ..] && IsInLine(first, isHorizontal, data[0]))
+            if (Exchange(map, batch, random) is not { } next)
                 continue;
-            Array.ForEach(data, cell => isFree[cell] = false);
-            bars.Add(new()
-            {
-                idx = bars.Count, direction = isHorizontal ? MoveDirection.Horizontal : MoveDirection.Vertical, data = data,
-                escape = bars.Count == 0,
-            });
-        }
+            var model = new EscapeModel(next);
+            if (EscapeSpace.Explore(model, MostPositions) is not { } space || space.Pulls.Max() < pulls
+                || space.Moves.Max() >= EscapeSolver.MAX_TRY_CNT)
+                continue;
 
-        var (red, end) = (bars[0], random.Next(2) * (batch.Size - 1));
+            (map, pulls) = (next, Math.Min(space.Pulls.Max(), wanted));
+            var start = Array.IndexOf(space.Pulls, pulls);
+            foreach (var bar in map.cellData)
+                bar.data = model.Positions.CellsOf(space.Reached[start], bar.idx);
+            if (pulls == wanted)
+                return new(map, space.Luck(start, random));
+        }
+        return null;
+    }
+
+    /// <summary>A board with nothing but the red bar, and the exit at one of its line's ends.</summary>
+    static EscapeMap LayRed(int size, Random random)
+    {
+        var (cells, line, end) = (new Cells(size, size), random.Next(size), random.Next(2) * (size - 1));
         return new()
         {
-            width = batch.Size, height = batch.Size, cellData = [.. bars],
-            mapOut = red.direction == MoveDirection.Horizontal ? cells.At(end, cells.Row(red.data[0]))
-                : cells.At(cells.Column(red.data[0]), end),
+            width = size, height = size, mapOut = cells.At(end, line),
+            cellData = [Bar(0, MoveDirection.Horizontal, cells.At(1, line), cells.At(2, line))],
         };
-
-        // A bar that slides along the same line never gets out of the red one's way.
-        bool IsInLine(EscapeCell bar, bool isHorizontal, int cell) => isHorizontal
-            ? bar.direction == MoveDirection.Horizontal && cells.Row(cell) == cells.Row(bar.data[0])
-            : bar.direction == MoveDirection.Vertical && cells.Column(cell) == cells.Column(bar.data[0]);
     }
 
-    /// <summary>Every position that can be reached, with its moves of one cell to a free way; null when there are too many.</summary>
-    static Dictionary<ulong, int>? Distances(EscapeModel model)
+    /// <summary>The board with one or two bars less, and about as many others in their place. Null when they find no room.</summary>
+    static EscapeMap? Exchange(EscapeMap map, Batch batch, Random random)
     {
-        var reached = new List<ulong> { model.Position };
-        var seen = new HashSet<ulong>(reached);
-        for (var i = 0; i < reached.Count; i++)
-        {
-            if (reached.Count > MostPositions)
-                return null;
-            reached.AddRange(model.Positions.Moves(reached[i]).Select(move => move.Position).Where(seen.Add));
-        }
+        const int mostTries = 100;
+        var (cells, red, bars) = (map.Cells, map.cellData[0], map.cellData.ToList());
+        var count = Math.Clamp(bars.Count + random.Next(-1, 2), batch.Fewest, batch.Most);
+        for (var i = random.Next(1, 3); i > 0 && bars.Count > 1; i--)
+            bars.RemoveAt(random.Next(1, bars.Count));
 
-        // Every move can be taken back, so the ways to a position are those from it.
-        var distances = reached.Where(model.Positions.CanEscape).ToDictionary(position => position, _ => 0);
-        for (var waiting = new Queue<ulong>(distances.Keys); waiting.TryDequeue(out var position);)
-            foreach (var (next, _, _) in model.Positions.Moves(position))
-                if (distances.TryAdd(next, distances[position] + 1))
-                    waiting.Enqueue(next);
-        return distances;
+        var taken = bars.SelectMany(bar => bar.data).ToHashSet();
+        for (var tries = 0; bars.Count < count; tries++)
+        {
+            if (tries == mostTries)
+                return null;
+            var (isHorizontal, length, start) = (random.Next(2) == 0, random.Next(2, 4), random.Next(cells.Count));
+            var data = Enumerable.Range(0, length).Select(i => isHorizontal ? cells.From(start, i, 0) : cells.From(start, 0, i)).ToArray();
+            // A bar that slides along the red one's line never gets out of its way.
+            if (data.Contains(-1) || taken.Overlaps(data) || isHorizontal && cells.Row(start) == cells.Row(red.data[0]))
+                continue;
+            taken.UnionWith(data);
+            bars.Add(Bar(0, isHorizontal ? MoveDirection.Horizontal : MoveDirection.Vertical, data));
+        }
+        return new()
+        {
+            width = map.width, height = map.height, mapOut = map.mapOut,
+            cellData = [.. bars.Select((bar, i) => Bar(i, bar.direction, bar.data))],
+        };
     }
+
+    static EscapeCell Bar(int number, MoveDirection direction, params int[] cells) =>
+        new() { idx = number, direction = direction, data = cells, escape = number == 0 };
+
+    /// <summary>The same puzzle, turned or mirrored.</summary>
+    static EscapeMap Turned(EscapeMap map, int turn) => new()
+    {
+        width = map.width, height = map.height, mapOut = map.Cells.Turned(map.mapOut, turn),
+        cellData = [.. map.cellData.Select(bar =>
+        {
+            int[] cells = [.. bar.data.Select(cell => map.Cells.Turned(cell, turn)).Order()];
+            return Bar(bar.idx, cells[1] == cells[0] + 1 ? MoveDirection.Horizontal : MoveDirection.Vertical, cells);
+        })],
+    };
 
     /// <summary>Which way bars lie, and which is red. The exit follows from that but for its side.</summary>
     static string Form(EscapeMap map)

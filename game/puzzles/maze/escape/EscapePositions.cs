@@ -38,6 +38,9 @@ public sealed class EscapePositions
     /// <summary>Nothing lies between the red bar and the exit, nor on the exit itself.</summary>
     public bool CanEscape(ulong position) => (Taken(position) & ways[Place(position, red)]) == 0;
 
+    /// <summary>The bar lies between the red one and the exit.</summary>
+    public bool IsInTheWay(ulong position, int bar) => (covers[bar][Place(position, bar)] & ways[Place(position, red)]) != 0;
+
     /// <summary>All that one bar reaches by one cell. Bars come in the level's order, and go up or left first.</summary>
     public IEnumerable<(ulong Position, int Bar, EscapeDirection Direction)> Moves(ulong position)
     {

@@ -124,7 +124,8 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         if (IsSolved || !view.escaper.escape || !model.CanEscape)
             return;
         var (start, (columns, rows)) = (CornerOf(view.escaper.curBlockIdxs[0]), EscapeTool.Way(model.map.Exit));
-        if ((view.X - start.X) * columns + (view.Y - start.Y) * rows > 0)
+        // A bar that a wall or a neighbour holds back lies on its place but for a rounding error.
+        if ((view.X - start.X) * columns + (view.Y - start.Y) * rows > 0.5f)
             DoComplete(view);
     }
 

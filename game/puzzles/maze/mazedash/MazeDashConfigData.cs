@@ -113,7 +113,12 @@ public sealed class MazeDashConfigData
         {
             decorationTypeCount = 5, colorCount = 5, moveTime = 0.1, tipStep = 2, firstEnterRewardTip = "1_6",
             dicItemData = items.ToDictionary(item => item.itemId),
-            dicGuide = new() { ["1_1"] = [new(1, 0)], ["1_2"] = [new(2, 0), new(2, 3), new(2, 2)] },
+            dicGuide = new()
+            {
+                ["1_1"] = [new(1, 0)], ["1_2"] = [new(2, 0), new(2, 3), new(2, 2)],
+                // Each mode begins with something new, which words explain.
+                ["2_1"] = [new(3, -1)], ["3_1"] = [new(4, -1)], ["4_1"] = [new(5, -1)], ["5_1"] = [new(6, -1)],
+            },
         };
     }
 

@@ -69,6 +69,21 @@ public sealed class MoonieLevelData
         return answer;
     }
 
+    /// <summary>Stores a solution, slide by slide.</summary>
+    public void SetAnswer(IEnumerable<Direction> answer)
+    {
+        var model = new MoonieModel(this);
+        pathInfo = [At(model.Player)];
+        foreach (var direction in answer)
+            foreach (var cell in model.FindPath(direction))
+            {
+                model.Enter(cell);
+                pathInfo.Add(At(cell));
+            }
+
+        HintPathInfo At(int cell) => new(Cells.Column(cell), Cells.Row(cell));
+    }
+
     /// <summary>What is wrong with the board itself, or null.</summary>
     public string? FindGridFault()
     {

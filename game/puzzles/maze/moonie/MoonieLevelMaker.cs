@@ -1,25 +1,37 @@
 namespace Parlour;
 
 /// <summary>
-/// Makes the boards of Moonie by sliding through solid rock. Those on which a figure could get lost, or never has a choice, are thrown
-/// away; the others are put in order by the slides of their shortest solution.
+/// Makes the boards of Moonie: slides through solid rock and then changes cell after cell, until a board asks of the player what its stage
+/// should. That is measured by the slides of the shortest solution, and by how far a <see cref="MoonieWanderer"/> goes astray.
 /// </summary>
 public sealed class MoonieLevelMaker : LevelMaker
 {
     const double LeastOpen = 0.5;
+    /// The first stage on which the figure can get lost, and how often one comes on which it can't.
+    const int FirstTrap = 12, Rest = 5;
+    /// So many stages that follow each other don't look alike.
+    const int Apart = 5;
 
     /// <param name="Cells">The size inside the ring of walls.</param>
-    /// <param name="First">The slides that solve the first stage.</param>
-    /// <param name="Last">The same for the last stage.</param>
-    sealed record Batch(Cells Cells, int First, int Last);
+    /// <param name="Slides">What the shortest solutions of the first and the last stage need.</param>
+    /// <param name="Astray">How far a wanderer goes astray there.</param>
+    sealed record Batch(Cells Cells, (int First, int Last) Slides, (double First, double Last) Astray);
 
-    sealed record Board(MoonieLevelData Level, int Slides)
-    {
-        public string Ways { get; } = Ways(Level);
-    }
+    /// <summary>What a stage should be.</summary>
+    /// <param name="IsEven">Its left half mirrors the right one.</param>
+    sealed record Wish(int Slides, double Astray, bool CanGetLost, bool IsEven);
+
+    /// <param name="Distance">How far the board is from the wish. Each slide too many or too few counts one.</param>
+    sealed record Board(MoonieLevelData Level, bool[] IsOpen, double Distance);
 
     static readonly Batch[] Modes =
-        [new(new(5, 5), 4, 7), new(new(6, 6), 7, 9), new(new(7, 7), 10, 12), new(new(7, 8), 13, 15), new(new(8, 9), 16, 20)];
+    [
+        new(new(5, 5), (5, 7), (1, 2.5)),
+        new(new(6, 6), (7, 9), (1.8, 4)),
+        new(new(7, 7), (10, 12), (2.2, 4.8)),
+        new(new(7, 8), (13, 15), (3, 6.5)),
+        new(new(8, 9), (16, 20), (4, 9)),
+    ];
 
     public override int[] Stages => [40, 40, 40, 40, 40];
     public override string Ending => ".json";
@@ -27,19 +39,35 @@ public sealed class MoonieLevelMaker : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        const int choice = 8;
-        var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
+        const int seeds = 1_000_000;
+        var size = Modes[(int)mode].Cells;
         // Whoever has just learnt on a board doesn't want to meet it again, turned round.
-        var lessons = mode == GameMode.EASY ? Lessons() : [];
-        var ways = lessons.Select(Ways).ToHashSet();
-        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).Where(board => ways.Add(board.Ways))
-            .Take(count * choice);
-        var levels = LevelSearch.Spread(found, count - lessons.Length, board => board.Slides, wanted: (batch.First, batch.Last))
-            .ConvertAll(board => board.Level);
-        return [.. lessons.Concat(levels).Select(Json.Write)];
+        var levels = mode == GameMode.EASY ? Lessons() : [];
+        var ways = levels.Select(Ways).ToHashSet();
+        for (var stage = levels.Count + 1; stage <= Stages[(int)mode]; stage++)
+        {
+            var wish = Ask(mode, stage);
+            levels.Add(LevelSearch.Try(((int)mode * 100 + stage) * seeds, random => Knead(size, wish, random), portion: 16)
+                .First(level => !levels.TakeLast(Apart).Any(other => IsAlike(level, other)) && ways.Add(Ways(level))));
+        }
+        return [.. levels.Select(Json.Write)];
     }
 
-    static MoonieLevelData[] Lessons() =>
+    /// <summary>Each stage asks a little more than the one before. Where the figure can't get lost, one goes half as far astray.</summary>
+    Wish Ask(GameMode mode, int stage)
+    {
+        var (batch, share) = (Modes[(int)mode], (stage - 1) / (Stages[(int)mode] - 1.0));
+        var slides = batch.Slides.First + (batch.Slides.Last - batch.Slides.First) * share;
+        var astray = batch.Astray.First + (batch.Astray.Last - batch.Astray.First) * share;
+        var hasTrap = HasTrap(mode, stage);
+        // Of small boards that mirror themselves there are too few, and of those on which nothing can go wrong.
+        return new((int)Math.Round(slides), hasTrap ? astray : (1 + astray) / 2, hasTrap,
+            IsEven: hasTrap && mode >= GameMode.HARD && stage % 2 == 0);
+    }
+
+    static bool HasTrap(GameMode mode, int stage) => (mode != GameMode.EASY || stage >= FirstTrap) && stage % Rest != 0;
+
+    static List<MoonieLevelData> Lessons() =>
         [First("=====", "=...=", "=...=", "=...=", "o===="), First(".....", ".===.", ".=.=.", ".o==.", ".....")];
 
     /// <summary>
@@ -64,20 +92,55 @@ public sealed class MoonieLevelMaker : LevelMaker
         var level = Json.Read<MoonieLevelData>(text);
         if (level.FindFault() is { } fault)
             return fault;
-        if (MoonieSolver.For(level)?.CanGetLost != false)
-            return "the figure can get lost";
+        if (MoonieWays.For(level)?.CanGetLost != HasTrap(mode, stage))
+            return HasTrap(mode, stage) ? "nothing can be left for good" : "the figure can get lost";
         var answer = level.FindAnswer()!;
         return MoonieGuide.IsGuided(mode, stage) ? answer.SequenceEqual(MoonieGuide.Way) ? null : "the guide leads another way"
             : HasChoice(level, answer) ? null : "there is nothing to choose on the way";
     }
 
-    static Board? Try(Batch batch, Random random)
+    /// <summary>
+    /// Changes one cell after the other, as long as that brings a board no farther from the wish. Null when it stays too far.
+    /// </summary>
+    static MoonieLevelData? Knead(Cells inside, Wish wish, Random random)
     {
-        if (Carve(batch.Cells, batch.Last, random) is not { } level || MoonieSolver.For(level) is not { CanGetLost: false } solver
-            || solver.Solve([]) is not { } answer || answer.Count < batch.First || answer.Count > batch.Last || !HasChoice(level, answer))
+        const int carvings = 3000, changes = 400;
+        const double near = 0.05, enough = 0.1;
+        var (board, start) = (default(Board), 0);
+        for (var carving = 0; carving < carvings && board == null; carving++)
+        {
+            (var isOpen, start) = Carve(inside, wish.Slides, random);
+            board = Measure(inside, wish.IsEven ? [.. isOpen.Select((open, cell) => open || isOpen[Mirror(cell)])] : isOpen, start, wish);
+        }
+        for (var change = 0; change < changes && board?.Distance > near; change++)
+        {
+            var (isOpen, cell) = ((bool[])board.IsOpen.Clone(), random.Next(inside.Count));
+            isOpen[cell] = !isOpen[cell];
+            if (wish.IsEven)
+                isOpen[Mirror(cell)] = isOpen[cell];
+            if (isOpen[start])
+                board = Measure(inside, isOpen, start, wish, board.Distance) ?? board;
+        }
+        return board?.Distance < enough ? board.Level : null;
+
+        int Mirror(int cell) => inside.Turned(cell, 1);
+    }
+
+    /// <summary>Null when a board is no good, or farther from the wish than another one.</summary>
+    static Board? Measure(Cells inside, bool[] isOpen, int start, Wish wish, double most = double.MaxValue)
+    {
+        if (!IsRoomy(inside, isOpen))
             return null;
-        Store(level, answer);
-        return new(level, answer.Count);
+        var level = Level(inside, cell => isOpen[cell], start);
+        if (MoonieWays.For(level) is not { } ways || new MoonieSolver(ways).Solve([]) is not { } answer || !HasChoice(level, answer))
+            return null;
+        // The dear part comes last, and never outweighs a slide.
+        double distance = Math.Abs(answer.Count - wish.Slides) + (ways.CanGetLost == wish.CanGetLost ? 0 : 2);
+        if (distance > most)
+            return null;
+        distance += Math.Min(0.9, Math.Abs(MoonieWanderer.Astray(ways, answer.Count) / wish.Astray - 1));
+        level.SetAnswer(answer);
+        return distance > most ? null : new(level, isOpen, distance);
     }
 
     /// <summary>After some slide two ways lead on, beside the one back. Without that a board is followed, not solved.</summary>
@@ -94,7 +157,7 @@ public sealed class MoonieLevelMaker : LevelMaker
     /// <summary>
     /// Slides on in turns. A stop in the rock leaves a wall there for good, so that the slide ends in the finished board too.
     /// </summary>
-    static MoonieLevelData? Carve(Cells inside, int slides, Random random)
+    static (bool[] IsOpen, int Start) Carve(Cells inside, int slides, Random random)
     {
         var isOpen = new bool[inside.Count];
         var isWall = new bool[inside.Count];
@@ -120,7 +183,7 @@ public sealed class MoonieLevelMaker : LevelMaker
                 at = next;
             }
         }
-        return IsRoomy(inside, isOpen) ? Level(inside, cell => isOpen[cell], start) : null;
+        return (isOpen, start);
     }
 
     /// <summary>
@@ -133,18 +196,16 @@ public sealed class MoonieLevelMaker : LevelMaker
             && open.Max(cells.Column) == cells.Columns - 1 && open.Max(cells.Row) == cells.Rows - 1;
     }
 
-    static void Store(MoonieLevelData level, IEnumerable<Direction> answer)
+    /// <summary>Most cells are the same, however one of the boards is turned.</summary>
+    static bool IsAlike(MoonieLevelData one, MoonieLevelData other)
     {
-        var model = new MoonieModel(level);
-        level.pathInfo.Add(At(model.Player));
-        foreach (var direction in answer)
-            foreach (var cell in model.FindPath(direction))
-            {
-                model.Enter(cell);
-                level.pathInfo.Add(At(cell));
-            }
+        const double most = 0.8;
+        var cells = one.Cells;
+        return cells == other.Cells && cells.Turns.Any(turn => Inside(cells).Average(cell =>
+            IsOpen(one, cell) == IsOpen(other, cells.Turned(cell, turn)) ? 1 : 0) > most);
 
-        HintPathInfo At(int cell) => new(model.Cells.Column(cell), model.Cells.Row(cell));
+        static IEnumerable<int> Inside(Cells cells) => Enumerable.Range(0, cells.Count).Where(cell => cells.Around(cell).Length == 4);
+        static bool IsOpen(MoonieLevelData level, int cell) => level.levelData[cell] != (int)LatticeType.NO_WALK;
     }
 
     /// <summary>A ring for the guide. "o" is the figure, "=" its way.</summary>
@@ -152,7 +213,7 @@ public sealed class MoonieLevelMaker : LevelMaker
     {
         var cells = string.Concat(rows);
         var level = Level(new(rows[0].Length, rows.Length), cell => cells[cell] != '.', cells.IndexOf('o'));
-        Store(level, MoonieGuide.Way);
+        level.SetAnswer(MoonieGuide.Way);
         return level;
     }
 

@@ -19,13 +19,17 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     };
 
     readonly MoonieModel model = new(stage.Level);
+    readonly MoonieWays? ways = MoonieWays.For(stage.Level);
     /// The slides that hints show. When the player is on another way to the goal, that takes their place.
     List<Direction> answer = stage.Level.FindAnswer()!;
     /// So many of them have been paid for; a reset doesn't forget it, also where it breaks a hint off.
     int shown;
+    /// So many slides have been made where the hint that plays begins.
+    int known;
     /// All slides since the stage began.
     readonly List<Direction> made = [];
     readonly Random random = new();
+    DeadEndGuide deadEnd = null!;
     UIMooniePlayFrame _frmMooniePlay = null!;
     UIimaPlayer _player = null!;
     MoonieTrail _wraLine = null!;
@@ -57,6 +61,10 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         CreateMap();
         _intPlyerType = random.Next(MoonieManager.Figures);
         InitPlyer();
+
+        _frmMooniePlay.ctrlTip.SelectedPage = ways?.CanGetLost == true ? "trap" : "all";
+        deadEnd = new(PrefsDef.SHOW_MOONIE_ERROR_GUIDE, _frmMooniePlay.frmGuide2, _frmMooniePlay.tResetGuide, _frmMooniePlay.tTipFGuide,
+            isNeeded: true);
 
         UseTools(_frmMooniePlay.frmBottomArea, hintsTakeTime: true);
         _swipeGesture = new(Board);
@@ -100,6 +108,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         EndMotion();
         if (IsSolved)
             return;
+        LeaveDeadEnd();
         _stepNoNum = 0;
         CountTry(ref _resetNum);
         PlayAgainAnim();
@@ -126,10 +135,11 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     }
 
     /// <summary>
-    /// Goes on after the slides that were made. Only a board that somebody has drawn may leave nothing but to begin anew.
+    /// Goes on after the slides that were made, as far as they are right. Only on a board that somebody has drawn, and that is too large to
+    /// see through, it may begin anew.
     /// </summary>
     List<Direction>? FindWay(Direction[] slides, CancellationToken cancel) =>
-        MoonieSolver.For(stage.Level)?.Solve(slides, cancel) is { } rest ? [.. slides, .. rest] : stage.Level.FindAnswer();
+        ways == null ? stage.Level.FindAnswer() : new MoonieSolver(ways).Solve(slides, cancel) ?? stage.Level.FindAnswer();
 
     void ShowTip(List<Direction> way)
     {
@@ -137,7 +147,12 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         if (!way.SequenceEqual(answer))
             (answer, shown) = (way, Math.Min(shown, Math.Max(0, way.Count - SlidesATip)));
         ReleaseFingerGuide();
-        if (!made.SequenceEqual(answer.Take(made.Count)))
+        LeaveDeadEnd();
+        // Only what led astray is taken back, and the end is always there to be seen.
+        var kept = made.Zip(answer).TakeWhile(slide => slide.First == slide.Second).Count();
+        known = Math.Max(kept, Math.Min(shown, answer.Count - 1));
+        shown = Math.Min(known + SlidesATip, answer.Count);
+        if (kept < made.Count)
             PlayAgainAnim();
         tipRoutine = App.Routines.Start(PlayTip(), this);
         RefreshTipButton();
@@ -253,6 +268,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         };
         bump.Play();
         SoundTool.inst.PlaySoundEffect("Sound/Moonie/move");
+        if (!_frmMooniePlay.frmGuide2.Visible && ways?.HasWay(made.Aggregate(ways.Start, ways.After)) == false)
+            deadEnd.Show();
         if (!model.IsSolved || IsSolved)
             return;
         ReleaseFingerGuide();
@@ -268,6 +285,13 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
             Move(_lisMovePath.Count);
         if (isResetDue)
             ResetSmallCallBack();
+    }
+
+    /// <summary>Resets that have nothing to do with the sign teach nothing about it.</summary>
+    void LeaveDeadEnd()
+    {
+        if (_frmMooniePlay.frmGuide2.Visible)
+            deadEnd.Learn();
     }
 
     void PlayAgainAnim()
@@ -286,6 +310,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         model.Reset();
         made.Clear();
         _intPlyerType = (_intPlyerType + random.Next(1, MoonieManager.Figures)) % MoonieManager.Figures;
+        if (IsTipRunning)
+            SkipKnown();
         InitPlyer();
     }
 
@@ -293,18 +319,11 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     {
         while (isResetDue)
             yield return Wait.NextFrame;
-        // The end is always there to be seen.
-        var known = Math.Min(shown, answer.Count - 1);
-        if (made.Count < known)
-        {
-            for (; made.Count < known; made.Add(answer[made.Count]))
-                model.FindPath(answer[made.Count]).ForEach(model.Enter);
-            // With a new trail: the old one would lead straight through the walls.
+        // With a new trail: the old one would lead straight through the walls.
+        if (SkipKnown())
             InitPlyer();
-        }
 
         var left = model.Left;
-        shown = Math.Min(made.Count + SlidesATip, answer.Count);
         for (var next = made.Count; next < shown; next++)
         {
             yield return Wait.Seconds(TipRest);
@@ -316,6 +335,15 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
             CountTry(ref _stepNoNum);
         tipRoutine = null;
         RefreshTipButton();
+    }
+
+    /// <summary>Makes at once what a hint needn't show again. False when there is nothing.</summary>
+    bool SkipKnown()
+    {
+        var before = made.Count;
+        for (; made.Count < known; made.Add(answer[made.Count]))
+            model.FindPath(answer[made.Count]).ForEach(model.Enter);
+        return made.Count > before;
     }
 
     static void CountTry(ref int tries)

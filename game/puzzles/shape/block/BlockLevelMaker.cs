@@ -13,21 +13,21 @@ public sealed class BlockLevelMaker : LevelMaker
     /// <param name="Stages">How many stages have this size.</param>
     /// <param name="Fewest">How many shapes there are at least.</param>
     /// <param name="Most">How many at the most.</param>
-    /// <param name="First">The steps of the solver in the first of these stages.</param>
+    /// <param name="First">The steps in the first of these stages, see <see cref="CountSteps"/>.</param>
     /// <param name="Last">The same for the last.</param>
     sealed record Batch(int Columns, int Rows, int Stages, int Fewest, int Most, int First, int Last);
 
-    sealed record Board(Cells Cells, int[][] Shapes, int Steps)
+    sealed record Board(Cells Cells, int[][] Shapes, double Steps)
     {
         public string Form { get; } = Cells.Division(cell => Array.FindIndex(Shapes, shape => shape.Contains(cell)));
     }
 
     static readonly Batch[][] Modes =
     [
-        [new(4, 4, 20, 3, 5, 3, 10), new(5, 5, 30, 5, 6, 10, 30)],
-        [new(6, 6, 50, 7, 8, 30, 120)],
-        [new(7, 7, 50, 9, 11, 120, 600)],
-        [new(8, 8, 25, 12, 14, 1000, 3000), new(8, 9, 25, 13, 16, 3000, 12000)],
+        [new(4, 4, 7, 3, 4, 5, 8), new(5, 5, 42, 5, 6, 9, 36)],
+        [new(6, 6, 50, 7, 8, 30, 130)],
+        [new(7, 7, 50, 9, 11, 110, 650)],
+        [new(8, 8, 25, 12, 14, 600, 2400), new(8, 9, 25, 13, 16, 2500, 10000)],
     ];
 
     public override int[] Stages => [50, 50, 50, 50];
@@ -37,7 +37,14 @@ public sealed class BlockLevelMaker : LevelMaker
     public override string[] Make(GameMode mode)
     {
         var boards = Modes[(int)mode].SelectMany((batch, index) => Make(batch, (int)mode * 200_000_000 + index * 100_000_000));
-        return [.. boards.Select(Write)];
+        return [.. (mode == GameMode.EASY ? boards.Prepend(First()) : boards).Select(Write)];
+    }
+
+    /// <summary>The player's first board, in which a hand shows the way of each shape.</summary>
+    static Board First()
+    {
+        var (cells, shapes) = (new Cells(4, 4), new int[][] { [6, 7, 11, 13, 14, 15], [5, 8, 9, 10], [0, 1, 2, 4] });
+        return new(cells, shapes, CountSteps(cells, shapes, int.MaxValue)!.Value);
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
@@ -53,18 +60,23 @@ public sealed class BlockLevelMaker : LevelMaker
             model.dicPlacedShape[index] = level.lstShape[index].tipPos;
         }
 
-        var shapes = level.lstShape.Select(shape => shape.CellsAt(level.Cells, shape.tipPos).ToArray()).ToArray();
+        var shapes = Solution(level);
         if (shapes.Sum(shape => shape.Length) != level.lstMapGrid.Count(grid => grid == BlockMapGridState.CAN_PLACE))
             return "the shapes don't cover the board";
         if (!HasClearColors(level.Cells, shapes))
             return "two shapes of one colour touch";
-        var solver = new BlockSolver(level.Cells, shapes, int.MaxValue);
-        return rules.IsGameFinish && solver.Solutions == 1 ? null : "it has another solution";
+        if (!rules.IsGameFinish || CountSteps(level.Cells, shapes, int.MaxValue) is not { } steps)
+            return "it has another solution";
+        return stage > 1 && BlockIOManager.LoadLevelData((int)mode + 1, stage - 1) is { } before
+            && steps < CountSteps(before.Cells, Solution(before), int.MaxValue) ? "it asks less than the stage before" : null;
     }
+
+    static int[][] Solution(BlockLevelData level) =>
+        [.. level.lstShape.Select(shape => shape.CellsAt(level.Cells, shape.tipPos).ToArray())];
 
     static IEnumerable<Board> Make(Batch batch, int seed)
     {
-        const int choice = 10;
+        const int choice = 20;
         var found = LevelSearch.Try(seed, random => Try(batch, random)).DistinctBy(board => board.Form).Take(batch.Stages * choice);
         return LevelSearch.Spread(found, batch.Stages, board => Math.Log(board.Steps),
             wanted: (Math.Log(batch.First), Math.Log(batch.Last)));
@@ -86,10 +98,28 @@ public sealed class BlockLevelMaker : LevelMaker
         // Two shapes that look the same could change places: two solutions where a player sees one.
         if (shapes.Count < batch.Fewest || shapes.DistinctBy(shape => Look(cells, shape)).Count() < shapes.Count)
             return null;
-        var solver = new BlockSolver(cells, shapes, batch.Last * 2);
-        if (!solver.IsThrough || solver.Steps < batch.First / 2 || Arrange(cells, shapes, random) is not { } arranged)
-            return null;
-        return new(cells, arranged, solver.Steps);
+        return CountSteps(cells, shapes, batch.Last * 4) is { } steps && steps >= batch.First / 2 && steps <= batch.Last * 2
+            && Arrange(cells, shapes, random) is { } arranged ? new(cells, arranged, steps) : null;
+    }
+
+    /// <summary>
+    /// How many shapes are laid until every way was tried, on average over the four corners from which the board can be filled: one of them
+    /// alone tells little. It is the geometric mean, so that a single easy corner counts: a player finds it.
+    /// </summary>
+    /// <returns>Null when there are several solutions, or more steps from a corner than the most.</returns>
+    static double? CountSteps(Cells cells, IReadOnlyList<int[]> shapes, int most)
+    {
+        const int corners = 4;
+        var product = 1.0;
+        for (var turn = 0; turn < corners; turn++)
+        {
+            var turned = shapes.Select(shape => Array.ConvertAll(shape, cell => cells.Turned(cell, turn)));
+            var solver = new BlockSolver(cells, [.. turned], most);
+            if (!solver.IsThrough)
+                return null;
+            product *= solver.Steps;
+        }
+        return Math.Pow(product, 1.0 / corners);
     }
 
     /// <summary>Closes none or a few cells, so that the board stays the same when it is mirrored or turned by half.</summary>

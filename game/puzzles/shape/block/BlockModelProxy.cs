@@ -19,20 +19,22 @@ public sealed class BlockModelProxy(BlockModel model)
     public bool IsShapeInRange(int shapeX, int shapeY, int shapeWidth, int shapeHeight) =>
         shapeX >= 0 && shapeY >= 0 && shapeX + shapeWidth <= Level.mapWidth && shapeY + shapeHeight <= Level.mapHeight;
 
-    /// <summary>All shapes on the board lie as in the solution.</summary>
-    public bool FollowsSolution => model.dicPlacedShape.All(placed => placed.Value == Level.lstShape[placed.Key].tipPos);
-
     /// <summary>The shape lies where a hint has placed it.</summary>
     public bool IsTip(int shapeIndex) => model.lstTipPlacedShape.Contains(shapeIndex)
         && model.dicPlacedShape.TryGetValue(shapeIndex, out var at) && at == Level.lstShape[shapeIndex].tipPos;
 
-    /// <summary>Whether the board has room for a shape here: open cells on which no other shape lies.</summary>
+    /// <summary>
+    /// Whether the board has room for a shape here: open cells on which no other shape lies. In the guided stage each shape has only its
+    /// own place, so that nobody goes astray there.
+    /// </summary>
     public bool CanPlaceShape(int placeColumn, int placeLine, int shapeIndex)
     {
         var shape = Level.lstShape[shapeIndex];
         if (!IsShapeInRange(placeColumn, placeLine, shape.width, shape.height))
             return false;
         var position = GetMapIndex(placeColumn, placeLine);
+        if (IsGuideLevel)
+            return position == shape.tipPos;
         return shape.CellsAt(Level.Cells, position).All(cell => Level.lstMapGrid[cell] == BlockMapGridState.CAN_PLACE)
             && !model.dicPlacedShape.Any(placed =>
                 placed.Key != shapeIndex && IsShapeOverlap(shapeIndex, position, placed.Key, placed.Value));

@@ -165,22 +165,18 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     int GetUnplaceShapeIndex() =>
         Enumerable.Range(0, _lstShapeFrame.Count).FirstOrDefault(index => !_modelBlock.dicPlacedShape.ContainsKey(index), -1);
 
-    /// <summary>
-    /// In the guided stage a hand carries the next shape to its place, which pulses, again and again. Whoever has found another way
-    /// needs no hand.
-    /// </summary>
+    /// <summary>In the guided stage a hand carries the held or the next shape to its place, which pulses, again and again.</summary>
     protected override void CheckGuide()
     {
         if (!_proxyBlockModel.IsGuideLevel)
             return;
         _seqGuide?.Kill();
-        _currGuideIndex = _proxyBlockModel.FollowsSolution ? GetUnplaceShapeIndex() : -1;
+        _currGuideIndex = _modelBlock.selectShapeIndex >= 0 ? _modelBlock.selectShapeIndex : GetUnplaceShapeIndex();
         _frmGuide?.Visible = _currGuideIndex >= 0;
         _frmPlay.frmShapeShadow.Visible = _currGuideIndex >= 0;
         if (_currGuideIndex < 0)
         {
             _frmPlay.tFlashing.Stop();
-            _frmPlay.frmShapeShadow.Alpha = 1;
             return;
         }
 

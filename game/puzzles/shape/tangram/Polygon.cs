@@ -72,7 +72,7 @@ public sealed class Polygon
             && Cross(b.To - b.From, a.From - b.From) * Cross(b.To - b.From, a.To - b.From) < 0));
     }
 
-    bool Contains(Vector2d point)
+    public bool Contains(Vector2d point)
     {
         var (isInside, from) = (false, vertices[^1]);
         foreach (var to in vertices)

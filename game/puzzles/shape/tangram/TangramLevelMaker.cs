@@ -1,17 +1,37 @@
 namespace Parlour;
 
-/// <summary>Makes the levels of Tangram: small quadrilaterals grow together to pieces that are good to hold.</summary>
+/// <summary>
+/// Makes the levels of Tangram: small quadrilaterals grow together to pieces that are good to hold. A mode's stages rise by the pieces
+/// that are laid on average until the outline is full, see <see cref="TangramSolver.CountLaid"/>.
+/// </summary>
 public sealed class TangramLevelMaker : LevelMaker
 {
-    sealed record Board(TangramLevelData Level, int Steps);
+    const int Side = 10;
+    /// A board on which more pieces can be laid than these, rightly or in vain, is left out.
+    const int MostSteps = 10_000;
+
+    sealed record Board(TangramLevelData Level, double Laid)
+    {
+        /// The units of the board that the outline covers, by their middles.
+        readonly UInt128 covered = Enumerable.Range(0, Side * Side)
+            .Where(unit => Level.canPlaceContainer.Contains(new Vector2d(unit % Side + 0.5, unit / Side + 0.5)))
+            .Aggregate(UInt128.Zero, (mask, unit) => mask | UInt128.One << unit);
+
+        /// <summary>A player would hardly tell the outlines apart.</summary>
+        public bool LooksLike(Board other)
+        {
+            const int fewest = 5;
+            return UInt128.PopCount(covered ^ other.covered) < fewest;
+        }
+    }
 
     /// <param name="Fewest">How many pieces there are at least.</param>
     /// <param name="Most">How many at the most.</param>
-    /// <param name="First">The steps of the solver in the first stage.</param>
+    /// <param name="First">The pieces laid on average in the first stage.</param>
     /// <param name="Last">The same for the last.</param>
     sealed record Batch(int Fewest, int Most, int First, int Last);
 
-    static readonly Batch[] Modes = [new(4, 5, 6, 38), new(6, 6, 15, 80), new(7, 8, 30, 165), new(9, 9, 100, 900)];
+    static readonly Batch[] Modes = [new(4, 5, 4, 30), new(6, 6, 12, 90), new(7, 8, 30, 300), new(9, 9, 90, 1200)];
 
     public override int[] Stages => [40, 40, 40, 40];
     public override string Ending => ".json";
@@ -19,33 +39,32 @@ public sealed class TangramLevelMaker : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        const int choice = 10;
+        const int choice = 20;
         var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
         var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).Take(count * choice);
-        var boards = LevelSearch.Spread(found, count, board => Math.Log(board.Steps),
-            wanted: (Math.Log(batch.First), Math.Log(batch.Last)));
+        var boards = LevelSearch.Spread(found, count, board => Math.Log(board.Laid), (a, b) => a.LooksLike(b),
+            (Math.Log(batch.First), Math.Log(batch.Last)));
+        // The very first one has four pieces: five can't be laid in so few steps.
         if (mode == GameMode.EASY)
-        {
-            var guided = boards.First(board => board.Level.lstPolygon.Count == 4);
-            guided.Level.lstGuideTransition = ["tGuide0", "tGuide1", "tGuide2", "tGuide3"];
-            boards = [guided, .. boards.Where(board => board != guided)];
-        }
+            boards[0].Level.lstGuideTransition = ["tGuide0", "tGuide1", "tGuide2", "tGuide3"];
         return [.. boards.Select(board => Json.Write(board.Level))];
     }
 
-    public override string? Fault(string text, GameMode mode, int stage) =>
-        TangramFigureMaker.FindFault(GameName.TANGRAM, TangramIOManager.Read(text));
+    public override string? Fault(string text, GameMode mode, int stage)
+    {
+        var level = TangramIOManager.Read(text);
+        var before = stage > 1 ? TangramIOManager.LoadLevelData(GameName.TANGRAM, (int)mode + 1, stage - 1) : null;
+        double? Laid(TangramLevelData data) => new TangramSolver(data).CountLaid(MostSteps);
+        return TangramFigureMaker.FindFault(GameName.TANGRAM, level)
+            ?? (before == null || Laid(level) >= Laid(before) ? null : "it asks less than the stage before");
+    }
 
     static Board? Try(Batch batch, Random random)
     {
-        const int side = 10, mostLeftOut = 5;
-        var quads = GraphLogicProxy.GenerateSmallQuad(side, side, random);
-        for (var leave = random.Next(mostLeftOut + 1); leave > 0; leave--)
-        {
-            var border = quads.Where(quad => quad.vertices.Exists(v => v.x is 0 or side || v.y is 0 or side)).ToList();
-            quads.Remove(border[random.Next(border.Count)]);
-        }
-
+        // The largest quadrilaterals lie below and on the right. Turned, the boards are bitten on all sides.
+        var turns = random.Next(4);
+        var quads = GraphLogicProxy.GenerateSmallQuad(Side, Side, random).ConvertAll(quad => Turn(quad, turns));
+        Bite(quads, random);
         var pieces = quads.ConvertAll(quad => (Parts: new List<Polygon> { quad }, Whole: quad));
         for (var count = random.Next(batch.Fewest, batch.Most + 1); pieces.Count > count;)
         {
@@ -60,10 +79,28 @@ public sealed class TangramLevelMaker : LevelMaker
             pieces.Add(([.. other.Parts, .. smallest.Parts], whole!));
         }
 
-        if (!pieces.TrueForAll(piece => IsGood(piece.Whole)) || GraphLogicProxy.Join(quads) == null)
+        if (!pieces.TrueForAll(piece => IsGood(piece.Whole, mostCorners: 8, sharpest: 25, thinnest: 0.7)))
             return null;
         var level = TangramFigureMaker.ToLevel(Arrange(pieces.ConvertAll(piece => piece.Whole), random), []);
-        return TangramFigureMaker.FindFault(GameName.TANGRAM, level) == null ? new(level, CountSteps(level)) : null;
+        return TangramFigureMaker.FindFault(GameName.TANGRAM, level) == null && new TangramSolver(level).CountLaid(MostSteps) is { } laid
+            ? new(level, laid) : null;
+    }
+
+    static Polygon Turn(Polygon polygon, int quarters) =>
+        quarters == 0 ? polygon : Turn(new(polygon.vertices.Select(v => new Vector2d(Side - v.y, v.x))), quarters - 1);
+
+    /// <summary>Takes away quadrilaterals at the border, where that leaves a clear outline.</summary>
+    static void Bite(List<Polygon> quads, Random random)
+    {
+        const int tries = 12;
+        for (var i = 0; i < tries; i++)
+        {
+            var border = quads.Where(quad => quad.vertices.Exists(v => v.x is 0 or Side || v.y is 0 or Side)).ToList();
+            var bite = border[random.Next(border.Count)];
+            quads.Remove(bite);
+            if (GraphLogicProxy.Join(quads) is not { } outline || !IsGood(outline, mostCorners: 14, sharpest: 40, thinnest: 1.4))
+                quads.Add(bite);
+        }
     }
 
     /// <summary>Mixes the pieces, so that their order tells nothing, and those that touch get tints that can be told apart.</summary>
@@ -82,18 +119,16 @@ public sealed class TangramLevelMaker : LevelMaker
 
     static float Tint(Polygon[] pieces, Polygon piece) => TangramDefine.Tint(Array.IndexOf(pieces, piece));
 
-    /// <summary>Few corners, none of them a needle, and no thin neck.</summary>
-    static bool IsGood(Polygon piece)
+    /// <summary>Few corners, none of them a needle, and neither a thin neck nor a narrow gap.</summary>
+    static bool IsGood(Polygon polygon, int mostCorners, double sharpest, double thinnest)
     {
-        const int mostCorners = 8;
-        const double sharpest = 25 * Math.PI / 180, thinnest = 0.7;
-        var (v, n) = (piece.vertices, piece.vertices.Count);
+        var (v, n) = (polygon.vertices, polygon.vertices.Count);
         if (n > mostCorners)
             return false;
         for (var i = 0; i < n; i++)
         {
             var (a, b) = (v[(i + n - 1) % n] - v[i], v[(i + 1) % n] - v[i]);
-            if (Math.Acos(Math.Clamp(Vector2d.Dot(a, b) / a.Length / b.Length, -1, 1)) < sharpest)
+            if (Math.Acos(Math.Clamp(Vector2d.Dot(a, b) / a.Length / b.Length, -1, 1)) * 180 / Math.PI < sharpest)
                 return false;
             for (var j = 0; j < n; j++)
                 if (j != i && (j + 1) % n != i && Distance(v[i], v[j], v[(j + 1) % n]) < thinnest)
@@ -107,13 +142,5 @@ public sealed class TangramLevelMaker : LevelMaker
         var side = to - from;
         var share = Math.Clamp(Vector2d.Dot(point - from, side) / side.LengthSquared, 0, 1);
         return (point - (from + side * share)).Length;
-    }
-
-    /// <summary>How many pieces are laid until the outline is full.</summary>
-    static int CountSteps(TangramLevelData level)
-    {
-        var solver = new TangramSolver(level);
-        solver.Complete(new Dictionary<int, Polygon>(), mostSteps: 3000);
-        return solver.Steps;
     }
 }

@@ -22,9 +22,6 @@ public sealed class TangramModel(GameName game, TangramLevelData levelData)
     public int FirstWaiting =>
         Enumerable.Range(0, levelData.lstPolygon.Count).FirstOrDefault(index => !dicPlacedPolygon.ContainsKey(index), -1);
 
-    /// <summary>The piece that a hand would carry next, or -1: whoever has found another way needs none.</summary>
-    public int currGuideIndex => FollowsSolution ? FirstWaiting : -1;
-
-    bool FollowsSolution => dicPlacedPolygon.All(placed =>
-        (placed.Value.vertices[0] - levelData.lstPolygon[placed.Key].vertices[0]).IsNear(levelData.lstStandardPos[placed.Key], NearEnough));
+    /// <summary>The piece whose way a hand would show, or -1.</summary>
+    public int currGuideIndex => selectIndex >= 0 ? selectIndex : FirstWaiting;
 }

@@ -10,9 +10,15 @@ public sealed class TangramModelProxy(TangramModel model)
 
     public bool IsGameFinish => model.dicPlacedPolygon.Count >= model.levelData.lstPolygon.Count;
 
-    /// <summary>Whether the selected piece may lie here.</summary>
-    public bool CanPlaceShape(Polygon polygon) => model.levelData.canPlaceContainer.Contains(polygon.Offset(-Slack))
+    /// <summary>
+    /// Whether the selected piece may lie here. In a guided stage each has only its own place, so that nobody goes astray there.
+    /// </summary>
+    public bool CanPlaceShape(Polygon polygon) => (model.levelData.lstGuideTransition.Count == 0 || IsInPlace(polygon))
+        && model.levelData.canPlaceContainer.Contains(polygon.Offset(-Slack))
         && !model.dicPlacedPolygon.Any(placed => placed.Key != model.selectIndex && IsShapeOverlap(polygon, placed.Value));
+
+    bool IsInPlace(Polygon polygon) => (polygon.vertices[0] - model.levelData.lstPolygon[model.selectIndex].vertices[0])
+        .IsNear(model.levelData.lstStandardPos[model.selectIndex], TangramModel.NearEnough);
 
     /// <summary>Whether two pieces lie on each other, and not only side by side.</summary>
     public static bool IsShapeOverlap(Polygon polygon1, Polygon polygon2) => polygon1.Bounds.IntersectsWith(polygon2.Bounds)

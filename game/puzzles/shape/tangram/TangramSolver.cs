@@ -15,7 +15,7 @@ public sealed class TangramSolver
         places = [.. level.lstPolygon.Select((_, piece) => FindPlaces(piece).ToArray())];
     }
 
-    /// <summary>How many pieces were laid the last time, right or wrong: how hard the board is.</summary>
+    /// <summary>How many pieces were laid the last time, right or wrong.</summary>
     public int Steps { get; private set; }
 
     /// <summary>Adds the pieces that are missing, always the one with the fewest places first.</summary>
@@ -34,6 +34,19 @@ public sealed class TangramSolver
         return Array.TrueForAll(left, free => free.Length > 0) && Lay(left, found) ? found : null;
     }
 
+    /// <summary>
+    /// How many pieces are laid on average until the outline is full: what it asks of somebody who always takes the piece with the fewest
+    /// places, tries these in any order, and takes back what leads nowhere. All ways are tried, so that no lucky first one counts.
+    /// </summary>
+    /// <param name="mostSteps">After so many pieces laid it gives up.</param>
+    /// <returns>Null when it has given up.</returns>
+    public double? CountLaid(int mostSteps)
+    {
+        (this.mostSteps, Steps) = (mostSteps, 0);
+        var (laid, isFull) = TryAll(places);
+        return isFull && Steps < mostSteps ? laid : null;
+    }
+
     bool Lay(Place[][] left, Dictionary<int, Vector2d> found)
     {
         if (left.Length == 0)
@@ -44,13 +57,40 @@ public sealed class TangramSolver
             if (Steps >= mostSteps)
                 return false;
             Steps++;
-            var rest = left.Where(free => free != next).Select(free => Array.FindAll(free, other => !place.Overlaps(other))).ToArray();
-            if (!Array.TrueForAll(rest, free => free.Length > 0) || !Lay(rest, found))
+            if (Without(next, place, left) is not { } rest || !Lay(rest, found))
                 continue;
             found[place.Piece] = place.At;
             return true;
         }
         return false;
+    }
+
+    (double Laid, bool IsFull) TryAll(Place[][] left)
+    {
+        if (left.Length == 0)
+            return (0, true);
+        var next = left.MinBy(free => free.Length)!;
+        var (good, laidWell, laidInVain) = (0, 0.0, 0.0);
+        foreach (var place in next)
+        {
+            if (Steps >= mostSteps)
+                break;
+            Steps++;
+            var (laid, isFull) = Without(next, place, left) is { } rest ? TryAll(rest) : (0, false);
+            if (isFull)
+                (good, laidWell) = (good + 1, laidWell + laid + 1);
+            else
+                laidInVain += laid + 1;
+        }
+        // In a random order, one place in vain comes before all good ones once in so many times as there are good ones, and one.
+        return good == 0 ? (laidInVain, false) : (laidWell / good + laidInVain / (good + 1), true);
+    }
+
+    /// <summary>The places that are left to the other pieces when one lies. Null when there is none for one of them.</summary>
+    static Place[][]? Without(Place[] next, Place lying, Place[][] left)
+    {
+        var rest = left.Where(free => free != next).Select(free => Array.FindAll(free, other => !lying.Overlaps(other))).ToArray();
+        return Array.TrueForAll(rest, free => free.Length > 0) ? rest : null;
     }
 
     /// <summary>Wherever a piece can be dropped on the empty board: on whole units, or with a corner on a point of the level.</summary>

@@ -173,7 +173,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         new(MathF.Round(_frmPlay.frmCanPlaceBg.X + (float)at.x * _gridWidth),
             MathF.Round(_frmPlay.frmCanPlaceBg.Y + (float)at.y * _gridWidth));
 
-    /// <summary>In a guided stage a hand carries the next piece to its place, which pulses, again and again.</summary>
+    /// <summary>In a guided stage a hand carries the held or the next piece to its place, which pulses, again and again.</summary>
     protected override void CheckGuide()
     {
         _currGuideTransition?.Stop(false);

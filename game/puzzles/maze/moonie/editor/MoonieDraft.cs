@@ -53,13 +53,21 @@ public sealed partial class MoonieDraft
     /// <summary>The board as it is now, without a solution.</summary>
     public MoonieLevelData ToLevel() => new() { levelData = [.. map.Select(type => (int)type), Cells.Columns] };
 
-    /// <summary>Looks for the solution of a level and stores it there. This may run beside the game.</summary>
+    /// <summary>
+    /// Looks for the solution of a level and stores it there. The search never takes back a slide, so it may end where no way leads on;
+    /// then the one that finds the hints takes over. This may run beside the game.
+    /// </summary>
     public static (SearchEnd End, int? Unreachable) Solve(MoonieLevelData level)
     {
         var search = new AutomaticFindPath(level);
         var end = search.Start();
         if (end == SearchEnd.Found)
             level.pathInfo = search.Path.ConvertAll(cell => new HintPathInfo(level.Cells.Column(cell), level.Cells.Row(cell)));
+        else if (MoonieSolver.For(level)?.Solve([]) is { } answer)
+        {
+            level.SetAnswer(answer);
+            return (SearchEnd.Found, null);
+        }
         return (end, search.Unreachable);
     }
 

@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Parlour;
+
+/// <summary>
+/// The cells of a board that a line can enter, as one bit each: searches and measures look at millions of boards. There is room for 64.
+/// </summary>
+public sealed class FillOneLineCells
+{
+    readonly ulong[] around;
+
+    /// <param name="cells">The whole board.</param>
+    /// <param name="open">Its cells that aren't holes.</param>
+    public FillOneLineCells(Cells cells, IEnumerable<int> open)
+    {
+        All = Bits(open);
+        around = [.. Enumerable.Range(0, cells.Count).Select(cell => Bits(cells.Around(cell)) & All)];
+    }
+
+    public ulong All { get; }
+
+    public static ulong Bits(IEnumerable<int> cells) => cells.Aggregate(0UL, (bits, cell) => bits | 1UL << cell);
+
+    /// <summary>The free cells beside one.</summary>
+    public ulong Next(int cell, ulong free) => around[cell] & free;
+
+    public int WaysOn(int cell, ulong free) => BitOperations.PopCount(Next(cell, free));
+
+    /// <summary>A line can end in one blind alley only. Those beside its end don't count: it can still come through.</summary>
+    public bool HasTwoAlleys(int end, ulong free)
+    {
+        var alleys = 0;
+        for (var cells = free & ~around[end]; cells != 0; cells &= cells - 1)
+            if (WaysOn(BitOperations.TrailingZeroCount(cells), free) < 2 && ++alleys == 2)
+                return true;
+        return false;
+    }
+
+    /// <summary>Whether the free cells hang together.</summary>
+    public bool AreTogether(ulong free)
+    {
+        var seen = free & ~(free - 1);
+        for (var waiting = seen; waiting != 0;)
+        {
+            var more = Next(BitOperations.TrailingZeroCount(waiting), free) & ~seen;
+            seen |= more;
+            waiting = waiting & (waiting - 1) | more;
+        }
+        return seen == free;
+    }
+}
