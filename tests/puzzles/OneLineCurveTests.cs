@@ -112,7 +112,7 @@ public class OneLineCurveTests
         Assert.InRange(luck.Index().Sum(early => luck.Skip(early.Index).Count(late => late >= early.Item * 1.5)), 0, 20);
     }
 
-    /// <summary>A triangle with a tail: each stroke from the tail's end succeeds, from its root two of three, from elsewhere none.</summary>
+    /// <summary>A triangle with a tail: each stroke from the tail's end succeeds, from its root two of three, from others none.</summary>
     [Fact]
     public void Careless_strokes_begin_anywhere_and_go_on_anyhow()
     {
