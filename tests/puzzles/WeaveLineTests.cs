@@ -305,6 +305,25 @@ public sealed class WeaveLineTests
     }
 
     [Fact]
+    public void Where_lines_cross_the_one_that_a_hint_shows_is_taken()
+    {
+        using var game = TestGame.InLobby();
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.WEAVE_LINE, GameMode.HARD, 3);
+        var frame = Open(new() { lstInitLine = Lines("10-14 2-22"), lstGoalLine = Lines("0-2"), lstTips = [[2, 22, 8]] });
+        frame.frmBottom.comAdTips.FireClick();
+        HeadlessHost.Run(1);
+        var arrow = frame.frmPlay.Children.OfType<UIWeaveLineTipArrow>().Single();
+
+        // Whatever is taken back changes the order of the lines.
+        for (var round = 0; round < 2; round++)
+        {
+            Drag(frame, new(arrow.X, arrow.Y), 8);
+            Assert.Equal(1, WeaveLineModel.inst.tipOperationStep);
+            HeadlessHost.Click(frame.frmBottom.btnUndo);
+        }
+    }
+
+    [Fact]
     public void A_copy_cant_be_taken_hold_of()
     {
         using var game = TestGame.InLobby();
