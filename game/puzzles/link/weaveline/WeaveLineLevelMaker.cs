@@ -32,6 +32,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     const double Alike = 0.3;
     /// So many of the figures without any symmetry are taken; far more of them are found.
     const double Crooked = 0.05;
+    /// A goal that encloses more areas is hard to read, and hints for it take long.
+    const int MostMeshes = 4;
     /// So far a corner must lie from a line that it doesn't touch, in steps of the grid.
     const double LeastGap = 0.4;
 
@@ -160,7 +162,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         if (FindMoves(start, batch, lowest, random) is not { } moves || Bend(start, batch.IsCopy, moves) is not { } level)
             return null;
         var goal = Lines(level.lstGoalLine);
-        return IsReadable(goal, moves) && (IsEven(goal, batch) || random.NextDouble() < Crooked) ? new(level, Form(goal)) : null;
+        return IsReadable(goal, moves) && (IsEven(goal, batch) || random.NextDouble() < Crooked)
+            && new WeaveLineSolver(level.Play()).Meshes <= MostMeshes ? new(level, Form(goal)) : null;
     }
 
     /// <summary>Random moves, each followed by its mirror image.</summary>
@@ -197,13 +200,19 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         return moves.Count == batch.Bends ? [.. moves] : null;
     }
 
-    /// <summary>Every bend shows as a corner, and no corner lies so near a line that it seems to touch it.</summary>
+    /// <summary>
+    /// Every bend shows as a corner, no corner lies so near a line that it seems to touch it, and a copy crosses its original only in
+    /// points of the grid.
+    /// </summary>
     static bool IsReadable(List<GridSegment> goal, int[][] moves)
     {
         var corners = Corners(goal);
         return Array.TrueForAll(moves, move => corners.Contains(move[2]))
-            && corners.TrueForAll(corner => goal.TrueForAll(line => line.Has(corner) || line.DistanceTo(corner) >= LeastGap));
+            && corners.TrueForAll(corner => goal.TrueForAll(line => line.Has(corner) || line.DistanceTo(corner) >= LeastGap))
+            && goal.TrueForAll(line => goal.TrueForAll(other => !line.Crosses(other, out var at) || line == other || IsPoint(at)));
     }
+
+    static bool IsPoint(SKPoint at) => float.IsInteger(at.X) && float.IsInteger(at.Y);
 
     static List<int> Corners(IEnumerable<GridSegment> lines) =>
         [.. lines.SelectMany(line => new[] { line.point1, line.point2 }).Distinct()];

@@ -92,6 +92,9 @@ public sealed class WeaveLineSolver
         }
     }
 
+    /// <summary>How many areas the goal encloses, if it hangs together. With each the search takes several times as long.</summary>
+    public int Meshes => images.Length - pieces.Count(from => from.Count > 0) + 1;
+
     /// <summary>A line between the two points would be a part of the goal.</summary>
     public bool IsOnGoal(int from, int to) => bends[from, to] == 0;
 
