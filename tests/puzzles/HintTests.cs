@@ -60,8 +60,8 @@ public sealed class HintTests
         ["Moonie, before a slide that leads nowhere"] = new(GameName.MOONIE, GameMode.HARD, 16, SlideAnotherWay, Painted,
             () => Press(Key.Left)),
         ["Weave, five of six bends in another order"] = new(GameName.WEAVE_LINE, GameMode.ELITE, 12,
-            () => Bend([19, 15, 11], [15, 11, 20], [19, 11, 23], [5, 9, 13], [9, 13, 4]), Bends, Solve: BendAll),
-        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([8, 6, 2], [8, 2, 13]), Bends,
+            () => Bend([0, 12, 9], [0, 9, 2], [20, 12, 19], [12, 9, 5], [20, 19, 22]), Bends, Solve: BendAll),
+        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([10, 14, 8], [14, 8, 13]), Bends,
             Solve: BendAll),
         ["Plumber, all but one pipe of another answer"] = new(GameName.PLUMBER, GameMode.HARD, 21, TurnPipes, Pipes),
         ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
@@ -272,12 +272,12 @@ public sealed class HintTests
         using var game = TestGame.InLobby();
         LobbyUtils.JoinGame(12, GameMode.ELITE, GameName.WEAVE_LINE);
         HeadlessHost.Run(1);
-        Bend([19, 15, 11]);
+        Bend([0, 12, 9]);
 
         var button = All<UIAdGameTipsCom>(Content).Single();
         button.FireClick();
         Assert.False(button.Enabled);
-        Bend([15, 11, 20], [19, 11, 23], [5, 9, 13], [9, 13, 4]);
+        Bend([0, 9, 2], [20, 12, 19], [12, 9, 5], [20, 19, 22]);
         var before = Bends().ToList();
         HeadlessHost.Run(1);
         Assert.Equal(before, Bends());

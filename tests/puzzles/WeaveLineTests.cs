@@ -68,6 +68,13 @@ public sealed class WeaveLineTests
     public void A_figure_is_right_when_it_covers_the_same_points_as_the_goal(string drawn, string goal, bool isComplete) =>
         Assert.Equal(isComplete, Stage(drawn, goal).CheckComplete());
 
+    [Theory]
+    [InlineData("20-24", "20-2 2-24", 1)]
+    [InlineData("21-1 23-3", "21-12 1-12 3-2 14-2 23-22 14-22", 0.5)]
+    [InlineData("4-24 10-14", "10-14 4-3 12-3 24-23 12-23", 0)]
+    public void Haste_solves_what_wants_no_thought(string init, string goal, double luck) =>
+        Assert.Equal(luck, WeaveLineLuck.Of(Stage(init, goal).levelData));
+
     [Fact]
     public void A_copy_follows_upside_down_and_stays_aligned()
     {
@@ -302,6 +309,25 @@ public sealed class WeaveLineTests
         Assert.True(arrow.Visible);
         Assert.All(frame.frmGoal.Children.OfType<UIWeaveLineLine>(),
             line => Assert.Equal(model.lstColor[0] * 2, line.ctrlColor.SelectedIndex));
+    }
+
+    [Fact]
+    public void Where_lines_cross_the_one_that_a_hint_shows_is_taken()
+    {
+        using var game = TestGame.InLobby();
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.WEAVE_LINE, GameMode.HARD, 3);
+        var frame = Open(new() { lstInitLine = Lines("10-14 2-22"), lstGoalLine = Lines("0-2"), lstTips = [[2, 22, 8]] });
+        frame.frmBottom.comAdTips.FireClick();
+        HeadlessHost.Run(1);
+        var arrow = frame.frmPlay.Children.OfType<UIWeaveLineTipArrow>().Single();
+
+        // Whatever is taken back changes the order of the lines.
+        for (var round = 0; round < 2; round++)
+        {
+            Drag(frame, new(arrow.X, arrow.Y), 8);
+            Assert.Equal(1, WeaveLineModel.inst.tipOperationStep);
+            HeadlessHost.Click(frame.frmBottom.btnUndo);
+        }
     }
 
     [Fact]

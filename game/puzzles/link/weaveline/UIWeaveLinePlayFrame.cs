@@ -107,18 +107,19 @@ public partial class UIWeaveLinePlayFrame
     }
 
     /// <summary>
-    /// The place of the line that a finger takes hold of: the nearest one. Null when none is near, or when the nearest belongs to
-    /// the copy, which only follows.
+    /// The place of the line that a finger takes hold of: the one that a hint shows, since no other may be bent, and else the nearest.
+    /// Null when none is near, or when the nearest belongs to the copy, which only follows.
     /// </summary>
     int? FindLine(SKPoint at)
     {
         var (groups, active) = (_modelWeaveLine.lstShowLine, _modelWeaveLine.activeLineGroup);
+        var shown = _modelWeaveLine is { IsGuideLevel: false, NextTip: [var end1, var end2, _] } ? new GridSegment(end1, end2) : default;
         var near = (from grp in Enumerable.Range(0, groups.Count)
                     from index in Enumerable.Range(0, groups[grp].Count)
                     let line = _modelWeaveLine.GetLine(groups[grp][index])
                     let distance = (int)Distance(at, At(line.point1), At(line.point2))
                     where distance <= GrabRange
-                    orderby distance, grp != active
+                    orderby !line.IsSame(shown), distance, grp != active
                     select (Group: grp, Index: index)).Take(1).ToArray();
         return near is [var nearest] && nearest.Group == active ? nearest.Index : null;
     }

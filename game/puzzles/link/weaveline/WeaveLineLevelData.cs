@@ -25,15 +25,16 @@ public sealed class WeaveLineLevelData
         if (lstGuideMask == null || lstGuideMask.Exists(page => page is < 0 or >= WeaveLineDefine.GUIDE_MASK_COUNT))
             return "it wants a veil that there isn't";
         // After a hint no other move is taken, so the player could neither follow it nor go on without it.
-        return CanFollowTips() ? null : "a hint names a move that can't be made";
+        return lstTips.TrueForAll(Play().TryBend) ? null : "a hint names a move that can't be made";
 
         static bool Has(int point) => point >= 0 && point < GridSegment.Grid.Count;
     }
 
-    bool CanFollowTips()
+    /// <summary>The stage at its start, where every move is free.</summary>
+    public WeaveLineModel Play()
     {
         var model = new WeaveLineModel { levelData = this };
         model.Init(isGuide: false);
-        return lstTips.TrueForAll(model.TryBend);
+        return model;
     }
 }

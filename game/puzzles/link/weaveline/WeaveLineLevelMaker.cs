@@ -2,32 +2,50 @@ namespace Parlour;
 
 /// <summary>
 /// Makes the figures of Weave: a simple one is bent a few times, as a player would do it, and what comes out is the goal. Most are
-/// bent the same way on both sides, since those please the eye.
+/// bent the same way on both sides, since those please the eye. A level is graded by how seldom a hasty player solves it
+/// (<see cref="WeaveLineLuck"/>), on a logarithmic scale from 0. From about 2 on haste is of little use.
 /// </summary>
 public sealed class WeaveLineLevelMaker : LevelMaker
 {
-    /// <summary>Stages with as many bends, which follow each other in a mode.</summary>
-    sealed record Batch(int Stages, int Bends, bool IsCopy = false);
+    /// <summary>Stages with as many bends, which follow each other in a mode. Their grades rise from one limit to the other.</summary>
+    sealed record Batch(int Stages, int Bends, double From, double To, bool IsCopy = false);
 
-    sealed record Candidate(WeaveLineLevelData Level, string Form, double Grade);
+    sealed record Candidate(WeaveLineLevelData Level, string Form);
 
-    /// Candidates for each level that is taken, and the rounds of blind play that tell how hard one is.
-    const int Choice = 12, Plays = 400;
+    sealed record Graded(WeaveLineLevelData Level, Look Look, double Grade);
+
+    /// <summary>What makes levels look alike: the figure at the start, its lines, and a goal without a mirror's symmetry.</summary>
+    sealed record Look(string Start, int Lines, bool IsCrooked)
+    {
+        public int CountCommon(Look other) =>
+            (Start == other.Start ? 1 : 0) + (Lines == other.Lines ? 1 : 0) + (IsCrooked && other.IsCrooked ? 1 : 0);
+    }
+
+    /// From so many figures each batch is chosen.
+    const int Choice = 1000;
+    /// The player by whom levels are graded bends blindly so often. Else all that haste solves for sure would be one grade.
+    const double Slips = 0.25;
+    /// From the second mode on, haste alone solves each of so many last stages with this chance at the most.
+    const int Hardest = 10;
+    const double MostLuck = 0.25;
+    /// How far off a grade may rather be than that a level has something in common with one of the two before.
+    const double Alike = 0.3;
     /// So many of the figures without any symmetry are taken; far more of them are found.
-    const double Crooked = 0.02;
+    const double Crooked = 0.05;
+    /// A goal that encloses more areas is hard to read, and hints for it take long.
+    const int MostMeshes = 4;
     /// So far a corner must lie from a line that it doesn't touch, in steps of the grid.
     const double LeastGap = 0.4;
-    /// So many stages in a row may begin with the same figure.
-    const int MostAlike = 3;
 
+    /// Two modes that follow each other have as many bends at their border. Their grades don't overlap there, so no figure comes twice.
     static readonly Batch[][] Modes =
     [
-        [new(4, 1), new(10, 2), new(14, 3)],
-        [new(10, 3), new(20, 4)],
-        [new(10, 4), new(20, 5)],
-        [new(8, 5), new(12, 6), new(10, 7)],
-        [new(9, 2, true), new(10, 3, true), new(10, 4, true)],
-        [new(10, 5, true), new(10, 6, true), new(10, 7, true)],
+        [new(4, 1, 0, 0.2), new(10, 2, 0.2, 0.5), new(12, 3, 0.5, 0.8), new(2, 3, 2, 4)],
+        [new(10, 3, 0, 0.5), new(20, 4, 0.6, 4)],
+        [new(10, 4, 0, 0.6), new(20, 5, 0.9, 4.3)],
+        [new(8, 5, 0, 0.9), new(12, 6, 0.9, 2.2), new(10, 7, 2.3, 5)],
+        [new(9, 2, 0.1, 0.5, true), new(10, 3, 0.4, 2, true), new(10, 4, 2, 4, true)],
+        [new(10, 5, 0.5, 1.2, true), new(10, 6, 1.2, 2.2, true), new(10, 7, 2.3, 5, true)],
     ];
 
     /// Lines, pairs of lines, triangles and squares; they are turned before they are bent.
@@ -37,7 +55,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         [[0, 4], [20, 24]], [[5, 9], [15, 19]], [[0, 4], [2, 22]], [[0, 10], [4, 14]], [[0, 12], [4, 12]],
         [[20, 24], [24, 2], [2, 20]], [[10, 14], [14, 2], [2, 10]], [[15, 19], [19, 2], [2, 15]],
         [[0, 4], [4, 24], [24, 20], [20, 0]], [[6, 8], [8, 18], [18, 16], [16, 6]], [[2, 14], [14, 22], [22, 10], [10, 2]],
-        [[0, 4], [4, 14], [14, 10], [10, 0]],
+        [[0, 4], [4, 14], [14, 10], [10, 0]], [[5, 9], [9, 19], [19, 15], [15, 5]],
     ];
 
     /// <summary>The stages that teach, with the veils' pages.</summary>
@@ -60,7 +78,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         return [.. levels.Select(Json.WriteRecord)];
     }
 
-    /// <summary>Bends the figure as the hints say, by the rules that hold without them.</summary>
+    /// <summary>Bends the figure as the hints say, by the rules that hold without them. The last stages must want a thought.</summary>
     public override string? Fault(string text, GameMode mode, int stage)
     {
         var level = Json.ReadRecord<WeaveLineLevelData>(text);
@@ -69,11 +87,14 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         if (WeaveLineDefine.IsGuided(mode, stage) != (level.lstGuideMask.Count == level.lstTips.Count))
             return "only guided stages have a veil for each move";
 
-        var model = Play(level);
+        var model = level.Play();
         foreach (var tip in level.lstTips)
             if (model.CheckComplete() || !model.TryBend(tip))
                 return "is solved too early, or a hint names a move that isn't allowed";
-        return model.CheckComplete() ? null : "isn't solved by its hints";
+        if (!model.CheckComplete())
+            return "isn't solved by its hints";
+        return mode > GameMode.EASY && stage > Stages[(int)mode] - Hardest && WeaveLineLuck.Of(level) > MostLuck
+            ? "is solved by haste, so near the end of its mode" : null;
     }
 
     static IEnumerable<Func<WeaveLineLevelData>> LessonsOf(GameMode mode) =>
@@ -81,32 +102,26 @@ public sealed class WeaveLineLevelMaker : LevelMaker
 
     static void Add(List<WeaveLineLevelData> levels, Batch batch, GameMode mode, int seed)
     {
-        var forms = Lessons.Values.Select(lesson => Form(Lines(lesson()))).ToHashSet();
-        // Two modes that follow each other have as many bends at their border, so they share the figures out.
-        var candidates = LevelSearch.Try(seed, random => Try(batch, random), 100_000)
-            .Where(c => (batch.IsCopy || Half(c.Form) == (int)mode % 2) && forms.Add(c.Form)).Take(batch.Stages * Choice).ToList();
-        var chosen = LevelSearch.Spread(candidates, batch.Stages, c => c.Grade);
-
-        for (var i = 0; i < chosen.Count; i++)
+        var forms = Lessons.Values.Select(lesson => Form(Lines(lesson().lstGoalLine))).ToHashSet();
+        var candidates = LevelSearch.Try(seed, random => Try(batch, random), 400_000).Where(c => forms.Add(c.Form)).Take(Choice)
+            .AsParallel().AsOrdered().Select(c => new Graded(c.Level, See(c.Level), -Math.Log(WeaveLineLuck.Of(c.Level, Slips))))
+            .Where(c => c.Grade >= batch.From && c.Grade < batch.To).ToList();
+        for (var i = 0; i < batch.Stages; i++)
         {
-            var (grade, start) = (chosen[i].Grade, Start(chosen[i].Level));
-            if (levels.Count >= MostAlike && levels.TakeLast(MostAlike).All(level => Start(level) == start))
-                chosen[i] = candidates.Except(chosen).Where(c => Start(c.Level) != start).MinBy(c => Math.Abs(c.Grade - grade))!;
-            levels.Add(chosen[i].Level);
+            var aim = batch.From + (batch.To - batch.From) * i / (batch.Stages - 1);
+            var before = levels.TakeLast(2).Select(See).ToList();
+            var next = candidates.Where(c => c.Look.Start != before.LastOrDefault()?.Start)
+                .MinBy(c => Math.Abs(c.Grade - aim) + Alike * before.Sum(c.Look.CountCommon))!;
+            candidates.Remove(next);
+            levels.Add(next.Level);
         }
     }
 
-    /// <summary>The same text for levels that begin with the same figure, however it lies.</summary>
-    static string Start(WeaveLineLevelData level) => Form(level.lstInitLine.ConvertAll(line => new GridSegment(line[0], line[1])));
-
-    /// <summary>0 for one half of all forms and 1 for the other.</summary>
-    static int Half(string form) => form.Aggregate(0, (sum, sign) => (sum * 31 + sign) % 1009) % 2;
-
-    static WeaveLineModel Play(WeaveLineLevelData level)
+    static Look See(WeaveLineLevelData level)
     {
-        var model = new WeaveLineModel { levelData = level };
-        model.Init(false);
-        return model;
+        var goal = Lines(level.lstGoalLine);
+        var isMirrored = new[] { 1, 2, 4, 7 }.Any(turn => Turned(goal, turn) == Turned(goal, 0));
+        return new(Form(Lines(level.lstInitLine)), level.lstInitLine.Count, !isMirrored);
     }
 
     /// <summary>The level whose goal these moves reach; null when one of them isn't allowed.</summary>
@@ -117,14 +132,14 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             levelMode = isCopy ? WeaveLineLevelMode.COPY : WeaveLineLevelMode.NORAML, lstInitLine = [.. start], lstTips = [.. moves],
             lstGuideMask = [.. veils ?? []],
         };
-        var model = Play(level);
+        var model = level.Play();
         if (!moves.All(model.TryBend))
             return null;
         level.lstGoalLine = [.. Figure(model).Select(line => new[] { line.point1, line.point2 })];
         return level;
     }
 
-    static List<GridSegment> Lines(WeaveLineLevelData level) => level.lstGoalLine.ConvertAll(line => new GridSegment(line[0], line[1]));
+    static List<GridSegment> Lines(List<int[]> lines) => lines.ConvertAll(line => new GridSegment(line[0], line[1]));
 
     /// <summary>The lines of all groups, each as long as it can be.</summary>
     static List<GridSegment> Figure(WeaveLineModel model)
@@ -146,11 +161,9 @@ public sealed class WeaveLineLevelMaker : LevelMaker
 
         if (FindMoves(start, batch, lowest, random) is not { } moves || Bend(start, batch.IsCopy, moves) is not { } level)
             return null;
-        var goal = Lines(level);
-        if (!IsReadable(goal, moves) || !IsEven(goal, batch) && random.NextDouble() > Crooked)
-            return null;
-        var solved = Enumerable.Range(0, Plays).Count(_ => IsSolvedBlindly(level, goal, random));
-        return solved == 0 ? null : new(level, Form(goal), -Math.Log((double)solved / Plays));
+        var goal = Lines(level.lstGoalLine);
+        return IsReadable(goal, moves) && (IsEven(goal, batch) || random.NextDouble() < Crooked)
+            && new WeaveLineSolver(level.Play()).Meshes <= MostMeshes ? new(level, Form(goal)) : null;
     }
 
     /// <summary>Random moves, each followed by its mirror image.</summary>
@@ -158,8 +171,9 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     {
         const int mostRefusals = 40;
         var grid = GridSegment.Grid;
-        var mirror = batch.IsCopy ? 1 : random.GetItems([1, 2, 3, 4, 7], 1)[0];
-        var model = Play(new() { lstInitLine = [.. start], lstGoalLine = [.. start] });
+        // A copy is even in any case, so its moves may also stay alone.
+        var mirror = batch.IsCopy ? random.Next(2) : random.GetItems([1, 2, 3, 4, 7], 1)[0];
+        var model = new WeaveLineLevelData { lstInitLine = [.. start], lstGoalLine = [.. start] }.Play();
         List<int[]> moves = [];
 
         for (var refused = 0; refused < mostRefusals && moves.Count < batch.Bends;)
@@ -186,33 +200,22 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         return moves.Count == batch.Bends ? [.. moves] : null;
     }
 
-    /// <summary>Every bend shows as a corner, and no corner lies so near a line that it seems to touch it.</summary>
+    /// <summary>
+    /// Every bend shows as a corner, no corner lies so near a line that it seems to touch it, and a copy crosses its original only in
+    /// points of the grid.
+    /// </summary>
     static bool IsReadable(List<GridSegment> goal, int[][] moves)
     {
         var corners = Corners(goal);
         return Array.TrueForAll(moves, move => corners.Contains(move[2]))
-            && corners.TrueForAll(corner => goal.TrueForAll(line => line.Has(corner) || line.DistanceTo(corner) >= LeastGap));
+            && corners.TrueForAll(corner => goal.TrueForAll(line => line.Has(corner) || line.DistanceTo(corner) >= LeastGap))
+            && goal.TrueForAll(line => goal.TrueForAll(other => !line.Crosses(other, out var at) || line == other || IsPoint(at)));
     }
+
+    static bool IsPoint(SKPoint at) => float.IsInteger(at.X) && float.IsInteger(at.Y);
 
     static List<int> Corners(IEnumerable<GridSegment> lines) =>
         [.. lines.SelectMany(line => new[] { line.point1, line.point2 }).Distinct()];
-
-    /// <summary>Bends any line onto any corner that is still missing, as someone would who doesn't think.</summary>
-    static bool IsSolvedBlindly(WeaveLineLevelData level, List<GridSegment> goal, Random random)
-    {
-        const int mostRefusals = 20;
-        var model = Play(level);
-        for (var refused = 0; refused < mostRefusals;)
-        {
-            var missing = Corners(goal).Except(Corners(model.lstShowLine.SelectMany(group => group).Select(model.GetLine))).ToList();
-            if (missing.Count == 0)
-                return model.CheckComplete();
-            var line = model.GetLine(model.lstShowLine[0][random.Next(model.lstShowLine[0].Count)]);
-            if (!model.TryBend([line.point1, line.point2, missing[random.Next(missing.Count)]]))
-                refused++;
-        }
-        return false;
-    }
 
     /// <summary>The figure looks the same when it is turned or mirrored. A copy does so from top to bottom in any case.</summary>
     static bool IsEven(List<GridSegment> goal, Batch batch) =>

@@ -19,6 +19,8 @@ public sealed class WeaveLineModel : ModelBase
 {
     readonly Random random = new();
     readonly List<GridSegment> _dicLine = [];
+    /// The id of each line by its ends, the lower one first.
+    readonly Dictionary<(int, int), int> lineIds = [];
     List<GridSegment> _lstGoalSegment = [];
     int _activeLineGroup, _selectLineIndex = -1;
     bool _isComplete;
@@ -83,6 +85,9 @@ public sealed class WeaveLineModel : ModelBase
     public IEnumerable<int[]> Moves => lstOperationModel.Select(move =>
         new[] { GetLine(move.lstDeleteLine[0]).point1, GetLine(move.lstDeleteLine[0]).point2, move.addPoint });
 
+    /// <summary>The same text for the same lines of the first group, in whatever order they came.</summary>
+    public string Figure => new([.. lstShowLine[0].Order().Select(line => (char)line)]);
+
     /// <summary>The next move of the solution while it is shown; otherwise null.</summary>
     public int[]? NextTip => IsGated ? Solution[tipOperationStep] : levelData.lstTips.ElementAtOrDefault(GuideStep);
 
@@ -97,6 +102,7 @@ public sealed class WeaveLineModel : ModelBase
         RandomColorList();
 
         _dicLine.Clear();
+        lineIds.Clear();
         _activeLineGroup = 0;
         _selectLineIndex = -1;
         waitFixedPointIndex = -1;
@@ -115,12 +121,11 @@ public sealed class WeaveLineModel : ModelBase
     /// <summary>The id of the line between two points, whichever comes first. A new line gets the next id.</summary>
     public int GetLineId(int point1, int point2)
     {
-        var line = new GridSegment(point1, point2);
-        var id = _dicLine.FindIndex(line.IsSame);
-        if (id >= 0)
+        var ends = point1 < point2 ? (point1, point2) : (point2, point1);
+        if (lineIds.TryGetValue(ends, out var id))
             return id;
-        _dicLine.Add(line);
-        return _dicLine.Count - 1;
+        _dicLine.Add(new(point1, point2));
+        return lineIds[ends] = _dicLine.Count - 1;
     }
 
     public GridSegment GetLine(int lineId) => _dicLine[lineId];

@@ -30,7 +30,9 @@ public sealed class WeaveLineSolver
     readonly List<int[]> way = [];
     int patience;
 
-    WeaveLineSolver(WeaveLineModel model, CancellationToken cancel)
+    /// <param name="model">The stage in play. It is looked at again with each question.</param>
+    /// <param name="cancel">Nobody waits for the answer any more.</param>
+    public WeaveLineSolver(WeaveLineModel model, CancellationToken cancel = default)
     {
         (this.model, this.cancel) = (model, cancel);
         List<GridSegment> all = [.. model.Goal.SelectMany(line =>
@@ -65,8 +67,7 @@ public sealed class WeaveLineSolver
     public static List<int[]> Solve(WeaveLineLevelData level, IReadOnlyList<int[]> made, List<int[]> known,
         CancellationToken cancel = default)
     {
-        var model = new WeaveLineModel { levelData = level };
-        model.Init(isGuide: false);
+        var model = level.Play();
         var follows = WeaveLineModel.CountCommon(made, known);
         if (follows == made.Count || !made.All(model.TryBend))
             return known;
@@ -80,6 +81,22 @@ public sealed class WeaveLineSolver
         }
         return known;
     }
+
+    /// <summary>The corners of the goal that no line has yet.</summary>
+    public IEnumerable<int> MissingCorners
+    {
+        get
+        {
+            var all = model.lstShowLine.SelectMany(group => group).Select(model.GetLine).ToList();
+            return corners.Where(corner => !all.Exists(line => line.point1 == corner || line.point2 == corner));
+        }
+    }
+
+    /// <summary>How many areas the goal encloses, if it hangs together. With each the search takes several times as long.</summary>
+    public int Meshes => images.Length - pieces.Count(from => from.Count > 0) + 1;
+
+    /// <summary>A line between the two points would be a part of the goal.</summary>
+    public bool IsOnGoal(int from, int to) => bends[from, to] == 0;
 
     bool FindWay(List<int[]> known)
     {
@@ -102,7 +119,7 @@ public sealed class WeaveLineSolver
             return true;
         if (LeastBends() > most || patience-- <= 0)
             return false;
-        var figure = new string([.. model.lstShowLine[0].Order().Select(line => (char)line)]);
+        var figure = model.Figure;
         if (lost.GetValueOrDefault(figure, -1) >= most)
             return false;
 
@@ -129,15 +146,14 @@ public sealed class WeaveLineSolver
     int LeastBends()
     {
         var lines = model.lstShowLine[0].ConvertAll(model.GetLine);
-        var all = model.lstShowLine.SelectMany(group => group).Select(model.GetLine).ToList();
-        var missing = corners.Count(corner => !all.Exists(line => line.point1 == corner || line.point2 == corner));
+        var missing = MissingCorners.Count();
         // A copy gets its corner with the same bend.
         var groups = model.lstShowLine.Count;
         return Math.Max(lines.Sum(line => bends[line.point1, line.point2]), (missing + groups - 1) / groups);
     }
 
     /// <summary>The goal falls into ways between the ends of each line.</summary>
-    bool CanBecomeGoal()
+    public bool CanBecomeGoal()
     {
         var lines = model.lstShowLine[0].ConvertAll(model.GetLine);
         seen.Clear();
