@@ -101,6 +101,21 @@ public class OneLineCurveTests
         }
     }
 
+    [Fact]
+    public void A_press_on_a_point_draws_the_curve_to_it_though_others_are_drawn_beside()
+    {
+        var top = new Vector2d(-1, 2);
+        var model = Stage(Line(A, B), Line(B, top), Line(top, A));
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        foreach (var place in (Vector2d[])[A, B, top + new Vector2d(0.1, 0), A + new Vector2d(0.2, -0.1)])
+        {
+            stroke.OnTouchBegin(place);
+            stroke.OnTouchMove(model.lstDrawModel.Count == 0 ? B : place);
+            stroke.OnTouchEnd();
+        }
+        Assert.True(model.CheckComplete());
+    }
+
     [Theory]
     [InlineData(GameMode.EASY)]
     [InlineData(GameMode.NORMAL)]

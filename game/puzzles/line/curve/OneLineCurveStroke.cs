@@ -32,7 +32,8 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
         if (model.currStartPoint < 0)
             return;
         DrawingShown?.Invoke(true);
-        SetCurrDrawingCurve(touchPos);
+        // A press on a point means that point, whatever is drawn beside it.
+        SetCurrDrawingCurve(touchPos, isMeant: model.GetNearestPoint(touchPos) >= 0);
     }
 
     public void OnTouchMove(Vector2d touchPos)
@@ -59,12 +60,12 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
     }
 
     /// <summary>Follows the finger, and adds as many passes as it has reached the ends of.</summary>
-    void SetCurrDrawingCurve(Vector2d touchPos)
+    void SetCurrDrawingCurve(Vector2d touchPos, bool isMeant = false)
     {
         while (true)
         {
             var pass = model.GetDrawingCurve(touchPos);
-            if (pass.curveIndex < 0 || IsBack(touchPos, pass))
+            if (pass.curveIndex < 0 || !isMeant && IsBack(touchPos, pass))
             {
                 model.ClearDrawingCurve();
                 DrawingShown?.Invoke(false);
