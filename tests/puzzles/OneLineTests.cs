@@ -154,6 +154,21 @@ public class OneLineTests
         }
     }
 
+    [Fact]
+    public void An_unsteady_finger_between_a_drawn_line_and_a_free_one_goes_on()
+    {
+        var figure = new PathData { lstResultPath = [0, 1, 2] };
+        foreach (var at in new Vector2d[] { new(0, 0), new(2, 0), new(0, 0.8) })
+            figure.AddPoint(at);
+        figure.LinkPoint(0, 1);
+        figure.LinkPoint(1, 2);
+        var model = new OneLineModel(figure);
+        model.Touch(new(0, 0));
+        foreach (var finger in new Vector2d[] { new(2, 0), new(1, 0.2), new(0.05, 0.37), new(0, 0.8) })
+            model.Follow(finger);
+        Assert.Equal("012", Path(model));
+    }
+
     [Theory]
     [InlineData(GameName.ONE_LINE, 4)]
     [InlineData(GameName.ONE_LINE_EXTEND, 3)]

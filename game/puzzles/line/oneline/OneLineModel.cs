@@ -156,7 +156,7 @@ public sealed class OneLineModel
         else if (isLeading && !CanPass(End, at)
             && steps.Exists(s => s.Edge != null && ((s.Begin, s.End) == (at, End) || (s.Begin, s.End) == (End, at)))
             && !pathData.dicPointPos.Any(next => CanPass(End, next.Key)
-                && new Segment2d(end, next.Value).GetDistanceSquared(finger, out _) < MovingRadius * MovingRadius))
+                && new Segment2d(end, next.Value).GetDistanceSquared(finger, out _) < TouchRadius * TouchRadius))
             IsBack = true;
         return IsBack;
     }
