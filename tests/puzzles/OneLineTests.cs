@@ -154,6 +154,25 @@ public class OneLineTests
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_finger_that_has_gone_back_draws_on_from_where_an_undo_or_a_hint_meets_it(bool isHint)
+    {
+        var model = Square("0132", "01 12 13 32");
+        model.Touch(new(0, 0));
+        foreach (var finger in new Vector2d[] { new(2, 0), new(2, 2), new(2, 0) })
+            model.Follow(finger);
+        Assert.Equal((true, "012"), (model.IsBack, Path(model)));
+        if (isHint)
+            model.AddTip(model.Solution);
+        else
+            model.Undo();
+        model.Follow(new(1, 1));
+        model.Follow(new(0, 2));
+        Assert.Equal("013", Path(model));
+    }
+
     [Fact]
     public void An_unsteady_finger_between_a_drawn_line_and_a_free_one_goes_on()
     {
