@@ -155,6 +155,40 @@ public class OneLineTests
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_finger_that_has_gone_back_draws_on_from_where_an_undo_or_a_hint_meets_it(bool isHint)
+    {
+        var model = Square("0132", "01 12 13 32");
+        model.Touch(new(0, 0));
+        foreach (var finger in new Vector2d[] { new(2, 0), new(2, 2), new(2, 0) })
+            model.Follow(finger);
+        Assert.Equal((true, "012"), (model.IsBack, Path(model)));
+        if (isHint)
+            model.AddTip(model.Solution);
+        else
+            model.Undo();
+        model.Follow(new(1, 1));
+        model.Follow(new(0, 2));
+        Assert.Equal("013", Path(model));
+    }
+
+    [Fact]
+    public void An_unsteady_finger_between_a_drawn_line_and_a_free_one_goes_on()
+    {
+        var figure = new PathData { lstResultPath = [0, 1, 2] };
+        foreach (var at in new Vector2d[] { new(0, 0), new(2, 0), new(0, 0.8) })
+            figure.AddPoint(at);
+        figure.LinkPoint(0, 1);
+        figure.LinkPoint(1, 2);
+        var model = new OneLineModel(figure);
+        model.Touch(new(0, 0));
+        foreach (var finger in new Vector2d[] { new(2, 0), new(1, 0.2), new(0.05, 0.37), new(0, 0.8) })
+            model.Follow(finger);
+        Assert.Equal("012", Path(model));
+    }
+
+    [Theory]
     [InlineData(GameName.ONE_LINE, 4)]
     [InlineData(GameName.ONE_LINE_EXTEND, 3)]
     public void The_later_of_two_stages_is_seldom_much_easier(GameName game, int modes)

@@ -42,7 +42,9 @@ public sealed class OneLineModel
 
     /// <summary>Where the path goes on, or the chosen start; -1 when there is none.</summary>
     public int End { get; private set; } = -1;
-    /// <summary>Who goes back over what is drawn draws nothing until the finger is at the path's end again.</summary>
+    /// <summary>
+    /// Who goes back over what is drawn draws nothing until the finger is at the path's end again, or the end has come to meet it.
+    /// </summary>
     public bool IsBack { get; private set; }
     /// <summary>Steps of the solution that hints have revealed.</summary>
     public int tipCount { get; private set; }
@@ -156,7 +158,7 @@ public sealed class OneLineModel
         else if (isLeading && !CanPass(End, at)
             && steps.Exists(s => s.Edge != null && ((s.Begin, s.End) == (at, End) || (s.Begin, s.End) == (End, at)))
             && !pathData.dicPointPos.Any(next => CanPass(End, next.Key)
-                && new Segment2d(end, next.Value).GetDistanceSquared(finger, out _) < MovingRadius * MovingRadius))
+                && new Segment2d(end, next.Value).GetDistanceSquared(finger, out _) < TouchRadius * TouchRadius))
             IsBack = true;
         return IsBack;
     }
@@ -176,7 +178,7 @@ public sealed class OneLineModel
         }
         while (last.Edge == null);
 
-        End = steps.Count == 0 ? -1 : last.Begin;
+        (End, IsBack) = (steps.Count == 0 ? -1 : last.Begin, false);
         return true;
     }
 
@@ -204,7 +206,7 @@ public sealed class OneLineModel
     {
         steps.Clear();
         Edges.ForEach(e => e.Reset());
-        End = kept < 2 ? -1 : Solution[0];
+        (End, IsBack) = (kept < 2 ? -1 : Solution[0], false);
         foreach (var point in Solution.Take(kept).Skip(1))
             TryPassPoint(point);
     }
