@@ -102,6 +102,22 @@ public class OneLineCurveTests
     }
 
     [Fact]
+    public void A_finger_that_has_gone_back_draws_on_from_where_an_undo_meets_it()
+    {
+        var model = Stage(Line(A, B), Line(B, C), Line(C, new(2, 2)));
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        stroke.OnTouchBegin(A);
+        foreach (var x in new[] { 0, 2, 1.2 })
+            stroke.OnTouchMove(new(x, 0));
+        Assert.Equal(2, model.lstDrawModel.Count);
+        model.Undo(true);
+        stroke.OnTouchMove(new(1.3, 0));
+        Assert.Equal(new(1, 0.65, false), model.currDrawingCurve with { t = Math.Round(model.currDrawingCurve.t, 2) });
+        stroke.OnTouchMove(C);
+        Assert.Equal(2, model.lstDrawModel.Count);
+    }
+
+    [Fact]
     public void A_press_on_a_point_draws_the_curve_to_it_though_others_are_drawn_beside()
     {
         var top = new Vector2d(-1, 2);

@@ -10,8 +10,8 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
     const double Step = 0.25;
 
     Vector2d lastTouch;
-    /// The finger has gone back over what is drawn.
-    bool isBack;
+    /// So many passes were drawn when the finger went back over them, else -1. An undo or a hint lets it draw on at once.
+    int backAt = -1;
 
     /// <summary>The stage is solved.</summary>
     public event Action? Completed;
@@ -28,7 +28,7 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
                 model.currStartPoint = point;
         }
 
-        (lastTouch, isBack) = (touchPos, false);
+        (lastTouch, backAt) = (touchPos, -1);
         if (model.currStartPoint < 0)
             return;
         DrawingShown?.Invoke(true);
@@ -87,7 +87,9 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
         if (model.IsHeld)
             return false;
         var isOnDrawn = model.IsOnDrawn(touchPos, pass.curveIndex);
-        isBack = (isBack || isOnDrawn) && !model.IsAtEnd(touchPos);
+        var passes = model.lstDrawModel.Count;
+        var isBack = (isOnDrawn || backAt == passes) && !model.IsAtEnd(touchPos);
+        backAt = isBack ? passes : -1;
         // Who has only cut a corner is soon on the first half of the next curve.
         return isOnDrawn || isBack && (pass.isReverse ? pass.t < 0.5 : pass.t > 0.5);
     }
