@@ -282,6 +282,24 @@ public sealed class EscapePlayTests
     }
 
     [Fact]
+    public void A_hint_goes_on_from_where_the_finger_holds_a_bar()
+    {
+        using var game = TestGame.InLobby();
+        Open("rr.a..", "...a..", "....bb", "......");
+        var (from, to) = (Bar(2).LocalToGlobal(new SKPoint(50, 50)), Bar(2).LocalToGlobal(new SKPoint(-50, 50)));
+        HeadlessHost.Hold(from, to);
+        Frame.frmButtons.comAdTips.FireClick();
+        HeadlessHost.Run(0.5f);
+        App.Input.PostRelease(to);
+        HeadlessHost.Run(0.5f);
+
+        Drag(2, EscapeDirection.Right, 1);
+        Drag(1, EscapeDirection.Down, 1);
+        Drag(0, EscapeDirection.Right, 0.5f);
+        Assert.True(HasPassed(GameMode.NORMAL, 2));
+    }
+
+    [Fact]
     public void A_hint_can_also_show_where_a_single_cell_goes()
     {
         using var game = TestGame.InLobby();

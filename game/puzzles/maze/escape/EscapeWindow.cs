@@ -42,6 +42,13 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
 
     protected override void FindTip()
     {
+        // The keyboard reaches the button while the finger holds a bar: the hint goes on from where that is.
+        if (_dicEscaper.Values.FirstOrDefault(view => view.IsDragged) is { } held)
+        {
+            held.StopDrag();
+            OnEscaperDragEnd(held);
+        }
+
         if (model.CanEscape || _lstSolveStep.Count > 0)
         {
             EndTip();
