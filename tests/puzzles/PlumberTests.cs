@@ -286,4 +286,29 @@ public sealed class PlumberTests
         Assert.False(frame.Touchable);
         Assert.Empty(game.Complaints);
     }
+
+    [Fact]
+    public void The_first_hint_after_a_reset_brings_back_what_others_have_shown()
+    {
+        using var game = TestGame.InLobby();
+        var tools = Enter(GameMode.HARD, 21).bottomAreaFrame;
+        for (var hint = 0; hint < 2; hint++)
+            Click(tools.comAdTips);
+        var shown = Turned().ToList();
+
+        Click(tools.btnReset);
+        Assert.Empty(Turned());
+        Click(tools.comAdTips);
+        Assert.Empty(shown.Except(Turned()));
+        Assert.True(Turned().Count() > shown.Count);
+
+        static IEnumerable<(int, int)> Turned() => PlumberModel.inst.board.normalPipe.Where(pipe => pipe.rotation != pipe.defaultRotation)
+            .Select(pipe => (pipe.indexInMap, pipe.rotation));
+
+        static void Click(Component button)
+        {
+            HeadlessHost.Click(button);
+            HeadlessHost.Run(0.5f);
+        }
+    }
 }

@@ -7,6 +7,8 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
 {
     readonly PlumberModel _plumberModel = PlumberModel.inst;
     UIPlumberWindow _plumberWindow = null!;
+    /// So many ways of the water have hints shown, and so many of them has a reset turned back since the last hint.
+    int shown, turnedBack;
 
     protected override bool RestsAfterTip => true;
 
@@ -36,12 +38,16 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         (rotations, cancel) => PlumberSearch.FindNearest(stage.Level, rotations, cancel) ?? stage.Answer.pathList, answer =>
         {
             _plumberModel.answerPathList = answer;
-            PlumberTool.inst.TrySetAnswer();
+            // What was paid for comes back with the next one.
+            for (var way = 0; way <= turnedBack && !IsSolved; way++)
+                PlumberTool.inst.TrySetAnswer();
+            (shown, turnedBack) = (shown + 1, 0);
         }, PlumberTool.inst.HasTurns);
 
     protected override void Reset()
     {
         PlumberTool.inst.ResetPipeRotation();
+        turnedBack = shown;
         GamePlayMonitor.ResetOnce();
         AddRouletteTryCount();
     }
