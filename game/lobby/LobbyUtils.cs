@@ -35,6 +35,8 @@ public static partial class LobbyUtils
 
         SaveLastPlayGame(stageNum, mode, name);
         SaveLastEnterGame(mode, name);
+        // Whoever was led into a mode is in: to come back must cost nothing.
+        LobbyModel.inst.SaveUnlockCount(name, mode, LobbyModel.inst.GetLevelInfo(mode, name).stageNum, true);
         CloseAllWindowInLobby();
         Message.Send(MsgType.HIDE_GAME_THEME_EFFECT);
     }

@@ -207,7 +207,7 @@ public sealed class StoreTests : IDisposable
         var before = Directory.GetFiles(folder);
         using var again = new Store(Path.GetRelativePath(".", folder));
         Assert.Equal(777, again.Int("gold"));
-        Assert.EndsWith(folder, Assert.Single(again.Notices));
+        Assert.EndsWith("Is the folder write-protected?\n" + folder, Assert.Single(again.Notices));
         Assert.Equal(before, Directory.GetFiles(folder));
     }
 }
