@@ -64,6 +64,7 @@ public sealed class StoreTests : IDisposable
     [Theory]
     [InlineData(5000)]
     [InlineData(0)]
+    [InlineData(1)]
     public void A_damaged_file_is_kept_aside_and_play_goes_on_from_the_newest_sound_copy(int length)
     {
         for (var coins = 1; coins <= 3; coins++)
