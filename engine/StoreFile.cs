@@ -276,6 +276,7 @@ sealed class StoreFile : IDisposable
         return connection;
     }
 
-    /// <summary>The newest first.</summary>
-    static IEnumerable<string> Copies(string folder) => Directory.GetFiles(folder, CopyPrefix + "*.db").OrderDescending();
+    /// <summary>The newest first. One that the player has made and named is none of these: it is neither newer nor to be deleted.</summary>
+    static IEnumerable<string> Copies(string folder) =>
+        Directory.GetFiles(folder, CopyPrefix + "????????-??????-???.db").OrderDescending();
 }

@@ -87,6 +87,8 @@ public sealed class StoreTests : IDisposable
         using (var store = new Store(folder))
             store.Set("gold", 5);
         var copy = Directory.GetFiles(folder, "copy-*").Single();
+        var own = Path.Combine(folder, "copy-of-mine.db");
+        File.Copy(copy, own);
         File.Copy(copy, Path.Combine(folder, "copy-20991231-235958-000.db"));
         File.Move(copy, Path.Combine(folder, "copy-20991231-235959-000.db"));
         using (var store = new Store(folder))
@@ -95,6 +97,7 @@ public sealed class StoreTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "parlour.db"), "damaged");
         using var again = new Store(folder);
         Assert.Equal(9000, again.Int("gold"));
+        Assert.True(File.Exists(own));
     }
 
     [Fact]
