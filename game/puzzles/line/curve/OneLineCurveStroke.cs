@@ -81,17 +81,17 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
         }
     }
 
-    /// <summary>Who goes back over what is drawn draws nothing until the finger is at the stroke's end again.</summary>
+    /// <summary>Who goes back over what is drawn, or against an arrow, draws nothing until the finger is at the stroke's end again.</summary>
     bool IsBack(Vector2d touchPos, OneLineCurveDrawingCurveModel pass)
     {
         if (model.IsHeld)
             return false;
-        var isOnDrawn = model.IsOnDrawn(touchPos, pass.curveIndex);
+        var isOnClosed = model.IsOnClosed(touchPos, pass.curveIndex);
         var passes = model.lstDrawModel.Count;
-        var isBack = (isOnDrawn || backAt == passes) && !model.IsAtEnd(touchPos);
+        var isBack = (isOnClosed || backAt == passes) && !model.IsAtEnd(touchPos);
         backAt = isBack ? passes : -1;
         // Who has only cut a corner is soon on the first half of the next curve.
-        return isOnDrawn || isBack && (pass.isReverse ? pass.t < 0.5 : pass.t > 0.5);
+        return isOnClosed || isBack && (pass.isReverse ? pass.t < 0.5 : pass.t > 0.5);
     }
 
     /// <summary>Adds a pass and goes on from its far end.</summary>
