@@ -140,6 +140,22 @@ public class OneLineCurveTests
     }
 
     [Fact]
+    public void What_an_undo_takes_back_isnt_drawn_again_by_the_finger_that_still_rests_there()
+    {
+        var model = Stage(Line(A, B), Line(B, C), Line(C, new(2, 2)));
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        stroke.OnTouchBegin(A);
+        stroke.OnTouchMove(B);
+        stroke.OnTouchMove(C);
+        model.Undo(true);
+        stroke.OnTouchMove(new(1.95, 0.05));
+        Assert.Single(model.lstDrawModel);
+        stroke.OnTouchMove(B);
+        stroke.OnTouchMove(C);
+        Assert.Equal(2, model.lstDrawModel.Count);
+    }
+
+    [Fact]
     public void A_press_on_a_point_draws_the_curve_to_it_though_others_are_drawn_beside()
     {
         var top = new Vector2d(-1, 2);
