@@ -111,7 +111,7 @@ public class OneLineCurveTests
         var model = Stage(Line(left, right), Line(right, top), Line(top, below));
         var stroke = new OneLineCurveStroke(model, () => 0);
         stroke.OnTouchBegin(left);
-        foreach (var finger in new Vector2d[] { new(2.8, 0), new(3, 0.5), new(2.5, 1.5), top, new(0, 1), new(0.15, 0.05), new(0, -1), below })
+        foreach (var finger in (Vector2d[])[new(2.8, 0), new(3, 0.5), new(2.5, 1.5), top, new(0, 1), new(0.15, 0.05), new(0, -1), below])
             stroke.OnTouchMove(finger);
         Assert.True(model.CheckComplete());
     }
