@@ -13,6 +13,8 @@ static class Levels
             : throw new ArgumentException("--mode needs a number.");
 
         var names = at < 0 ? args : [.. args[..at], .. args[(at + 2)..]];
+        if (only != null && !Chosen(names).Any(chosen => (int)only >= 0 && (int)only < chosen.Maker.Stages.Length))
+            throw new ArgumentException($"There is no mode {args[at + 1]}.");
         foreach (var files in Rooms.Files.Where(files => files.Make != null && IsChosen(names, files.Name)))
         {
             var made = files.Make!().ToList();
