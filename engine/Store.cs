@@ -136,8 +136,12 @@ public sealed class Store : IDisposable
         file?.Dispose();
     }
 
-    static string Guess(Exception failure) =>
-        failure is SqliteException { SqliteErrorCode: 5 or 6 } ? "Another program holds its file." : "Is the disk full?";
+    static string Guess(Exception failure) => failure switch
+    {
+        SqliteException { SqliteErrorCode: 5 or 6 } => "Another program holds its file.",
+        UnauthorizedAccessException or SqliteException { SqliteErrorCode: 8 } => "Is the folder write-protected?",
+        _ => "Is the disk full?",
+    };
 
     void Write(string key, object value)
     {

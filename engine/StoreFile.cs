@@ -232,8 +232,8 @@ sealed class StoreFile : IDisposable
 
     bool TryOpen(string path, bool mayBeNew = false)
     {
-        // A power cut may leave an empty file, or a tidy hand none at all. SQLite would take both for a new one.
-        if (!mayBeNew && new FileInfo(path) is not { Exists: true, Length: > 0 } && Copies(folder).Any())
+        // A power cut may leave an empty file, or a tidy hand none at all. SQLite would take both for a new one, and even a single byte.
+        if (!mayBeNew && new FileInfo(path) is not { Exists: true, Length: > 1 } && Copies(folder).Any())
             return false;
 
         var opened = Connect(path);
@@ -276,6 +276,7 @@ sealed class StoreFile : IDisposable
         return connection;
     }
 
-    /// <summary>The newest first.</summary>
-    static IEnumerable<string> Copies(string folder) => Directory.GetFiles(folder, CopyPrefix + "*.db").OrderDescending();
+    /// <summary>The newest first. One that the player has made and named is none of these: it is neither newer nor to be deleted.</summary>
+    static IEnumerable<string> Copies(string folder) =>
+        Directory.GetFiles(folder, CopyPrefix + "????????-??????-???.db").OrderDescending();
 }

@@ -34,6 +34,9 @@ public sealed partial class Stage
     internal bool Press(Key key, KeyModifiers modifiers, bool isRepeat = false)
     {
         EndHint();
+        // Held down they would go on through whatever comes next, or buy one hint after another.
+        if (isRepeat && key is Key.Enter or Key.Space)
+            return true;
         if (focus is TextInput { IsOnStage: true } input && input.Press(key, modifiers))
             return true;
         var button = focus is Button reached && CanPress(reached) ? reached : null;
@@ -45,8 +48,7 @@ public sealed partial class Stage
             case Key.Enter or Key.Space when button != null:
                 button.FireClick();
                 return true;
-            // Held down it would go on through whatever comes next.
-            case Key.Enter when !isRepeat && Stops().OfType<Button>().FirstOrDefault(stop => stop.IsLead) is { } lead:
+            case Key.Enter when Stops().OfType<Button>().FirstOrDefault(stop => stop.IsLead) is { } lead:
                 lead.FireClick();
                 return true;
             case Key.Left or Key.Right or Key.Up or Key.Down when button != null:

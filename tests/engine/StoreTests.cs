@@ -64,6 +64,7 @@ public sealed class StoreTests : IDisposable
     [Theory]
     [InlineData(5000)]
     [InlineData(0)]
+    [InlineData(1)]
     public void A_damaged_file_is_kept_aside_and_play_goes_on_from_the_newest_sound_copy(int length)
     {
         for (var coins = 1; coins <= 3; coins++)
@@ -86,6 +87,8 @@ public sealed class StoreTests : IDisposable
         using (var store = new Store(folder))
             store.Set("gold", 5);
         var copy = Directory.GetFiles(folder, "copy-*").Single();
+        var own = Path.Combine(folder, "copy-of-mine.db");
+        File.Copy(copy, own);
         File.Copy(copy, Path.Combine(folder, "copy-20991231-235958-000.db"));
         File.Move(copy, Path.Combine(folder, "copy-20991231-235959-000.db"));
         using (var store = new Store(folder))
@@ -94,6 +97,7 @@ public sealed class StoreTests : IDisposable
         File.WriteAllText(Path.Combine(folder, "parlour.db"), "damaged");
         using var again = new Store(folder);
         Assert.Equal(9000, again.Int("gold"));
+        Assert.True(File.Exists(own));
     }
 
     [Fact]
@@ -207,7 +211,7 @@ public sealed class StoreTests : IDisposable
         var before = Directory.GetFiles(folder);
         using var again = new Store(Path.GetRelativePath(".", folder));
         Assert.Equal(777, again.Int("gold"));
-        Assert.EndsWith(folder, Assert.Single(again.Notices));
+        Assert.EndsWith("Is the folder write-protected?\n" + folder, Assert.Single(again.Notices));
         Assert.Equal(before, Directory.GetFiles(folder));
     }
 }

@@ -430,6 +430,11 @@ public class WindowTests
         HeadlessHost.Press(Key.Tab);
         HeadlessHost.Press(Key.Enter);
         Assert.Equal(1, pressed);
+        // However long a key is held, it is one press.
+        App.Input.PostKey(Key.Enter, repeat: true);
+        App.Input.PostKey(Key.Space, repeat: true);
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(1, pressed);
 
         // What a dialog covers can't be pressed, not even by a key.
         new Window { ContentPane = Package.CreateObject("Sample", "Counter"), Modal = true }.Show();

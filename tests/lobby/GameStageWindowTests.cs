@@ -87,6 +87,18 @@ public class GameStageWindowTests
         Assert.Equal("Unlock", row.ctrlLockState.SelectedPage);
     }
 
+    [Fact]
+    public void Who_was_led_on_into_a_mode_has_nothing_to_buy_there()
+    {
+        using var world = Start(Open, GameMode.NORMAL, 40);
+        FakePuzzle.Add();
+        LobbyUtils.JoinGame(40, GameMode.NORMAL, Open);
+        LobbyUtils.JoinNextStage(null);
+        LobbyUtils.BackToStage();
+        var page = Page(GameMode.DEF);
+        Assert.Equal((GameMode.HARD, 40, "no"), (GameSltInfo.mode, Cells(page).Count, page.ctrlShowUnlock.SelectedPage));
+    }
+
     static TestGame Start(GameName game, GameMode mode, int passed)
     {
         var world = LobbyWorld.Start(($"Pass{game}_{mode}", passed));

@@ -22,11 +22,11 @@ public class MissionTests
         WindowManager.Open(WindowId.MISSION);
         HeadlessHost.Run(0.5f);
         var pane = (UIMissionFrame)WindowManager.Get(WindowId.MISSION)!.ContentPane!;
-        Assert.Equal(("2 rewards ready", "New missions in 13 h 59 min"), (pane.txtReady.Text, pane.txtNew.Text));
+        Assert.Equal(("3 rewards ready", "New missions in 13 h 59 min"), (pane.txtReady.Text, pane.txtNew.Text));
         Assert.Equal(("3/3 ready 5", "19/20 open 10", "25/25 ready 20"), (Row(0), Row(2), Row(3)));
 
         HeadlessHost.Click(At(0).btnReward);
-        Assert.Equal((Gold + 5, "10/10 ready 15"), (Collected(), Row(0)));
+        Assert.Equal((Gold + 5, "10/10 ready 15", "2 rewards ready"), (Collected(), Row(0), pane.txtReady.Text));
         HeadlessHost.Click(pane.btnAllReward);
         Assert.Equal((Gold + 40, false), (Collected(), pane.btnAllReward.Enabled));
         Assert.Equal(("10/10 done ", "25/100 open 40", 25, 100), (Row(0), Row(3), At(3).pgbMission.Value, At(3).pgbMission.Max));

@@ -132,7 +132,10 @@ public class WheelTests
         Open<UIRoulette2Frame>(WindowId.ROULETTE2);
         RouletteModel.inst.rewardIndex = 2;
         HeadlessHost.Run(Turn);
-        Assert.Equal((false, true), (WindowManager.Opened(WindowId.ROULETTE2), WindowManager.Opened(WindowId.CONFIRM)));
+        Assert.False(WindowManager.Opened(WindowId.ROULETTE2));
+        // Also for the one from which the player may have come.
+        Assert.Equal("You won a free hint for any puzzle.",
+            (WindowManager.Get(WindowId.CONFIRM)?.ContentPane as UI.Common.UIConfirmWindow)?.txtContent.Text);
         Assert.Equal(GlobalData.FREE_TIP_CNT - 1, CharModel.inst.FreeTipCnt);
     }
 

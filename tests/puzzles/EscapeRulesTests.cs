@@ -59,7 +59,7 @@ public sealed class EscapeRulesTests
 
     [Fact]
     public void Of_ways_with_equally_many_moves_the_one_with_the_fewest_steps_is_shown() =>
-        Assert.Equal("1 Down 1, 2 Down 1, 3 Left 2, 1 Down 1, 2 Down 1", Hint(Board(9, "..cb.", "rrcb.", ".....", "..aa.")));
+        Assert.Equal("3 Left 2, 1 Down 2, 2 Down 2", Hint(Board(9, "..cb.", "rrcb.", ".....", "..aa.")));
 
     [Fact]
     public void The_hardest_hint_is_found_and_can_be_called_off()

@@ -163,6 +163,7 @@ public sealed class HintTests
     [Theory]
     [InlineData(GameName.WEAVE_LINE, 1)]
     [InlineData(GameName.PLUMBER, 1)]
+    [InlineData(GameName.FOLDING_BLOCKS, 1)]
     [InlineData(GameName.ONE_LINE, 2)]
     [InlineData(GameName.ONE_LINE_CURVE, 2)]
     [InlineData(GameName.COLOR_FILL, 2)]

@@ -32,6 +32,9 @@ public sealed class MazeDashPlayTests
         {
             Assert.Equal((false, false), (HasPassed(mode, stage), Frame.frmGuide2.Visible));
             HeadlessHost.Press(Keys[(int)move]);
+            // A bump widens the head, and a wider cell behind it would stand out of the body.
+            Assert.All(Frame.frmContent.frmPlay.Children.OfType<UIMazeDashPlayerBody>()
+                .Where(cell => cell.ctrlType.SelectedPage is not ("Head" or "Init")), cell => Assert.Equal(1, cell.imgBody1.ScaleX));
             HeadlessHost.Run(wait);
         }
         HeadlessHost.Run(0.2f);

@@ -31,7 +31,7 @@ public sealed class MoonieEditorTests
             Save("my level");
             Assert.Contains("2_7", pane.TextLog.Text);
             Save("1_999");
-            Assert.Equal(("The marked cell can't be reached", false), (pane.TextLog.Text, File.Exists(file)));
+            Assert.Equal(("No solution was found: the marked cell is left", false), (pane.TextLog.Text, File.Exists(file)));
             Assert.Equal("wall start way way way wall wall / wall way wall wall way lost wall / wall way way way way wall wall", Shown());
 
             // The first touch only takes the mark away.

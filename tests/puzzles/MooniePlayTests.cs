@@ -371,6 +371,27 @@ public sealed class MooniePlayTests
     }
 
     [Fact]
+    public void The_light_behind_the_quickest_figure_keeps_to_its_way()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 8);
+        var before = Rock();
+        foreach (var key in new[] { Key.Right, Key.Down, Key.Left })
+            App.Input.PostKey(key);
+        HeadlessHost.Run(Time.Step * 2);
+        Assert.Equal(before, Rock());
+
+        // Between the way down and the figure's start.
+        static SKColor Rock()
+        {
+            var (floor, cell) = (Frame.frmPlayArea.floor, Frame.frmPlayArea.floor.Width / 7);
+            var at = floor.LocalToGlobal(new SKPoint(cell * 4.5f, cell * 3.5f));
+            using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+            return picture.GetPixel((int)at.X, (int)at.Y);
+        }
+    }
+
+    [Fact]
     public void Colours_are_read_by_their_numbers()
     {
         var lines = string.Join("\n\n", Enumerable.Range(0, 10).Select(i => $"any,{i}, 128,0,255"));

@@ -96,11 +96,35 @@ public class OneLineCurveTests
         Lead(2, false);
         Assert.True(model.CheckComplete());
 
-        void Lead(int curve, bool isReverse)
-        {
-            for (var i = 1; i <= steps; i++)
-                stroke.OnTouchMove(model.GetPosition(curve, isReverse ? 1 - (double)i / steps : (double)i / steps));
-        }
+        void Lead(int curve, bool isReverse) => OneLineCurveTests.Lead(stroke, model, steps, curve, isReverse);
+    }
+
+    /// <summary>The other arc to the same point was drawn, where the finger had never been.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(30)]
+    public void A_finger_that_goes_against_an_arrow_draws_nothing_until_it_is_at_the_end_again(int steps)
+    {
+        var model = Stage(Arc(1, oneWay: true), Arc(-1));
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        stroke.OnTouchBegin(B);
+        Lead(stroke, model, steps, 0, true);
+        Lead(stroke, model, steps, 0, false);
+        Assert.Empty(model.lstDrawModel);
+        Lead(stroke, model, steps, 1, true);
+        Lead(stroke, model, steps, 0, false);
+        Assert.True(model.CheckComplete());
+    }
+
+    static OneLineCurveCurveData Arc(double height, bool oneWay = false) => new()
+    {
+        isBezier = true, point1 = A, point2 = B, controlPoint1 = new(-1.5, height), controlPoint2 = new(-0.5, height), isOneWay = oneWay,
+    };
+
+    static void Lead(OneLineCurveStroke stroke, OneLineCurveModel model, int steps, int curve, bool isReverse)
+    {
+        for (var i = 1; i <= steps; i++)
+            stroke.OnTouchMove(model.GetPosition(curve, isReverse ? 1 - (double)i / steps : (double)i / steps));
     }
 
     /// <summary>The first line runs from left to right, and the last one crosses it from above.</summary>
@@ -128,6 +152,22 @@ public class OneLineCurveTests
         model.Undo(true);
         stroke.OnTouchMove(new(1.3, 0));
         Assert.Equal(new(1, 0.65, false), model.currDrawingCurve with { t = Math.Round(model.currDrawingCurve.t, 2) });
+        stroke.OnTouchMove(C);
+        Assert.Equal(2, model.lstDrawModel.Count);
+    }
+
+    [Fact]
+    public void What_an_undo_takes_back_isnt_drawn_again_by_the_finger_that_still_rests_there()
+    {
+        var model = Stage(Line(A, B), Line(B, C), Line(C, new(2, 2)));
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        stroke.OnTouchBegin(A);
+        stroke.OnTouchMove(B);
+        stroke.OnTouchMove(C);
+        model.Undo(true);
+        stroke.OnTouchMove(new(1.95, 0.05));
+        Assert.Single(model.lstDrawModel);
+        stroke.OnTouchMove(B);
         stroke.OnTouchMove(C);
         Assert.Equal(2, model.lstDrawModel.Count);
     }

@@ -187,6 +187,21 @@ public class OneLineTests
     }
 
     [Fact]
+    public void What_an_undo_takes_back_isnt_drawn_again_by_the_finger_that_still_rests_there()
+    {
+        var model = Square("0132", "01 12 13 32");
+        model.Touch(new(0, 0));
+        foreach (var finger in new Vector2d[] { new(2, 0), new(2, 2), new(1.7, 2) })
+            model.Follow(finger);
+        model.Undo();
+        model.Follow(new(1.8, 2.1));
+        Assert.Equal("01", Path(model));
+        model.Follow(new(1, 2));
+        model.Follow(new(2, 2));
+        Assert.Equal("012", Path(model));
+    }
+
+    [Fact]
     public void An_unsteady_finger_between_a_drawn_line_and_a_free_one_goes_on()
     {
         var figure = new PathData { lstResultPath = [0, 1, 2] };

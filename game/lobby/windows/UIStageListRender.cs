@@ -41,7 +41,7 @@ public partial class UIStageListRender
         var (name, price) = isOnTrial ? (LobbyUtils.GetGameName(game), brief.unlockCoin)
             : (LobbyUtils.GetModeName(_mode, game), model.GetLevelInfo(_mode, game).unlockCoin);
         (btnUnlock.Title, btnUnlock.txtCoinCount.Text) = (string.Format(GameText._("Unlock {0}"), name), price.ToString());
-        // Only coins open a mode.
+        // No level opens a mode.
         lblFree.Text = isOnTrial ? string.Format(GameText.COMMON_17, brief.unlockLevel) : "";
         lstStage.ItemCount = count;
         ctrlShowUnlock.SelectedIndex = count < stageNum ? 1 : 0;

@@ -86,8 +86,13 @@ public sealed class MissionManager
 
     /// <summary>The mission has a stage whose reward can be collected.</summary>
     public bool HasMissionReward(string missionId) =>
-        model.dicMissionData.TryGetValue(missionId, out var data) && model.dicMissionInfo[missionId] is var info
-        && info.stageIndex < data.lstStage.Count && info.checkCount >= data.lstStage[info.stageIndex].checkCount;
+        model.dicMissionData.TryGetValue(missionId, out var data) && Reached(data, model.dicMissionInfo[missionId]).Any();
+
+    /// <summary>How many rewards can be collected. A mission may have several.</summary>
+    public int RewardCount => model.dicMissionData.Sum(mission => Reached(mission.Value, model.dicMissionInfo[mission.Key]).Count());
+
+    static IEnumerable<MissionStageData> Reached(MissionData data, MissionInfo info) =>
+        data.lstStage.Skip(info.stageIndex).TakeWhile(stage => info.checkCount >= stage.checkCount);
 
     public bool HasRewardMission() => model.dicMissionData.Keys.Any(HasMissionReward);
 
@@ -139,8 +144,7 @@ public sealed class MissionManager
             if (data.missionType != MissionType.DAILY || !TimeTool.IsNewDay(stored.checkCountLastUpdateTime, now))
                 return stored;
             // What was reached but not collected is paid when the day is over.
-            CharModel.inst.AddGold(data.lstStage.Skip(stored.stageIndex).TakeWhile(stage => stored.checkCount >= stage.checkCount)
-                .Sum(stage => stage.rewardCoin));
+            CharModel.inst.AddGold(Reached(data, stored).Sum(stage => stage.rewardCoin));
         }
         var info = new MissionInfo { checkCount = CountBefore(data), checkCountLastUpdateTime = now };
         Save(id, info);

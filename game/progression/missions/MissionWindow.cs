@@ -44,7 +44,7 @@ public sealed class MissionWindow : CoinBackWindow
         _needRefreshMissionInfo = false;
         _lstShowMissionData = [.. MissionModel.inst.dicMissionData.Values.OrderBy(data => data.sort)];
         _frmMission.lstMission.ItemCount = _lstShowMissionData.Count;
-        ready = _lstShowMissionData.Count(data => MissionManager.inst.HasMissionReward(data.id));
+        ready = MissionManager.inst.RewardCount;
         _frmMission.btnAllReward.Enabled = ready > 0;
     }
 

@@ -43,7 +43,7 @@ public sealed class Roulette2Window : WheelWindow
     {
         if (Prize.rewardType == RouletteRewardType.USE_TIP)
         {
-            Game.ShowConfirmWindow(GameText._("You won a free hint. It waits in your next puzzle."), ShieldBelow, hasLamp: true);
+            Game.ShowConfirmWindow(GameText._("You won a free hint for any puzzle."), ShieldBelow, hasLamp: true);
             Close();
             return;
         }

@@ -264,12 +264,16 @@ public sealed class OneLineCurveModel : ModelBase
         return best.Pass;
     }
 
-    /// <summary>The finger is on a curve that is complete, rather than on this one.</summary>
-    public bool IsOnDrawn(Vector2d touchPos, int curveIndex)
+    /// <summary>
+    /// The finger is rather on a curve that can't be drawn from here than on this one: it is complete, or its arrow points to here. Between
+    /// such an arrow and a curve close beside it, it means the one that can.
+    /// </summary>
+    public bool IsOnClosed(Vector2d touchPos, int curveIndex)
     {
-        // Less will do here: where curves part they are still close together.
-        var distance = Distance(curveIndex) - Clearly / 2;
-        return Enumerable.Range(0, lstCurveModel.Count).Any(i => CheckCurveDrawComplete(i) && Distance(i) < distance);
+        var distance = Distance(curveIndex);
+        // Beside a drawn curve less tells: where two of them part they are still close together.
+        return Enumerable.Range(0, lstCurveModel.Count).Any(i => CheckCurveDrawComplete(i) ? Distance(i) < distance - Clearly / 2
+            : levelData.lstCurve[i].isOneWay && EndOf(i, false) == currStartPoint && Distance(i) < distance - Clearly * 2);
 
         double Distance(int index) => Math.Sqrt(lstCurveModel[index].curve.GetDistanceSquared(touchPos, out _));
     }

@@ -12,6 +12,8 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
     Vector2d lastTouch;
     /// So many passes were drawn when the finger went back over them, else -1. An undo or a hint lets it draw on at once.
     int backAt = -1;
+    /// So many were drawn when the finger moved last.
+    int drawn;
 
     /// <summary>The stage is solved.</summary>
     public event Action? Completed;
@@ -34,16 +36,22 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
         DrawingShown?.Invoke(true);
         // A press on a point means that point, whatever is drawn beside it.
         SetCurrDrawingCurve(touchPos, isMeant: model.GetNearestPoint(touchPos) >= 0);
+        drawn = model.lstDrawModel.Count;
     }
 
     public void OnTouchMove(Vector2d touchPos)
     {
+        // What an undo takes back isn't drawn again by the finger that still rests at its end.
+        if (model.lstDrawModel.Count < drawn && model.GetDrawingCurve(lastTouch) is var pass
+            && OneLineCurveModel.CheckCurveDrawComplete(pass.t, pass.isReverse))
+            backAt = model.lstDrawModel.Count;
+
         // A curve that holds the finger may be followed in leaps.
         var way = touchPos - lastTouch;
         var steps = model.IsHeld ? 1 : Math.Ceiling(Math.Max(1, way.Length / Step));
         for (var i = 1; i <= steps && model.currStartPoint >= 0; i++)
             SetCurrDrawingCurve(lastTouch + way * (i / steps));
-        lastTouch = touchPos;
+        (lastTouch, drawn) = (touchPos, model.lstDrawModel.Count);
     }
 
     public void OnTouchEnd()
@@ -81,17 +89,17 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
         }
     }
 
-    /// <summary>Who goes back over what is drawn draws nothing until the finger is at the stroke's end again.</summary>
+    /// <summary>Who goes back over what is drawn, or against an arrow, draws nothing until the finger is at the stroke's end again.</summary>
     bool IsBack(Vector2d touchPos, OneLineCurveDrawingCurveModel pass)
     {
         if (model.IsHeld)
             return false;
-        var isOnDrawn = model.IsOnDrawn(touchPos, pass.curveIndex);
+        var isOnClosed = model.IsOnClosed(touchPos, pass.curveIndex);
         var passes = model.lstDrawModel.Count;
-        var isBack = (isOnDrawn || backAt == passes) && !model.IsAtEnd(touchPos);
+        var isBack = (isOnClosed || backAt == passes) && !model.IsAtEnd(touchPos);
         backAt = isBack ? passes : -1;
         // Who has only cut a corner is soon on the first half of the next curve.
-        return isOnDrawn || isBack && (pass.isReverse ? pass.t < 0.5 : pass.t > 0.5);
+        return isOnClosed || isBack && (pass.isReverse ? pass.t < 0.5 : pass.t > 0.5);
     }
 
     /// <summary>Adds a pass and goes on from its far end.</summary>

@@ -15,9 +15,11 @@ public sealed class OneLineModel
 
     readonly List<Step> steps = [];
     /// <summary>
-    /// Where the finger was last, since a jump has left it behind. What lies between it and the path's end isn't meant then.
+    /// Where the finger was last, since a jump or an undo has left it behind. What lies between it and the path's end isn't meant then, nor
+    /// the point on which it rests.
     /// </summary>
     Vector2d? left;
+    Vector2d lastFinger;
     /// <summary>The finger has been at the path's end since it came down.</summary>
     bool isLeading;
 
@@ -106,7 +108,7 @@ public sealed class OneLineModel
     /// <summary>A finger comes down. True when it has chosen where the path starts.</summary>
     public bool Touch(Vector2d finger)
     {
-        (left, isLeading, IsBack) = (null, false, false);
+        (left, lastFinger, isLeading, IsBack) = (null, finger, false, false);
         if (End >= 0)
             return false;
         ChooseStart(PointAt(finger));
@@ -119,23 +121,25 @@ public sealed class OneLineModel
     /// </summary>
     public bool Follow(Vector2d finger)
     {
+        lastFinger = finger;
         if (End < 0 || GoesBack(finger))
             return false;
         var from = left ?? pathData.dicPointPos[End];
         var way = finger - from;
-        var next = PointAt(finger);
+        var (next, rest) = (PointAt(finger), left == null ? -1 : PointAt(from));
 
         foreach (var (point, at) in pathData.dicPointPos)
         {
             var t = Vector2d.Dot(way, at - from) / way.LengthSquared;
-            if (t is >= 0 and <= 1 && Vector2d.DistanceSquared(at, from + way * t) <= MovingRadius * MovingRadius && CanPass(End, point))
+            if (point != rest && t is >= 0 and <= 1 && Vector2d.DistanceSquared(at, from + way * t) <= MovingRadius * MovingRadius
+                && CanPass(End, point))
             {
                 next = point;
                 break;
             }
         }
 
-        if (TryPassPoint(next))
+        if (next != rest && TryPassPoint(next))
         {
             left = steps[^1] is { Edge: null } jump ? pathData.dicPointPos[jump.Begin] : null;
             isLeading = left == null;
@@ -178,7 +182,7 @@ public sealed class OneLineModel
         }
         while (last.Edge == null);
 
-        (End, IsBack) = (steps.Count == 0 ? -1 : last.Begin, false);
+        (End, IsBack, isLeading, left) = (steps.Count == 0 ? -1 : last.Begin, false, false, lastFinger);
         return true;
     }
 

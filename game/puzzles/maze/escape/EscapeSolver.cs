@@ -14,7 +14,12 @@ public static class EscapeSolver
     const int MAX_CORE = 4;
 
     /// <summary>A position, and the move that led there.</summary>
-    sealed record Found(ulong Position, Found? Before, int Bar, EscapeDirection Direction);
+    /// <param name="Steps">What <see cref="GetShortStep"/> makes of all moves until there.</param>
+    sealed record Found(ulong Position, Found? Before, int Bar, EscapeDirection Direction, int Steps)
+    {
+        public Found Then((ulong Position, int Bar, EscapeDirection Direction) move) => new(move.Position, this, move.Bar, move.Direction,
+            (move.Bar, move.Direction) == (Bar, Direction) ? Steps : Steps + 1);
+    }
 
     /// <summary>
     /// The steps after which the red bar can leave; none when it can already, and null when there is no way. Of ways with equally
@@ -27,19 +32,23 @@ public static class EscapeSolver
             return [];
 
         var seen = new HashSet<ulong> { start };
-        List<Found> frontier = [new(start, null, 0, EscapeDirection.None)];
+        List<Found> frontier = [new(start, null, 0, EscapeDirection.None, 0)];
         for (var moves = 1; moves < MAX_TRY_CNT && frontier.Count > 0; moves++)
         {
             var chunks = frontier.Chunk((frontier.Count + MAX_CORE - 1) / MAX_CORE).ToArray();
             var reports = new List<Found>[chunks.Length];
             Parallel.For(0, chunks.Length, new() { MaxDegreeOfParallelism = MAX_CORE, CancellationToken = cancel }, i =>
-                reports[i] = [.. chunks[i].SelectMany(from => positions.Moves(from.Position)
-                    .Select(move => new Found(move.Position, from, move.Bar, move.Direction)))]);
+                reports[i] = [.. chunks[i].SelectMany(from => positions.Moves(from.Position).Select(from.Then))]);
 
             var ends = reports.SelectMany(report => report).Where(end => positions.CanEscape(end.Position)).ToList();
             if (ends.Count > 0)
-                return ends.Select(end => GetShortStep(map, end)).MinBy(steps => steps.Count);
-            frontier = [.. reports.SelectMany(report => report).Where(next => seen.Add(next.Position))];
+                return GetShortStep(map, ends.MinBy(end => end.Steps)!);
+
+            // Ways that end with another move stay apart: the next move may go on with any of them.
+            var ways = reports.SelectMany(report => report).Where(way => !seen.Contains(way.Position)).ToList();
+            var fewest = ways.AggregateBy(way => way.Position, int.MaxValue, (least, way) => Math.Min(least, way.Steps)).ToDictionary();
+            frontier = [.. ways.Where(way => way.Steps == fewest[way.Position]).DistinctBy(way => (way.Position, way.Bar, way.Direction))];
+            seen.UnionWith(fewest.Keys);
         }
         return null;
     }

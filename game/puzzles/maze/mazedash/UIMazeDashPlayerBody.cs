@@ -17,6 +17,8 @@ public partial class UIMazeDashPlayerBody
             : index == lstDirection.Count - 1 ? BodyState.Head
             : before == now ? BodyState.Body : BodyState.Body2;
         ctrlType.SelectedPage = state.ToString();
+        // The head may have gone on before it had shaken off its last bump.
+        shake.Stop();
         Rotation = state == BodyState.Init ? 0 : state == BodyState.Body2 ? Bend(before, now) : (int)now * 90;
     }
 

@@ -19,7 +19,7 @@ public sealed class AutomaticFindPath(MoonieLevelData level, int mostSteps = 1_0
     /// <summary>Every cell that the figure enters, from its start on. After a failure it is what was found until then.</summary>
     public List<int> Path { get; private set; } = [];
 
-    /// <summary>The cell that can't be reached, after a search that found the level impossible.</summary>
+    /// <summary>A cell that can't be reached any more from where the search has come to; null when there is none.</summary>
     public int? Unreachable { get; private set; }
 
     public SearchEnd Start()

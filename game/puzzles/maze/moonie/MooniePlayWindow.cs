@@ -90,7 +90,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
             return;
         if (_lisMovePath.Count > 0)
             Move(App.Time.Delta / SecondsACell);
-        _wraLine.Step(new(_player.X + _floSize / 2, _player.Y + _floSize / 2), App.Time.Delta);
+        StepTrail(App.Time.Delta);
     }
 
     protected override void OnKeys()
@@ -282,7 +282,11 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     void EndMotion()
     {
         if (_lisMovePath.Count > 0)
+        {
             Move(_lisMovePath.Count);
+            // Else the trail would cut the corner, straight through the walls.
+            StepTrail(0);
+        }
         if (isResetDue)
             ResetSmallCallBack();
     }
@@ -362,6 +366,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         }
         _player.MoveTo(Board.floor.X + at.X - _floSize / 2, Board.floor.Y + at.Y - _floSize / 2);
     }
+
+    void StepTrail(float seconds) => _wraLine.Step(new(_player.X + _floSize / 2, _player.Y + _floSize / 2), seconds);
 
     void Refresh()
     {

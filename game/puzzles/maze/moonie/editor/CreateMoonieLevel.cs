@@ -114,7 +114,7 @@ public sealed class CreateMoonieLevel : WindowExtend
             if (result.End == SearchEnd.Found)
                 found(level);
             else
-                Say(result.End == SearchEnd.Impossible ? "The marked cell can't be reached" : "No solution was found in a million slides");
+                Say("No solution was found" + (result.End == SearchEnd.Impossible ? ": the marked cell is left" : " in a million slides"));
         });
     }
 
