@@ -9,7 +9,8 @@ public class ContinueGameWindowTests
             (PrefsDef.LAST_PLAY_GAME, (int)GameName.BLOCK), (PrefsDef.LAST_PLAY_MODE, (int)GameMode.NORMAL), (PrefsDef.LAST_PLAY_STAGE, 7));
         FakePuzzle.Add();
         WindowManager.Open(WindowId.LB_CONTINUE_GAME);
-        Assert.Equal("Go on with Blocks, Normal\u00A07?", LobbyWorld.Pane<UI.Lobby.UIContinueGameFrame>(WindowId.LB_CONTINUE_GAME).txtStage.Text);
+        Assert.Equal("Go on with Blocks, Normal\u00A07?",
+            LobbyWorld.Pane<UI.Lobby.UIContinueGameFrame>(WindowId.LB_CONTINUE_GAME).txtStage.Text);
         WindowManager.Close(WindowId.LB_CONTINUE_GAME);
         Answer("btnOK");
         Assert.True(WindowManager.Opened(FakePuzzle.Window));

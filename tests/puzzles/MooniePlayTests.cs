@@ -242,6 +242,7 @@ public sealed class MooniePlayTests
         level.SetAnswer([Direction.Right, Direction.Left, Direction.Down, Direction.Left, Direction.Up, Direction.Down]);
         Assert.Null(level.FindFault());
         Enter(GameMode.EASY, 5);
+        Assert.Equal("Slide over every cell", Frame.txtGuideTip.Text);
         WindowManager.Close(WindowId.MOONIE);
         WindowManager.Open(WindowId.MOONIE, null, new MoonieStage(level, new SKColor[MoonieManager.Figures * 2]));
         HeadlessHost.Run(0.5f);
@@ -287,10 +288,10 @@ public sealed class MooniePlayTests
         Assert.True(Frame.frmGuide2.Visible);
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         Assert.False(Frame.frmGuide2.Visible);
-        for (var moment = 0; moment < 80; moment++)
+        for (var frame = 0; frame < 240; frame++)
         {
             Assert.InRange(int.Parse(Left.Split(' ')[0]), 1, 3);
-            HeadlessHost.Run(0.05f);
+            HeadlessHost.Run(Time.Step);
         }
         Assert.Equal("2 left", Left);
 

@@ -16,6 +16,10 @@ public class OneLineCurveTests
     static OneLineCurveCurveData Line(Vector2d from, Vector2d to, bool oneWay = false, bool twice = false) =>
         new() { point1 = from, point2 = to, isOneWay = oneWay, isDoubleLink = twice };
 
+    /// <summary>A curve from A to B, above the straight way or below it.</summary>
+    static OneLineCurveCurveData Arc(double height) =>
+        new() { isBezier = true, point1 = A, point2 = B, controlPoint1 = new(-1.5, height), controlPoint2 = new(-0.5, height) };
+
     static UIOneLineCurveFrame Pane => (UIOneLineCurveFrame)WindowManager.Get(WindowId.ONE_LINE_CURVE)!.ContentPane!;
 
     static (UIOneLineCurveFrame Pane, OneLineCurveModel Model) Enter(GameMode mode, int stage)
@@ -121,6 +125,19 @@ public class OneLineCurveTests
     {
         for (var i = 1; i <= steps; i++)
             stroke.OnTouchMove(model.GetPosition(curve, isReverse ? 1 - (double)i / steps : (double)i / steps));
+    }
+
+    /// <summary>The first line runs from left to right, and the last one crosses it from above.</summary>
+    [Fact]
+    public void A_finger_that_cuts_a_corner_or_touches_a_drawn_line_on_its_way_goes_on()
+    {
+        var (left, right, top, below) = (new Vector2d(-4, 0), new Vector2d(4, 0), new Vector2d(0, 4), new Vector2d(0, -4));
+        var model = Stage(Line(left, right), Line(right, top), Line(top, below));
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        stroke.OnTouchBegin(left);
+        foreach (var finger in (Vector2d[])[new(2.8, 0), new(3, 0.5), new(2.5, 1.5), top, new(0, 1), new(0.15, 0.05), new(0, -1), below])
+            stroke.OnTouchMove(finger);
+        Assert.True(model.CheckComplete());
     }
 
     [Fact]
@@ -400,7 +417,8 @@ public class OneLineCurveTests
                 model.currStartPoint = model.EndOf(next.curveIndex, next.isReverse);
             }
             Assert.False(model.CheckComplete());
-            Assert.Equal((known < 3, known is 3 or 4), (pane.tResetGuide.Playing, pane.tTipGuide.Playing));
+            Assert.Equal((known < 5, known < 3, known is 3 or 4),
+                (pane.frmGuide2.Visible, pane.tResetGuide.Playing, pane.tTipGuide.Playing));
             HeadlessHost.Click(pane.frmBottom.GetChild("btnReset")!);
             Assert.False(pane.frmGuide2.Visible);
         }
@@ -431,5 +449,16 @@ public class OneLineCurveTests
 
         model.Reset(true);
         Assert.Equal(-1, model.currDrawingCurve.curveIndex);
+    }
+
+    [Fact]
+    public void Of_two_curves_to_the_same_point_the_one_that_the_finger_follows_is_drawn()
+    {
+        var model = Stage(Arc(1.2), Arc(0.2));
+        var stroke = new OneLineCurveStroke(model, () => 0);
+        stroke.OnTouchBegin(A);
+        foreach (var finger in new Vector2d[] { new(-1.5, 0.5), new(-1, 0.15), new(-0.5, 0.1), B })
+            stroke.OnTouchMove(finger);
+        Assert.Equal([new(1, false)], model.lstDrawModel);
     }
 }

@@ -174,6 +174,19 @@ public class OneLineTests
     }
 
     [Fact]
+    public void A_finger_that_comes_down_anew_draws_on_though_it_had_gone_back_or_begins_on_a_drawn_line()
+    {
+        var model = Square("0123", "01 12 23");
+        model.Touch(new(0, 0));
+        foreach (var finger in new Vector2d[] { new(2, 0), new(2, 2), new(2, 0) })
+            model.Follow(finger);
+        model.Touch(new(2, 0));
+        model.Follow(new(2, 0));
+        model.Follow(new(0, 2));
+        Assert.Equal("0123", Path(model));
+    }
+
+    [Fact]
     public void What_an_undo_takes_back_isnt_drawn_again_by_the_finger_that_still_rests_there()
     {
         var model = Square("0132", "01 12 13 32");
@@ -349,6 +362,10 @@ public class OneLineTests
         Assert.False(pane.frmPlayArea.Children.OfType<UIMovingLine>().Single().imgLine.IsShown);
         App.Input.PostMove(way[1] + new SKPoint((way[0].X - way[1].X) * 0.05f, (way[0].Y - way[1].Y) * 0.05f));
         AssertGrows(0, 0.95f);
+        // One that goes back leads no line.
+        App.Input.PostMove(way[0]);
+        HeadlessHost.Run(Time.Step);
+        Assert.False(pane.frmPlayArea.Children.OfType<UIMovingLine>().Single().Visible);
         App.Input.PostRelease(way[1]);
         HeadlessHost.Run(Time.Step);
         App.Input.PostPress(way[2]);

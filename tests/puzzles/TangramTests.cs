@@ -148,7 +148,8 @@ public sealed class TangramTests
         AssertShown(3);
         App.Input.PostRelease(well);
         HeadlessHost.Run(0.3f);
-        Carry(level, 3, new(board.Width * 0.3f, 0));
+        // There would be room for it at the board's lower edge.
+        Carry(level, 3, new(0, board.Height * 0.8f));
         Assert.True(views[3].ScaleX < 1);
         AssertShown(1);
         Carry(level, 3, default);

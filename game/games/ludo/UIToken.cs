@@ -11,8 +11,9 @@ public partial class UIToken
 
     const float BaseScale = 1.1f, HopHeight = 8, PartingTime = 0.12f, HomingTime = 0.5f;
 
-    /// Where tokens stand one behind the other. Alone it stands before all others of its square, and walking before everybody.
-    const int Alone = 9, HighestLayer = 1000;
+    /// Where tokens stand one behind the other. Alone it stands before all others of its square, and walking before everybody. Each row
+    /// of the board needs layers for tokens that can be chosen, and for those behind them.
+    const int Alone = 9, LayersOfRow = 2 * Alone + 1, HighestLayer = 1000;
 
     static readonly Ease Swell = new Curve((0, 1), (0.5f, 1.3f), (1, 1)) { RestsAtKeys = true };
 
@@ -151,6 +152,6 @@ public partial class UIToken
         // Whoever stands nearer to the player hides those behind.
         var row = (int)MathF.Round(7 - at.Y / GlobalStorage.Pitch);
         // On a shared square those that can be chosen stand before the others.
-        SortingOrder = isWalking ? HighestLayer : 20 * row + (isFleeing ? 0 : isOffered ? Alone + layer : layer);
+        SortingOrder = isWalking ? HighestLayer : LayersOfRow * row + (isFleeing ? 0 : isOffered ? Alone + layer : layer);
     }
 }

@@ -2,17 +2,18 @@ using System.Numerics;
 
 namespace Parlour;
 
-/// <summary>
-/// The cells of a board that a line can enter, as one bit each: searches and measures look at millions of boards. There is room for 64.
-/// </summary>
+/// <summary>The cells of a board that a line can enter, as one bit each: searches and measures look at millions of boards.</summary>
 public sealed class FillOneLineCells
 {
+    const int MostCells = 64;
+
     readonly ulong[] around;
 
     /// <param name="cells">The whole board.</param>
     /// <param name="open">Its cells that aren't holes.</param>
     public FillOneLineCells(Cells cells, IEnumerable<int> open)
     {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(cells.Count, MostCells);
         All = Bits(open);
         around = [.. Enumerable.Range(0, cells.Count).Select(cell => Bits(cells.Around(cell)) & All)];
     }

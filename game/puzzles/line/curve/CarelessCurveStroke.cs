@@ -6,7 +6,7 @@ namespace Parlour;
 /// <remarks>All such strokes are counted, not drawn at random: what is left from a point is the same however it was reached.</remarks>
 public sealed class CarelessCurveStroke
 {
-    /// Bits that hold how often a curve is still to be drawn.
+    /// Bits that hold how often a curve is still to be drawn. So there is room for 32 curves.
     const int Bits = 2;
 
     readonly List<(int Curve, int To)>[] ways;
@@ -32,8 +32,8 @@ public sealed class CarelessCurveStroke
         var careless = new CarelessCurveStroke(level, ends.ConvertAll(end => end.Key));
         var all = level.lstCurve.Index().Aggregate(0UL, (all, c) => all | (c.Item.isDoubleLink ? 2UL : 1) << c.Index * Bits);
         // What comes to a point leaves it again, but for the first and the last: from the others no stroke succeeds.
-        var hasLoose = ends.Exists(end => end.Value % 2 == 1);
-        return ends.Index().Where(end => !hasLoose || end.Item.Value % 2 == 1).Sum(end => careless.Luck(end.Index, all)) / ends.Count;
+        var hasOdd = ends.Exists(end => end.Value % 2 == 1);
+        return ends.Index().Where(end => !hasOdd || end.Item.Value % 2 == 1).Sum(end => careless.Luck(end.Index, all)) / ends.Count;
     }
 
     double Luck(int at, ulong left)

@@ -233,10 +233,13 @@ public sealed class OneLineCurveModel : ModelBase
     /// <summary>The finger is so near to the end that the pass counts.</summary>
     public static bool CheckCurveDrawComplete(double t, bool isReverse) => isReverse ? t <= 0.2 : t >= 0.8;
 
-    /// <summary>Beyond its first fifth a curve holds the finger, unless that is clearly on another one to the same point.</summary>
+    /// <summary>The finger is beyond the first fifth of its curve, which holds it from there on.</summary>
     public bool IsHeld => currDrawingCurve is { curveIndex: >= 0 } current && !CanChangeToOtherCurve(current.t, current.isReverse);
 
-    /// <summary>The pass that the finger draws; its curve is -1 when there is none.</summary>
+    /// <summary>
+    /// The pass that the finger draws; its curve is -1 when there is none. A curve that holds the finger is only left for another one to
+    /// the same point, and only when the finger is clearly on that.
+    /// </summary>
     public OneLineCurveDrawingCurveModel GetDrawingCurve(Vector2d touchPos)
     {
         if (currStartPoint < 0)
@@ -268,6 +271,7 @@ public sealed class OneLineCurveModel : ModelBase
     public bool IsOnClosed(Vector2d touchPos, int curveIndex)
     {
         var distance = Distance(curveIndex);
+        // Beside a drawn curve less tells: where two of them part they are still close together.
         return Enumerable.Range(0, lstCurveModel.Count).Any(i => CheckCurveDrawComplete(i) ? Distance(i) < distance - Clearly / 2
             : levelData.lstCurve[i].isOneWay && EndOf(i, false) == currStartPoint && Distance(i) < distance - Clearly * 2);
 

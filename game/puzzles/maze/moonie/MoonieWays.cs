@@ -48,16 +48,17 @@ public sealed class MoonieWays
 
         for (var place = 0; place < places.Length; place++)
             for (var i = 0; i < slides[place].Length; i++)
-                slides[place][i] = slides[place][i] with { Leaves = !Has(places[slides[place][i].To], place) };
+                slides[place][i] = slides[place][i] with { Leaves = !CanGo(slides[place][i].To, place) };
         for (var place = 0; place < places.Length; place++)
         {
             var leaving = new List<MoonieSlide>();
             for (var from = 0; from < places.Length; from++)
-                if (from == place || Has(places[place], from))
+                if (CanGo(place, from))
                     foreach (var slide in slides[from])
                     {
                         reach[place] |= slide.Paints;
-                        if (from != place && !Has(places[from], place))
+                        // From where no way leads back, the place has been left for good already.
+                        if (!CanGo(from, place))
                             continue;
                         if (slide.Leaves)
                             leaving.Add(slide);
@@ -66,6 +67,8 @@ public sealed class MoonieWays
                     }
             exits[place] = [.. leaving];
         }
+
+        bool CanGo(int from, int to) => from == to || Has(places[from], to);
     }
 
     public MoonieState Start { get; }

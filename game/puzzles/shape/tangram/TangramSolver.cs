@@ -82,7 +82,7 @@ public sealed class TangramSolver
             else
                 laidInVain += laid + 1;
         }
-        // In a random order, one place in vain comes before all good ones once in so many times as there are good ones, and one.
+        // In a random order a place in vain comes before all of n good ones with a chance of 1 / (n + 1).
         return good == 0 ? (laidInVain, false) : (laidWell / good + laidInVain / (good + 1), true);
     }
 
