@@ -66,6 +66,17 @@ public class HouseAdTests
             (App.Root.TopWindow!.ContentPane as UI.Hub.UIHouseInterstitial)?._name.Text);
     }
 
+    /// <summary>Its picture is drawn for that: pale dice can't be seen on a pale tile.</summary>
+    [Fact]
+    public void A_board_game_is_advertised_on_its_own_lacquer()
+    {
+        using var game = Hub.Start();
+        foreach (var ad in MyAds.GetInstance().MyAdsClass)
+            ad.HasStarted = ad._PackName != "dice";
+        AdsAll.Instance.ShowInterstitialNow();
+        Assert.Equal<Color>("@dice", ((UI.Hub.UIHouseInterstitial)App.Root.TopWindow!.ContentPane!)._iConGame.face.Color);
+    }
+
     [Fact]
     public void The_hubs_tile_leads_to_a_game_and_names_another_from_time_to_time_but_not_under_the_pointer()
     {

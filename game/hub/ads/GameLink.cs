@@ -44,5 +44,5 @@ public static class GameLink
             MyMainAll.Instance.Play(puzzle);
     }
 
-    static BoardGame? FindBoardGame(string id) => Array.Find(Rooms.BoardGames, game => game.Id == id);
+    public static BoardGame? FindBoardGame(string id) => Array.Find(Rooms.BoardGames, game => game.Id == id);
 }

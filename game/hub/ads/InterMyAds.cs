@@ -28,6 +28,9 @@ public sealed class InterMyAds : SceneObject
         var pane = panel.Pane;
 
         pane._iConGame.Icon = ad._LinkImage;
+        // Pictures of board games are drawn for their own lacquer: pale dice are lost on a pale tile.
+        if (GameLink.FindBoardGame(ad._PackName) is { } board)
+            pane._iConGame.face.Color = "@" + board.Id;
         pane._name.Text = ad._Name;
         pane._des.Text = ad._des;
         pane._removeAds.Visible = !AdsAll.Instance._RemoveAds;
