@@ -774,6 +774,8 @@ public class SolitaireTests
         HeadlessHost.Press(Key.Escape);
         Click(View.home.arcade.btnPlay);
         Assert.Equal(("Sure?", "home"), (View.home.arcade.btnPlay.Title, View.screen.SelectedPage));
+        var notice = ((UI.Preload.UIToast)App.Root.GetChild("Toast")!).bg;
+        Assert.True(notice.LocalToGlobal(notice.Area).Bottom < View.home.btnClassic.LocalToGlobal(default(SKPoint)).Y);
         OpenMaps();
         Click(View.map.box1.level3);
         Click(View.map.box1.level4);
