@@ -663,12 +663,14 @@ public sealed class DiceTests
     }
 
     [Fact]
-    public void A_key_sends_the_banner_away_as_a_finger_does()
+    public void A_key_sends_name_and_banner_away_as_a_finger_does()
     {
         using var game = Open();
         KesStaticData.Instance.Random = new Told(5, 5, 5, 5, 5);
-        Click(Menu.game0, 0.6f);
+        Click(Menu.game2, 1);
+        Assert.True(Board.info.Visible);
         HeadlessHost.Press(Key.Enter);
+        Assert.False(Board.info.Visible);
         HeadlessHost.Run(0.7f);
         Assert.True(Board.yatzy.Visible);
         HeadlessHost.Press(Key.Enter);

@@ -88,9 +88,9 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// <summary>A press counts at once, or waits for the player's dice. Nothing waits for a rival's, or for a game that is over.</summary>
     void Press(Element pressed, Action act)
     {
-        // A finger sends the banner away as it comes down, and hurries the game as it lifts. A key does both here.
+        // A finger sends banner and name away as it comes down, and hurries the game as it lifts. A key does both here.
         if (App.Input.Phase == TouchPhase.None)
-            (ui.yatzy.Visible, keyFrame) = (false, App.Time.Frame);
+            (ui.yatzy.Visible, ui.info.Visible, keyFrame) = (false, false, App.Time.Frame);
 
         var isForNextTurn = phase == Phase.Scoring && IsNextAtThisScreen || phase == Phase.Waiting && Current.isDevicePlayer;
         if (phase != Phase.Choosing && phase != Phase.Rolling && !isForNextTurn)
