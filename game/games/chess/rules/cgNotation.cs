@@ -11,7 +11,10 @@ public sealed partial class cgNotation(cgBoard board)
 
     const string Letters = "  RNBQK";
 
-    [GeneratedRegex(@"\{[^}]*\}|\[[^\]]*\]")] private static partial Regex Remarks();
+    /// Also other ways in which the game could have gone: they stand in round brackets, and may hold more of them.
+    [GeneratedRegex(@"\{[^}]*\}|\[[^\]]*\]|\((?>\{[^}]*\}|[^(){]|(?<inner>\()|(?<-inner>\)))*(?(inner)(?!))\)")]
+    private static partial Regex Remarks();
+
     [GeneratedRegex(@"^(?<piece>[RNBQK]?)(?<file>[a-w]?)(?<rank>\d*)x?(?<to>[a-z]\d+)(=?[RNBQ])?$")] private static partial Regex Move();
     [GeneratedRegex(@"^(\d+\.*|\.+|\*|1-0|0-1|1/2-1/2|\$\d+)$")] private static partial Regex NoMove();
     [GeneratedRegex(@"^\d+\.+(?=\S)")] private static partial Regex NumberBefore();
