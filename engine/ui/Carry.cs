@@ -65,10 +65,10 @@ public sealed class Carry
     /// <summary>Asks again where the piece would land, after a change of what lies below it.</summary>
     public void Refresh() => Place = FindPlace();
 
-    /// <summary>Lets go of the piece, which goes home.</summary>
-    public void Drop()
+    /// <summary>Lets go of the piece, which goes to a place of its own, or else home.</summary>
+    public void Drop(SKPoint? place = null)
     {
-        Place = null;
+        Place = place;
         Release();
     }
 

@@ -531,15 +531,25 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
-    [Fact]
-    public void Any_press_hurries_a_rival()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Any_press_hurries_a_rival(bool isKey)
     {
         using var game = Play(1);
         while (Game.Current.isDevicePlayer)
             PlayTurn();
         var left = Game.Players[1].figuresLeft;
+        // Nothing comes of the press itself: the box is full.
+        App.Stage.Focus = isKey ? Game.CellOf(0, 0) : null;
         for (var presses = 0; presses < 8; presses++)
-            Click(Board.round);
+        {
+            if (isKey)
+                HeadlessHost.Press(Key.Enter);
+            else
+                HeadlessHost.Click(Board.round);
+            HeadlessHost.Run(0.1f);
+        }
         Assert.Equal((left - 1, true), (Game.Players[1].figuresLeft, Game.Current.isDevicePlayer));
         Assert.Equal(KesPlayerManager.RollsInATurn, Game.Current.rollsLeft);
         Assert.Empty(game.Complaints);
@@ -653,12 +663,14 @@ public sealed class DiceTests
     }
 
     [Fact]
-    public void A_key_sends_the_banner_away_as_a_finger_does()
+    public void A_key_sends_name_and_banner_away_as_a_finger_does()
     {
         using var game = Open();
         KesStaticData.Instance.Random = new Told(5, 5, 5, 5, 5);
-        Click(Menu.game0, 0.6f);
+        Click(Menu.game2, 1);
+        Assert.True(Board.info.Visible);
         HeadlessHost.Press(Key.Enter);
+        Assert.False(Board.info.Visible);
         HeadlessHost.Run(0.7f);
         Assert.True(Board.yatzy.Visible);
         HeadlessHost.Press(Key.Enter);

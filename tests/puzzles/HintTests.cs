@@ -103,6 +103,47 @@ public sealed class HintTests
     }
 
     [Theory]
+    [InlineData("Blocks, the last shape first")]
+    [InlineData("Tangram, the last piece first")]
+    public void A_hint_by_the_keyboard_leaves_the_laid_piece_that_the_finger_holds(string name)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter(name);
+        stage.Play();
+        HeadlessHost.Run(0.5f);
+        var before = stage.Work().ToList();
+        HeadlessHost.Hold(App.Input.Pointer);
+        All<UIAdGameTipsCom>(Content).Single().FireClick();
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((before.Count + 1, 0), (stage.Work().Count(), before.Except(stage.Work()).Count()));
+    }
+
+    [Fact]
+    public void A_hint_right_after_a_press_that_cuts_a_snake_back_finds_it_cut()
+    {
+        using var game = TestGame.InLobby();
+        Enter("Color Fill");
+        var colors = ColorFillModel.inst;
+        var snake = colors.lstColorPoint[colors.lstTipOrder[^1]];
+        Cut(colors.lstColorPointTip[colors.lstTipOrder[^1]]);
+        Assert.Single(snake);
+
+        Enter("Fill One Line");
+        var line = FillOneLineModel.inst;
+        Cut(line.lstColorPointTip[line.lstTipOrder[0]].Take(20));
+        Assert.Equal(1 + FillOneLineDefine.ONCE_TIP_GRID_COUNT, line.Drawn.Count());
+
+        static void Cut(IEnumerable<PointStruct> way)
+        {
+            int[] cells = [.. way.Select(cell => cell.idx)];
+            Draw(cells);
+            Draw(cells.Take(1));
+            HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+            HeadlessHost.Run(1);
+        }
+    }
+
+    [Theory]
     [MemberData(nameof(Names))]
     public void Undo_and_reset_lead_back_to_the_beginning_and_the_stage_can_be_solved_from_there(string name)
     {

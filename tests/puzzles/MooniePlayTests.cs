@@ -82,6 +82,22 @@ public sealed class MooniePlayTests
     }
 
     [Fact]
+    public void A_finger_that_rests_through_a_reset_doesnt_slide_again()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 1);
+        var left = Left;
+        HeadlessHost.Hold(new(200, 660), new(232, 660), new(260, 660));
+        HeadlessHost.Run(0.3f);
+        Assert.NotEqual(left, Left);
+        Frame.frmBottomArea.btnReset.FireClick();
+        HeadlessHost.Run(0.5f);
+        App.Input.PostMove(new(264, 660));
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(left, Left);
+    }
+
+    [Fact]
     public void One_drag_can_mean_several_slides_and_the_lesson_takes_the_other_way_round_too()
     {
         using var game = TestGame.InLobby();

@@ -202,6 +202,23 @@ public class OneLineTests
     }
 
     [Fact]
+    public void What_a_reset_takes_back_isnt_drawn_again_either()
+    {
+        var model = Square("0132", "01 12 13 32");
+        model.AddTip(model.Solution);
+        model.Touch(new(0, 0));
+        foreach (var finger in new Vector2d[] { new(2, 0), new(0, 2), new(2, 2) })
+            model.Follow(finger);
+        Assert.Equal("0132", Path(model));
+        model.Reset();
+        model.Follow(new(1.8, 2.1));
+        Assert.Equal("013", Path(model));
+        model.Follow(new(1, 2));
+        model.Follow(new(2, 2));
+        Assert.Equal("0132", Path(model));
+    }
+
+    [Fact]
     public void An_unsteady_finger_between_a_drawn_line_and_a_free_one_goes_on()
     {
         var figure = new PathData { lstResultPath = [0, 1, 2] };

@@ -76,6 +76,14 @@ public sealed class WeaveLineTests
         Assert.Equal(luck, WeaveLineLuck.Of(Stage(init, goal).levelData));
 
     [Fact]
+    public void A_hint_bends_no_more_than_it_must_after_a_beginning_of_the_players_own()
+    {
+        var level = Stage("6-8 8-18 18-16 16-6", "6-8 18-16 6-0 18-24 0-1 1-16 24-23 8-23",
+            tips: [[16, 6, 0], [8, 18, 24], [16, 0, 1], [8, 24, 23]]).levelData;
+        Assert.Equal(6, WeaveLineSolver.Solve(level, [[6, 8, 1], [8, 18, 13]], level.lstTips, TestContext.Current.CancellationToken).Count);
+    }
+
+    [Fact]
     public void A_copy_follows_upside_down_and_stays_aligned()
     {
         var model = Stage("0-1", mode: WeaveLineLevelMode.COPY);

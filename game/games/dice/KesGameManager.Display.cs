@@ -277,7 +277,7 @@ public sealed partial class KesGameManager
         ui.info.Text = playerName[currentPlayerId];
         ui.info.Visible = true;
         var largest = Math.Min(2.5f, 600 / ui.info.TextWidth);
-        for (var t = 0f; t < 2.2f && App.Input.Phase != TouchPhase.Begin; t += App.Time.Delta)
+        for (var t = 0f; t < 2.2f && ui.info.Visible && App.Input.Phase != TouchPhase.Begin; t += App.Time.Delta)
         {
             ui.info.Show(new(Scale: float.Lerp(0.6f, largest, Math.Max(0, t - 0.2f) / 2),
                 Alpha: Math.Clamp(Math.Min(t * 4, 2.2f - t), 0, 1)));

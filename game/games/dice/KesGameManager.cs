@@ -30,6 +30,9 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     Element? lastPressed;
     double pressedAt;
 
+    /// <summary>The frame in which a key has last pressed something on the board.</summary>
+    long keyFrame;
+
     readonly bool isLesson = Data.showTutorial;
 
     /// <summary>It counts from the first turn to the last, whatever becomes of the setting meanwhile.</summary>
@@ -85,13 +88,13 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// <summary>A press counts at once, or waits for the player's dice. Nothing waits for a rival's, or for a game that is over.</summary>
     void Press(Element pressed, Action act)
     {
+        // A finger sends banner and name away as it comes down, and hurries the game as it lifts. A key does both here.
+        if (App.Input.Phase == TouchPhase.None)
+            (ui.yatzy.Visible, ui.info.Visible, keyFrame) = (false, false, App.Time.Frame);
+
         var isForNextTurn = phase == Phase.Scoring && IsNextAtThisScreen || phase == Phase.Waiting && Current.isDevicePlayer;
         if (phase != Phase.Choosing && phase != Phase.Rolling && !isForNextTurn)
             return;
-
-        // A finger has sent the banner away as it came down, a key does it here.
-        if (App.Input.Phase == TouchPhase.None)
-            ui.yatzy.Visible = false;
 
         var isAgain = pressed == lastPressed;
         var isDoubleClick = isAgain && App.Time.RealNow - pressedAt < Stage.DoubleClick;
@@ -292,7 +295,9 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// </summary>
     IEnumerable<Wait> Pause(float seconds)
     {
-        for (var t = 0f; t < seconds && early.Count == 0 && App.Input.Phase != TouchPhase.End || IsHeld; t += IsHeld ? 0 : App.Time.Delta)
+        for (var t = 0f; t < seconds && early.Count == 0 && !IsHurried() || IsHeld; t += IsHeld ? 0 : App.Time.Delta)
             yield return Wait.NextFrame;
+
+        bool IsHurried() => App.Input.Phase == TouchPhase.End || keyFrame == App.Time.Frame;
     }
 }

@@ -156,8 +156,8 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         Transition(cell, "tFadeIn").Play(1, random.NextSingle() * 0.5f);
     }
 
-    /// <summary>Brings everything that moves to its end, so that a press meets the board as it will be.</summary>
-    void EndMotions()
+    /// <summary>Brings everything that moves to its end, so that a press or a hint meets the board as it will be.</summary>
+    protected void EndMotions()
     {
         while (grow != null)
             grow();

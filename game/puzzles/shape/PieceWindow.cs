@@ -12,7 +12,7 @@ public abstract class PieceWindow : PuzzleWindow
     /// <summary>Seconds in which a piece moves by itself, so that the eye can follow.</summary>
     protected const float GlideTime = 0.2f;
 
-    readonly List<Carry> carries = [];
+    readonly List<(int Index, Carry Carry)> carries = [];
 
     /// <summary>The pieces on the board that a reset sends home.</summary>
     protected abstract IEnumerable<int> LoosePieces { get; }
@@ -91,7 +91,7 @@ public abstract class PieceWindow : PuzzleWindow
                 if (carry.HasMoved)
                     AddRouletteTryCount();
             }));
-            carries.Add(carry);
+            carries.Add((index, carry));
         }
     }
 
@@ -112,8 +112,12 @@ public abstract class PieceWindow : PuzzleWindow
         inlay.MoveTo(face.X + rim, face.Y + rim);
     }
 
-    /// <summary>Whatever is held goes home before something else changes the board.</summary>
-    protected void DropHeld() => carries.ForEach(carry => carry.Drop());
+    /// <summary>Whatever is held goes back to where it was taken before something else changes the board.</summary>
+    protected void DropHeld()
+    {
+        foreach (var (index, carry) in carries.Where(held => held.Carry.IsHeld))
+            carry.Drop(RefreshTargetPos(index, hasMoved: false));
+    }
 
     /// <summary>All pieces lie on the board: they shine, as soon as the last one has come to rest.</summary>
     protected void Finish(UIFinishEffectFrame shine, Component pieces, Element board)

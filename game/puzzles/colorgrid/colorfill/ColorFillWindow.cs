@@ -29,6 +29,7 @@ public sealed class ColorFillWindow(LevelData level)
 
     protected override void FindTip()
     {
+        EndMotions();
         var (level, own) = (_colorFillModel.levelData, _colorFillModel.lstColorPointTip);
         if (!_colorFillModel.FollowsSolution)
             SearchTip(() => _colorFillModel.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (snake.Key, cell.idx))),

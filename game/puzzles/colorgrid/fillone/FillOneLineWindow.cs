@@ -23,6 +23,7 @@ public sealed class FillOneLineWindow(LevelData level)
 
     protected override void FindTip()
     {
+        EndMotions();
         var (level, known) = (Level, _fillOneLineModel.Solution);
         if (!_fillOneLineModel.FollowsHints)
             SearchTip(() => _fillOneLineModel.Drawn,

@@ -15,8 +15,8 @@ public sealed class OneLineModel
 
     readonly List<Step> steps = [];
     /// <summary>
-    /// Where the finger was last, since a jump or an undo has left it behind. What lies between it and the path's end isn't meant then, nor
-    /// the point on which it rests.
+    /// Where the finger was last, since a jump, an undo or a reset has left it behind. What lies between it and the path's end isn't meant
+    /// then, nor the point on which it rests.
     /// </summary>
     Vector2d? left;
     Vector2d lastFinger;
@@ -210,7 +210,7 @@ public sealed class OneLineModel
     {
         steps.Clear();
         Edges.ForEach(e => e.Reset());
-        (End, IsBack) = (kept < 2 ? -1 : Solution[0], false);
+        (End, IsBack, isLeading, left) = (kept < 2 ? -1 : Solution[0], false, false, lastFinger);
         foreach (var point in Solution.Take(kept).Skip(1))
             TryPassPoint(point);
     }

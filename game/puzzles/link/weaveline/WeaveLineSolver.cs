@@ -6,8 +6,9 @@ namespace Parlour;
 /// </summary>
 public sealed class WeaveLineSolver
 {
-    /// After so many figures it no longer looks for the shortest way, but for any.
-    const int Patience = 150;
+    /// It looks for a way with the fewest bends that there can be, then with one and with two more, each time through so many figures.
+    /// After that it takes any.
+    const int Patience = 150, MostMore = 2;
     /// More bends than a line between two points can need.
     const int Never = 100;
 
@@ -102,7 +103,10 @@ public sealed class WeaveLineSolver
     {
         if (!CanBecomeGoal())
             return false;
-        return Within(LeastBends(), Patience) || Within(int.MaxValue, int.MaxValue);
+        for (var more = 0; more <= MostMore; more++)
+            if (Within(LeastBends() + more, Patience))
+                return true;
+        return Within(int.MaxValue, int.MaxValue);
 
         bool Within(int most, int figures)
         {

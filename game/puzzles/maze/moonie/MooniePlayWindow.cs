@@ -301,6 +301,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     void PlayAgainAnim()
     {
         isResetDue = true;
+        // What a finger that is still down has done until now was meant for the board as it was.
+        _vecFinglePos = _swipeGesture.Offset;
         _frmMooniePlay.tReset.Play();
         GamePlayMonitor.ResetOnce();
     }
