@@ -29,6 +29,7 @@ public class ChessNotationTests
     [InlineData("1.e4 e5 2.Nf3")]
     [InlineData("1. e4\ne5\r\n2. Nf3!?")]
     [InlineData("[Event \"A\"]\n[Result \"1-0\"]\n\n1. e4 {the best. 1. d4?} e5 $2 2. Nf3 1-0")]
+    [InlineData("1. e4 e5 (1... c5 {sharp :)} 2. Nf3 (2. c3 d5) 2... d6) 2. Nf3 (2. f4) *")]
     [InlineData("e4 e5 Nf3+ 1/2-1/2")]
     [InlineData("1. e2e4 1... e7e5 2. Ng1f3 *")]
     public void Texts_of_other_programs_are_read_too(string text) =>

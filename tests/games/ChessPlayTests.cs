@@ -164,6 +164,26 @@ public class ChessPlayTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>Nobody sees the mate below the veil.</summary>
+    [Fact]
+    public void Whoever_leaves_while_the_engine_thinks_loses_nothing_on_the_way()
+    {
+        using var game = TestGame.InLobby();
+        Data.difficulty = 4;
+        EnterGameAfter("f2-f3", "e7-e5");
+        Board.useMultiThreading = false;
+        Play("g2-g4");
+        while (Manager.ui.message.progressBar.Value < 90)
+            HeadlessHost.Run(Time.Step);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        Assert.Equal((ChessRoom.Menu, 0, true), (App.Scenes.Active, Data.statsDates_Lost.Count, Data.classicBoard!.playing));
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.6f);
+        WaitForEngine();
+        Assert.Equal("The engine wins", Manager.ui.result.title.Text);
+    }
+
     [Fact]
     public void The_clock_counts_only_the_players_own_time()
     {

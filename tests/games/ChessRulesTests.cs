@@ -195,6 +195,16 @@ public class ChessRulesTests
         ChessBoards.Play(board, "a2-a3");
         Assert.Equal(Draw.None, board.FindDraw());
 
+        // A pawn's double step makes another position only if somebody can take that pawn in passing.
+        foreach (var (rows, draw) in new[] { ("4k3/8/8/8/7p/8/P7/4K3", Draw.Repetition), ("4k3/8/8/8/1p6/8/P7/4K3", Draw.None) })
+        {
+            board = ChessBoards.Read(rows);
+            ChessBoards.Play(board, "a2-a4");
+            for (var i = 0; i < 4; i++)
+                ChessBoards.Play(board, "e8-d8", "e1-d1", "d8-e8", "d1-e1");
+            Assert.Equal(draw, board.FindDraw());
+        }
+
         // 75 moves of each side, here and there, after a capture.
         (board, var random) = (ChessBoards.Read("4k3/8/8/p6p/P6P/8/3n4/4K3"), new Random(1));
         ChessBoards.Play(board, "e1-d2");

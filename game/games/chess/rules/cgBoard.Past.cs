@@ -44,7 +44,9 @@ public sealed partial class cgBoard
     public ulong Key()
     {
         const ulong prime = 0x9E3779B97F4A7C15;
-        var key = (ulong)_enPassantSquare * 32 + (longCastlingRights(true) ? 1u : 0) + (shortCastlingRights(true) ? 2u : 0)
+        var canTakeInPassing = LastDoubleStep != null && findStrictLegalMoves(whiteTurnToMove).Exists(move => move is cgEnPassantMove);
+        var key = (canTakeInPassing ? (ulong)_enPassantSquare : 0) * 32
+            + (longCastlingRights(true) ? 1u : 0) + (shortCastlingRights(true) ? 2u : 0)
             + (longCastlingRights(false) ? 4u : 0) + (shortCastlingRights(false) ? 8u : 0) + (whiteTurnToMove ? 16u : 0);
         foreach (var piece in squares)
             key = ulong.RotateLeft((key ^ (ulong)(piece + 7)) * prime, 29);

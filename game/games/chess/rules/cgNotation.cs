@@ -12,6 +12,7 @@ public sealed partial class cgNotation(cgBoard board)
     const string Letters = "  RNBQK";
 
     [GeneratedRegex(@"\{[^}]*\}|\[[^\]]*\]")] private static partial Regex Remarks();
+    [GeneratedRegex(@"\([^()]*\)")] private static partial Regex SideLine();
     [GeneratedRegex(@"^(?<piece>[RNBQK]?)(?<file>[a-w]?)(?<rank>\d*)x?(?<to>[a-z]\d+)(=?[RNBQ])?$")] private static partial Regex Move();
     [GeneratedRegex(@"^(\d+\.*|\.+|\*|1-0|0-1|1/2-1/2|\$\d+)$")] private static partial Regex NoMove();
     [GeneratedRegex(@"^\d+\.+(?=\S)")] private static partial Regex NumberBefore();
@@ -102,10 +103,16 @@ public sealed partial class cgNotation(cgBoard board)
     }
 
     /// <summary>The words that should be moves, without what stands before and behind them.</summary>
-    static IEnumerable<string> MovesIn(string text) =>
-        from word in Remarks().Replace(text, " ").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
-        where !NoMove().IsMatch(word)
-        select NumberBefore().Replace(word, "").TrimEnd('+', '#', '!', '?');
+    static IEnumerable<string> MovesIn(string text)
+    {
+        text = Remarks().Replace(text, " ");
+        // How the game could have gone, too: one such line may hold others.
+        while (SideLine().IsMatch(text))
+            text = SideLine().Replace(text, " ");
+        return from word in text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
+               where !NoMove().IsMatch(word)
+               select NumberBefore().Replace(word, "").TrimEnd('+', '#', '!', '?');
+    }
 
     static bool IsCastling(string text) => text.Replace('0', 'O') is "O-O" or "O-O-O";
 

@@ -79,8 +79,12 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
 
     public void StopThinking() => _board.StopThinking();
 
-    /// <summary>Nothing is lost by it: the game is stored after every move.</summary>
-    protected override void Leave() => SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Menu);
+    /// <summary>Nothing is lost by it: the game is stored after every move. No mate comes while the board grows dark.</summary>
+    protected override void Leave()
+    {
+        StopThinking();
+        SceneFader.Instance.ChangeSceneWithFade(ChessRoom.Menu);
+    }
 
     void SetupCustomBoard()
     {
