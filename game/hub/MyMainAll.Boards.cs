@@ -71,12 +71,21 @@ public sealed partial class MyMainAll
         }
     }
 
-    /// <summary>A game whose screen couldn't be made has left an empty stage, without a way out.</summary>
+    /// <summary>
+    /// A game whose screen couldn't be made has left an empty stage, without a way out. So has one whose scene was overtaken by the hub's,
+    /// as by two presses in one frame.
+    /// </summary>
     protected override void Frame()
     {
-        if (_indexGame != _Playbrain && App.Scenes.Active != SceneDef.LOBBY
-            && !App.Scenes.Objects.Any(o => o is IMatch && !o.IsDestroyed))
-            GiveUp();
+        if (_indexGame == _Playbrain)
+            return;
+        if (App.Scenes.Active != SceneDef.LOBBY)
+        {
+            if (!App.Scenes.Objects.Any(o => o is IMatch && !o.IsDestroyed))
+                GiveUp();
+        }
+        else if (!App.Root.ShowsWindows)
+            BackToMenuFromMyGame();
     }
 
     void GiveUp()

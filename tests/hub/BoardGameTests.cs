@@ -97,6 +97,18 @@ public class BoardGameTests
         Assert.DoesNotContain("missing or damaged", HeadlessHost.Tree());
     }
 
+    /// <summary>The windows stayed hidden, and nothing could be pressed any more.</summary>
+    [Fact]
+    public void A_board_game_whose_scene_is_overtaken_by_the_hubs_leaves_the_way_free()
+    {
+        using var game = Hub.Start();
+        MyMainAll.Instance.Play2048();
+        App.Scenes.Load(SceneDef.LOBBY);
+        HeadlessHost.Run(1);
+        Assert.Equal((SceneDef.LOBBY, MyMainAll._Playbrain, true), (App.Scenes.Active, MyMainAll._indexGame, App.Root.ShowsWindows));
+        Assert.Empty(game.Complaints);
+    }
+
     [Fact]
     public void What_lies_over_a_board_game_has_the_keys_for_itself()
     {
