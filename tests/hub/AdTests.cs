@@ -212,7 +212,7 @@ public class AdTests
         Assert.False(App.Time.IsHeld);
         HeadlessHost.Run(61);
         Assert.True(AdsNetwork.Instance.CheckVideoAvailable);
-        MyMainAll.Instance.Play(new BoardGame("ludo", "Ludo", MyMainAll._PlayLudo, () => { }, () => { }, () => { }));
+        MyMainAll.Instance.PlayLudo();
         AdsAll.Instance.ShowVideo();
         HeadlessHost.Run(16);
         Assert.Equal((coins, 5), (CharModel.inst.gold, DailyDataModel.inst.dailyVideoCount));
