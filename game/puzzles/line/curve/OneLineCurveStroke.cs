@@ -89,7 +89,7 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
         }
     }
 
-    /// <summary>Who goes back over what is drawn, or against an arrow, draws nothing until the finger is at the stroke's end again.</summary>
+    /// <summary>Who goes back over what is drawn or against an arrow draws nothing until the finger is at the end again.</summary>
     bool IsBack(Vector2d touchPos, OneLineCurveDrawingCurveModel pass)
     {
         if (model.IsHeld)
