@@ -35,11 +35,22 @@ public class ChessNotationTests
     public void Texts_of_other_programs_are_read_too(string text) =>
         Assert.Equal("1. e4 e5 2. Nf3 ", new cgNotation(After(text)).writeFullNotation(cgNotation.NotationType.Algebraic));
 
+    /// <summary>Anything may be on the clipboard. This took a quarter of a minute, in which the game stood still.</summary>
+    [Fact]
+    public void Brackets_in_brackets_are_soon_read()
+    {
+        var clock = System.Diagnostics.Stopwatch.StartNew();
+        Assert.False(cgNotation.IsGame(new string('(', 20_000) + new string(')', 20_000)));
+        Assert.InRange(clock.Elapsed.TotalSeconds, 0, 2);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("Hello, world")]
     [InlineData("1. e4 e5 2. Ke3")]
     [InlineData("1. e4 e5 2. Nf3 2. Nc6 3. Nh9")]
+    [InlineData("1. e4 (e5 2. Nf3")]
+    [InlineData("1. e4) e5 2. Nf3")]
     public void A_text_that_is_no_game_changes_nothing(string text)
     {
         var board = After("1. d4 d5");
