@@ -128,6 +128,21 @@ public sealed class MazeDashRulesTests
     }
 
     [Fact]
+    public void Answers_and_hints_take_no_move_too_many()
+    {
+        var model = Board("..1", "...");
+        model.AchieveAnsterStep();
+        Assert.Equal([Down, Left, Up, Right], model.levelData.staAnswer);
+        model.ShortenAnswer();
+        Assert.Equal([Left, Down, Right], model.levelData.staAnswer);
+
+        // Going on to the right would take one more.
+        var level = Board("....", ".#1.", "....").levelData;
+        Assert.Equal([Down, Left, Up, Right, Down], MazeDashModelTool.FindWayOn(Config, level, [Down],
+            TestContext.Current.CancellationToken)!);
+    }
+
+    [Fact]
     public void Files_keep_their_form()
     {
         var model = Board("1v", "T.", "TK");

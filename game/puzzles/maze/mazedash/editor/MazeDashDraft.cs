@@ -95,7 +95,10 @@ public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData l
         Level.staAnswer.Clear();
         if (Level.FindFault(config) is { } fault)
             return fault;
-        return new MazeDashModel(config, Level).AchieveAnsterStep() switch
+        var model = new MazeDashModel(config, Level);
+        var end = model.AchieveAnsterStep();
+        model.ShortenAnswer();
+        return end switch
         {
             SearchEnd.Found => null,
             SearchEnd.Impossible => "nobody can fill it",
