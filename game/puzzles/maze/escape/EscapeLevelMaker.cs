@@ -49,7 +49,8 @@ public sealed class EscapeLevelMaker : LevelMaker
             boards[i] = ways[random.Next(ways.Count)];
         }
 
-        // Another board takes the place of one that has come before. Its exit is the same, so the boards after it stay as they are.
+        // Another board takes the place of one that has come before, in this mode or an easier one. Its exit is the same, so the boards
+        // after it stay as they are.
         var (lines, before) = (boards.ConvertAll(Lines), Enumerable.Range(1, (int)mode).SelectMany(LinesOfMode).ToHashSet());
         for (var i = 0; i < count; i++)
             if (!before.Add(lines[i]))
@@ -60,7 +61,8 @@ public sealed class EscapeLevelMaker : LevelMaker
         return [.. boards.Select(Json.Write)];
 
         IEnumerable<string> LinesOfMode(int number) =>
-            Enumerable.Range(1, Stages[number - 1]).Select(stage => Lines(EscapeMap.Load(number, stage)!));
+            Enumerable.Range(1, Stages[number - 1]).Select(stage => Lines(EscapeMap.Load(number, stage)
+                ?? throw new ArgumentException($"Mode {number} has to be made first.")));
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
