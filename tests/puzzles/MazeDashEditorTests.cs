@@ -99,6 +99,33 @@ public sealed class MazeDashEditorTests
     }
 
     [Fact]
+    public void A_level_is_saved_half_done_and_opened_again()
+    {
+        using var game = new TestGame();
+        LobbyModel.inst.Init4Dev();
+        WindowManager.Open(WindowId.MAZE_DASH_EDITOR);
+        HeadlessHost.Run(0.5f);
+        var pane = (UIMazeDashEditorFrame)WindowManager.Get(WindowId.MAZE_DASH_EDITOR)!.ContentPane!;
+        var file = Path.Combine(Resources.Folder, MazeDashIOTool.GetPath(1, 999) + ".json");
+        (pane.txtLevel.Text, pane.txtPlayerCount.Text) = ("999", "2");
+        HeadlessHost.Click(pane.btnConfirm);
+        try
+        {
+            HeadlessHost.Click(pane.btnSaveLevel);
+            Assert.Equal("Saved level 1_999, not offered yet: see cfg/GameCfg. It can't be played: two snakes start on the same cell",
+                pane.txtEditorState.Text);
+            (pane.txtRowCount.Text, pane.txtPlayerCount.Text) = ("9", "1");
+            HeadlessHost.Click(pane.btnConfirm);
+            Assert.Equal((2, 25), (pane.lstPlayer.NumChildren, MazeDashIOTool.LoadLevelData(1, 999)!.lstMapData.Count));
+            Assert.DoesNotContain("damaged", pane.txtEditorState.Text);
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+
+    [Fact]
     public void The_window_opens_a_level_and_shows_every_change()
     {
         using var game = new TestGame();
