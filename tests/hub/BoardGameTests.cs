@@ -116,7 +116,7 @@ public class BoardGameTests
         MyMainAll.Instance.Play2048();
         HeadlessHost.Run(1);
         MainAll.BackMM();
-        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.FLOW);
+        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.BLOCK);
         HeadlessHost.Run(1);
         Assert.NotNull(GamePlayMonitor.PlayWindow);
         Assert.Equal(GamePlayMonitor.PlayWindow, App.Root.TopWindow);
