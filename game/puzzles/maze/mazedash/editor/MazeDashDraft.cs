@@ -91,10 +91,10 @@ public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData l
     /// <returns>What is wrong with the level, or null when it has an answer now.</returns>
     public string? Generate()
     {
-        Level.RelateAllLockAndKey(config);
         Level.staAnswer.Clear();
         if (Level.FindFault(config) is { } fault)
             return fault;
+        Level.RelateAllLockAndKey(config);
         var model = new MazeDashModel(config, Level);
         var end = model.AchieveAnsterStep();
         model.ShortenAnswer();
