@@ -137,9 +137,16 @@ public sealed class MazeDashRulesTests
         Assert.Equal([Left, Down, Right], model.levelData.staAnswer);
 
         // Going on to the right would take one more.
-        var level = Board("....", ".#1.", "....").levelData;
-        Assert.Equal([Down, Left, Up, Right, Down], MazeDashModelTool.FindWayOn(Config, level, [Down],
-            TestContext.Current.CancellationToken)!);
+        Assert.Equal([Down, Left, Up, Right, Down], Hint(Board("....", ".#1.", "....").levelData, Down));
+
+        // The shortest way of two snakes may hang on which of them moves first. Then it is no answer.
+        model = new(Config, MazeDashIOTool.LoadLevelData(5, 31)!);
+        model.AchieveAnsterStep();
+        model.ShortenAnswer();
+        Assert.Equal((12, 11), (model.levelData.staAnswer.Count, Hint(model.levelData).Count));
+
+        static List<MazeDashDirection> Hint(MazeDashLevelData level, params MazeDashDirection[] moves) =>
+            MazeDashModelTool.FindWayOn(Config, level, moves, TestContext.Current.CancellationToken)!;
     }
 
     [Fact]

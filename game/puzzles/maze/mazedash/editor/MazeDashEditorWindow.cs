@@ -146,7 +146,7 @@ public sealed class MazeDashEditorWindow : WindowExtend
         RefreshLevelView();
     }
 
-    /// <summary>Writes a level as it stands, also half done. Answers what there is to say about it, or null when it can't be written.</summary>
+    /// <summary>Writes a level as it stands, also half done. Null when that fails, else what there is to say about it.</summary>
     string? TrySave(MazeDashLevelData level)
     {
         try
