@@ -36,9 +36,9 @@ public static partial class LobbyUtils
     /// <summary>Which stage opens a mode that has a price.</summary>
     public static string GetFreeWay(GameName name, GameMode mode)
     {
-        var before = LobbyModel.inst.GetLevelInfo(mode - 1, name);
         // A stage's number doesn't stand alone on a line.
-        return string.Format(GameText._("It opens for free after {0}"), GetStageName(name, before.mode, before.stageNum).Replace(' ', '\u00A0'));
+        var stage = GetStageName(name, mode - 1, LobbyModel.inst.GetLevelInfo(mode - 1, name).stageNum).Replace(' ', '\u00A0');
+        return string.Format(GameText._("It opens for free after {0}"), stage);
     }
 
     /// <summary>A mode's title: its own, with the known words in the player's language, or that of its difficulty.</summary>

@@ -11,7 +11,8 @@ public class ModePriceTests
     static readonly Dictionary<string, State> States = new()
     {
         ["nothing done"] = new(GameName.ONE_LINE, GameMode.HARD, [], 0, false),
-        ["all before it but the last"] = new(GameName.ONE_LINE, GameMode.HARD, [.. Enumerable.Range(1, 39).Select(num => $"2_{num}")], 0, false),
+        ["all before it but the last"] =
+            new(GameName.ONE_LINE, GameMode.HARD, [.. Enumerable.Range(1, 39).Select(num => $"2_{num}")], 0, false),
         ["the last before it"] = new(GameName.ONE_LINE, GameMode.HARD, ["2_40"], 0, true),
         ["one of its own"] = new(GameName.ONE_LINE, GameMode.HARD, ["3_1"], 0, true),
         ["bought"] = new(GameName.ONE_LINE, GameMode.HARD, [], 40, true),
