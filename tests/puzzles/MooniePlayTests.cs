@@ -303,7 +303,8 @@ public sealed class MooniePlayTests
         OpenTrap();
         foreach (var slide in new[] { Direction.Down, Direction.Left, Direction.Up, Direction.Down })
             Press(slide);
-        Assert.True(Frame.frmGuide2.Visible);
+        // The figure can still go on, so the sign says what is wrong.
+        Assert.Equal((true, "You can't reach every cell any more"), (Frame.frmGuide2.Visible, Frame.frmGuide2.Title));
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         Assert.False(Frame.frmGuide2.Visible);
         for (var frame = 0; frame < 240; frame++)
