@@ -187,24 +187,48 @@ public class OneLineCurveTests
         Assert.True(model.CheckComplete());
     }
 
+    /// <summary>The rule is to begin where an odd number of curves meet, and to go where the fewest are left.</summary>
     [Theory]
-    [InlineData(GameMode.EASY)]
-    [InlineData(GameMode.NORMAL)]
-    [InlineData(GameMode.HARD)]
-    [InlineData(GameMode.ELITE)]
-    public void The_later_of_two_stages_is_seldom_much_easier(GameMode mode)
+    [InlineData(GameMode.EASY, 1, 0.8)]
+    [InlineData(GameMode.NORMAL, 0.88, 0.33)]
+    [InlineData(GameMode.HARD, 0.61, 0.15)]
+    [InlineData(GameMode.ELITE, 0.14, 0.01)]
+    public void Later_stages_fall_ever_less_to_a_rule_of_thumb_and_to_luck(GameMode mode, double first, double last)
     {
-        var luck = Enumerable.Range(1, 40).Select(stage => CarelessCurveStroke.Luck(OneLineCurveManager.Load(mode, stage)!)).ToList();
+        var levels = Enumerable.Range(1, 40).Select(stage => OneLineCurveManager.Load(mode, stage)!).ToList();
+        var (any, rule) = (Strokes(toFewest: false), Strokes(toFewest: true));
+        Assert.All([Tens(rule, s => s.FromRight), Tens(rule, s => s.FromAnywhere), Tens(any, s => s.FromAnywhere)],
+            tens => Assert.Equal(tens.OrderDescending(), tens));
+        var byRule = Tens(rule, s => s.FromRight);
+        Assert.InRange(byRule[0], first - 0.1, first);
+        Assert.InRange(byRule[^1], 0, last);
+
+        // Nor does a single one stand far from its place.
+        var luck = levels.ConvertAll(level => CarelessCurveStroke.Luck(level, mode == GameMode.EASY ? 1 : 0.5));
         Assert.InRange(luck.Index().Sum(early => luck.Skip(early.Index).Count(late => late >= early.Item * 1.5)), 0, 20);
+
+        List<CarelessCurveStroke> Strokes(bool toFewest) => levels.ConvertAll(level => new CarelessCurveStroke(level, toFewest));
+        static List<double> Tens(List<CarelessCurveStroke> strokes, Func<CarelessCurveStroke, double> luck) =>
+            [.. strokes.Chunk(10).Select(ten => ten.Average(luck))];
     }
 
-    /// <summary>A triangle with a tail: each stroke from the tail's end succeeds, from its root two of three, from others none.</summary>
+    /// <summary>Two triangles with a line between them. Who crosses it at once, as one of three does, can't come back.</summary>
     [Fact]
-    public void Careless_strokes_begin_anywhere_and_go_on_anyhow()
+    public void Careless_strokes_take_any_way_or_the_one_with_the_fewest_curves_left_but_none_into_a_dead_end()
     {
-        var top = new Vector2d(1, 2);
-        var level = Stage(Line(A, B), Line(B, C), Line(C, top), Line(top, B)).levelData;
-        Assert.Equal((1 + 2 / 3.0) / 4, CarelessCurveStroke.Luck(level), 1e-9);
+        var (top, right) = (new Vector2d(-2, 2), new Vector2d(2, 2));
+        OneLineCurveCurveData[] triangle = [Line(A, top), Line(top, new(-3, 1)), Line(new(-3, 1), A)];
+        var level = Stage([.. triangle, Line(A, C), Line(C, right), Line(right, new(3, 1)), Line(new(3, 1), C)]).levelData;
+        Assert.Equal((6, 2), Ninths(false));
+        Assert.Equal((9, 3), Ninths(true));
+        Assert.Equal(5 / 6.0 / Math.Sqrt(3), CarelessCurveStroke.Luck(level, 0.5), 1e-9);
+
+        // Where the line leads nowhere, everybody sees that.
+        level = Stage([.. triangle, Line(A, C)]).levelData;
+        Assert.Equal(1, new CarelessCurveStroke(level, false).FromRight);
+
+        (double, double) Ninths(bool toFewest) => new CarelessCurveStroke(level, toFewest) is var stroke
+            ? (Math.Round(stroke.FromRight * 9, 6), Math.Round(stroke.FromAnywhere * 9, 6)) : default;
     }
 
     [Fact]
@@ -281,7 +305,7 @@ public class OneLineCurveTests
     public void A_press_ends_what_draws_itself_and_counts()
     {
         using var game = TestGame.InLobby();
-        var (pane, model) = Enter(GameMode.EASY, 6);
+        var (pane, model) = Enter(GameMode.EASY, 10);
         HeadlessHost.Click(pane.frmBottom.comAdTips);
         DrawSolution(3, 6);
         Assert.Equal(6, model.lstDrawModel.Count);

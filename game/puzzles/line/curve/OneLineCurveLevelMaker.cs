@@ -23,7 +23,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     const double Wander = 0.1;
     const int Wanderers = 20, LeastRight = 16;
 
-    /// <param name="Luck">The share of careless strokes that succeed.</param>
+    /// <param name="Luck">How often careless strokes succeed.</param>
     sealed record Candidate(OneLineCurveLevelData Level, CurveFigure Figure, double Luck)
     {
         /// <summary>Where no two ways part, there is nothing to find out.</summary>
@@ -40,16 +40,20 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         public bool IsSure => isSure.Value;
     }
 
-    /// <summary>
-    /// What a mode takes: fewest and most passes, from which stage on doubles and one-ways appear, and which share of careless strokes
-    /// succeeds in its first and in its last stage.
-    /// </summary>
-    sealed record Plan(int Fewest, int Most, int Doubles, int OneWays, double First, double Last);
+    /// <summary>What a mode takes.</summary>
+    /// <param name="Fewest">Passes of its shortest figure.</param>
+    /// <param name="Most">Passes of its longest one.</param>
+    /// <param name="Doubles">From this stage on there are doubles.</param>
+    /// <param name="OneWays">The same of one-ways.</param>
+    /// <param name="Guess">How much the guess where to begin counts. Later on, players know how to find that out.</param>
+    /// <param name="First">How often careless strokes succeed in its first stage. Above 1, several are as easy as can be.</param>
+    /// <param name="Last">The same of its last stage.</param>
+    sealed record Plan(int Fewest, int Most, int Doubles, int OneWays, double Guess, double First, double Last);
 
     static readonly Plan[] Plans =
     [
-        new(3, 14, Never, Never, 1, 0.3), new(5, 22, 36, Never, 0.5, 0.15),
-        new(8, 24, 1, Never, 0.2, 0.04), new(10, Most, 20, 1, 0.12, 0.004),
+        new(3, 14, Never, Never, 1, 1.5, 0.28), new(5, 22, 36, Never, 0.5, 1.1, 0.1),
+        new(8, 24, 1, Never, 0.5, 0.17, 0.035), new(10, Most, 20, 1, 0.5, 0.09, 0.009),
     ];
 
     public override int[] Stages => [40, 40, 40, 40];
@@ -117,7 +121,8 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     List<Candidate> Candidates(Plan plan, bool doubles, bool oneWays, int mode) =>
         [.. figures.Value.Where(figure => figure.Curves.Count > plan.Fewest - 3 && figure.Curves.Count <= plan.Most)
             .SelectMany(figure => Enumerable.Repeat(figure, Tries)).AsParallel().AsOrdered()
-            .Select((figure, i) => Solve(figure, new Random(i * 31 + mode * 7 + (doubles ? 3 : 0) + (oneWays ? 5 : 0)), doubles, oneWays))
+            .Select((figure, i) => Solve(figure, new Random(i * 31 + mode * 7 + (doubles ? 3 : 0) + (oneWays ? 5 : 0)), doubles, oneWays,
+                plan.Guess))
             .AsSequential().OfType<Candidate>().Where(c => c.Level.lstTip.Count >= plan.Fewest && c.Level.lstTip.Count <= plan.Most)];
 
     public override string? Fault(string text, GameMode mode, int stage)
@@ -136,7 +141,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     }
 
     /// <summary>Finds a stroke through a figure. Doubles are laid where they make one possible, one-ways along it.</summary>
-    static Candidate? Solve(CurveFigure figure, Random random, bool doubles, bool oneWays)
+    static Candidate? Solve(CurveFigure figure, Random random, bool doubles, bool oneWays, double guess)
     {
         var level = new OneLineCurveLevelData { lstCurve = figure.Curves.ConvertAll(c => c with { }) };
         var odd = Odd(level);
@@ -171,7 +176,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         level.lstTip = tips;
         if (oneWays)
             LayOneWays(level, random);
-        return new(level, figure, CarelessCurveStroke.Luck(level));
+        return new(level, figure, CarelessCurveStroke.Luck(level, guess));
     }
 
     static List<Vector2d> Odd(OneLineCurveLevelData level) =>

@@ -75,7 +75,6 @@ public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now
             var pass = model.GetDrawingCurve(touchPos);
             if (pass.curveIndex < 0 || !isMeant && IsBack(touchPos, pass))
             {
-                model.ClearDrawingCurve();
                 DrawingShown?.Invoke(false);
                 return;
             }
