@@ -60,8 +60,8 @@ public sealed class HintTests
         ["Moonie, before a slide that leads nowhere"] = new(GameName.MOONIE, GameMode.HARD, 16, SlideAnotherWay, Painted,
             () => Press(Key.Left)),
         ["Weave, five of six bends in another order"] = new(GameName.WEAVE_LINE, GameMode.ELITE, 12,
-            () => Bend([0, 12, 9], [0, 9, 2], [20, 12, 19], [12, 9, 5], [20, 19, 22]), Bends, Solve: BendAll),
-        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([10, 14, 8], [14, 8, 13]), Bends,
+            () => Bend([0, 20, 6], [20, 6, 11], [24, 20, 18], [0, 6, 10], [20, 18, 17]), Bends, Solve: BendAll),
+        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([10, 0, 6], [9, 6, 11]), Bends,
             Solve: BendAll),
         ["Plumber, all but one pipe of another answer"] = new(GameName.PLUMBER, GameMode.HARD, 21, TurnPipes, Pipes),
         ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
@@ -270,7 +270,7 @@ public sealed class HintTests
     [Theory]
     [InlineData(GameName.ONE_LINE, GameMode.NORMAL, 8, 4)]
     [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 8, 6)]
-    [InlineData(GameName.WEAVE_LINE, GameMode.NORMAL, 8, 1)]
+    [InlineData(GameName.WEAVE_LINE, GameMode.NORMAL, 8, 2)]
     [InlineData(GameName.WEAVE_LINE, GameMode.EASY, 1, 0)]
     public void Where_all_has_been_told_nobody_is_led_to_the_shop(GameName name, GameMode mode, int stage, int told)
     {
@@ -333,12 +333,12 @@ public sealed class HintTests
         using var game = TestGame.InLobby();
         LobbyUtils.JoinGame(12, GameMode.ELITE, GameName.WEAVE_LINE);
         HeadlessHost.Run(1);
-        Bend([0, 12, 9]);
+        Bend([0, 20, 6]);
 
         var button = All<UIAdGameTipsCom>(Content).Single();
         button.FireClick();
         Assert.False(button.Enabled);
-        Bend([0, 9, 2], [20, 12, 19], [12, 9, 5], [20, 19, 22]);
+        Bend([20, 6, 11], [24, 20, 18], [0, 6, 10], [20, 18, 17]);
         var before = Bends().ToList();
         HeadlessHost.Run(1);
         Assert.Equal(before, Bends());

@@ -141,6 +141,7 @@ public sealed class MooniePlayTests
         Assert.Equal(12, answer.Count);
         Press(answer[0]);
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        Assert.False(Frame.tReset.Playing);
         HeadlessHost.Run(0.3f);
         // Another one now would be paid for nothing, which one can see, and a swipe would spoil it.
         Assert.False(Frame.frmBottomArea.comAdTips.Enabled);
@@ -150,6 +151,7 @@ public sealed class MooniePlayTests
         Assert.Equal((150, After(6)), (CharModel.inst.gold, Left));
 
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        Assert.False(Frame.tReset.Playing);
         HeadlessHost.Run(4);
         Assert.Equal(After(11), Left);
         // What was paid for is there again after a reset.
@@ -301,7 +303,8 @@ public sealed class MooniePlayTests
         OpenTrap();
         foreach (var slide in new[] { Direction.Down, Direction.Left, Direction.Up, Direction.Down })
             Press(slide);
-        Assert.True(Frame.frmGuide2.Visible);
+        // The figure can still go on, so the sign says what is wrong.
+        Assert.Equal((true, "You can't reach every cell any more"), (Frame.frmGuide2.Visible, Frame.frmGuide2.Title));
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         Assert.False(Frame.frmGuide2.Visible);
         for (var frame = 0; frame < 240; frame++)

@@ -101,6 +101,14 @@ public sealed class MoonieRulesTests
     }
 
     [Fact]
+    public void An_early_stage_in_the_place_of_a_late_one_is_found_out()
+    {
+        var (maker, early) = (new MoonieLevelMaker(), Json.Write(MoonieLevelData.Load(1, 13)!));
+        Assert.Null(maker.Fault(early, GameMode.EASY, 13));
+        Assert.Equal("asks for more or less than its place in the mode", maker.Fault(early, GameMode.EASY, 39));
+    }
+
+    [Fact]
     public void The_search_gives_up_after_so_many_slides() =>
         Assert.Equal(SearchEnd.GaveUp, new AutomaticFindPath(Board("11111", "12211", "19111", "12211", "12211", "11111"), mostSteps: 5)
             .Start());

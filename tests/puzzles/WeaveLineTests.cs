@@ -76,6 +76,28 @@ public sealed class WeaveLineTests
         Assert.Equal(luck, WeaveLineLuck.Of(Stage(init, goal).levelData));
 
     [Fact]
+    public void No_goal_comes_twice_no_start_soon_again_and_haste_solves_half_at_first_and_little_at_last()
+    {
+        Assert.Equal(WeaveLineLevelMaker.Form(Lines("0-2 2-12")), WeaveLineLevelMaker.Form(Lines("13-23 23-21")));
+        const int apart = 3, some = 10;
+        var (maker, goals) = (new WeaveLineLevelMaker(), new List<string>());
+        foreach (var (mode, stages) in maker.Stages.Index())
+        {
+            var levels = Enumerable.Range(1, stages)
+                .Select(stage => Json.Read<WeaveLineLevelData>(Resources.Text(maker.Path((GameMode)mode, stage))!)).ToList();
+            goals.AddRange(levels.Select(level => WeaveLineLevelMaker.Form(level.lstGoalLine)));
+            var starts = levels.ConvertAll(level => WeaveLineLevelMaker.Form(level.lstInitLine));
+            Assert.All(starts.Index(), start => Assert.DoesNotContain(start.Item, starts.Take(start.Index).TakeLast(apart)));
+            if (mode == (int)GameMode.EASY)
+                continue;
+            var luck = levels.ConvertAll(level => WeaveLineLuck.Of(level));
+            Assert.InRange(luck.Take(some).Average(), 0.4, 0.6);
+            Assert.InRange(luck.TakeLast(some).Average(), 0, 0.1);
+        }
+        Assert.Distinct(goals);
+    }
+
+    [Fact]
     public void A_hint_bends_no_more_than_it_must_after_a_beginning_of_the_players_own()
     {
         var level = Stage("6-8 8-18 18-16 16-6", "6-8 18-16 6-0 18-24 0-1 1-16 24-23 8-23",

@@ -8,27 +8,45 @@ namespace Parlour;
 public sealed class WeaveLineLevelMaker : LevelMaker
 {
     /// <summary>Stages with as many bends, which follow each other in a mode. Their grades rise from one limit to the other.</summary>
-    sealed record Batch(int Stages, int Bends, double From, double To, bool IsCopy = false);
+    sealed record Batch(int Stages, int Bends, double From, double To, bool IsCopy = false)
+    {
+        /// <summary>So many rows are there to bend lines in: a copy begins in the middle one.</summary>
+        public int Rows => IsCopy ? GridSegment.Grid.Rows / 2 + 1 : GridSegment.Grid.Rows;
+
+        /// <summary>All places of each figure that has room there.</summary>
+        public List<int[][]>[] Starts => field ??= [.. WeaveLineLevelMaker.Starts.Select(FindPlaces).Where(places => places.Count > 0)];
+
+        List<int[][]> FindPlaces(int[][] figure)
+        {
+            var grid = GridSegment.Grid;
+            var shifts = Enumerable.Range(1 - grid.Columns, grid.Columns * 2 - 1).ToList();
+            return [.. from turn in grid.Turns
+                       from right in shifts
+                       from down in shifts
+                       let placed = Array.ConvertAll(figure,
+                           line => Array.ConvertAll(line, point => grid.From(grid.Turned(point, turn), right, down)))
+                       where placed.All(line => line.All(point => point >= 0 && grid.Row(point) < Rows))
+                       select placed];
+        }
+    }
 
     sealed record Candidate(WeaveLineLevelData Level, string Form);
-
-    sealed record Graded(WeaveLineLevelData Level, Look Look, double Grade);
 
     /// <summary>What makes levels look alike: the figure at the start, its lines, and a goal without a mirror's symmetry.</summary>
     sealed record Look(string Start, int Lines, bool IsCrooked)
     {
-        public int CountCommon(Look other) =>
-            (Start == other.Start ? 1 : 0) + (Lines == other.Lines ? 1 : 0) + (IsCrooked && other.IsCrooked ? 1 : 0);
+        public int CountCommon(Look other) => (Lines == other.Lines ? 1 : 0) + (IsCrooked && other.IsCrooked ? 1 : 0);
     }
 
-    /// From so many figures each batch is chosen.
-    const int Choice = 1000;
+    /// Each batch is chosen from so many figures at the most, which are found in so many tries.
+    const int Choice = 500, Tries = 400_000;
     /// The player by whom levels are graded bends blindly so often. Else all that haste solves for sure would be one grade.
     const double Slips = 0.25;
-    /// From the second mode on, haste alone solves each of so many last stages with this chance at the most.
+    /// So many stages at the end of a mode are hardly solved by haste alone.
     const int Hardest = 10;
-    const double MostLuck = 0.25;
-    /// How far off a grade may rather be than that a level has something in common with one of the two before.
+    /// No figure to begin with comes again within so many stages.
+    const int Apart = 3;
+    /// How far off a grade may rather be than that a level has something in common with those just before, or begins like one of its mode.
     const double Alike = 0.3;
     /// So many of the figures without any symmetry are taken; far more of them are found.
     const double Crooked = 0.05;
@@ -37,25 +55,38 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     /// So far a corner must lie from a line that it doesn't touch, in steps of the grid.
     const double LeastGap = 0.4;
 
-    /// Two modes that follow each other have as many bends at their border. Their grades don't overlap there, so no figure comes twice.
+    /// What is bent: figures that one knows at a glance. They may be turned and shifted.
+    static readonly int[][][] Starts =
+    [
+        // Lines.
+        [[10, 14]], [[6, 8]], [[0, 24]],
+        [[0, 4], [20, 24]], [[5, 9], [15, 19]], [[0, 10], [4, 14]], [[0, 12], [2, 14]],
+        [[0, 10], [2, 12], [4, 14]], [[0, 4], [10, 14], [20, 24]],
+        // Letters: T, V, L, U, H, Y, X, W, E.
+        [[0, 4], [2, 22]], [[0, 4], [2, 12]], [[0, 12], [4, 12]], [[0, 22], [4, 22]], [[0, 20], [20, 24]], [[0, 10], [10, 14]],
+        [[0, 20], [20, 24], [24, 4]], [[0, 10], [10, 14], [14, 4]],
+        [[0, 20], [4, 24], [10, 14]], [[0, 10], [4, 14], [5, 9]], [[0, 4], [10, 14], [2, 12]],
+        [[0, 12], [4, 12], [12, 22]], [[0, 12], [4, 12], [20, 12], [24, 12]], [[0, 7], [4, 7], [10, 7], [14, 7]],
+        [[0, 11], [11, 2], [2, 13], [13, 4]], [[0, 4], [0, 10], [2, 12], [4, 14]],
+        // A cross, an arrow, two arrowheads.
+        [[2, 12], [12, 22], [10, 12], [12, 14]], [[2, 22], [2, 10], [2, 14]], [[0, 12], [4, 12], [10, 22], [14, 22]],
+        // Triangles.
+        [[20, 24], [24, 2], [2, 20]], [[15, 19], [19, 2], [2, 15]], [[10, 14], [14, 2], [2, 10]],
+        [[0, 20], [20, 24], [24, 0]], [[0, 10], [10, 14], [14, 0]],
+        // Squares, rectangles and a trapezium, a kite and a house.
+        [[0, 4], [4, 24], [24, 20], [20, 0]], [[6, 8], [8, 18], [18, 16], [16, 6]], [[2, 14], [14, 22], [22, 10], [10, 2]],
+        [[0, 4], [4, 14], [14, 10], [10, 0]], [[1, 3], [3, 14], [14, 10], [10, 1]],
+        [[2, 9], [9, 12], [12, 5], [5, 2]], [[2, 10], [10, 20], [20, 24], [24, 14], [14, 2]],
+    ];
+
     static readonly Batch[][] Modes =
     [
         [new(4, 1, 0, 0.2), new(10, 2, 0.2, 0.5), new(12, 3, 0.5, 0.8), new(2, 3, 2, 4)],
-        [new(10, 3, 0, 0.5), new(20, 4, 0.6, 4)],
-        [new(10, 4, 0, 0.6), new(20, 5, 0.9, 4.3)],
-        [new(8, 5, 0, 0.9), new(12, 6, 0.9, 2.2), new(10, 7, 2.3, 5)],
-        [new(9, 2, 0.1, 0.5, true), new(10, 3, 0.4, 2, true), new(10, 4, 2, 4, true)],
-        [new(10, 5, 0.5, 1.2, true), new(10, 6, 1.2, 2.2, true), new(10, 7, 2.3, 5, true)],
-    ];
-
-    /// Lines, pairs of lines, triangles and squares; they are turned before they are bent.
-    static readonly int[][][] Starts =
-    [
-        [[0, 4]], [[5, 9]], [[10, 14]], [[6, 8]], [[0, 24]],
-        [[0, 4], [20, 24]], [[5, 9], [15, 19]], [[0, 4], [2, 22]], [[0, 10], [4, 14]], [[0, 12], [4, 12]],
-        [[20, 24], [24, 2], [2, 20]], [[10, 14], [14, 2], [2, 10]], [[15, 19], [19, 2], [2, 15]],
-        [[0, 4], [4, 24], [24, 20], [20, 0]], [[6, 8], [8, 18], [18, 16], [16, 6]], [[2, 14], [14, 22], [22, 10], [10, 2]],
-        [[0, 4], [4, 14], [14, 10], [10, 0]], [[5, 9], [9, 19], [19, 15], [15, 5]],
+        [new(10, 4, 1.1, 1.4), new(10, 4, 1.4, 2.4), new(10, 4, 2.4, 4)],
+        [new(10, 4, 1.1, 1.4), new(10, 5, 1.4, 2.4), new(10, 5, 2.4, 4.3)],
+        [new(8, 5, 1.1, 1.5), new(12, 6, 1.5, 2.4), new(10, 7, 2.4, 5)],
+        [new(9, 3, 1, 1.4, true), new(10, 3, 1.4, 2.3, true), new(10, 4, 2.4, 4, true)],
+        [new(10, 5, 1.1, 1.5, true), new(10, 6, 1.5, 2.3, true), new(10, 7, 2.3, 5, true)],
     ];
 
     /// <summary>The stages that teach, with the veils' pages.</summary>
@@ -66,16 +97,23 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         [(GameMode.ELITE2, 1)] = () => Bend([[0, 10], [4, 14]], true, [[0, 10, 6], [4, 14, 8]], [3, 4])!,
     };
 
+    /// No goal comes twice in the game, so a mode is made after those before it.
+    readonly List<List<WeaveLineLevelData>> made = [];
+
     public override int[] Stages => [.. Modes.Select((batches, mode) => batches.Sum(b => b.Stages) + LessonsOf((GameMode)mode).Count())];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => WeaveLineManager.Path(mode, stage);
 
     public override string[] Make(GameMode mode)
     {
-        var levels = LessonsOf(mode).Select(lesson => lesson()).ToList();
-        foreach (var (i, batch) in Modes[(int)mode].Index())
-            Add(levels, batch, mode, (int)mode * 100_000_000 + i * 10_000_000);
-        return [.. levels.Select(Json.WriteRecord)];
+        while (made.Count <= (int)mode)
+        {
+            var next = (GameMode)made.Count;
+            made.Add([.. LessonsOf(next).Select(lesson => lesson())]);
+            foreach (var (i, batch) in Modes[(int)next].Index())
+                Add(made[^1], batch, next, (int)next * 100_000_000 + i * 10_000_000);
+        }
+        return [.. made[(int)mode].Select(Json.WriteRecord)];
     }
 
     /// <summary>Bends the figure as the hints say, by the rules that hold without them. The last stages must want a thought.</summary>
@@ -93,25 +131,31 @@ public sealed class WeaveLineLevelMaker : LevelMaker
                 return "is solved too early, or a hint names a move that isn't allowed";
         if (!model.CheckComplete())
             return "isn't solved by its hints";
-        return mode > GameMode.EASY && stage > Stages[(int)mode] - Hardest && WeaveLineLuck.Of(level) > MostLuck
-            ? "is solved by haste, so near the end of its mode" : null;
+        return !WeaveLineDefine.IsGuided(mode, stage) && WeaveLineLuck.Of(level) > MostLuck(mode, stage)
+            ? "is solved by haste more often than its place allows" : null;
     }
+
+    /// <summary>With what chance haste alone may solve a stage. Only the first mode rewards it.</summary>
+    double MostLuck(GameMode mode, int stage) => mode == GameMode.EASY ? 1 : stage > Stages[(int)mode] - Hardest ? 0.25 : 0.6;
 
     static IEnumerable<Func<WeaveLineLevelData>> LessonsOf(GameMode mode) =>
         Lessons.Where(lesson => lesson.Key.Item1 == mode).OrderBy(lesson => lesson.Key.Item2).Select(lesson => lesson.Value);
 
-    static void Add(List<WeaveLineLevelData> levels, Batch batch, GameMode mode, int seed)
+    void Add(List<WeaveLineLevelData> levels, Batch batch, GameMode mode, int seed)
     {
-        var forms = Lessons.Values.Select(lesson => Form(Lines(lesson().lstGoalLine))).ToHashSet();
-        var candidates = LevelSearch.Try(seed, random => Try(batch, random), 400_000).Where(c => forms.Add(c.Form)).Take(Choice)
-            .AsParallel().AsOrdered().Select(c => new Graded(c.Level, See(c.Level), -Math.Log(WeaveLineLuck.Of(c.Level, Slips))))
-            .Where(c => c.Grade >= batch.From && c.Grade < batch.To).ToList();
+        var forms = Lessons.Values.Select(lesson => lesson()).Concat(made.SelectMany(others => others))
+            .Select(level => Form(level.lstGoalLine)).ToHashSet();
+        var most = MostLuck(mode, levels.Count + 1);
+        var candidates = LevelSearch.Try(seed, random => Try(batch, random), Tries).Where(c => forms.Add(c.Form))
+            .AsParallel().AsOrdered().Where(c => WeaveLineLuck.Of(c.Level) <= most).Take(Choice)
+            .Select(c => (c.Level, Look: See(c.Level), Grade: -Math.Log(WeaveLineLuck.Of(c.Level, Slips)))).ToList();
         for (var i = 0; i < batch.Stages; i++)
         {
             var aim = batch.From + (batch.To - batch.From) * i / (batch.Stages - 1);
-            var before = levels.TakeLast(2).Select(See).ToList();
-            var next = candidates.Where(c => c.Look.Start != before.LastOrDefault()?.Start)
-                .MinBy(c => Math.Abs(c.Grade - aim) + Alike * before.Sum(c.Look.CountCommon))!;
+            var all = levels.ConvertAll(See);
+            var before = all.TakeLast(Apart).ToList();
+            var next = candidates.Where(c => !before.Exists(look => look.Start == c.Look.Start)).MinBy(c => Math.Abs(c.Grade - aim)
+                + Alike * (before.Sum(c.Look.CountCommon) + all.Count(look => look.Start == c.Look.Start)));
             candidates.Remove(next);
             levels.Add(next.Level);
         }
@@ -121,7 +165,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     {
         var goal = Lines(level.lstGoalLine);
         var isMirrored = new[] { 1, 2, 4, 7 }.Any(turn => Turned(goal, turn) == Turned(goal, 0));
-        return new(Form(Lines(level.lstInitLine)), level.lstInitLine.Count, !isMirrored);
+        return new(Form(level.lstInitLine), level.lstInitLine.Count, !isMirrored);
     }
 
     /// <summary>The level whose goal these moves reach; null when one of them isn't allowed.</summary>
@@ -151,23 +195,17 @@ public sealed class WeaveLineLevelMaker : LevelMaker
 
     static Candidate? Try(Batch batch, Random random)
     {
-        var grid = GridSegment.Grid;
-        var turn = random.Next(8);
-        int[][] start = [.. Starts[random.Next(Starts.Length)].Select(line => line.Select(point => grid.Turned(point, turn)).ToArray())];
-        // The copy begins in the middle row.
-        var lowest = batch.IsCopy ? grid.Rows / 2 : grid.Rows;
-        if (start.Any(line => line.Any(point => grid.Row(point) > lowest)))
-            return null;
-
-        if (FindMoves(start, batch, lowest, random) is not { } moves || Bend(start, batch.IsCopy, moves) is not { } level)
+        var places = batch.Starts[random.Next(batch.Starts.Length)];
+        var start = places[random.Next(places.Count)];
+        if (FindMoves(start, batch, random) is not { } moves || Bend(start, batch.IsCopy, moves) is not { } level)
             return null;
         var goal = Lines(level.lstGoalLine);
         return IsReadable(goal, moves) && (IsEven(goal, batch) || random.NextDouble() < Crooked)
-            && new WeaveLineSolver(level.Play()).Meshes <= MostMeshes ? new(level, Form(goal)) : null;
+            && new WeaveLineSolver(level.Play()).Meshes <= MostMeshes ? new(level, Form(level.lstGoalLine)) : null;
     }
 
     /// <summary>Random moves, each followed by its mirror image.</summary>
-    static int[][]? FindMoves(int[][] start, Batch batch, int lowest, Random random)
+    static int[][]? FindMoves(int[][] start, Batch batch, Random random)
     {
         const int mostRefusals = 40;
         var grid = GridSegment.Grid;
@@ -180,7 +218,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         {
             var lines = model.lstShowLine[0].ConvertAll(model.GetLine);
             var line = lines[random.Next(lines.Count)];
-            var to = random.Next(grid.Columns * Math.Min(lowest + 1, grid.Rows));
+            var to = random.Next(grid.Columns * batch.Rows);
             if (Corners(lines).Contains(to) || line.Has(to) || !model.TryBend([line.point1, line.point2, to]))
             {
                 refused++;
@@ -191,7 +229,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             int[] image = [.. moves[^1].Select(point => grid.Turned(point, mirror))];
             if (image[2] == to && line.IsSame(new(image[0], image[1])))
                 continue;
-            if (moves.Count == batch.Bends || grid.Row(image[2]) > lowest
+            if (moves.Count == batch.Bends || grid.Row(image[2]) >= batch.Rows
                 || Corners(model.lstShowLine[0].ConvertAll(model.GetLine)).Contains(image[2]) || !model.TryBend(image))
                 return null;
             moves.Add(image);
@@ -222,10 +260,19 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         Turned(goal, 1) == Turned(goal, 0)
         || !batch.IsCopy && GridSegment.Grid.Turns.Skip(2).Any(turn => Turned(goal, turn) == Turned(goal, 0));
 
-    /// <summary>The same text for figures that only lie differently.</summary>
-    static string Form(List<GridSegment> goal) => GridSegment.Grid.Turns.Select(turn => Turned(goal, turn)).Min(StringComparer.Ordinal)!;
+    /// <summary>The same text for figures that are only turned, mirrored or shifted.</summary>
+    public static string Form(List<int[]> figure)
+    {
+        var (grid, lines) = (GridSegment.Grid, Lines(figure));
+        return grid.Turns.Select(turn =>
+        {
+            var points = Corners(lines).ConvertAll(point => grid.Turned(point, turn));
+            return Turned(lines, turn, grid.At(points.Min(grid.Column), points.Min(grid.Row)));
+        }).Min(StringComparer.Ordinal)!;
+    }
 
-    static string Turned(List<GridSegment> goal, int turn) => string.Join(' ', goal
-        .Select(line => (A: GridSegment.Grid.Turned(line.point1, turn), B: GridSegment.Grid.Turned(line.point2, turn)))
+    /// <summary>The same text for the same lines, with their points counted from one of the grid.</summary>
+    static string Turned(List<GridSegment> lines, int turn, int from = 0) => string.Join(' ', lines
+        .Select(line => (A: GridSegment.Grid.Turned(line.point1, turn) - from, B: GridSegment.Grid.Turned(line.point2, turn) - from))
         .Select(line => $"{Math.Min(line.A, line.B):00}-{Math.Max(line.A, line.B):00}").Order(StringComparer.Ordinal));
 }

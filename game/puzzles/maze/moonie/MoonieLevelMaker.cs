@@ -11,6 +11,8 @@ public sealed class MoonieLevelMaker : LevelMaker
     const int FirstTrap = 12, Rest = 5;
     /// So many stages that follow each other don't look alike.
     const int Apart = 5;
+    /// How far a board may be from what its stage should ask.
+    const double Enough = 0.1;
 
     /// <param name="Cells">The size inside the ring of walls.</param>
     /// <param name="Slides">What the shortest solutions of the first and the last stage need.</param>
@@ -65,7 +67,9 @@ public sealed class MoonieLevelMaker : LevelMaker
             IsEven: hasTrap && mode >= GameMode.HARD && stage % 2 == 0);
     }
 
-    static bool HasTrap(GameMode mode, int stage) => (mode != GameMode.EASY || stage >= FirstTrap) && stage % Rest != 0;
+    /// <summary>The last stage is no rest: it is what the mode leads up to.</summary>
+    bool HasTrap(GameMode mode, int stage) =>
+        (mode != GameMode.EASY || stage >= FirstTrap) && (stage % Rest != 0 || stage == Stages[(int)mode]);
 
     static List<MoonieLevelData> Lessons() =>
         [First("=====", "=...=", "=...=", "=...=", "o===="), First(".....", ".===.", ".=.=.", ".o==.", ".....")];
@@ -92,11 +96,13 @@ public sealed class MoonieLevelMaker : LevelMaker
         var level = Json.Read<MoonieLevelData>(text);
         if (level.FindFault() is { } fault)
             return fault;
-        if (MoonieWays.For(level)?.CanGetLost != HasTrap(mode, stage))
-            return HasTrap(mode, stage) ? "nothing can be left for good" : "the figure can get lost";
-        var answer = level.FindAnswer()!;
-        return MoonieGuide.IsGuided(mode, stage) ? answer.SequenceEqual(MoonieGuide.Way) ? null : "the guide leads another way"
-            : HasChoice(level, answer) ? null : "there is nothing to choose on the way";
+        var (wish, ways, answer) = (Ask(mode, stage), MoonieWays.For(level), level.FindAnswer()!);
+        if (ways?.CanGetLost != wish.CanGetLost)
+            return wish.CanGetLost ? "nothing can be left for good" : "the figure can get lost";
+        if (MoonieGuide.IsGuided(mode, stage))
+            return answer.SequenceEqual(MoonieGuide.Way) ? null : "the guide leads another way";
+        return !HasChoice(level, answer) ? "there is nothing to choose on the way"
+            : Distance(ways, answer.Count, wish) < Enough ? null : "asks for more or less than its place in the mode";
     }
 
     /// <summary>
@@ -105,7 +111,7 @@ public sealed class MoonieLevelMaker : LevelMaker
     static MoonieLevelData? Knead(Cells inside, Wish wish, Random random)
     {
         const int carvings = 3000, changes = 400;
-        const double near = 0.05, enough = 0.1;
+        const double near = 0.05;
         var (board, start) = (default(Board), 0);
         for (var carving = 0; carving < carvings && board == null; carving++)
         {
@@ -121,7 +127,7 @@ public sealed class MoonieLevelMaker : LevelMaker
             if (isOpen[start])
                 board = Measure(inside, isOpen, start, wish, board.Distance) ?? board;
         }
-        return board?.Distance < enough ? board.Level : null;
+        return board?.Distance < Enough ? board.Level : null;
 
         int Mirror(int cell) => inside.Turned(cell, 1);
     }
@@ -134,13 +140,17 @@ public sealed class MoonieLevelMaker : LevelMaker
         var level = Level(inside, cell => isOpen[cell], start);
         if (MoonieWays.For(level) is not { } ways || new MoonieSolver(ways).Solve([]) is not { } answer || !HasChoice(level, answer))
             return null;
-        // The dear part comes last, and never outweighs a slide.
-        double distance = Math.Abs(answer.Count - wish.Slides) + (ways.CanGetLost == wish.CanGetLost ? 0 : 2);
-        if (distance > most)
-            return null;
-        distance += Math.Min(0.9, Math.Abs(MoonieWanderer.Astray(ways, answer.Count) / wish.Astray - 1));
+        var distance = Distance(ways, answer.Count, wish, most);
         level.SetAnswer(answer);
         return distance > most ? null : new(level, isOpen, distance);
+    }
+
+    /// <summary>How far a board is from the wish, measured no further than it takes to see that it is too far.</summary>
+    static double Distance(MoonieWays ways, int slides, Wish wish, double most = double.MaxValue)
+    {
+        // The dear part comes last, and never outweighs a slide.
+        double distance = Math.Abs(slides - wish.Slides) + (ways.CanGetLost == wish.CanGetLost ? 0 : 2);
+        return distance > most ? distance : distance + Math.Min(0.9, Math.Abs(MoonieWanderer.Astray(ways, slides) / wish.Astray - 1));
     }
 
     /// <summary>After some slide two ways lead on, beside the one back. Without that a board is followed, not solved.</summary>
