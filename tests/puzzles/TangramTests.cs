@@ -148,8 +148,8 @@ public sealed class TangramTests
         AssertShown(3);
         App.Input.PostRelease(well);
         HeadlessHost.Run(0.3f);
-        // There would be room for it at the board's lower edge.
-        Carry(level, 3, new(0, board.Height * 0.8f));
+        // There would be room for it farther down.
+        Carry(level, 3, new(0, board.Height / 2));
         Assert.True(views[3].ScaleX < 1);
         AssertShown(1);
         Carry(level, 3, default);
@@ -186,10 +186,29 @@ public sealed class TangramTests
         Assert.Equal(2 + 1 / 3.0, new TangramSolver(level).CountLaid(100)!.Value, 6);
         Assert.Null(new TangramSolver(level).CountLaid(3));
 
-        var easiest = Json.Write(TangramIOManager.LoadLevelData(GameName.TANGRAM, 3, 1)!);
-        var maker = new TangramLevelMaker();
-        Assert.Equal((null, "it asks less than the stage before"),
-            (maker.Fault(easiest, GameMode.HARD, 1), maker.Fault(easiest, GameMode.HARD, 40)));
+        foreach (var game in new[] { GameName.TANGRAM, GameName.TANGRAM_CLASSIC, GameName.TANGRAM_SHAPES })
+        {
+            var maker = Rooms.PuzzleOf(game)!.Levels;
+            var easiest = Json.Write(TangramIOManager.LoadLevelData(game, 3, 1)!);
+            Assert.Equal((null, "it asks less than the stage before"),
+                (maker.Fault(easiest, GameMode.HARD, 1), maker.Fault(easiest, GameMode.HARD, maker.Stages[2])));
+        }
+    }
+
+    [Fact]
+    public void A_late_board_shows_a_new_outline_and_needs_more_than_the_snuggest_places()
+    {
+        string? FaultAt(TangramLevelData level, GameMode mode, int stage) => new TangramLevelMaker().Fault(Json.Write(level), mode, stage);
+        TangramLevelData Load(int mode, int stage) => TangramIOManager.LoadLevelData(GameName.TANGRAM, mode, stage)!;
+
+        Assert.Equal("its outline was shown before", FaultAt(Load(3, 39), GameMode.HARD, 40));
+        Assert.Equal("its outline was shown before", FaultAt(Load(3, 40), GameMode.ELITE, 1));
+        Assert.Contains("its outline is too much like the one before",
+            Enumerable.Range(2, 39).Select(stage => FaultAt(Load(4, 40), GameMode.ELITE, stage)));
+
+        // Squares fill a box by themselves, if only each lies close to the others.
+        var squares = from x in Enumerable.Range(0, 3) from y in Enumerable.Range(0, 2) select Square(x * 2, y * 2, 2);
+        Assert.Equal("whoever always lays the snuggest piece fills it", FaultAt(TangramFigureMaker.ToLevel(squares, []), GameMode.HARD, 1));
     }
 
     static Polygon Bar(double x, double width) => new([new(x, 0), new(x + width, 0), new(x + width, 2), new(x, 2)]);

@@ -10,6 +10,9 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
     /// <param name="marks">SVG elements that lie over the pieces, in units of the board.</param>
     sealed record Figure(string name, double[][][] pieces, string[]? marks);
 
+    /// <summary>Where more pieces than these can be laid, rightly or in vain, a board asks too much.</summary>
+    public const int MostSteps = 10_000;
+
     public override int[] Stages => game == GameName.TANGRAM_SHAPES ? [20, 20, 20] : [30, 30, 30];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => TangramIOManager.GetPath(game, (int)mode + 1, stage);
@@ -32,12 +35,15 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
         return [.. Read().Skip((int)mode * count).Take(count).Select((figure, i) =>
         {
             var isGuided = game == GameName.TANGRAM_SHAPES && mode == GameMode.EASY && i == 0;
-            return Json.Write(ToLevel(figure.pieces.Select(piece => new Polygon(piece.Select(at => new Vector2d(at[0], at[1])))),
-                isGuided ? ["tGuide4", "tGuide5", "tGuide6", "tGuide7"] : []));
+            return Json.Write(ToLevel(figure.pieces.Select(ToPolygon), isGuided ? ["tGuide4", "tGuide5", "tGuide6", "tGuide7"] : []));
         })];
     }
 
-    public override string? Fault(string text, GameMode mode, int stage) => FindFault(game, TangramIOManager.Read(text));
+    public override string? Fault(string text, GameMode mode, int stage)
+    {
+        var level = TangramIOManager.Read(text);
+        return FindFault(game, level) ?? (mode == GameMode.HARD ? FindFall(game, level, mode, stage) : null);
+    }
 
     /// <summary>A level of pieces that lie where they belong.</summary>
     public static TangramLevelData ToLevel(IEnumerable<Polygon> solved, List<string> guides)
@@ -52,6 +58,15 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
             lstStandardPos = corners,
             lstGuideTransition = guides,
         };
+    }
+
+    /// <summary>Complains when fewer pieces have to be laid on average than in the stage before.</summary>
+    public static string? FindFall(GameName game, TangramLevelData level, GameMode mode, int stage)
+    {
+        const double trace = 1e-9;
+        return stage > 1 && TangramIOManager.LoadLevelData(game, (int)mode + 1, stage - 1) is { } before
+            && !(new TangramSolver(level).CountLaid(MostSteps) >= new TangramSolver(before).CountLaid(MostSteps) - trace)
+            ? "it asks less than the stage before" : null;
     }
 
     /// <summary>Lays every piece where it belongs, by the rules that the player meets.</summary>
@@ -88,12 +103,16 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
 
     static Polygon Rounded(Polygon polygon) => new(polygon.vertices.Select(v => new Vector2d(Math.Round(v.x, 4), Math.Round(v.y, 4))));
 
-    Figure[] Read()
+    Figure[] Read() => Read<Figure>(game == GameName.TANGRAM_SHAPES ? "animals.json" : "classic.json");
+
+    /// <summary>Figures that were drawn by hand, from a file beside this one.</summary>
+    public static T[] Read<T>(string name)
     {
-        var name = game == GameName.TANGRAM_SHAPES ? "animals.json" : "classic.json";
         using var file = typeof(TangramFigureMaker).Assembly.GetManifestResourceStream(name)
             ?? throw new FileNotFoundException($"{name} is missing");
         using var reader = new StreamReader(file);
-        return Json.Read<Figure[]>(reader.ReadToEnd());
+        return Json.Read<T[]>(reader.ReadToEnd());
     }
+
+    public static Polygon ToPolygon(double[][] corners) => new(corners.Select(at => new Vector2d(at[0], at[1])));
 }

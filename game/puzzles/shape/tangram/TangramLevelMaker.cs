@@ -1,29 +1,32 @@
+using System.Numerics;
+
 namespace Parlour;
 
 /// <summary>
-/// Makes the levels of Tangram: small quadrilaterals grow together to pieces that are good to hold. A mode's stages rise by the pieces
-/// that are laid on average until the outline is full, see <see cref="TangramSolver.CountLaid"/>.
+/// Makes the levels of Tangram: outlines that were drawn by hand are cut into small parts, which grow together to pieces that are good to
+/// hold. A mode's stages rise by the pieces that are laid on average until the outline is full, see <see cref="TangramSolver.CountLaid"/>.
 /// </summary>
 public sealed class TangramLevelMaker : LevelMaker
 {
     const int Side = 10;
-    /// A board on which more pieces can be laid than these, rightly or in vain, is left out.
-    const int MostSteps = 10_000;
+    /// Where so many pieces are laid on average, the snuggest place must not be the right one every time.
+    const int Many = 30;
+    /// How often somebody careless may try that.
+    const int CarelessPlays = 20;
+    /// The share of the board by which outlines that follow each other differ at least.
+    const double LeastDifference = 1 / 3.0;
+    /// A player would hardly tell outlines apart that differ in less.
+    const double Alike = 0.05;
 
-    sealed record Board(TangramLevelData Level, double Laid)
-    {
-        /// The units of the board that the outline covers, by their middles.
-        readonly UInt128 covered = Enumerable.Range(0, Side * Side)
-            .Where(unit => Level.canPlaceContainer.Contains(new Vector2d(unit % Side + 0.5, unit / Side + 0.5)))
-            .Aggregate(UInt128.Zero, (mask, unit) => mask | UInt128.One << unit);
+    /// <param name="name">What it shows.</param>
+    /// <param name="modes">The modes in which it comes, from 1 on. None comes again in the next one.</param>
+    /// <param name="corners">Its corners on the board: clockwise, and on whole units.</param>
+    sealed record Figure(string name, int[] modes, double[][] corners);
 
-        /// <summary>A player would hardly tell the outlines apart.</summary>
-        public bool LooksLike(Board other)
-        {
-            const int fewest = 5;
-            return UInt128.PopCount(covered ^ other.covered) < fewest;
-        }
-    }
+    /// <param name="Level">The level.</param>
+    /// <param name="Outline">The number of its outline.</param>
+    /// <param name="Laid">The pieces laid on average.</param>
+    sealed record Board(TangramLevelData Level, int Outline, double Laid);
 
     /// <param name="Fewest">How many pieces there are at least.</param>
     /// <param name="Most">How many at the most.</param>
@@ -39,33 +42,95 @@ public sealed class TangramLevelMaker : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        const int choice = 20;
+        const int tries = 40_000;
         var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
-        var found = LevelSearch.Try((int)mode * 100_000_000, random => Try(batch, random)).Take(count * choice);
-        var boards = LevelSearch.Spread(found, count, board => Math.Log(board.Laid), (a, b) => a.LooksLike(b),
-            (Math.Log(batch.First), Math.Log(batch.Last)));
-        // The very first one has four pieces: five can't be laid in so few steps.
-        if (mode == GameMode.EASY)
-            boards[0].Level.lstGuideTransition = ["tGuide0", "tGuide1", "tGuide2", "tGuide3"];
-        return [.. boards.Select(board => Json.Write(board.Level))];
+        var outlines = TangramFigureMaker.Read<Figure>("outlines.json").Where(figure => figure.modes.Contains((int)mode + 1))
+            .Select(figure => TangramFigureMaker.ToPolygon(figure.corners)).ToArray();
+        var boards = LevelSearch.Try((int)mode * 100_000_000, random => Try(outlines, batch, random), tries)
+            .ToLookup(board => board.Outline);
+        var aims = Enumerable.Range(0, count).Select(i => batch.First * Math.Pow((double)batch.Last / batch.First, i / (count - 1.0)));
+        var levels = Choose([.. boards], [.. aims]).Select(board => board.Level);
+        return [.. (mode == GameMode.EASY ? levels.Skip(1).Prepend(First()) : levels).Select(Json.Write)];
     }
+
+    /// <summary>The player's first board, in which a hand shows the way of each piece: a house with a door.</summary>
+    static TangramLevelData First()
+    {
+        double[][][] pieces =
+        [
+            [[5, 0], [5, 4], [0, 4]], [[4, 6], [6, 6], [6, 10], [4, 10]],
+            [[1, 4], [9, 4], [9, 10], [6, 10], [6, 6], [4, 6], [4, 10], [1, 10]], [[5, 0], [10, 4], [5, 4]],
+        ];
+        return TangramFigureMaker.ToLevel(pieces.Select(TangramFigureMaker.ToPolygon), ["tGuide0", "tGuide1", "tGuide2", "tGuide3"]);
+    }
+
+    /// <summary>
+    /// Chooses one board of each outline, so that each stage asks about what it should, and no less than the one before, which looks
+    /// different. Two outlines change places as long as that makes it better.
+    /// </summary>
+    /// <param name="boards">The boards of each outline.</param>
+    /// <param name="aims">The pieces to be laid on average in each stage.</param>
+    static IEnumerable<Board> Choose(IEnumerable<Board>[] boards, double[] aims)
+    {
+        const int tries = 200_000;
+        static double Miss(Board board, double aim) => Math.Pow(Math.Log(board.Laid / aim), 2);
+        var random = new Random(0);
+        var covers = Array.ConvertAll(boards, all => Cover(all.First().Level.canPlaceContainer));
+        // The best board of each outline for each stage.
+        var best = Array.ConvertAll(boards, all => Array.ConvertAll(aims, aim => all.MinBy(board => Miss(board, aim))!));
+        int[] order = [.. Enumerable.Range(0, boards.Length)];
+        Board At(int stage) => best[order[stage]][stage];
+        bool Follows(int stage) => At(stage).Laid >= At(stage - 1).Laid
+            && Difference(covers[order[stage]], covers[order[stage - 1]]) >= LeastDifference;
+        double Cost() => aims.Select((aim, stage) => Miss(At(stage), aim) + (stage == 0 || Follows(stage) ? 0 : 1)).Sum();
+
+        var lowest = Cost();
+        for (var i = 0; i < tries; i++)
+        {
+            var (a, b) = (random.Next(aims.Length), random.Next(order.Length));
+            (order[a], order[b]) = (order[b], order[a]);
+            if (Cost() is var cost && cost <= lowest)
+                lowest = cost;
+            else
+                (order[a], order[b]) = (order[b], order[a]);
+        }
+        return aims.Select((_, stage) => At(stage));
+    }
+
+    /// <summary>The units of the board that an outline covers, by a point near their middles: slanted sides run through those.</summary>
+    static UInt128 Cover(Polygon outline) => Enumerable.Range(0, Side * Side)
+        .Where(unit => outline.Contains(new Vector2d(unit % Side + 0.5, unit / Side + 0.45)))
+        .Aggregate(UInt128.Zero, (mask, unit) => mask | UInt128.One << unit);
+
+    /// <summary>The share of the board that only one of two outlines covers.</summary>
+    static double Difference(UInt128 a, UInt128 b) => (double)UInt128.PopCount(a ^ b) / (Side * Side);
 
     public override string? Fault(string text, GameMode mode, int stage)
     {
         var level = TangramIOManager.Read(text);
-        var before = stage > 1 ? TangramIOManager.LoadLevelData(GameName.TANGRAM, (int)mode + 1, stage - 1) : null;
-        double? Laid(TangramLevelData data) => new TangramSolver(data).CountLaid(MostSteps);
-        return TangramFigureMaker.FindFault(GameName.TANGRAM, level)
-            ?? (before == null || Laid(level) >= Laid(before) ? null : "it asks less than the stage before");
+        if (TangramFigureMaker.FindFault(GameName.TANGRAM, level) is { } fault)
+            return fault;
+        var solver = new TangramSolver(level);
+        if (!(solver.CountLaid(TangramFigureMaker.MostSteps) < Many) && solver.IsFilledSnugly(CarelessPlays))
+            return "whoever always lays the snuggest piece fills it";
+        if (TangramFigureMaker.FindFall(GameName.TANGRAM, level, mode, stage) is { } fall)
+            return fall;
+
+        var cover = Cover(level.canPlaceContainer);
+        var others = (mode == GameMode.EASY ? [] : Load(mode - 1, Stages[(int)mode - 1])).Concat(Load(mode, stage - 1))
+            .Select(other => Difference(cover, Cover(other.canPlaceContainer))).ToList();
+        return others.Exists(difference => difference < Alike) ? "its outline was shown before"
+            : stage > 1 && others[^1] < LeastDifference ? "its outline is too much like the one before" : null;
     }
 
-    static Board? Try(Batch batch, Random random)
+    static IEnumerable<TangramLevelData> Load(GameMode mode, int count) => Enumerable.Range(1, count)
+        .Select(stage => TangramIOManager.LoadLevelData(GameName.TANGRAM, (int)mode + 1, stage)).OfType<TangramLevelData>();
+
+    /// <summary>Cuts an outline along straight lines, and joins the parts to pieces.</summary>
+    static Board? Try(Polygon[] outlines, Batch batch, Random random)
     {
-        // The largest quadrilaterals lie below and on the right. Turned, the boards are bitten on all sides.
-        var turns = random.Next(4);
-        var quads = GraphLogicProxy.GenerateSmallQuad(Side, Side, random).ConvertAll(quad => Turn(quad, turns));
-        Bite(quads, random);
-        var pieces = quads.ConvertAll(quad => (Parts: new List<Polygon> { quad }, Whole: quad));
+        var outline = random.Next(outlines.Length);
+        var pieces = Cut(outlines[outline], random).ConvertAll(part => (Parts: new List<Polygon> { WithUnits(part) }, Whole: part));
         for (var count = random.Next(batch.Fewest, batch.Most + 1); pieces.Count > count;)
         {
             var smallest = pieces.MinBy(piece => piece.Whole.Area);
@@ -79,29 +144,65 @@ public sealed class TangramLevelMaker : LevelMaker
             pieces.Add(([.. other.Parts, .. smallest.Parts], whole!));
         }
 
-        if (!pieces.TrueForAll(piece => IsGood(piece.Whole, mostCorners: 8, sharpest: 25, thinnest: 0.7)))
+        if (pieces.Count < batch.Fewest || !pieces.TrueForAll(piece => IsGood(piece.Whole, mostCorners: 8)))
             return null;
         var level = TangramFigureMaker.ToLevel(Arrange(pieces.ConvertAll(piece => piece.Whole), random), []);
-        return TangramFigureMaker.FindFault(GameName.TANGRAM, level) == null && new TangramSolver(level).CountLaid(MostSteps) is { } laid
-            ? new(level, laid) : null;
+        if (TangramFigureMaker.FindFault(GameName.TANGRAM, level) != null)
+            return null;
+        var solver = new TangramSolver(level);
+        return solver.CountLaid(TangramFigureMaker.MostSteps) is { } laid && laid >= batch.First * 0.9 && laid <= batch.Last * 1.1
+            && (laid < Many || !solver.IsFilledSnugly(CarelessPlays)) ? new(level, outline, laid) : null;
     }
 
-    static Polygon Turn(Polygon polygon, int quarters) =>
-        quarters == 0 ? polygon : Turn(new(polygon.vertices.Select(v => new Vector2d(Side - v.y, v.x))), quarters - 1);
-
-    /// <summary>Takes away quadrilaterals at the border, where that leaves a clear outline.</summary>
-    static void Bite(List<Polygon> quads, Random random)
+    /// <summary>Halves the largest part until all are small.</summary>
+    static List<Polygon> Cut(Polygon outline, Random random)
     {
-        const int tries = 12;
-        for (var i = 0; i < tries; i++)
+        const int tries = 200;
+        const double largest = 5;
+        var parts = new List<Polygon> { outline };
+        while (parts.MaxBy(part => part.Area) is { Area: > largest } whole)
         {
-            var border = quads.Where(quad => quad.vertices.Exists(v => v.x is 0 or Side || v.y is 0 or Side)).ToList();
-            var bite = border[random.Next(border.Count)];
-            quads.Remove(bite);
-            if (GraphLogicProxy.Join(quads) is not { } outline || !IsGood(outline, mostCorners: 14, sharpest: 40, thinnest: 1.4))
-                quads.Add(bite);
+            var border = WithUnits(whole);
+            if (Enumerable.Range(0, tries).Select(_ => Halve(border, random)).FirstOrDefault(halves => halves != null) is not { } halves)
+                break;
+            parts.Remove(whole);
+            parts.AddRange(halves);
         }
+        return parts;
     }
+
+    /// <summary>
+    /// Cuts a part from one whole unit on its border to another, mostly level or upright: such pieces fit in many places. Null when that
+    /// is no good cut.
+    /// </summary>
+    static Polygon[]? Halve(Polygon border, Random random)
+    {
+        const double smallest = 1, trace = 1e-6;
+        const int slanted = 6;
+        var n = border.vertices.Count;
+        var (from, to) = (random.Next(n), random.Next(n));
+        var (a, b) = (border.vertices[from], border.vertices[to]);
+        var way = b - a;
+        // Along the border nothing is cut off.
+        if ((to - from + n) % n < 2 || (from - to + n) % n < 2)
+            return null;
+        var isStraight = way.x == 0 || way.y == 0 || (random.Next(slanted) == 0
+            && (Math.Abs(way.x) == Math.Abs(way.y) || border.Sides.Any(side => Polygon.Cross(side.To - side.From, way) == 0)));
+        if (!isStraight || border.vertices.Exists(v => v != a && v != b && Distance(v, a, b) < trace)
+            || !border.Contains((a + b) * 0.5) || border.Intersects(new([a, b])))
+            return null;
+        var halves = new[] { (from, to), (to, from) }.Select(ends => GraphLogicProxy.Join(
+            [new(Enumerable.Range(ends.Item1, (ends.Item2 - ends.Item1 + n) % n + 1).Select(border.At))])!).ToArray();
+        return Array.TrueForAll(halves, half => half.Area >= smallest && IsGood(half, int.MaxValue)) ? halves : null;
+    }
+
+    /// <summary>The same polygon with a corner on each whole unit that its sides pass.</summary>
+    static Polygon WithUnits(Polygon polygon) => new(polygon.Sides.SelectMany(side =>
+    {
+        var way = side.To - side.From;
+        var steps = (int)BigInteger.GreatestCommonDivisor((int)way.x, (int)way.y);
+        return Enumerable.Range(0, steps).Select(i => side.From + new Vector2d(way.x / steps, way.y / steps) * i);
+    }));
 
     /// <summary>Mixes the pieces, so that their order tells nothing, and those that touch get tints that can be told apart.</summary>
     static Polygon[] Arrange(List<Polygon> pieces, Random random)
@@ -120,8 +221,9 @@ public sealed class TangramLevelMaker : LevelMaker
     static float Tint(Polygon[] pieces, Polygon piece) => TangramDefine.Tint(Array.IndexOf(pieces, piece));
 
     /// <summary>Few corners, none of them a needle, and neither a thin neck nor a narrow gap.</summary>
-    static bool IsGood(Polygon polygon, int mostCorners, double sharpest, double thinnest)
+    static bool IsGood(Polygon polygon, int mostCorners)
     {
+        const double sharpest = 25, thinnest = 0.7;
         var (v, n) = (polygon.vertices, polygon.vertices.Count);
         if (n > mostCorners)
             return false;

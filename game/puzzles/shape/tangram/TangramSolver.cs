@@ -47,6 +47,35 @@ public sealed class TangramSolver
         return isFull && Steps < mostSteps ? laid : null;
     }
 
+    /// <summary>
+    /// Whether a careless player fills the outline: somebody who always lays the piece that lies snuggest, with the largest share of its
+    /// sides on others or on the outline, chooses at random between equals, and takes nothing back.
+    /// </summary>
+    /// <param name="plays">How often the player may try.</param>
+    public bool IsFilledSnugly(int plays)
+    {
+        var random = new Random(0);
+        var onOutline = places.SelectMany(all => all).ToDictionary(place => place, place => place.ShareOn(level.canPlaceContainer));
+        return Enumerable.Range(0, plays).Any(_ => LaySnugly(new(onOutline), random));
+    }
+
+    bool LaySnugly(Dictionary<Place, double> snugness, Random random)
+    {
+        const int decimals = 6;
+        var left = places;
+        while (left is { Length: > 0 })
+        {
+            var free = left.SelectMany(all => all).ToArray();
+            var best = free.Max(place => Math.Round(snugness[place], decimals));
+            var equals = Array.FindAll(free, place => Math.Round(snugness[place], decimals) >= best);
+            var next = equals[random.Next(equals.Length)];
+            left = Without(Array.Find(left, all => all.Contains(next))!, next, left);
+            foreach (var place in left?.SelectMany(all => all) ?? [])
+                snugness[place] += place.ShareOn(next.Whole);
+        }
+        return left != null;
+    }
+
     bool Lay(Place[][] left, Dictionary<int, Vector2d> found)
     {
         if (left.Length == 0)
@@ -125,8 +154,23 @@ public sealed class TangramSolver
         public int Piece => piece;
         public Vector2d At => at;
         public bool IsAnswer => isAnswer;
-        Polygon Whole => whole;
+        public Polygon Whole => whole;
         Polygon Smallest => smallest;
+
+        /// <summary>The share of this piece's sides that lie on those of another polygon.</summary>
+        public double ShareOn(Polygon other) => whole.Sides.Sum(side => other.Sides.Sum(edge => Shared(side, edge)))
+            / whole.Sides.Sum(side => (side.To - side.From).Length);
+
+        static double Shared((Vector2d From, Vector2d To) side, (Vector2d From, Vector2d To) edge)
+        {
+            const double trace = 0.01;
+            var length = (side.To - side.From).Length;
+            var (along, toFrom, toEnd) = ((side.To - side.From) * (1 / length), edge.From - side.From, edge.To - side.From);
+            if (Math.Abs(Polygon.Cross(along, toFrom)) > trace || Math.Abs(Polygon.Cross(along, toEnd)) > trace)
+                return 0;
+            var (from, to) = (Vector2d.Dot(along, toFrom), Vector2d.Dot(along, toEnd));
+            return Math.Max(0, Math.Min(length, Math.Max(from, to)) - Math.Max(0, Math.Min(from, to)));
+        }
 
         public bool Overlaps(Place other)
         {
