@@ -154,9 +154,9 @@ public sealed class PlumberTests
             Pipe(8, Start, 270, Blue), Pipe(9, Elbow, 90), Pipe(9, Elbow, 270), Pipe(13, End, 180, Blue));
         model.InitAnswer(new() { pathList = [new([new(0, 270), new(1, 270), new(2, 90)]), new([new(8, 270), new(9, 0), new(13, 180)])] });
         model.board.normalPipe[0].RotatePipe(90);
-        Assert.True(tool.TrySetAnswer());
+        Assert.True(tool.TrySetAnswer([]));
         Assert.Equal([90, 180, 0], model.board.normalPipe.Select(pipe => pipe.rotation));
-        Assert.False(tool.TrySetAnswer());
+        Assert.False(tool.TrySetAnswer([]));
     }
 
     [Theory]
