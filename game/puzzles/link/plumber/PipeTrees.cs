@@ -140,7 +140,7 @@ sealed class PipeTrees(int length, Random random, bool seeksBends)
         }
     }
 
-    /// <summary>Another tree than this one bends in the cell, which one can enter.</summary>
+    /// <summary>What lies in a cell that can be entered is a bend of another tree.</summary>
     bool IsBend(int cell, int tree) =>
         grown.TryGetValue(cell, out var there) && there[0].Tree != tree && (there[0].Sides[0] + there[0].Sides[1]) % 2 > 0;
 

@@ -28,7 +28,7 @@ public sealed class PlumberLevelMaker : LevelMaker
     sealed record Candidate(PlumberStage Stage, int Work, (int Doubts, int Rounds) Thought, double Luck = 0);
 
     /// Candidates for each board that is taken, as far as so many tries bring them.
-    const int Choice = 50, Tries = 600_000;
+    const int Choice = 50, Tries = 900_000;
     /// So many plays tell how often a beginner solves a board.
     const int Plays = 300;
     /// The least share of a board that is covered, and that of boards with a single tree.
@@ -40,10 +40,10 @@ public sealed class PlumberLevelMaker : LevelMaker
     [
         [new(14, 5, 1, 0, (15, 26), (1, 0.85)), new(25, 5, 2, 0, (26, 35), (0.8, 0.35))],
         [new(40, 6, 2, 0, (35, 55), (0.5, 0.08), (1, 5), (1, 3))],
-        [new(40, 7, 3, 0, (55, 75), (0.4, 0.04), (2, 7), (1, 4))],
-        [new(40, 7, 2, 1, (55, 75), (0.35, 0.04), (3, 7), (1, 4))],
-        [new(40, 8, 3, 1, (75, 100), (0.25, 0.02), (4, 8), (2, 5))],
-        [new(40, 9, 4, 2, (100, 130), (0.15, 0.005), (4, 10), (2, 5))],
+        [new(40, 7, 3, 0, (55, 75), (0.35, 0.04), (3, 7), (1, 4))],
+        [new(40, 7, 2, 1, (55, 75), (0.25, 0.03), (4, 7), (2, 4))],
+        [new(40, 8, 3, 1, (75, 100), (0.2, 0.02), (5, 8), (2, 5))],
+        [new(40, 9, 4, 2, (100, 130), (0.1, 0.005), (6, 10), (3, 5))],
     ];
 
     public override int[] Stages => [40, 40, 40, 40, 40, 40];
@@ -134,13 +134,13 @@ public sealed class PlumberLevelMaker : LevelMaker
             var (work, luck, thought) =
                 (Between(batch.Work, stage, batch.Stages), Between(batch.Luck, stage, batch.Stages), batch.ThoughtOf(stage));
             chosen.Add(left.Where(c => c.Thought == thought).MinBy(c => Math.Abs(c.Work - work) * click + Math.Abs(c.Luck - luck))
-                ?? throw new ArgumentException($"There are too few boards with {thought.Doubts} cells in doubt for {thought.Rounds} rounds."));
+                ?? throw new ArgumentException($"Too few boards have {thought.Doubts} cells in doubt for {thought.Rounds} rounds."));
             left.Remove(chosen[^1]);
         }
         return chosen.OrderBy(c => c.Thought).ThenByDescending(c => c.Luck).ThenBy(c => c.Work).Select(c => c.Stage);
     }
 
-    /// <summary>Several candidates for each stage. Playing them takes longest, so only these are played.</summary>
+    /// <summary>Several candidates for each stage. To play them takes longest, so no others are played.</summary>
     static List<Candidate> Find(Batch batch, int seed)
     {
         var wanted = Enumerable.Range(0, batch.Stages).GroupBy(batch.ThoughtOf)
@@ -154,7 +154,8 @@ public sealed class PlumberLevelMaker : LevelMaker
             if (--wanted[candidate.Thought] == 0 && wanted.Values.All(number => number == 0))
                 break;
         }
-        return [.. found.AsParallel().AsOrdered().Select(c => c with { Luck = new PlumberBeginner(Play(c.Stage).Model.board).Luck(Plays) })];
+        return [.. found.AsParallel().AsOrdered()
+            .Select(c => c with { Luck = new PlumberBeginner(Play(c.Stage).Model.board).Luck(Plays) })];
     }
 
     static double Between((double First, double Last) way, int at, int count) => way.First + (way.Last - way.First) * at / (count - 1);
@@ -192,6 +193,7 @@ public sealed class PlumberLevelMaker : LevelMaker
         return stage == null ? null : Grade(batch, stage);
     }
 
+    /// <summary>The work is soon counted, and leaves few boards to be thought about.</summary>
     static Candidate? Grade(Batch batch, PlumberStage stage)
     {
         var board = Play(stage).Model.board;

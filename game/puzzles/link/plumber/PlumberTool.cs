@@ -56,7 +56,7 @@ public sealed class PlumberTool
         PipeModel.RequestRefresh();
     }
 
-    /// <summary>Turns one more way of the answer as it must be, and again all that hints have shown. False when all lie so already.</summary>
+    /// <summary>Turns one more way of the answer as it must be, and again those that hints have shown. False when all lie so.</summary>
     /// <param name="shown">The valves and basins of the ways that were shown. Another answer may join them elsewhere.</param>
     public bool TrySetAnswer(HashSet<(int Valve, int Basin)> shown)
     {
