@@ -66,7 +66,7 @@ public sealed class PlumberTool
 
         foreach (var path in answer.Where(path => shown.Contains(Ends(path))))
             Turn(path);
-        if (answer.Find(HasTurns) is { } next)
+        if (GetAnswerPathByDicPos(answer) is { } next)
         {
             Turn(next);
             shown.Add(Ends(next));
@@ -77,13 +77,13 @@ public sealed class PlumberTool
     }
 
     /// <summary>An answer has pipes that still lie otherwise.</summary>
-    public bool HasTurns(List<PlumberAnswerPath> answer) => answer.Exists(HasTurns);
+    public bool HasTurns(List<PlumberAnswerPath> answer) => GetAnswerPathByDicPos(answer) != null;
 
     /// <summary>The answer wants these cells otherwise than they lie.</summary>
     public bool IsUnsolved(int index) =>
         _plumberModel.answerPathList.Exists(path => path.nodes.Exists(node => node.position == index && IsUnsolved(node)));
 
-    bool HasTurns(PlumberAnswerPath path) => path.nodes.Exists(IsUnsolved);
+    PlumberAnswerPath? GetAnswerPathByDicPos(List<PlumberAnswerPath> answer) => answer.Find(path => path.nodes.Exists(IsUnsolved));
 
     static (int Valve, int Basin) Ends(PlumberAnswerPath path) => (path.nodes[0].position, path.nodes[^1].position);
 
