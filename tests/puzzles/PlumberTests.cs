@@ -289,7 +289,7 @@ public sealed class PlumberTests
             store.Set("freeTipsUsedCnt", 9);
         });
         // Waters mix there when the stage begins, but no basin wants them mixed.
-        Assert.False(Enter(GameMode.HARD, 7).groupColorTip.Visible);
+        Assert.False(Enter(GameMode.HARD, 18).groupColorTip.Visible);
         Assert.Contains(PlumberModel.inst.board.normalPipe, pipe => PlumberSolver.IsBlendColor(pipe.pipeColor));
         var frame = Enter(GameMode.EXPERT, 40);
         Assert.True(frame.groupColorTip.Visible);
