@@ -63,7 +63,9 @@ public sealed class HintTests
             () => Bend([0, 20, 6], [20, 6, 11], [24, 20, 18], [0, 6, 10], [20, 18, 17]), Bends, Solve: BendAll),
         ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([10, 0, 6], [9, 6, 11]), Bends,
             Solve: BendAll),
-        ["Plumber, all but one pipe of another answer"] = new(GameName.PLUMBER, GameMode.HARD, 21, TurnPipes, Pipes),
+        ["Plumber, all but one pipe"] = new(GameName.PLUMBER, GameMode.EASY, 20, () => TurnPipes("1222021302013113032"), Pipes),
+        ["Plumber, all but one pipe of another answer"] =
+            new(GameName.PLUMBER, GameMode.EASY, 20, () => TurnPipes("1221321102013113032"), Pipes),
         ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
             FoldingBlocksTests.Covered),
     };
@@ -511,11 +513,10 @@ public sealed class HintTests
     static PipeModel Loose => PlumberModel.inst.board.pipes.Values.First(cell => cell is [{ IsValveOrBasin: false }])[0];
 
     /// <summary>
-    /// Lays all pipes but one for an answer of the stage that is neither the level file's nor the nearest to how the pipes lie at first.
+    /// Lays all pipes but one for an answer. The stage has two: the level file's, and one that is nearer to how the pipes lie at first.
     /// </summary>
-    static void TurnPipes()
+    static void TurnPipes(string quarterTurns)
     {
-        const string quarterTurns = "13102132010220320113030220313";
         foreach (var (pipe, turns) in PlumberModel.inst.board.normalPipe.Zip(quarterTurns))
             if (pipe != Loose)
                 pipe.RotateTo((turns - '0') * 90, sendEvent: false);

@@ -248,7 +248,7 @@ public sealed class OwnBeginningTests
         return new(random => Take(random, model.board.normalPipe, pipe => tool.RotatePipeModel(pipe.indexInMap, false)), () =>
         {
             model.answerPathList = PlumberSearch.FindNearest(stage.Level, [.. model.board.normalPipe.Select(pipe => pipe.rotation)])!;
-            tool.TrySetAnswer();
+            tool.TrySetAnswer([]);
             tool.Refresh();
         }, () => model.IsSolved, () => []);
     }

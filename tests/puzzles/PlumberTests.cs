@@ -46,10 +46,21 @@ public sealed class PlumberTests
     [Fact]
     public void A_hint_lets_water_run_on_though_an_answer_without_it_is_nearer()
     {
-        const string turns = "30102100302010120113031320313", running = "32-39-38-45";
-        var nearest = PlumberSearch.FindNearest(PlumberLoadTool.LoadLevel(3, 21)!.Level,
-            [.. turns.Select(turn => (turn - '0') * 90)], TestContext.Current.CancellationToken);
-        Assert.Contains(running, nearest!.Select(path => string.Join('-', path.nodes.Select(node => node.position))));
+        // Cells with their pipes and quarter turns. In the nearest answer the water of the upper valve runs elsewhere.
+        const string board = "3V0 10V3 18V1 5B2 9B1 15B3 21B2 0L1 1I1 2L2 6L1 7L1 7L3 8L0 8L2 11L2 11L0 12T1 13L3 16L2 16L0 17I1";
+        var level = new PlumberLevelData
+        {
+            mapLength = 5,
+            pipeList =
+            [
+                .. board.Split(' ').Select(pipe => Pipe(int.Parse(pipe[..^2]),
+                    pipe[^2] switch { 'V' => Start, 'B' => End, 'L' => Elbow, 'I' => Straight, _ => Tee }, (pipe[^1] - '0') * 90,
+                    pipe[^2] is 'V' or 'B' ? Red : PipeColor.WHITE)),
+            ],
+        };
+        var nearest = PlumberSearch.FindNearest(level, [.. level.pipeList.Skip(7).Select(pipe => pipe.defaultRotation)],
+            TestContext.Current.CancellationToken);
+        Assert.Contains("3-8-9", nearest!.Select(path => string.Join('-', path.nodes.Select(node => node.position))));
     }
 
     [Fact]
@@ -58,15 +69,25 @@ public sealed class PlumberTests
         foreach (var mode in Enumerable.Range(1, 6))
         {
             var (first, middle, last) = (Luck(1), Luck(20), Luck(40));
-            Assert.True(first > middle && middle > last && last > 0, $"{mode}: {first}, {middle}, {last}");
+            Assert.True(first > middle && middle > last, $"{mode}: {first}, {middle}, {last}");
 
-            double Luck(int stage)
-            {
-                var model = new PlumberModel();
-                model.InitMap(PlumberLoadTool.LoadLevel(mode, stage)!.Level, new());
-                return new PlumberBeginner(model.board).Luck(500);
-            }
+            double Luck(int stage) => new PlumberBeginner(BoardOf(mode, stage)).Luck(500);
         }
+    }
+
+    [Fact]
+    public void Who_never_guesses_solves_a_board_of_many_doubts_but_none_with_two_answers()
+    {
+        var (many, two) = (new PlumberThinker(BoardOf(6, 40)), new PlumberThinker(BoardOf(1, 20)));
+        Assert.Equal((10, 5, true), (many.Doubts, many.Rounds, many.HasSolved));
+        Assert.False(two.HasSolved);
+    }
+
+    static PipeBoard BoardOf(int mode, int stage)
+    {
+        var model = new PlumberModel();
+        model.InitMap(PlumberLoadTool.LoadLevel(mode, stage)!.Level, new());
+        return model.board;
     }
 
     [Fact]
@@ -154,9 +175,9 @@ public sealed class PlumberTests
             Pipe(8, Start, 270, Blue), Pipe(9, Elbow, 90), Pipe(9, Elbow, 270), Pipe(13, End, 180, Blue));
         model.InitAnswer(new() { pathList = [new([new(0, 270), new(1, 270), new(2, 90)]), new([new(8, 270), new(9, 0), new(13, 180)])] });
         model.board.normalPipe[0].RotatePipe(90);
-        Assert.True(tool.TrySetAnswer());
+        Assert.True(tool.TrySetAnswer([]));
         Assert.Equal([90, 180, 0], model.board.normalPipe.Select(pipe => pipe.rotation));
-        Assert.False(tool.TrySetAnswer());
+        Assert.False(tool.TrySetAnswer([]));
     }
 
     [Theory]
@@ -268,7 +289,8 @@ public sealed class PlumberTests
             store.Set("freeTipsUsedCnt", 9);
         });
         // Waters mix there when the stage begins, but no basin wants them mixed.
-        Assert.False(Enter(GameMode.HARD, 2).groupColorTip.Visible);
+        Assert.False(Enter(GameMode.HARD, 18).groupColorTip.Visible);
+        Assert.Contains(PlumberModel.inst.board.normalPipe, pipe => PlumberSolver.IsBlendColor(pipe.pipeColor));
         var frame = Enter(GameMode.EXPERT, 40);
         Assert.True(frame.groupColorTip.Visible);
         var traces = 0;
@@ -287,23 +309,37 @@ public sealed class PlumberTests
         Assert.Empty(game.Complaints);
     }
 
-    [Fact]
-    public void The_first_hint_after_a_reset_brings_back_what_others_have_shown()
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(true, 5)]
+    [InlineData(true, 99)]
+    [InlineData(false, 1)]
+    [InlineData(false, 99)]
+    public void A_hint_shows_one_more_way_whatever_has_become_of_those_before(bool reset, int byHand)
     {
-        using var game = TestGame.InLobby();
-        var tools = Enter(GameMode.HARD, 21).bottomAreaFrame;
-        for (var hint = 0; hint < 2; hint++)
-            Click(tools.comAdTips);
-        var shown = Turned().ToList();
+        using var game = TestGame.InLobby(store => store.Set("gold", 5000));
+        Begin();
+        Click(Tools.comAdTips);
+        var wanted = Turned().ToList();
 
-        Click(tools.btnReset);
-        Assert.Empty(Turned());
-        Click(tools.comAdTips);
-        Assert.Empty(shown.Except(Turned()));
-        Assert.True(Turned().Count() > shown.Count);
+        Begin();
+        var shown = Turned().Take(byHand).ToList();
+        if (reset)
+            Click(Tools.btnReset);
+        foreach (var pipe in shown)
+            do
+                PlumberTool.inst.RotatePipeModel(pipe.Cell, true);
+            while (reset && !Turned().Contains(pipe));
+        Click(Tools.comAdTips);
+        Assert.Equal(wanted, Turned());
+        Assert.False(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.HARD, 21));
 
-        static IEnumerable<(int, int)> Turned() => PlumberModel.inst.board.normalPipe.Where(pipe => pipe.rotation != pipe.defaultRotation)
-            .Select(pipe => (pipe.indexInMap, pipe.rotation));
+        void Begin()
+        {
+            Enter(GameMode.HARD, 21);
+            for (var hint = 0; hint < 2; hint++)
+                Click(Tools.comAdTips);
+        }
 
         static void Click(Component button)
         {
@@ -311,4 +347,27 @@ public sealed class PlumberTests
             HeadlessHost.Run(0.5f);
         }
     }
+
+    [Fact]
+    public void A_way_that_was_shown_never_breaks_another_answer()
+    {
+        const string otherAnswer = "1222021302013113032";
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 20);
+        HeadlessHost.Click(Tools.comAdTips);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(Tools.btnReset);
+        foreach (var (pipe, turns) in PlumberModel.inst.board.normalPipe.Zip(otherAnswer).Skip(1))
+            pipe.RotateTo((turns - '0') * 90, sendEvent: false);
+        HeadlessHost.Click(Tools.comAdTips);
+        HeadlessHost.Run(0.5f);
+        Assert.True(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EASY, 20));
+    }
+
+    static UIBottomAreaFrame Tools => ((UIPlumberWindow)GamePlayMonitor.PlayWindow!.ContentPane!).bottomAreaFrame;
+
+    /// <summary>The cells that lie otherwise than at the beginning, and how.</summary>
+    static IEnumerable<(int Cell, int Turn)> Turned() => PlumberModel.inst.board.pipes
+        .Select(cell => (cell.Key, cell.Value[0].TurnTo(cell.Value[0].defaultRotation) % PipeBoard.GetCoincideRotation(cell.Value)))
+        .Where(cell => cell.Item2 != 0);
 }

@@ -4,7 +4,10 @@ namespace Parlour;
 /// Pipes that grow at random on an empty board: one tree a colour, with valves and basins at its tips. Trees may cross each other,
 /// and touch where both bend, but no water runs in a ring.
 /// </summary>
-sealed class PipeTrees(int length, Random random)
+/// <param name="length">The side of the board.</param>
+/// <param name="random">Where they grow.</param>
+/// <param name="seeksBends">They rather grow to where another tree bends. How pipes lie that touch there has to be thought out.</param>
+sealed class PipeTrees(int length, Random random, bool seeksBends)
 {
     /// <summary>A pipe by the sides on which it is open.</summary>
     sealed record Strand(int Tree, List<int> Sides);
@@ -130,10 +133,16 @@ sealed class PipeTrees(int length, Random random)
                 tips.Add(new(cell, entry, tree));
                 return true;
             }
+            if (seeksBends && Array.FindAll(ways, w => IsBend(Next(cell, w), tree)) is { Length: > 0 } bends)
+                ways = bends;
             way = ways[random.Next(ways.Length)];
             grown[cell] = [new(tree, [entry, way])];
         }
     }
+
+    /// <summary>What lies in a cell that can be entered is a bend of another tree.</summary>
+    bool IsBend(int cell, int tree) =>
+        grown.TryGetValue(cell, out var there) && there[0].Tree != tree && (there[0].Sides[0] + there[0].Sides[1]) % 2 > 0;
 
     bool CanEnter(int cell, int entry) =>
         cell >= 0 && (!grown.TryGetValue(cell, out var there)

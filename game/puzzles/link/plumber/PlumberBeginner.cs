@@ -4,59 +4,19 @@ namespace Parlour;
 /// Somebody who follows the water. Of the cells that it runs into he first turns the one that can lie in the fewest ways, and guesses
 /// where there are several. He sees leaks and wrong colours at once, but never looks further than that, and takes no guess back.
 /// </summary>
-public sealed class PlumberBeginner
+public sealed class PlumberBeginner : PlumberPlayer
 {
-    const int Sides = 4;
-
-    /// The cell beyond each side of a cell, or -1.
-    readonly int[][] next;
-    /// All ways in which a cell's pipes can lie; none where there are no pipes. A way names for each side all that are open together with
-    /// it, as one bit each, and 0 for a closed one.
-    readonly int[][][] ways;
-    /// The colours of water are bits, too: mixing adds them up.
-    readonly int[] valves, basins;
-
     /// How the cells lie that he is done with, and the water behind each side.
     readonly int[]?[] laid;
     readonly int[,] water;
 
-    public PlumberBeginner(PipeBoard board)
-    {
-        var cells = new Cells(board.mapLength, board.mapLength);
-        (laid, water) = (new int[cells.Count][], new int[cells.Count, Sides]);
-        next = [.. Enumerable.Range(0, cells.Count).Select(cell => new[]
-        {
-            cells.From(cell, 0, -1), cells.From(cell, 1, 0), cells.From(cell, 0, 1), cells.From(cell, -1, 0),
-        })];
-        var pipes = Enumerable.Range(0, cells.Count).Select(cell => board.pipes.GetValueOrDefault(cell) ?? []).ToArray();
-        ways = Array.ConvertAll(pipes, Ways);
-        (valves, basins) = (Colors(PipeType.START), Colors(PipeType.END));
-
-        int[] Colors(PipeType type) =>
-            Array.ConvertAll(pipes, cell => cell is [var pipe] && pipe.pipeType == type ? (int)pipe.pipeColor : 0);
-    }
+    public PlumberBeginner(PipeBoard board) : base(board) => (laid, water) = (new int[ways.Length][], new int[ways.Length, Sides]);
 
     /// <summary>The share of plays that solve the board.</summary>
     public double Luck(int plays)
     {
         var random = new Random(0);
         return (double)Enumerable.Range(0, plays).Count(_ => Solves(random)) / plays;
-    }
-
-    static int[][] Ways(List<PipeModel> pipes)
-    {
-        if (pipes.Count == 0)
-            return [];
-        var open = pipes.ConvertAll(pipe => Enumerable.Range(0, Sides).Where(side => pipe.IsExitOpen((PlumberDirection)side)).ToArray());
-        var turns = pipes[0].IsValveOrBasin ? 1 : PipeBoard.GetCoincideRotation(pipes) / PlumberDefine.ROTETION_PER_CLICK;
-        return [.. Enumerable.Range(0, turns).Select(turn =>
-        {
-            var way = new int[Sides];
-            foreach (var pipe in open)
-                foreach (var side in pipe)
-                    way[(side + turn) % Sides] = pipe.Sum(other => 1 << (other + turn) % Sides);
-            return way;
-        })];
     }
 
     bool Solves(Random random)
@@ -130,8 +90,8 @@ public sealed class PlumberBeginner
         for (var side = 0; side < Sides; side++)
         {
             var other = next[cell][side];
-            var isEmpty = other < 0 || ways[other].Length == 0;
-            if ((isEmpty || laid[other] != null) && way[side] > 0 != (!isEmpty && laid[other]![Opposite(side)] > 0))
+            var isEdge = IsEdge(cell, side);
+            if ((isEdge || laid[other] != null) && way[side] > 0 != (!isEdge && laid[other]![Opposite(side)] > 0))
                 return false;
             if (way[side] == 0)
                 continue;
@@ -161,6 +121,4 @@ public sealed class PlumberBeginner
         }
         return true;
     }
-
-    static int Opposite(int side) => (side + 2) % Sides;
 }

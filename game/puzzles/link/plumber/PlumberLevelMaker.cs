@@ -2,7 +2,8 @@ namespace Parlour;
 
 /// <summary>
 /// Makes the boards of Plumber: trees of pipes grow until most of the board is covered, the water runs through them and writes the
-/// answer, and then every pipe is turned away. Along a mode there is ever more to turn, and ever less is done by following the water.
+/// answer, and then every pipe is turned away. Along a mode there is ever more to turn and to think about, and ever less is done by
+/// following the water.
 /// </summary>
 public sealed class PlumberLevelMaker : LevelMaker
 {
@@ -13,12 +14,21 @@ public sealed class PlumberLevelMaker : LevelMaker
     /// <param name="Mixed">How many of them carry mixed water.</param>
     /// <param name="Work">How much there is to turn in the first stage and in the last one.</param>
     /// <param name="Luck">How often a <see cref="PlumberBeginner"/> solves them.</param>
-    sealed record Batch(int Stages, int Length, int Trees, int Mixed, (int First, int Last) Work, (double First, double Last) Luck);
+    /// <param name="Doubts">At how many cells a <see cref="PlumberThinker"/> has to look; 0 where nobody has to think yet.</param>
+    /// <param name="Rounds">How often he has to.</param>
+    sealed record Batch(int Stages, int Length, int Trees, int Mixed, (int First, int Last) Work, (double First, double Last) Luck,
+        (int First, int Last) Doubts = default, (int First, int Last) Rounds = default)
+    {
+        public bool AsksForThought => Doubts.Last > 0;
+        public (int Doubts, int Rounds) ThoughtOf(int stage) => (Whole(Doubts, stage), Whole(Rounds, stage));
 
-    sealed record Candidate(PlumberStage Stage, int Work, double Luck);
+        int Whole((int First, int Last) way, int stage) => (int)Math.Round(Between(way, stage, Stages));
+    }
 
-    /// Candidates for each board that is taken.
-    const int Choice = 50;
+    sealed record Candidate(PlumberStage Stage, int Work, (int Doubts, int Rounds) Thought, double Luck = 0);
+
+    /// Candidates for each board that is taken, as far as so many tries bring them.
+    const int Choice = 50, Tries = 900_000;
     /// So many plays tell how often a beginner solves a board.
     const int Plays = 300;
     /// The least share of a board that is covered, and that of boards with a single tree.
@@ -29,11 +39,11 @@ public sealed class PlumberLevelMaker : LevelMaker
     static readonly Batch[][] Modes =
     [
         [new(14, 5, 1, 0, (15, 26), (1, 0.85)), new(25, 5, 2, 0, (26, 35), (0.8, 0.35))],
-        [new(40, 6, 2, 0, (35, 55), (0.6, 0.25))],
-        [new(40, 7, 3, 0, (55, 75), (0.5, 0.15))],
-        [new(40, 7, 2, 1, (55, 75), (0.45, 0.1))],
-        [new(40, 8, 3, 1, (75, 100), (0.4, 0.05))],
-        [new(40, 9, 4, 2, (100, 130), (0.3, 0.01))],
+        [new(40, 6, 2, 0, (35, 55), (0.5, 0.08), (1, 5), (1, 3))],
+        [new(40, 7, 3, 0, (55, 75), (0.35, 0.04), (3, 7), (1, 4))],
+        [new(40, 7, 2, 1, (55, 75), (0.25, 0.03), (4, 7), (2, 4))],
+        [new(40, 8, 3, 1, (75, 100), (0.2, 0.02), (5, 8), (2, 5))],
+        [new(40, 9, 4, 2, (100, 130), (0.1, 0.005), (6, 10), (3, 5))],
     ];
 
     public override int[] Stages => [40, 40, 40, 40, 40, 40];
@@ -69,12 +79,23 @@ public sealed class PlumberLevelMaker : LevelMaker
 
         while (!model.IsSolved)
         {
-            if (!tool.TrySetAnswer())
+            if (!tool.TrySetAnswer([]))
                 return "isn't solved by its hints";
             tool.Refresh();
         }
-        return null;
+
+        if (!Modes[(int)mode][0].AsksForThought)
+            return null;
+        if (Think(model.board) is not { } thought)
+            return "can't be solved by thought alone";
+        return stage > 1 && PlumberLoadTool.LoadLevel((int)mode + 1, stage - 1) is { } before
+            && Think(Play(before).Model.board) is var (doubts, rounds) && (thought.Doubts < doubts || thought.Rounds < rounds)
+            ? "it asks for less thought than the stage before" : null;
     }
+
+    /// <summary>What a board asks of a <see cref="PlumberThinker"/>; null when he can't solve it.</summary>
+    static (int Doubts, int Rounds)? Think(PipeBoard board) =>
+        new PlumberThinker(board) is { HasSolved: true } thinker ? (thinker.Doubts, thinker.Rounds) : null;
 
     /// <summary>How often a beginner should solve a stage.</summary>
     static double Luck(GameMode mode, int stage)
@@ -98,20 +119,43 @@ public sealed class PlumberLevelMaker : LevelMaker
         return (model, new(model, solver));
     }
 
-    /// <summary>Takes for each stage the candidate that comes nearest to the work and the luck that are wanted there.</summary>
+    /// <summary>
+    /// Takes for each stage the candidate that comes nearest to the work and the luck that are wanted there, of those that ask for as much
+    /// thought as it should.
+    /// </summary>
     static IEnumerable<PlumberStage> Make(Batch batch, int seed)
     {
         // One click too many is as bad as so much luck.
         const double click = 0.02;
-        var left = LevelSearch.Try(seed, random => Try(batch, random)).Take(batch.Stages * Choice).ToList();
+        var left = Find(batch, seed);
         var chosen = new List<Candidate>();
         for (var stage = 0; stage < batch.Stages; stage++)
         {
-            var (work, luck) = (Between(batch.Work, stage, batch.Stages), Between(batch.Luck, stage, batch.Stages));
-            chosen.Add(left.MinBy(c => Math.Abs(c.Work - work) * click + Math.Abs(c.Luck - luck))!);
+            var (work, luck, thought) =
+                (Between(batch.Work, stage, batch.Stages), Between(batch.Luck, stage, batch.Stages), batch.ThoughtOf(stage));
+            chosen.Add(left.Where(c => c.Thought == thought).MinBy(c => Math.Abs(c.Work - work) * click + Math.Abs(c.Luck - luck))
+                ?? throw new ArgumentException($"Too few boards have {thought.Doubts} cells in doubt for {thought.Rounds} rounds."));
             left.Remove(chosen[^1]);
         }
-        return chosen.OrderByDescending(c => c.Luck).ThenBy(c => c.Work).Select(c => c.Stage);
+        return chosen.OrderBy(c => c.Thought).ThenByDescending(c => c.Luck).ThenBy(c => c.Work).Select(c => c.Stage);
+    }
+
+    /// <summary>Several candidates for each stage. To play them takes longest, so no others are played.</summary>
+    static List<Candidate> Find(Batch batch, int seed)
+    {
+        var wanted = Enumerable.Range(0, batch.Stages).GroupBy(batch.ThoughtOf)
+            .ToDictionary(alike => alike.Key, alike => alike.Count() * Choice);
+        var found = new List<Candidate>();
+        foreach (var candidate in LevelSearch.Try(seed, random => Try(batch, random), Tries))
+        {
+            if (wanted.GetValueOrDefault(candidate.Thought) == 0)
+                continue;
+            found.Add(candidate);
+            if (--wanted[candidate.Thought] == 0 && wanted.Values.All(number => number == 0))
+                break;
+        }
+        return [.. found.AsParallel().AsOrdered()
+            .Select(c => c with { Luck = new PlumberBeginner(Play(c.Stage).Model.board).Luck(Plays) })];
     }
 
     static double Between((double First, double Last) way, int at, int count) => way.First + (way.Last - way.First) * at / (count - 1);
@@ -130,7 +174,7 @@ public sealed class PlumberLevelMaker : LevelMaker
 
     static Candidate? Try(Batch batch, Random random)
     {
-        var trees = new PipeTrees(batch.Length, random);
+        var trees = new PipeTrees(batch.Length, random, batch.AsksForThought);
         var colors = Valves.ToArray();
         random.Shuffle(colors);
         var valves = new PipeColor[batch.Trees][];
@@ -149,14 +193,14 @@ public sealed class PlumberLevelMaker : LevelMaker
         return stage == null ? null : Grade(batch, stage);
     }
 
-    /// <summary>The work is soon counted, and leaves few boards to be played.</summary>
+    /// <summary>The work is soon counted, and leaves few boards to be thought about.</summary>
     static Candidate? Grade(Batch batch, PlumberStage stage)
     {
         var board = Play(stage).Model.board;
         var work = new PlumberStatistics(board, PipeTurns.AnswerStep(board, stage.Answer.pathList)).Difficulty;
         if (work < batch.Work.First - 3 || work > batch.Work.Last + 3)
             return null;
-        return new(stage, work, new PlumberBeginner(board).Luck(Plays));
+        return (batch.AsksForThought ? Think(board) : (0, 0)) is { } thought ? new(stage, work, thought) : null;
     }
 
     /// <summary>Takes the answer from the solved board and turns all its pipes away. Null when either doesn't succeed.</summary>

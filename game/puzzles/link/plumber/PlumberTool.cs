@@ -56,18 +56,21 @@ public sealed class PlumberTool
         PipeModel.RequestRefresh();
     }
 
-    /// <summary>Turns one more way of the answer as it must be. False when there is none that isn't yet.</summary>
-    public bool TrySetAnswer()
+    /// <summary>Turns one more way of the answer as it must be, and again those that hints have shown. False when all lie so.</summary>
+    /// <param name="shown">The valves and basins of the ways that were shown. Another answer may join them elsewhere.</param>
+    public bool TrySetAnswer(HashSet<(int Valve, int Basin)> shown)
     {
-        if (GetAnswerPathByDicPos(_plumberModel.answerPathList) is not { } path)
+        var answer = _plumberModel.answerPathList;
+        if (!HasTurns(answer))
             return false;
 
-        foreach (var node in path)
-            if (_plumberModel.GetPipeModel(node.position) is { } cell)
-            {
-                var turn = cell[0].TurnTo(node.rotation) % (cell.Count == 1 ? 360 : PipeBoard.GetCoincideRotation(cell));
-                cell.ForEach(pipe => pipe.RotatePipe(turn, false));
-            }
+        foreach (var path in answer.Where(path => shown.Contains(Ends(path))))
+            Turn(path);
+        if (GetAnswerPathByDicPos(answer) is { } next)
+        {
+            Turn(next);
+            shown.Add(Ends(next));
+        }
 
         PipeModel.RequestRefresh();
         return true;
@@ -80,8 +83,19 @@ public sealed class PlumberTool
     public bool IsUnsolved(int index) =>
         _plumberModel.answerPathList.Exists(path => path.nodes.Exists(node => node.position == index && IsUnsolved(node)));
 
-    List<PlumberAnswerNodeData>? GetAnswerPathByDicPos(List<PlumberAnswerPath> answer) =>
-        answer.Find(path => path.nodes.Exists(IsUnsolved))?.nodes;
+    PlumberAnswerPath? GetAnswerPathByDicPos(List<PlumberAnswerPath> answer) => answer.Find(path => path.nodes.Exists(IsUnsolved));
+
+    static (int Valve, int Basin) Ends(PlumberAnswerPath path) => (path.nodes[0].position, path.nodes[^1].position);
+
+    void Turn(PlumberAnswerPath path)
+    {
+        foreach (var node in path.nodes)
+            if (_plumberModel.GetPipeModel(node.position) is { } cell)
+            {
+                var turn = cell[0].TurnTo(node.rotation) % (cell.Count == 1 ? 360 : PipeBoard.GetCoincideRotation(cell));
+                cell.ForEach(pipe => pipe.RotatePipe(turn, false));
+            }
+    }
 
     /// <summary>The cell neither lies as the answer says nor looks as if it did.</summary>
     bool IsUnsolved(PlumberAnswerNodeData node) => _plumberModel.GetPipeModel(node.position) is { } cell && !cell[0].IsValveOrBasin

@@ -7,8 +7,8 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
 {
     readonly PlumberModel _plumberModel = PlumberModel.inst;
     UIPlumberWindow _plumberWindow = null!;
-    /// So many ways of the water have hints shown, and so many of them has a reset turned back since the last hint.
-    int shown, turnedBack;
+    /// The valves and basins between which hints have shown the way. What was paid for comes back with the next one.
+    readonly HashSet<(int Valve, int Basin)> shown = [];
 
     protected override bool RestsAfterTip => true;
 
@@ -38,16 +38,12 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         (rotations, cancel) => PlumberSearch.FindNearest(stage.Level, rotations, cancel) ?? stage.Answer.pathList, answer =>
         {
             _plumberModel.answerPathList = answer;
-            // What was paid for comes back with the next one.
-            for (var way = 0; way <= turnedBack && !IsSolved; way++)
-                PlumberTool.inst.TrySetAnswer();
-            (shown, turnedBack) = (shown + 1, 0);
+            PlumberTool.inst.TrySetAnswer(shown);
         }, PlumberTool.inst.HasTurns);
 
     protected override void Reset()
     {
         PlumberTool.inst.ResetPipeRotation();
-        turnedBack = shown;
         GamePlayMonitor.ResetOnce();
         AddRouletteTryCount();
     }
