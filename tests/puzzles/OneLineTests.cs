@@ -253,9 +253,9 @@ public class OneLineTests
         Assert.Distinct(own);
         Assert.InRange(own.Count(known.Contains), 0, 25);
 
-        static List<string> Pictures(GameName game, int modes) => [.. from mode in Enumerable.Range(1, modes)
-                                                                      from stage in Enumerable.Range(1, 40)
-                                                                      select string.Join(' ', OneLineManager.Load(game, mode, stage)!.dicPointPos.Values)];
+        static List<string> Pictures(GameName game, int modes) =>
+            [.. Enumerable.Range(0, modes * 40).Select(i => OneLineManager.Load(game, i / 40 + 1, i % 40 + 1)!)
+                .Select(figure => string.Join(' ', figure.dicPointPos.Values))];
     }
 
     [Theory]
