@@ -30,7 +30,7 @@ public sealed class HintTests
     static readonly Dictionary<string, Stage> Stages = new()
     {
         ["OneLine"] = new(GameName.ONE_LINE, GameMode.NORMAL, 13, DrawFromEnd, Lines, Solve: DrawAll),
-        ["OneLine, with a jump"] = new(GameName.ONE_LINE_EXTEND, GameMode.HARD, 10, DrawFromEnd, Lines, Solve: DrawAll),
+        ["OneLine, with a jump"] = new(GameName.ONE_LINE_EXTEND, GameMode.HARD, 22, DrawFromEnd, Lines, Solve: DrawAll),
         ["Curves"] = new(GameName.ONE_LINE_CURVE, GameMode.NORMAL, 12, DrawCurves,
             () => OneLineCurveModel.inst.lstDrawModel.Select(pass => (object)pass)),
         ["Color Fill"] = new(GameName.COLOR_FILL, GameMode.EASY, 30, DrawSnakes,

@@ -246,6 +246,18 @@ public class OneLineTests
         }
     }
 
+    [Fact]
+    public void The_extension_has_pictures_of_its_own_and_none_twice()
+    {
+        var (known, own) = (Pictures(GameName.ONE_LINE, 4), Pictures(GameName.ONE_LINE_EXTEND, 3));
+        Assert.Distinct(own);
+        Assert.InRange(own.Count(known.Contains), 0, 25);
+
+        static List<string> Pictures(GameName game, int modes) =>
+            [.. Enumerable.Range(0, modes * 40).Select(i => OneLineManager.Load(game, i / 40 + 1, i % 40 + 1)!)
+                .Select(figure => string.Join(' ', figure.dicPointPos.Values))];
+    }
+
     [Theory]
     [InlineData("0123", "0123", 7)]
     [InlineData("01", "01", 5)]
@@ -343,6 +355,22 @@ public class OneLineTests
         }
         Assert.Equal(((Solution().Count + 2) / 3, 100), (CharModel.inst.FreeTipCnt, CharModel.inst.gold));
         Assert.Equal(Solution().Count, game.Sounds.Count(s => s.EndsWith("show_tip")));
+    }
+
+    [Fact]
+    public void The_ring_round_the_next_hinted_point_is_never_gone_for_long()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 2);
+        HeadlessHost.Click(pane.frmBottomArea.comAdTips);
+        HeadlessHost.Run(4);
+        var ring = pane.frmPlayArea.Children.OfType<UIOneLinePoint>().SelectMany(point => point.Children.OfType<UITipEffect>()).Single();
+        for (var (gone, time) = (0f, 0f); time < 4; time += Time.Step)
+        {
+            HeadlessHost.Run(Time.Step);
+            gone = ring.img.Alpha > 0.1f ? 0 : gone + Time.Step;
+            Assert.InRange(gone, 0, 1.2f);
+        }
     }
 
     [Fact]

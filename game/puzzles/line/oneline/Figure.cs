@@ -5,15 +5,17 @@ namespace Parlour.OneLine;
 sealed class Figure(string kind)
 {
     public string Kind => kind;
+    /// <summary>The game for which it was drawn, if somebody drew it.</summary>
+    public GameName? Home { get; private init; }
     public readonly List<Vector2d> Points = [];
     public readonly List<(int A, int B)> Edges = [];
 
     /// <summary>Reads a line "name; x,y x,y …; a-b-c a-d …": points with y down, and edges as ways from point to point.</summary>
-    public static Figure Read(string line)
+    public static Figure Read(string line, GameName home)
     {
         if (line.Split(';') is not [var name, var points, var edges])
             throw new FormatException($"\"{line}\" is no figure.");
-        var figure = new Figure(name);
+        var figure = new Figure(name) { Home = home };
         foreach (var point in points.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             figure.Points.Add(Numbers(point, ',') is [var x, var y] ? new(x, -y) : throw new FormatException($"\"{point}\" is no point."));
         foreach (var way in edges.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(way => Numbers(way, '-')))

@@ -3,11 +3,13 @@ namespace Parlour.OneLine;
 /// <summary>Where the shapes of the stages come from: things that one recognises, and symmetric nets on grids and rings.</summary>
 static class Figures
 {
-    const string Things = "bundle/OneLineStage/figures";
-
-    public static IEnumerable<Figure> Known() =>
-        (Resources.Text(Things) ?? throw new FormatException($"{Things} is missing.")).Split('\n')
-            .Where(line => line.Length > 0 && line[0] != '#').Select(Figure.Read);
+    /// <summary>The things that were drawn for a game.</summary>
+    public static IEnumerable<Figure> Known(GameName game)
+    {
+        var file = $"{OneLineManager.Folder(game)}/figures";
+        return (Resources.Text(file) ?? throw new FormatException($"{file} is missing.")).Split('\n')
+            .Where(line => line.Length > 0 && line[0] != '#').Select(line => Figure.Read(line, game));
+    }
 
     /// <summary>As many nets and rings as wanted, always the same for a seed.</summary>
     public static IEnumerable<Figure> Ornaments(int count, int seed)

@@ -14,6 +14,9 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     const double NoRiddle = 0.97;
     /// Most arrows and portals make a thing too easy, those that turn most of all, so each is tried often. Nets are many anyway.
     const int TriesOfThings = 24, TriesOfTurning = 48;
+    /// The extension shows things of its own. It tries them more often, and one of OneLine has to be this much nearer to be taken.
+    const int TriesOfOwn = 3;
+    const double Borrowed = 0.5;
 
     /// <summary>What may stand in a stage.</summary>
     [Flags]
@@ -65,7 +68,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
 
             // The nearest in difficulty, and among equals in length. A net has to be much nearer than a thing to be taken.
             double Cost(Stage s) => Math.Abs(Math.Log10(s.Luck / goal)) * 4 + Math.Abs(s.Steps - length) * 0.08
-                + (s.IsThing ? 0 : 0.6) + (s.HasLooseEnd && (IsExtend || mode > 0) ? 0.6 : 0);
+                + (s.Figure.Home == game ? 0 : s.IsThing ? Borrowed : 0.6) + (s.HasLooseEnd && (IsExtend || mode > 0) ? 0.6 : 0);
             var isFirst = mode == 0 && !IsExtend && stage <= 2;
             var fit = pool.Where(s => !taken.Exists(t => t.Text == s.Text) && !(s.IsThing && taken.Exists(t => t.Kind == s.Kind))
                 && (isFirst ? s.Steps <= 4 + stage : s.Luck < NoRiddle)).OrderBy(Cost);
@@ -96,6 +99,9 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         if (IsExtend)
             return (mode, stage) switch
             {
+                // Whoever comes here first meets lines with one way, and lines for two uses, each by themselves.
+                (1, 1) => Parts.Arrows,
+                (1, 2) => Parts.Doubles,
                 (3, 1) => Parts.Dynamic,
                 (3, _) => Parts.Dynamic | Parts.Doubles | (every == 0 ? Parts.DoubleArrows : every == 1 ? Parts.Transfer : Parts.None),
                 (2, >= 26) => Parts.Transfer | Parts.Doubles | (every == 0 ? Parts.DoubleArrows : Parts.Arrows),
@@ -125,15 +131,18 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     List<Stage> Pool(Parts parts, int mode)
     {
         var used = chosen.SelectMany(stages => stages).Select(s => s.Kind).ToHashSet();
-        var figures = Figures.Known().Where(f => !used.Contains(f.Kind))
+        var things = Figures.Known(game).Concat(IsExtend ? Figures.Known(GameName.ONE_LINE) : []);
+        var figures = things.Where(f => !used.Contains(f.Kind))
             .Concat(Figures.Ornaments(IsExtend || mode >= 2 ? 3000 : 12000, 100 + mode)).ToList();
         figures.ForEach(f => f.Fit());
         var clear = figures.AsParallel().AsOrdered()
             .Where(f => f.Edges.Count is >= 3 and <= 26 && (f.Kind != "net" || f.IsSymmetric()) && f.IsClear())
             .AsSequential().DistinctBy(f => f.Signature());
-        return [.. clear.SelectMany(f => Enumerable.Repeat(f, f.Kind is "net" or "ring" ? 1
-                : parts.HasFlag(Parts.Dynamic) ? TriesOfTurning : TriesOfThings)).AsParallel().AsOrdered()
+        return [.. clear.SelectMany(f => Enumerable.Repeat(f, Tries(f))).AsParallel().AsOrdered()
             .Select((f, i) => Build(f, parts, new Random(i * 7 + (int)parts * 1009 + mode))).OfType<Stage>()];
+
+        int Tries(Figure f) => f.Home == null ? 1
+            : (parts.HasFlag(Parts.Dynamic) ? TriesOfTurning : TriesOfThings) * (IsExtend && f.Home == game ? TriesOfOwn : 1);
     }
 
     static Stage? Build(Figure figure, Parts parts, Random random)

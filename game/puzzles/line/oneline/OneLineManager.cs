@@ -3,8 +3,10 @@ namespace Parlour.OneLine;
 /// <summary>Leads into the stages of OneLine and its extension.</summary>
 public sealed class OneLineManager : PuzzleEntry<PathData>
 {
-    public static string Path(GameName game, int level, int stage) =>
-        $"bundle/{(game == GameName.ONE_LINE_EXTEND ? "OneLineExtend" : "OneLineStage")}/stage{level}_{stage}";
+    /// <summary>Where a game's stages lie, and the figures of which they are made.</summary>
+    public static string Folder(GameName game) => $"bundle/{(game == GameName.ONE_LINE_EXTEND ? "OneLineExtend" : "OneLineStage")}";
+
+    public static string Path(GameName game, int level, int stage) => $"{Folder(game)}/stage{level}_{stage}";
 
     /// <summary>The figure of a stage, or null when there is none or it can't be played.</summary>
     public static PathData? Load(GameName game, int level, int stage) => Resources.Read(Path(game, level, stage), text =>
