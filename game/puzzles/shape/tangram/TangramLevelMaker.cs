@@ -53,13 +53,15 @@ public sealed class TangramLevelMaker : LevelMaker
         return [.. (mode == GameMode.EASY ? levels.Skip(1).Prepend(First()) : levels).Select(Json.Write)];
     }
 
-    /// <summary>The player's first board, in which a hand shows the way of each piece: a house with a door.</summary>
+    /// <summary>The player's first board, in which a hand shows the way of each piece.</summary>
     static TangramLevelData First()
     {
         double[][][] pieces =
         [
-            [[5, 0], [5, 4], [0, 4]], [[4, 6], [6, 6], [6, 10], [4, 10]],
-            [[1, 4], [9, 4], [9, 10], [6, 10], [6, 6], [4, 6], [4, 10], [1, 10]], [[5, 0], [10, 4], [5, 4]],
+            [[4, 8], [2, 8], [3, 6], [0, 6], [0, 4], [6, 4]],
+            [[10, 10], [0, 10], [0, 8], [4, 8], [6, 4], [9, 4], [8, 2], [10, 2]],
+            [[8, 2], [9, 4], [3, 4], [2, 2], [6, 2], [7, 0], [8, 0]],
+            [[0, 2], [0, 0], [7, 0], [6, 2]],
         ];
         return TangramFigureMaker.ToLevel(pieces.Select(TangramFigureMaker.ToPolygon), ["tGuide0", "tGuide1", "tGuide2", "tGuide3"]);
     }
