@@ -107,22 +107,21 @@ public class FillOneLineTests
         Assert.Null(ColorFillLoadTool.LoadLevelData(1, 1, GameName.FLOW));
     }
 
-    [Fact]
-    public void Along_each_mode_rules_of_thumb_help_less()
+    /// <summary>The share of plays by rules of thumb that fill the last ten boards of a mode.</summary>
+    [Theory]
+    [InlineData(1, 0.55)]
+    [InlineData(2, 0.35)]
+    [InlineData(3, 0.17)]
+    [InlineData(4, 0.08)]
+    [InlineData(5, 0.05)]
+    public void Along_each_mode_rules_of_thumb_help_less(int mode, double most)
     {
-        foreach (var mode in Enumerable.Range(1, 5))
-        {
-            var (first, middle, last) = (Luck(1), Luck(20), Luck(40));
-            Assert.True(first > middle && middle > last && last > 0, $"{mode}: {first}, {middle}, {last}");
-
-            double Luck(int stage)
-            {
-                var model = new FillOneLineModel();
-                model.SetLevelData(ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)!);
-                var cells = new Cells(model.levelData.maxCol, model.levelData.maxRow);
-                return new FillOneLineBeginner(new(cells, model.Solution), model.Solution[0]).Luck(3000);
-            }
-        }
+        var tens = Enumerable.Range(1, 40)
+            .Select(stage => FillOneLineLevelMaker.Measure(ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)!))
+            .Chunk(10).Select(ten => ten.Average()).ToArray();
+        Assert.Equal(tens.OrderDescending(), tens);
+        Assert.InRange(tens[^1], 0.01, most);
+        Assert.True(tens[0] > tens[^1] * 1.5, string.Join(", ", tens));
     }
 
     [Fact]
@@ -176,7 +175,7 @@ public class FillOneLineTests
     public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(6, GameMode.NORMAL, GameName.FILL_ONE_LINE);
+        LobbyUtils.JoinGame(29, GameMode.HARD, GameName.FILL_ONE_LINE);
         HeadlessHost.Run(1);
         var (model, frame) = (FillOneLineModel.inst, (UIFillOneLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!);
         for (var hint = 0; hint < 4; hint++)
