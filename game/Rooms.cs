@@ -231,6 +231,9 @@ public interface IGameEntry
     /// <summary>The stage's level can be read and played. This is asked before anything is stored or closed.</summary>
     bool CanEnter(GameName game, GameMode mode, int stage);
 
+    /// <summary>What the player has done in the stage was kept when he left it.</summary>
+    bool KeepsBoard(GameMode mode, int stage) => false;
+
     /// <summary>A film of the stage, for previews; null when it can't be shown as one.</summary>
     Film? FilmOf(GameName game, GameMode mode, int stage) => null;
 

@@ -41,13 +41,6 @@ sealed class TestGame : IDisposable
         return game;
     }
 
-    /// <summary>Lets an editor write stage 999 of a game's first mode, where no real one is lost.</summary>
-    public static void AllowStage999(GameName game)
-    {
-        LobbyModel.inst.Init4Dev();
-        LobbyUtils.FetchLevelBrief(game, GameMode.EASY)!.stageNum = 999;
-    }
-
     /// <summary>The warnings and errors that the game has logged.</summary>
     public List<string> Complaints { get; } = [];
 

@@ -6,6 +6,7 @@ public partial class UIContinuePanel
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
+        btnOK.Title = ContinueGameWindow.KeepsBoard ? GameText._("Continue") : GameText._("Play");
         btnOK.Click.Add(MyMainAll.bntOK_ContinueGame);
         btnNO.Click.Add(MyMainAll.bntNO_ContinueGame);
     }

@@ -41,6 +41,10 @@ public sealed class GameManager
             App.Guard(() => entry.Value.Enter());
     }
 
+    /// <summary>What the player has done in the stage was kept when he left it.</summary>
+    public bool KeepsBoard(GameName gameName, GameMode mode, int stage) =>
+        entries.TryGetValue(gameName, out var entry) && entry.Value.KeepsBoard(mode, stage);
+
     /// <summary>A stage that solves itself; null when its game can't show that.</summary>
     public Film? FilmOf(GameName gameName, GameMode mode, int stage) =>
         entries.GetValueOrDefault(gameName)?.Value.FilmOf(gameName, mode, stage);

@@ -32,7 +32,9 @@ public sealed class InitLobby : SceneObject
 
     protected override void Started()
     {
-        LobbyUtils.OpenLobby();
+        // A quick player may have begun a stage while the scene came.
+        if (GamePlayMonitor.PlayWindow == null)
+            LobbyUtils.OpenLobby();
         _frmFakeBanner = UIFakeBannerFrame.Place();
         if (hasGames)
             CharModel.inst.AddListener(CharEvent.LEVEL_UPDATE, OnCharLevelUpdate);

@@ -110,7 +110,7 @@ public sealed partial class LobbyModel
     public void SaveLastPlayMode(GameMode mode) => App.Store.Set(PrefsDef.LAST_PLAY_MODE, (int)Chosen(mode));
     public void SaveLastPlayStage(int stage) => App.Store.Set(PrefsDef.LAST_PLAY_STAGE, stage);
 
-    /// <summary>Whether that stage was solved.</summary>
+    /// <summary>Whether that stage was solved, or the player doesn't want to go back to it.</summary>
     public bool IsLastPlayComplete() => App.Store.Int(PrefsDef.LAST_PLAY_COMPLETE, 1) == 1;
 
     public void SetLastPlayComplete(bool value) => App.Store.Set(PrefsDef.LAST_PLAY_COMPLETE, value ? 1 : 0);

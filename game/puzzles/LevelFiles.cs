@@ -12,13 +12,12 @@ public static class LevelFiles
         File.WriteAllText(file, text.TrimEnd('\n') + "\n");
     }
 
-    /// <summary>Writes a stage that was drawn in an editor. One that nobody would be offered is refused.</summary>
-    /// <exception cref="IOException">It can't be written, or the configuration doesn't have it.</exception>
-    public static void Save(GameName game, int mode, int stage, string text)
+    /// <summary>Writes a stage that was drawn in an editor, and answers what there is to say about it.</summary>
+    public static string Save(GameName game, int mode, int stage, string text)
     {
-        if (stage < 1 || !(stage <= LobbyUtils.FetchLevelBrief(game, (GameMode)(mode - 1))?.stageNum))
-            throw new IOException($"the game has no stage {mode}_{stage}; {GameCfg.Path} says how many there are");
         var levels = Rooms.PuzzleOf(game)!.Levels;
         Write(levels.Path((GameMode)(mode - 1), stage) + levels.Ending, text);
+        var isOffered = stage > 0 && stage <= LobbyUtils.FetchLevelBrief(game, (GameMode)(mode - 1))?.stageNum;
+        return $"Saved level {mode}_{stage}" + (isOffered ? "" : $", not offered yet: see {GameCfg.Path}");
     }
 }

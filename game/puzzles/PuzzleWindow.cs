@@ -9,7 +9,7 @@ namespace Parlour;
 /// </summary>
 public abstract class PuzzleWindow : WindowExtend
 {
-    const float TipRest = 0.4f;
+    const float HintRest = 0.4f;
 
     UIAdGameTipsCom? hints;
     Button? undo;
@@ -83,6 +83,8 @@ public abstract class PuzzleWindow : WindowExtend
             hints.calleeDelayInvoke = WaitForTip;
         else if (hints != null)
             hints.calleeInvokeTip = OnTipHandle;
+        // A hurried press that was meant for the screen before buys nothing.
+        RestHints();
     }
 
     /// <summary>Shows a hint. False when there is nothing to show: then it costs nothing.</summary>
@@ -139,7 +141,8 @@ public abstract class PuzzleWindow : WindowExtend
             return false;
         CancelTip();
         pay();
-        RestAfterTip();
+        if (RestsAfterTip)
+            RestHints();
         return true;
     }
 
@@ -169,16 +172,17 @@ public abstract class PuzzleWindow : WindowExtend
     {
         if (IsSolved || !ShowTip())
             return false;
-        RestAfterTip();
+        if (RestsAfterTip)
+            RestHints();
         return true;
     }
 
-    void RestAfterTip()
+    void RestHints()
     {
-        if (!RestsAfterTip || hints is not { } button)
+        if (hints is not { } button)
             return;
         button.Touchable = false;
-        TimeManager.Add(TipRest, () => button.Touchable = true, 1, button);
+        TimeManager.Add(HintRest, () => button.Touchable = true, 1, button);
     }
 
     void WaitForTip(Action pay)

@@ -35,12 +35,15 @@ public class ChessNotationTests
     public void Texts_of_other_programs_are_read_too(string text) =>
         Assert.Equal("1. e4 e5 2. Nf3 ", new cgNotation(After(text)).writeFullNotation(cgNotation.NotationType.Algebraic));
 
-    /// <summary>Anything may be on the clipboard. This took a quarter of a minute, in which the game stood still.</summary>
-    [Fact]
-    public void Brackets_in_brackets_are_soon_read()
+    /// <summary>Anything may be on the clipboard. These took up to a quarter of a minute, in which the game stood still.</summary>
+    [Theory]
+    [InlineData('(', ')')]
+    [InlineData('{', ' ')]
+    [InlineData('[', ' ')]
+    public void A_heap_of_brackets_is_soon_read(char bracket, char end)
     {
         var clock = System.Diagnostics.Stopwatch.StartNew();
-        Assert.False(cgNotation.IsGame(new string('(', 20_000) + new string(')', 20_000)));
+        Assert.False(cgNotation.IsGame(new string(bracket, 500_000) + new string(end, 500_000)));
         Assert.InRange(clock.Elapsed.TotalSeconds, 0, 2);
     }
 

@@ -646,6 +646,31 @@ public sealed class DiceTests
         return game;
     }
 
+    /// <summary>A computer player that is known for one needs no pretence.</summary>
+    [Theory]
+    [InlineData(1, 0.7, 1.6)]
+    [InlineData(3, 0, 0.1)]
+    public void An_online_rival_whose_moves_are_hidden_takes_its_time(int mode, double least, double most)
+    {
+        using var game = Play(mode, store => store.Set("nomoves", 1));
+        for (var turn = 0; turn < 3; turn++)
+        {
+            AwaitTurn();
+            PlayTurn();
+            while (Game.Current.isDevicePlayer)
+                HeadlessHost.Run(Time.Step);
+
+            var (begun, left) = (App.Time.Now, Game.Current.figuresLeft);
+            while (Game.Current.figuresLeft == left)
+                HeadlessHost.Run(Time.Step);
+            Assert.InRange(App.Time.Now - begun, least, most);
+            Assert.Equal(mode == 1, Board.waitingBG.Visible);
+            HeadlessHost.Run(0.5f);
+            Assert.False(Board.waitingBG.Visible);
+        }
+        Assert.Empty(game.Complaints);
+    }
+
     [Fact]
     public void A_press_hurries_only_what_it_was_meant_for()
     {

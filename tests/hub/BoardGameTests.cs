@@ -110,6 +110,22 @@ public class BoardGameTests
     }
 
     [Fact]
+    public void A_stage_begun_while_the_hub_comes_back_lies_on_top()
+    {
+        using var game = Hub.Start();
+        MyMainAll.Instance.Play2048();
+        HeadlessHost.Run(1);
+        MainAll.BackMM();
+        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.BLOCK);
+        HeadlessHost.Run(1);
+        Assert.NotNull(GamePlayMonitor.PlayWindow);
+        Assert.Equal(GamePlayMonitor.PlayWindow, App.Root.TopWindow);
+        LobbyUtils.BackToLobby();
+        HeadlessHost.Run(1);
+        Assert.IsType<LobbyWindow>(App.Root.TopWindow);
+    }
+
+    [Fact]
     public void What_lies_over_a_board_game_has_the_keys_for_itself()
     {
         using var game = Hub.Start();

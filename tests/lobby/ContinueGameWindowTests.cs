@@ -9,7 +9,7 @@ public class ContinueGameWindowTests
             (PrefsDef.LAST_PLAY_GAME, (int)GameName.BLOCK), (PrefsDef.LAST_PLAY_MODE, (int)GameMode.NORMAL), (PrefsDef.LAST_PLAY_STAGE, 7));
         FakePuzzle.Add();
         WindowManager.Open(WindowId.LB_CONTINUE_GAME);
-        Assert.Equal("Go on with Blocks, Normal\u00A07?",
+        Assert.Equal("Back to Blocks, Normal\u00A07?",
             LobbyWorld.Pane<UI.Lobby.UIContinueGameFrame>(WindowId.LB_CONTINUE_GAME).txtStage.Text);
         WindowManager.Close(WindowId.LB_CONTINUE_GAME);
         Answer("btnOK");
@@ -32,6 +32,34 @@ public class ContinueGameWindowTests
             WindowManager.Open(WindowId.LB_CONTINUE_GAME);
             HeadlessHost.Run(0.5f);
             HeadlessHost.Click("ContinuePanel." + button);
+        }
+    }
+
+    /// <summary>Until a stage is left again.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_wants_something_else_is_not_asked_again(bool byKey)
+    {
+        Assert.Equal((true, 1), Begin(left: 0));
+        Assert.Equal((false, 1), Begin(left: 1));
+
+        // Answers whether the question came, and what is stored after its answer.
+        (bool, int) Begin(int left)
+        {
+            using var game = TestGame.InLobby(store =>
+            {
+                store.Set(PrefsDef.LAST_PLAY_GAME, (int)GameName.FLOW);
+                store.Set(PrefsDef.LAST_PLAY_MODE, (int)GameMode.EASY);
+                store.Set(PrefsDef.LAST_PLAY_COMPLETE, left);
+            });
+            var isAsked = WindowManager.Opened(WindowId.LB_CONTINUE_GAME);
+            if (isAsked && byKey)
+                HeadlessHost.Press(Key.Escape);
+            else if (isAsked)
+                HeadlessHost.Click("ContinuePanel.btnNO");
+            Assert.False(WindowManager.Opened(WindowId.LB_CONTINUE_GAME));
+            return (isAsked, App.Store.Int(PrefsDef.LAST_PLAY_COMPLETE));
         }
     }
 }

@@ -63,7 +63,6 @@ public class ColorFillEditorTests
         using var app = new App(new HeadlessHost(), new Store());
         Start.Edit(Array.Find(Rooms.Editors, editor => editor.Name == "colorfill")!);
         HeadlessHost.Run(0.5f);
-        TestGame.AllowStage999(GameName.COLOR_FILL);
         var pane = (UIColorFillEditor)WindowManager.Get(WindowId.COLORFILL_EDIT)!.ContentPane!;
         (pane.lblClass.Text, pane.lblLevel.Text, pane.lblColCount.Text, pane.lblRowCount.Text) = ("1", "998", "x", "1");
         HeadlessHost.Click(pane.BtnLoad);
@@ -88,6 +87,10 @@ public class ColorFillEditorTests
         try
         {
             HeadlessHost.Click(pane.BtnSave);
+            Assert.StartsWith("Saved level 1_999, not offered yet: see cfg/GameCfg  ", pane.lblSaveTip.Text);
+            LobbyUtils.FetchLevelBrief(GameName.COLOR_FILL, GameMode.EASY)!.stageNum = 999;
+            HeadlessHost.Click(pane.BtnSave);
+            Assert.StartsWith("Saved level 1_999  ", pane.lblSaveTip.Text);
             Assert.Equal([0, 1, 2], ColorFillLoadTool.LoadLevelData(1, 999, GameName.COLOR_FILL)!.lstGridData.Select(cell => cell.pt));
         }
         finally

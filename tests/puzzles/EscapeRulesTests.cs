@@ -101,6 +101,20 @@ public sealed class EscapeRulesTests
     }
 
     [Fact]
+    public void No_board_comes_again_with_its_bars_pushed_elsewhere()
+    {
+        string[] rows = ["..cb.", "rrcb.", ".....", "..aa."];
+        Assert.Equal(EscapeLevelMaker.Lines(Board(9, rows)), EscapeLevelMaker.Lines(Board(5, ".....", ".b.rr", ".bc..", "aac..")));
+        Assert.NotEqual(EscapeLevelMaker.Lines(Board(9, rows)), EscapeLevelMaker.Lines(Board(5, rows)));
+
+        var maker = new EscapeLevelMaker();
+        var stages = from mode in Enumerable.Range(1, maker.Stages.Length)
+                     from stage in Enumerable.Range(1, maker.Stages[mode - 1])
+                     select (Stage: $"{mode}_{stage}", Lines: EscapeLevelMaker.Lines(EscapeMap.Load(mode, stage)!));
+        Assert.All(stages.GroupBy(board => board.Lines), same => Assert.Single(same));
+    }
+
+    [Fact]
     public void A_bar_slides_between_its_neighbours()
     {
         var model = new EscapeModel(Board(11, "..b...", "rr.a..", "...a..", "aa...b".Replace('a', 'c').Replace('b', 'd')));

@@ -6,9 +6,9 @@ public sealed class FlowPlayTests
 {
     static FlowLevelData Level => ((FlowWindow)GamePlayMonitor.PlayWindow!).Level;
 
-    static UIFlowFrame Enter(GameMode mode, int stage, float wait = 1)
+    static UIFlowFrame Enter(GameMode mode, int stage, float wait = 1, GameName game = GameName.FLOW)
     {
-        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.FLOW, mode, stage);
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (game, mode, stage);
         new FlowManager().Enter();
         HeadlessHost.Run(wait);
         return (UIFlowFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
@@ -182,6 +182,31 @@ public sealed class FlowPlayTests
         // After a change of language the puzzle side starts anew, and nothing old is left.
         Message.Send(MsgType.PRELOAD_FINISH);
         Assert.Equal(0, FlowFrameObjectPool.inst.Count);
+    }
+
+    [Theory]
+    [InlineData(GameName.FLOW)]
+    [InlineData(GameName.FLOW_EXTEND)]
+    public void The_first_stage_and_the_first_with_bridges_say_what_to_do(GameName name)
+    {
+        using var game = new TestGame();
+        var hasBridges = false;
+        for (var mode = GameMode.EASY; FlowIOManager.LoadLevelData(name, (int)mode + 1, 1) is { } level; mode++)
+        {
+            var isFirstBridge = !hasBridges && level.lstBridgeIndex.Count > 0;
+            hasBridges |= isFirstBridge;
+            Assert.Equal(mode == GameMode.EASY ? "Join the pairs and fill every cell"
+                : isFirstBridge ? "Two lines cross each bridge, and both run straight" : "", Said(mode, 1));
+            Assert.Equal("", Said(mode, 2));
+        }
+        Assert.True(hasBridges);
+
+        string Said(GameMode mode, int stage)
+        {
+            var text = Enter(mode, stage, game: name).frmPlay.txtGuideTip.Text;
+            WindowManager.CloseAllWindow();
+            return text;
+        }
     }
 
     [Fact]

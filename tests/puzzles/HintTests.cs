@@ -220,6 +220,25 @@ public sealed class HintTests
         Assert.Equal((hints, hints), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
+    /// <summary>Where the hub has its settings, a puzzle has its hints.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_hurried_second_press_on_the_hub_buys_no_hint(string name)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Stages[name];
+        LobbyUtils.JoinGame(stage.Number, stage.Mode, stage.Game);
+        HeadlessHost.Run(0.2f);
+        var button = All<UIAdGameTipsCom>(Content).Single();
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal((0, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(1);
+        Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+    }
+
     [Theory]
     [InlineData(GameName.WEAVE_LINE)]
     [InlineData(GameName.ONE_LINE)]

@@ -17,6 +17,14 @@ public sealed class MazeDashEditorTests
         draft.Touch(cell);
     }
 
+    static UIMazeDashEditorFrame OpenWindow()
+    {
+        LobbyModel.inst.Init4Dev();
+        WindowManager.Open(WindowId.MAZE_DASH_EDITOR);
+        HeadlessHost.Run(0.5f);
+        return (UIMazeDashEditorFrame)WindowManager.Get(WindowId.MAZE_DASH_EDITOR)!.ContentPane!;
+    }
+
     [Fact]
     public void An_arrow_turns_each_time_it_is_taken_again()
     {
@@ -96,16 +104,41 @@ public sealed class MazeDashEditorTests
         Assert.Equal("nobody can fill it", draft.Generate());
         draft.Touch(4);
         Assert.Equal("a snake has no cell to start on", draft.Generate());
+        draft.Level.dicItemData[1].itemId = 99;
+        draft.Take(MazeDashEditorState.SET_PLAYER, 0);
+        draft.Touch(0);
+        Assert.Contains("none that the game knows", draft.Generate());
+    }
+
+    [Fact]
+    public void A_level_is_saved_half_done_and_opened_again()
+    {
+        using var game = new TestGame();
+        var pane = OpenWindow();
+        var file = Path.Combine(Resources.Folder, MazeDashIOTool.GetPath(1, 999) + ".json");
+        (pane.txtLevel.Text, pane.txtPlayerCount.Text) = ("999", "2");
+        HeadlessHost.Click(pane.btnConfirm);
+        try
+        {
+            HeadlessHost.Click(pane.btnSaveLevel);
+            Assert.Equal("Saved level 1_999, not offered yet: see cfg/GameCfg. It can't be played: two snakes start on the same cell",
+                pane.txtEditorState.Text);
+            (pane.txtRowCount.Text, pane.txtPlayerCount.Text) = ("9", "1");
+            HeadlessHost.Click(pane.btnConfirm);
+            Assert.Equal((2, 25), (pane.lstPlayer.NumChildren, MazeDashIOTool.LoadLevelData(1, 999)!.lstMapData.Count));
+            Assert.DoesNotContain("damaged", pane.txtEditorState.Text);
+        }
+        finally
+        {
+            File.Delete(file);
+        }
     }
 
     [Fact]
     public void The_window_opens_a_level_and_shows_every_change()
     {
         using var game = new TestGame();
-        LobbyModel.inst.Init4Dev();
-        WindowManager.Open(WindowId.MAZE_DASH_EDITOR);
-        HeadlessHost.Run(0.5f);
-        var pane = (UIMazeDashEditorFrame)WindowManager.Get(WindowId.MAZE_DASH_EDITOR)!.ContentPane!;
+        var pane = OpenWindow();
         (pane.txtMode.Text, pane.txtLevel.Text) = ("4", "7");
         HeadlessHost.Click(pane.btnConfirm);
         Assert.Equal("4_7", pane.txtCurrLevel.Text);

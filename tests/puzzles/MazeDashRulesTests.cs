@@ -128,6 +128,28 @@ public sealed class MazeDashRulesTests
     }
 
     [Fact]
+    public void Answers_and_hints_take_no_move_too_many()
+    {
+        var model = Board("..1", "...");
+        model.AchieveAnsterStep();
+        Assert.Equal([Down, Left, Up, Right], model.levelData.staAnswer);
+        model.ShortenAnswer();
+        Assert.Equal([Left, Down, Right], model.levelData.staAnswer);
+
+        // Going on to the right would take one more.
+        Assert.Equal([Down, Left, Up, Right, Down], Hint(Board("....", ".#1.", "....").levelData, Down));
+
+        // The shortest way of two snakes may hang on which of them moves first. Then it is no answer.
+        model = new(Config, MazeDashIOTool.LoadLevelData(5, 31)!);
+        model.AchieveAnsterStep();
+        model.ShortenAnswer();
+        Assert.Equal((12, 11), (model.levelData.staAnswer.Count, Hint(model.levelData).Count));
+
+        static List<MazeDashDirection> Hint(MazeDashLevelData level, params MazeDashDirection[] moves) =>
+            MazeDashModelTool.FindWayOn(Config, level, moves, TestContext.Current.CancellationToken)!;
+    }
+
+    [Fact]
     public void Files_keep_their_form()
     {
         var model = Board("1v", "T.", "TK");

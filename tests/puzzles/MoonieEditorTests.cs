@@ -8,7 +8,6 @@ public sealed class MoonieEditorTests
     public void A_board_is_drawn_saved_and_loaded_again()
     {
         using var game = new TestGame();
-        TestGame.AllowStage999(GameName.MOONIE);
         var file = Path.Combine(Resources.Folder, MoonieLevelData.Path(1, 999) + ".json");
         try
         {
@@ -38,10 +37,8 @@ public sealed class MoonieEditorTests
             Touch(19);
             Assert.Equal("way", ((UIMapl)pane.MapPar.GetChildAt(19)).type.SelectedPage);
             Touch(19);
-            Save("1_1000");
-            Assert.Contains("no stage 1_1000", pane.TextLog.Text);
             Save("1_999");
-            Assert.Equal("Saved level 1_999", pane.TextLog.Text);
+            Assert.StartsWith("Saved level 1_999", pane.TextLog.Text);
             Assert.Null(MoonieLevelData.Load(1, 999)!.FindFault());
             (pane.Field_X.Text, pane.Field_Y.Text) = ("1", "999");
             HeadlessHost.Click(pane.LoadLevelBtn);

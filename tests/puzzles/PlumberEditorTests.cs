@@ -43,7 +43,6 @@ public sealed class PlumberEditorTests : IDisposable
     public void A_level_is_laid_shuffled_saved_and_becomes_one_of_the_game()
     {
         const int level = 999;
-        TestGame.AllowStage999(GameName.PLUMBER);
         Model.levelNum = level;
         MakeMap(5);
         Click(desk.btnTest);

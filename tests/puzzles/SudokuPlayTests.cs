@@ -406,6 +406,8 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(16);
         LobbyUtils.BackToLobby();
         WindowManager.Open(WindowId.LB_CONTINUE_GAME);
+        var question = (UI.Lobby.UIContinueGameFrame)WindowManager.Get(WindowId.LB_CONTINUE_GAME)!.ContentPane!;
+        Assert.StartsWith("Go on with Sudoku", question.txtStage.Text);
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(0.5f);
         Assert.Equal((false, $"{Level.lstAnswer[Open[0]]}"), (WindowManager.Opened(WindowId.ASK), Shown(Open[0])));

@@ -8,20 +8,19 @@ public sealed class TangramEditorTests
     public void A_level_is_begun_saved_and_opened_again()
     {
         using var game = new TestGame();
-        TestGame.AllowStage999(GameName.TANGRAM);
         var file = Path.Combine(Resources.Folder, TangramIOManager.GetPath(GameName.TANGRAM, 1, 999) + ".json");
         Array.Find(Rooms.Editors, editor => editor.Name == "tangram")!.Open();
         HeadlessHost.Run(0.3f);
         var pane = (UITangramEditorFrame)WindowManager.Get(WindowId.TANGRAM_EDITOR)!.ContentPane!;
         Assert.Equal("Not saved: no level is open", After(pane.btnSaveLevel));
-        Assert.Contains("whole number", Open("1", "one"));
+        Assert.Contains("whole number", Open("1", "../9"));
         Assert.Equal("Not saved: no level is open", After(pane.btnSaveLevel));
 
         try
         {
             (pane.txtRowCount.Text, pane.txtColCount.Text) = ("8", "12");
             Open("1", "999");
-            Assert.Equal("Saved level 1_999", After(pane.btnSaveLevel));
+            Assert.StartsWith("Saved level 1_999", After(pane.btnSaveLevel));
             var begun = File.ReadAllText(file);
             Assert.StartsWith("""{"lineCount":8,"columnCount":12,"canPlaceContainer":{"vertices":[]},"basePoint":[],"lstPolygon":[],""",
                 begun);
@@ -31,7 +30,8 @@ public sealed class TangramEditorTests
             File.WriteAllText(file, real);
             Assert.Equal("Level 1_999 has 6 pieces", Open("1", "999"));
             File.Delete(file);
-            Assert.Equal(("10", "Saved level 1_999"), (pane.txtRowCount.Text, After(pane.btnSaveLevel)));
+            Assert.Equal("10", pane.txtRowCount.Text);
+            After(pane.btnSaveLevel);
             Assert.Equal(real, File.ReadAllText(file));
 
             File.WriteAllText(file, begun);

@@ -240,7 +240,10 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         }
     }
 
-    /// <summary>A rival whose moves aren't shown plays at once; then the dice come in with the box they go to.</summary>
+    /// <summary>
+    /// A rival whose moves aren't shown plays in one go; then the dice come in with the box they go to. Online that takes a moment, as for
+    /// anybody who thinks.
+    /// </summary>
     IEnumerable<Wait> PlayRival(IRival rival)
     {
         if (PopUps.Top == ui.options)
@@ -248,8 +251,11 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         rival.IsWatched = IsOnline ? Data.showMovesOfOpponent : Data.showMovesOfAI;
         yield return Wait.Through(Pause(waitTimer));
 
-        if (rival.IsWatched)
+        var thinks = rival.IsWatched || IsOnline;
+        if (thinks)
             Start(StaticMove.ChangeUIAlphaOpacity(ui.waitingBG, true, 0.2f, 0.2f));
+        if (!rival.IsWatched && thinks)
+            yield return Wait.Through(Pause(0.7f + 0.8f * Random.Shared.NextSingle()));
         var left = Current.figuresLeft;
         while (Current.figuresLeft == left)
         {
@@ -274,7 +280,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         }
 
         EndTurn();
-        if (rival.IsWatched)
+        if (thinks)
             Start(StaticMove.ChangeUIAlphaOpacity(ui.waitingBG, false, 0, 0.2f));
     }
 

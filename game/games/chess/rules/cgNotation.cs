@@ -11,7 +11,6 @@ public sealed partial class cgNotation(cgBoard board)
 
     const string Letters = "  RNBQK";
 
-    [GeneratedRegex(@"\{[^}]*\}|\[[^\]]*\]")] private static partial Regex Remarks();
     [GeneratedRegex(@"^(?<piece>[RNBQK]?)(?<file>[a-w]?)(?<rank>\d*)x?(?<to>[a-z]\d+)(=?[RNBQ])?$")] private static partial Regex Move();
     [GeneratedRegex(@"^(\d+\.*|\.+|\*|1-0|0-1|1/2-1/2|\$\d+)$")] private static partial Regex NoMove();
     [GeneratedRegex(@"^\d+\.+(?=\S)")] private static partial Regex NumberBefore();
@@ -103,27 +102,39 @@ public sealed partial class cgNotation(cgBoard board)
 
     /// <summary>The words that should be moves, without what stands before and behind them.</summary>
     static IEnumerable<string> MovesIn(string text) =>
-        from word in WithoutSideLines(Remarks().Replace(text, " ")).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
+        from word in MainLine(text).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
         where !NoMove().IsMatch(word)
         select NumberBefore().Replace(word, "").TrimEnd('+', '#', '!', '?');
 
     /// <summary>
-    /// Leaves out how the game could have gone, too: one such line, in round brackets, may hold others. It goes through the text once,
-    /// since anything may be on the clipboard. A bracket without its other half stays, and is no move.
+    /// Leaves out what is said about the game, in braces and square brackets, and how it could have gone: such a line, in round brackets,
+    /// may hold others. It goes through the text once, since anything may be on the clipboard. A bracket without its other half stays,
+    /// and is no move.
     /// </summary>
-    static string WithoutSideLines(string text)
+    static string MainLine(string text)
     {
-        var (main, depth) = (new StringBuilder(), 0);
+        var (main, depth, remarkEnd) = (new StringBuilder(), 0, '\0');
         foreach (var sign in text)
         {
-            if (sign == '(')
+            if (remarkEnd != '\0')
+            {
+                if (sign == remarkEnd)
+                    remarkEnd = '\0';
+                continue;
+            }
+
+            if (sign is '{' or '[')
+                remarkEnd = sign == '{' ? '}' : ']';
+            else if (sign == '(')
                 depth++;
-            if (depth == 0)
+            else if (depth == 0)
                 main.Append(sign);
-            else if (sign == ')' && --depth == 0)
+            else if (sign == ')')
+                depth--;
+            if (sign is '{' or '[' or '(')
                 main.Append(' ');
         }
-        return depth == 0 ? $"{main}" : text;
+        return depth == 0 && remarkEnd == '\0' ? $"{main}" : text;
     }
 
     static bool IsCastling(string text) => text.Replace('0', 'O') is "O-O" or "O-O-O";

@@ -47,6 +47,9 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         base.OnInit();
         var frame = (UIFlowFrame)ContentPane!;
         _frmPlay = frame.frmPlay;
+        if (_levelData.level == FlowDefine.GUIDE_LEVEL)
+            _frmPlay.ctrlGuide.SelectedPage = _levelData.lstBridgeIndex.Count > 0 ? "bridges"
+                : _levelData.mode == FlowDefine.GUIDE_MODE ? "pairs" : "none";
         CreateAllGrid();
 
         _frmPlay.TouchBegin.Add(OnPlayFrameTouchBegin);

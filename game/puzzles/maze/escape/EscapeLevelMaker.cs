@@ -34,10 +34,10 @@ public sealed class EscapeLevelMaker : LevelMaker
     {
         var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
         var stages = Enumerable.Range(1, count).CountBy(stage => Pulls(mode, stage)).ToList();
-        var boards = stages.SelectMany(wanted =>
+        var found = stages.ToDictionary(wanted => wanted.Key, wanted =>
             LevelSearch.Try((int)mode * 100_000_000 + wanted.Key * 1_000_000, random => Try(batch, wanted.Key, random), Tries)
-                .DistinctBy(board => board.Form).OrderBy(board => board.Luck).Take(wanted.Value).Reverse())
-            .Select(board => board.Map).ToList();
+                .DistinctBy(board => board.Form).OrderBy(board => board.Luck).Select(board => board.Map).ToList());
+        var boards = stages.SelectMany(wanted => found[wanted.Key].Take(wanted.Value).Reverse()).ToList();
         if (mode == GameMode.EASY)
             boards[0] = First();
 
@@ -48,7 +48,21 @@ public sealed class EscapeLevelMaker : LevelMaker
             var ways = boards[i].Cells.Turns.Select(turn => Turned(boards[i], turn)).Where(map => map.Exit != boards[i - 1].Exit).ToList();
             boards[i] = ways[random.Next(ways.Count)];
         }
+
+        // Another board takes the place of one that has come before, in this mode or an easier one. Its exit is the same, so the boards
+        // after it stay as they are.
+        var (lines, before) = (boards.ConvertAll(Lines), Enumerable.Range(1, (int)mode).SelectMany(LinesOfMode).ToHashSet());
+        for (var i = 0; i < count; i++)
+            if (!before.Add(lines[i]))
+            {
+                var other = found[Pulls(mode, i + 1)].First(map => !lines.Contains(Lines(map)) && before.Add(Lines(map)));
+                boards[i] = other.Cells.Turns.Select(turn => Turned(other, turn)).First(map => map.Exit == boards[i].Exit);
+            }
         return [.. boards.Select(Json.Write)];
+
+        IEnumerable<string> LinesOfMode(int number) =>
+            Enumerable.Range(1, Stages[number - 1]).Select(stage => Lines(EscapeMap.Load(number, stage)
+                ?? throw new ArgumentException($"Mode {number} has to be made first.")));
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
@@ -74,6 +88,19 @@ public sealed class EscapeLevelMaker : LevelMaker
         }
         return model.CanEscape ? null : "the hint doesn't free the red bar";
     }
+
+    /// <summary>
+    /// Which bars lie in which line, and in what order. That stays wherever they are pushed, so two boards with the same text are one
+    /// puzzle.
+    /// </summary>
+    public static string Lines(EscapeMap map) => map.Cells.Turns.Select(turn => Turned(map, turn)).Select(turned =>
+        $"{turned.width} {turned.mapOut} " + string.Join(' ', from bar in turned.cellData
+                                                              let cell = bar.data[0]
+                                                              let isHorizontal = bar.direction == MoveDirection.Horizontal
+                                                              let line = isHorizontal ? turned.Cells.Row(cell) : turned.Cells.Column(cell)
+                                                              orderby isHorizontal, line, cell
+                                                              select $"{bar.direction}{line}:{bar.data.Length}{bar.escape}"))
+        .Min(StringComparer.Ordinal)!;
 
     /// <summary>The pulls that a stage asks for. They rise evenly.</summary>
     int Pulls(GameMode mode, int stage)

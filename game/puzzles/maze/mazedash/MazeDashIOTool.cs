@@ -19,6 +19,6 @@ public static class MazeDashIOTool
 
     public static void SaveConfigData(MazeDashConfigData configData) => LevelFiles.Write(ConfigPath + ".json", Mark + configData.ToJson());
 
-    public static void SaveLevelData(MazeDashLevelData levelData) =>
+    public static string SaveLevelData(MazeDashLevelData levelData) =>
         LevelFiles.Save(GameName.MAZE_DASH, levelData.mode, levelData.level, Text(levelData));
 }

@@ -83,7 +83,9 @@ public sealed class MazeDashLevelData
     }
 
     /// <summary>What makes the level unplayable, or null. The rules rely on everything that this tests.</summary>
-    public string? FindFault(MazeDashConfigData config)
+    /// <param name="config">The kinds of items.</param>
+    /// <param name="isDraft">Somebody still works on it: only what can't even be shown counts.</param>
+    public string? FindFault(MazeDashConfigData config, bool isDraft = false)
     {
         if (rowCount < 1 || colCount < 1 || lstMapData.Count != (long)rowCount * colCount)
             return $"{lstMapData.Count} cells don't fill a board of {colCount} by {rowCount}";
@@ -91,7 +93,7 @@ public sealed class MazeDashLevelData
             return "a cell is neither there nor missing";
         if (lstPlayerData.Count == 0 || lstPlayerData.Exists(player => !IsOpen(player.initIndex)))
             return "a snake has no cell to start on";
-        if (lstPlayerData.DistinctBy(player => player.initIndex).Count() < lstPlayerData.Count)
+        if (!isDraft && lstPlayerData.DistinctBy(player => player.initIndex).Count() < lstPlayerData.Count)
             return "two snakes start on the same cell";
         if (playerColorIndex < 0 || playerColorIndex >= config.colorCount)
             return $"there is no colour {playerColorIndex}";
@@ -101,9 +103,10 @@ public sealed class MazeDashLevelData
             if (!IsOpen(cell) || !config.dicItemData.TryGetValue(item.itemId, out var type) || !item.Fits(type))
                 return $"the item on cell {cell} is none that the game knows";
         return staAnswer.Any(way => !Enum.IsDefined(way)) ? "the answer has a move that isn't one" : null;
-    }
 
-    bool IsOpen(int cell) => cell >= 0 && cell < lstMapData.Count && lstMapData[cell] == MazeDashMapState.CAN_PASS;
+        bool IsOpen(int cell) =>
+            cell >= 0 && cell < lstMapData.Count && (isDraft || lstMapData[cell] == MazeDashMapState.CAN_PASS);
+    }
 }
 
 /// <summary>The item on a cell.</summary>

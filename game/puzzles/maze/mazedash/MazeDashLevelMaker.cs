@@ -54,6 +54,8 @@ public sealed class MazeDashLevelMaker : LevelMaker
         return [.. levels.Select((level, i) =>
         {
             (level.mode, level.level, level.playerColorIndex) = ((int)mode + 1, i + 1, (int)mode);
+            // Not before: which items a board got hangs on the answer that was found first.
+            new MazeDashModel(config, level).ShortenAnswer();
             return MazeDashIOTool.Text(level);
         })];
     }
@@ -65,7 +67,11 @@ public sealed class MazeDashLevelMaker : LevelMaker
             return fault;
         if ((level.mode, level.level) != ((int)mode + 1, stage))
             return $"it says that it is {level.mode}_{level.level}";
-        return IsSolved(level) ? null : "its answer doesn't fill the board, or only while one snake moves before the other";
+        if (!IsSolved(level))
+            return "its answer doesn't fill the board, or only while one snake moves before the other";
+        var moves = level.staAnswer.Count;
+        new MazeDashModel(config, level).ShortenAnswer();
+        return level.staAnswer.Count < moves ? $"its answer has {moves} moves where {level.staAnswer.Count} are enough" : null;
     }
 
     IEnumerable<MazeDashLevelData> Make(Batch batch, int seed)
@@ -199,24 +205,7 @@ public sealed class MazeDashLevelMaker : LevelMaker
 
     bool IsSolvable(MazeDashLevelData level) => new MazeDashModel(config, level).AchieveAnsterStep(MostSteps) == SearchEnd.Found;
 
-    /// <summary>The stored answer fills the board, whichever snake moves first.</summary>
-    bool IsSolved(MazeDashLevelData level)
-    {
-        var isSolved = Replay();
-        level.lstPlayerData.Reverse();
-        isSolved &= Replay();
-        level.lstPlayerData.Reverse();
-        return isSolved;
-
-        bool Replay()
-        {
-            var model = new MazeDashModel(config, level);
-            foreach (var direction in level.staAnswer)
-                if (!model.Move(direction))
-                    return false;
-            return model.IsGameEnd();
-        }
-    }
+    bool IsSolved(MazeDashLevelData level) => new MazeDashModel(config, level).IsAnswer(level.staAnswer);
 
     bool IsSolvedWithout(MazeDashLevelData level, int cell)
     {

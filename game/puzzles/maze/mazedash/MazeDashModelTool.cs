@@ -97,6 +97,30 @@ public static class MazeDashModelTool
     public static SearchEnd AchieveAnsterStep(this MazeDashModel model, int mostSteps = 1_000_000) =>
         model.FindAnswer(model.levelData.staAnswer, [], mostSteps);
 
+    /// <summary>Puts the shortest answer in the place of the level's own, where one is found that has fewer moves.</summary>
+    public static void ShortenAnswer(this MazeDashModel model)
+    {
+        if (model.AnswersBelow(model.levelData.staAnswer.Count).FirstOrDefault(model.IsAnswer) is { } shorter)
+            model.levelData.staAnswer = new(shorter.Reverse());
+    }
+
+    /// <summary>These moves fill the board, whichever snake moves first.</summary>
+    public static bool IsAnswer(this MazeDashModel model, IEnumerable<MazeDashDirection> moves)
+    {
+        var level = model.levelData;
+        var isAnswer = Replay();
+        level.lstPlayerData.Reverse();
+        isAnswer &= Replay();
+        level.lstPlayerData.Reverse();
+        return isAnswer;
+
+        bool Replay()
+        {
+            var play = new MazeDashModel(model.configData, level);
+            return moves.All(play.Move) && play.IsGameEnd();
+        }
+    }
+
     /// <summary>
     /// Moves that fill a stage and begin with as many of the player's as can stay. Null when there is no way, even from the beginning.
     /// </summary>
@@ -110,7 +134,7 @@ public static class MazeDashModelTool
             foreach (var move in moves.Take(kept))
                 model.Move(move);
             if (model.FindAnswer(answer, seen, cancel: cancel) == SearchEnd.Found)
-                return [.. moves.Take(kept), .. answer];
+                return [.. moves.Take(kept), .. model.AnswersBelow(answer.Count, cancel).FirstOrDefault() ?? [.. answer]];
         }
         return null;
     }
@@ -143,6 +167,25 @@ public static class MazeDashModelTool
                 return true;
             }
             return false;
+        }
+    }
+
+    /// <summary>The ways to fill the board in fewer moves than these, the shortest first, as far as the search gets.</summary>
+    static IEnumerable<MazeDashDirection[]> AnswersBelow(this MazeDashModel model, int moves, CancellationToken cancel = default)
+    {
+        const int mostWays = 20_000;
+        var ways = new Queue<(MazeDashDirection[] Moves, List<MazeDashPlayerModel> Players, List<int> Items)>();
+        ways.Enqueue(([], model.State.lstPlayerModel, model.State.lstItem));
+        for (var tried = 0; tried < mostWays && ways.TryDequeue(out var way) && way.Moves.Length < moves - 1; tried++)
+        {
+            cancel.ThrowIfCancellationRequested();
+            foreach (var direction in Directions)
+                if (model.After(direction, way.Players, way.Items) is not { } next)
+                    continue;
+                else if (model.IsFilled(next.Players))
+                    yield return [.. way.Moves, direction];
+                else
+                    ways.Enqueue(([.. way.Moves, direction], next.Players, next.Items));
         }
     }
 

@@ -55,8 +55,7 @@ public sealed class TangramEditorWindow : WindowExtend
         }
         try
         {
-            TangramIOManager.SaveLevelData(Game, levelData);
-            Say($"Saved level {levelData.mode}_{levelData.level}");
+            Say(TangramIOManager.SaveLevelData(Game, levelData));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -20,7 +20,7 @@ public static class TangramIOManager
         return data;
     }
 
-    public static void SaveLevelData(GameName gameName, TangramLevelData levelData) =>
+    public static string SaveLevelData(GameName gameName, TangramLevelData levelData) =>
         LevelFiles.Save(gameName, levelData.mode, levelData.level, Json.Write(levelData));
 
     public static TangramLevelData Read(string text)

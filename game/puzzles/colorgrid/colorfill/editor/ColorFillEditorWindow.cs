@@ -54,7 +54,7 @@ public sealed class ColorFillEditorWindow : WindowExtend
     void Brush(string name, BrushState brush, ColorType color)
     {
         var button = (Button)_frmColorFill.GetChild(name)!;
-        button.TouchBegin.Add(() =>
+        (color == ColorType.NONE ? button.Click : button.TouchBegin).Add(() =>
         {
             (_brushState, _selectColorType) = (brush, color);
             foreach (var other in _frmColorFill.Children.OfType<Button>())
@@ -127,9 +127,10 @@ public sealed class ColorFillEditorWindow : WindowExtend
             return;
         }
 
+        string saved;
         try
         {
-            LevelFiles.Save(Game, draft.Level.level, draft.Level.stage, ColorFillLoadTool.Write(draft.Level));
+            saved = LevelFiles.Save(Game, draft.Level.level, draft.Level.stage, ColorFillLoadTool.Write(draft.Level));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -139,7 +140,7 @@ public sealed class ColorFillEditorWindow : WindowExtend
 
         var now = App.Host.Now;
         _frmColorFill.lblSaveTip.Color = "@groundInk";
-        _frmColorFill.lblSaveTip.Text = $"Saved level {draft.Level.level}-{draft.Level.stage}    ( {now.Hour}:{now.Minute}:{now.Second} )";
+        _frmColorFill.lblSaveTip.Text = $"{saved}    ( {now.Hour}:{now.Minute}:{now.Second} )";
     }
 
     void ShowError(string message)

@@ -299,9 +299,7 @@ public partial class UIPlumberEditorFrame
     {
         var (mode, level) = (_editorModel.modeNum, _editorModel.levelNum);
         var text = PlumberSaveTool.inst.MergeEditorData(mode, level);
-        if (text != null)
-            LevelFiles.Save(GameName.PLUMBER, mode, level, text);
-        txtTip.Text = text != null ? $"Level {mode}_{level} is part of the game now"
+        txtTip.Text = text != null ? LevelFiles.Save(GameName.PLUMBER, mode, level, text)
             : "Save a level that can be played, and its answer, first";
     }
 

@@ -91,11 +91,14 @@ public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData l
     /// <returns>What is wrong with the level, or null when it has an answer now.</returns>
     public string? Generate()
     {
-        Level.RelateAllLockAndKey(config);
         Level.staAnswer.Clear();
         if (Level.FindFault(config) is { } fault)
             return fault;
-        return new MazeDashModel(config, Level).AchieveAnsterStep() switch
+        Level.RelateAllLockAndKey(config);
+        var model = new MazeDashModel(config, Level);
+        var end = model.AchieveAnsterStep();
+        model.ShortenAnswer();
+        return end switch
         {
             SearchEnd.Found => null,
             SearchEnd.Impossible => "nobody can fill it",

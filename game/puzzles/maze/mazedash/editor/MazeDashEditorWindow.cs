@@ -75,7 +75,7 @@ public sealed class MazeDashEditorWindow : WindowExtend
 
         if (!Resources.Has(MazeDashIOTool.GetPath(mode, level)))
             draft = new(config, MazeDashDraft.NewLevel(mode, level, rows, columns, players), draft);
-        else if (MazeDashIOTool.LoadLevelData(mode, level) is { } found && found.FindFault(config) == null)
+        else if (MazeDashIOTool.LoadLevelData(mode, level) is { } found && found.FindFault(config, isDraft: true) == null)
             draft = new(config, found, draft);
         else
         {
@@ -91,10 +91,8 @@ public sealed class MazeDashEditorWindow : WindowExtend
         if (draft == null)
             return;
         draft.Level.RelateAllLockAndKey(config);
-        if (draft.Level.FindFault(config) is { } fault)
-            Say($"Not saved: {fault}");
-        else if (TrySave(draft.Level))
-            Say($"Saved level {draft.Level.mode}_{draft.Level.level}");
+        if (TrySave(draft.Level) is { } saved)
+            Say(draft.Level.FindFault(config) is { } fault ? $"{saved}. It can't be played: {fault}" : saved);
         RefreshLevelView();
     }
 
@@ -120,7 +118,7 @@ public sealed class MazeDashEditorWindow : WindowExtend
                     failures++;
                     Log.Warning($"{mode + 1}_{stage}: {fault}");
                 }
-                else if (!TrySave(level))
+                else if (TrySave(level) == null)
                     return;
             }
         Say($"Done; {failures} levels have no answer");
@@ -148,17 +146,17 @@ public sealed class MazeDashEditorWindow : WindowExtend
         RefreshLevelView();
     }
 
-    bool TrySave(MazeDashLevelData level)
+    /// <summary>Writes a level as it stands, also half done. Null when that fails, else what there is to say about it.</summary>
+    string? TrySave(MazeDashLevelData level)
     {
         try
         {
-            MazeDashIOTool.SaveLevelData(level);
-            return true;
+            return MazeDashIOTool.SaveLevelData(level);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Say($"Not saved: {failure.Message}");
-            return false;
+            return null;
         }
     }
 

@@ -60,11 +60,7 @@ public sealed class CreateMoonieLevel : WindowExtend
         if (MoonieDraft.ReadName(name) is not var (mode, stage))
             Say("A level's name is its mode and stage, such as 2_7");
         else
-            FindPath(level =>
-            {
-                if (TrySave(mode, stage, level))
-                    Say($"Saved level {name}");
-            });
+            FindPath(level => TrySave(mode, stage, level));
     }
 
     /// <summary>Makes the hard stages anew from the tables in "bundle/Moonie/TextAsset", if there are any.</summary>
@@ -122,7 +118,7 @@ public sealed class CreateMoonieLevel : WindowExtend
     {
         try
         {
-            LevelFiles.Save(GameName.MOONIE, mode, stage, Json.Write(level));
+            Say(LevelFiles.Save(GameName.MOONIE, mode, stage, Json.Write(level)));
             return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
