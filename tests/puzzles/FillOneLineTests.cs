@@ -107,6 +107,17 @@ public class FillOneLineTests
         Assert.Null(ColorFillLoadTool.LoadLevelData(1, 1, GameName.FLOW));
     }
 
+    /// <summary>Whoever cuts the free cells in two would fill only half and three quarters of the first two.</summary>
+    [Theory]
+    [InlineData(4, new[] { 2, 3, 4 }, 7, 1)]
+    [InlineData(5, new[] { 0 }, 6, 1)]
+    [InlineData(5, new[] { 0, 1, 3 }, 18, 0.25)]
+    public void A_beginner_goes_straight_on_turns_or_chooses_at_random_whichever_helps_most(int rows, int[] holes, int start, double luck)
+    {
+        var cells = new Cells(4, rows);
+        Assert.Equal(luck, new FillOneLineBeginner(new(cells, Enumerable.Range(0, cells.Count).Except(holes))).Luck(start), 9);
+    }
+
     /// <summary>The share of plays by rules of thumb that fill the last ten boards of a mode.</summary>
     [Theory]
     [InlineData(1, 0.55)]
@@ -165,7 +176,8 @@ public class FillOneLineTests
             HeadlessHost.Run(Time.Step);
             // All pieces lie alike in their cells, whichever corner one looks at.
             places.Add(Assert.Single(FillOneLineModel.inst.Drawn.Select(cells.GetChildAt).Cast<UIFillOneLineGrid>()
-                .SelectMany(cell => new[] { SKPoint.Empty, new(106, 106) }.Select(corner => cell.GlobalToLocal(cell.frmShape.LocalToGlobal(corner)) - corner))
+                .SelectMany(cell => new[] { SKPoint.Empty, new(106, 106) }
+                    .Select(corner => cell.GlobalToLocal(cell.frmShape.LocalToGlobal(corner)) - corner))
                 .Select(place => new SKPoint(MathF.Round(place.X, 2), MathF.Round(place.Y, 2))).Distinct()));
         }
         Assert.InRange(places.Count, 3, 30);
