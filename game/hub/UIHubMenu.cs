@@ -16,8 +16,8 @@ public partial class UIHubMenu
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
-        // A second set of levels stands under its first.
-        var last = LobbyUtils.FirstSet(LobbyModel.inst.GetLastGame());
+        // A second set of levels stands under its first. Whoever has only looked at a game's stages hasn't left the one before.
+        var last = LobbyUtils.FirstSet(LobbyModel.inst.GetLastPlayGame());
         var puzzles = LobbyModel.inst.arrGameShowOrder.Select(game => MakeTile(game, game == last)).ToList<Component>();
         if (UIAlsoTile.Unknown().Length > 0)
             puzzles.Add(UIAlsoTile.CreateInstance());

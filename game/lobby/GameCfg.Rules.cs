@@ -66,6 +66,9 @@ public sealed partial class GameCfg
             yield return "The modes go up from EASY without a gap.";
         if (brief.arrInfos.FirstOrDefault() is { stageNum: <= GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT })
             yield return "EASY needs more stages than can be tried for free.";
+        // A mode with a price opens with the one before it.
+        if (brief.arrInfos.FirstOrDefault() is { unlockCoin: > 0 })
+            yield return "EASY has no price.";
         foreach (var info in brief.arrInfos.Where(info => info.freeUnlock < 0 || info.freeUnlock >= info.stageNum || info.unlockCoin < 0))
             yield return $"{info.mode} has a wrong price or number of stages.";
         if (brief.expPerLevel < 0 || brief.unlockCoin < 0 || !Enum.IsDefined(brief.brainType))

@@ -2,9 +2,11 @@ namespace Parlour;
 
 public static partial class LobbyUtils
 {
-    /// <summary>A stage can be played once the one before it is passed, and for ever after its own first pass.</summary>
-    public static bool IsStageAvailable(GameName name, GameMode mode, int num) =>
-        LobbyModel.inst.GetPassStageNum(name, mode) + 1 >= num || StageModel.inst.HasPassed(name, mode, num);
+    /// <summary>
+    /// A stage of those that can be had is open once the one before it is passed, and for ever after its own first pass.
+    /// </summary>
+    public static bool IsStageAvailable(GameName name, GameMode mode, int num) => num <= GetStageCount(name, mode)
+        && (LobbyModel.inst.GetPassStageNum(name, mode) + 1 >= num || StageModel.inst.HasPassed(name, mode, num));
 
     /// <summary>Whoever only tries a game gets no further than this stage.</summary>
     public static bool EndsTrial(GameName name, GameMode mode, int num) =>
@@ -16,10 +18,27 @@ public static partial class LobbyUtils
         FetchLevelBrief(GameSltInfo.name, GameMode.EASY) != null ? GameSltInfo.name : LobbyModel.inst.GetLastGame();
 
     /// <summary>
-    /// There are stages to play in a mode. Whoever went on from the mode before and solved one has no need to buy it any more.
+    /// A mode is open: it is free or bought, or the last stage of the one before it is solved, or one of its own. Of a game that
+    /// isn't open, only the first mode is. Every way into a mode asks here, so none is cheaper than another.
     /// </summary>
-    public static bool HasStages(GameName name, LevelInfo info) =>
-        LobbyModel.inst.GetUnlockCount(name, info.mode) > info.freeUnlock || LobbyModel.inst.GetPassStageNum(name, info.mode) > 0;
+    public static bool HasStages(GameName name, LevelInfo info)
+    {
+        var model = LobbyModel.inst;
+        if (model.GetUnlockState(name) != UnlockState.UNLOCK)
+            return info.mode == GameUnlockDefine.GAME_FREE_UNLOCK_MODE;
+        return model.GetUnlockCount(name, info.mode) > info.freeUnlock || model.GetPassStageNum(name, info.mode) > 0
+            || FetchLevelBrief(name, info.mode - 1) is { } before && StageModel.inst.HasPassed(name, before.mode, before.stageNum);
+    }
+
+    /// <summary>How many stages of a mode can be had: all of an open one, the few to try of a game or a mode that isn't.</summary>
+    public static int GetStageCount(GameName name, GameMode mode)
+    {
+        var info = LobbyModel.inst.GetLevelInfo(mode, name);
+        var isOpen = HasStages(name, info);
+        if (LobbyModel.inst.GetUnlockState(name) != UnlockState.UNLOCK)
+            return isOpen ? GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT : 0;
+        return isOpen ? info.stageNum : LobbyModel.inst.GetUnlockCount(name, mode);
+    }
 
     /// <summary>A second set of levels begins where the first one is known, so nobody is led to it before.</summary>
     public static bool IsWithinReach(GameName name) =>

@@ -33,6 +33,14 @@ public static partial class LobbyUtils
         return title is [.., >= '0' and <= '9'] ? $"{title} · {stage}" : $"{title} {stage}".Trim();
     }
 
+    /// <summary>Which stage opens a mode that has a price.</summary>
+    public static string GetFreeWay(GameName name, GameMode mode)
+    {
+        // A stage's number doesn't stand alone on a line.
+        var stage = GetStageName(name, mode - 1, LobbyModel.inst.GetLevelInfo(mode - 1, name).stageNum).Replace(' ', '\u00A0');
+        return string.Format(GameText._("It opens for free after {0}"), stage);
+    }
+
     /// <summary>A mode's title: its own, with the known words in the player's language, or that of its difficulty.</summary>
     public static string GetModeName(GameMode mode, GameName name)
     {

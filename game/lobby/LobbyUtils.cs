@@ -72,12 +72,7 @@ public static partial class LobbyUtils
         if (GameSltInfo.num < LobbyModel.inst.GetLevelInfo(GameMode.DEF, GameName.DEF).stageNum)
             JoinGame(GameSltInfo.num + 1, GameMode.DEF, GameName.DEF);
         else if (LobbyModel.inst.HasNextMode(GameSltInfo.mode, GameName.DEF))
-        {
-            // Whoever is led into a mode is in: to come back must cost nothing.
-            var next = GameSltInfo.mode + 1;
-            LobbyModel.inst.SaveUnlockCount(GameSltInfo.name, next, LobbyModel.inst.GetLevelInfo(next, GameName.DEF).stageNum, true);
-            JoinGame(1, next, GameName.DEF);
-        }
+            JoinGame(1, GameSltInfo.mode + 1, GameName.DEF);
         else
             calleeFail?.Invoke();
     }

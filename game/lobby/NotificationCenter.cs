@@ -96,8 +96,8 @@ public sealed class NotificationCenter
             SaveNewGameTime(now);
         var model = LobbyModel.inst;
 
-        if (!model.IsLastPlayComplete()
-            && GameManager.inst.CanEnter(model.GetLastPlayGame(), model.GetLastPlayMode(), model.GetLastPlayStage()))
+        var (game, mode, stage) = (model.GetLastPlayGame(), model.GetLastPlayMode(), model.GetLastPlayStage());
+        if (!model.IsLastPlayComplete() && GameManager.inst.CanEnter(game, mode, stage) && stage <= LobbyUtils.GetStageCount(game, mode))
             WindowManager.Open(WindowId.LB_CONTINUE_GAME);
         else
             LobbyUtils.CheckShowGameOpen();
@@ -145,8 +145,15 @@ public sealed class NotificationCenter
         JoinFirstOpen(game, infos.Find(info => FirstOpen(game, info) <= info.stageNum) ?? infos[^1]);
     }
 
-    static void JoinFirstOpen(GameName game, LevelInfo info) =>
-        LobbyUtils.JoinGame(Math.Min(FirstOpen(game, info), info.stageNum), info.mode, game);
+    /// <summary>Who has come to the end of what is free sees the stages with their price.</summary>
+    static void JoinFirstOpen(GameName game, LevelInfo info)
+    {
+        var stage = Math.Min(FirstOpen(game, info), info.stageNum);
+        if (stage <= LobbyUtils.GetStageCount(game, info.mode))
+            LobbyUtils.JoinGame(stage, info.mode, game);
+        else
+            LobbyUtils.OpenGameStage(info.mode, game);
+    }
 
     /// <summary>The first stage of a mode that isn't passed; behind the last one when all are.</summary>
     static int FirstOpen(GameName game, LevelInfo info)

@@ -16,10 +16,7 @@ public class FinishTests
     [Theory]
     [InlineData(GameName.FLOW, GameMode.EASY, 3, GameMode.EASY, 4)]
     [InlineData(GameName.FLOW, GameMode.EASY, 40, GameMode.NORMAL, 1)]
-    // A game on trial ends after its fifth stage, but only there.
     [InlineData(GameName.MOONIE, GameMode.EASY, 4, GameMode.EASY, 5)]
-    [InlineData(GameName.MOONIE, GameMode.NORMAL, 7, GameMode.NORMAL, 8)]
-    [InlineData(GameName.MOONIE, GameMode.EASY, 40, GameMode.NORMAL, 1)]
     public void The_way_on_leads_to_the_next_stage(GameName game, GameMode mode, int stage, GameMode nextMode, int next)
     {
         using var run = TestGame.InLobby();
@@ -92,12 +89,16 @@ public class FinishTests
         Assert.True(WindowManager.Opened(WindowId.LB_GAME_STAGE));
     }
 
-    [Fact]
-    public void A_trial_ends_in_the_lobby()
+    [Theory]
+    [InlineData(GameMode.EASY, 5)]
+    // Only the first stages of Easy can be tried.
+    [InlineData(GameMode.EASY, 40)]
+    [InlineData(GameMode.NORMAL, 2)]
+    public void A_trial_ends_in_the_lobby(GameMode mode, int stage)
     {
         using var run = TestGame.InLobby();
         FakePuzzle.Add();
-        Solve(GameName.MOONIE, GameMode.EASY, 5);
+        Solve(GameName.MOONIE, mode, stage);
         FinishWindow._instance!.FinishNext();
         Assert.True(WindowManager.Opened(WindowId.LOBBY));
         Assert.False(WindowManager.Opened(FakePuzzle.Window));

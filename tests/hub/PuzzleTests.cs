@@ -86,7 +86,7 @@ public class PuzzleTests
         {
             store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
             store.Set("PassFLOW_EASY", 2);
-            store.Set(PrefsDef.LAST_GAME, (int)GameName.FLOW);
+            store.Set(PrefsDef.LAST_PLAY_GAME, (int)GameName.FLOW);
             store.Set(PrefsDef.LAST_REWARD_TIME, 124);
         });
         var tile = (UI.Hub.UIPuzzleTile)App.Root.Find("HubMenu.FLOW")!;

@@ -26,6 +26,7 @@ public sealed class ConfigurationTests
         { "1 to 15 modes", cfg => Brief(cfg, 9)["arrInfos"] = new JsonArray() },
         { "without a gap", cfg => Mode(cfg, 1)["mode"] = 2 },
         { "tried for free", cfg => Mode(cfg, 0)["stageNum"] = 5 },
+        { "EASY has no price", cfg => Mode(cfg, 0)["unlockCoin"] = 100 },
         { "wrong price", cfg => Mode(cfg, 2)["unlockCoin"] = -1 },
         { "number of stages", cfg => Mode(cfg, 2)["freeUnlock"] = 40 },
         { "less experience than a single stage", cfg => Brief(cfg, 9)["expPerLevel"] = 61 },

@@ -4,18 +4,15 @@ namespace Parlour.Tests.Lobby;
 
 public class ExtendGameActiveWindowTests
 {
-    /// <summary>Going on from a stage leads to the next one, over a mode's end, or to an offer with something below it.</summary>
+    /// <summary>Going on from a stage leads to the next one, also over a mode's end: who has come through one pays for no other.</summary>
     [Theory]
     [InlineData(GameMode.EASY, 12, GameMode.EASY, 13, FakePuzzle.Window)]
     [InlineData(GameMode.EASY, 40, GameMode.NORMAL, 1, FakePuzzle.Window)]
-    [InlineData(GameMode.NORMAL, 40, GameMode.NORMAL, 40, WindowId.LB_GAME_MODE)]
-    // A mode that was begun has nothing to sell.
-    [InlineData(GameMode.NORMAL, 40, GameMode.HARD, 1, FakePuzzle.Window, 3)]
+    [InlineData(GameMode.NORMAL, 40, GameMode.HARD, 1, FakePuzzle.Window)]
     [InlineData(GameMode.EXPERT, 40, GameMode.EXPERT, 40, WindowId.LB_GAME_MODE)]
-    public void Later_goes_on_with_the_game_that_was_played(GameMode mode, int stage, GameMode nextMode, int nextStage, WindowId leadsTo,
-        int passedNext = 0)
+    public void Later_goes_on_with_the_game_that_was_played(GameMode mode, int stage, GameMode nextMode, int nextStage, WindowId leadsTo)
     {
-        using var world = LobbyWorld.Start(($"PassFLOW_{mode}", stage), ($"PassFLOW_{mode + 1}", passedNext));
+        using var world = LobbyWorld.Start(($"PassFLOW_{mode}", stage));
         FakePuzzle.Add();
         (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.FLOW, mode, stage);
         WindowManager.Open(WindowId.LB_EXTEND_GAME_ACTIVE, null, GameName.FLOW_EXTEND, true);
@@ -23,7 +20,6 @@ public class ExtendGameActiveWindowTests
 
         Assert.True(WindowManager.Opened(leadsTo));
         Assert.Equal((nextMode, nextStage), (GameSltInfo.mode, GameSltInfo.num));
-        Assert.Equal(mode == GameMode.NORMAL && passedNext == 0, WindowManager.Opened(WindowId.ASK));
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public class GameModeWindowTests
     // With the modes before it done, a mode that is begun but not bought is the one to go on with.
     [InlineData(GameName.COLOR_FILL, GameMode.HARD, 3, LockState.Unlock, "7%", WindowId.LB_GAME_STAGE, GameMode.EASY, GameMode.NORMAL)]
     [InlineData(GameName.ESCAPE, GameMode.EASY, 2, LockState.Unlock, "5%", WindowId.LB_GAME_STAGE)]
-    [InlineData(GameName.ESCAPE, GameMode.NORMAL, 0, LockState.Unlock, "0%", WindowId.GAME_UNLOCK)]
+    [InlineData(GameName.ESCAPE, GameMode.NORMAL, 0, LockState.Lock, "0%", WindowId.GAME_UNLOCK)]
     public void A_row_shows_its_mode_and_leads_where_the_player_can_go(GameName game, GameMode mode, int passed, LockState look,
         string share, WindowId leadsTo, params GameMode[] done)
     {
@@ -42,7 +42,8 @@ public class GameModeWindowTests
         LobbyUtils.OpenGameMode(GameName.COLOR_FILL, GameMode.DEF);
         var row = Row(GameMode.HARD);
         HeadlessHost.Click(row);
-        Assert.Equal("Unlock Hard for 100 coins?", LobbyWorld.Pane<UI.Common.UIAskWindow>(WindowId.ASK).txtContent.Text);
+        Assert.Equal("Unlock Hard for 100 coins?\nIt opens for free after Normal\u00A040.",
+            LobbyWorld.Pane<UI.Common.UIAskWindow>(WindowId.ASK).txtContent.Text);
         LobbyWorld.Confirm();
         Assert.Equal(1, MissionModel.inst.dicMissionInfo["modes"].checkCount);
 
@@ -52,6 +53,23 @@ public class GameModeWindowTests
         Assert.True(WindowManager.Opened(WindowId.LB_GAME_STAGE));
         Assert.False(WindowManager.Opened(WindowId.LB_GAME_MODE));
         Assert.Equal(40, LobbyModel.inst.GetUnlockCount(GameName.COLOR_FILL, GameMode.HARD));
+    }
+
+    /// <summary>The game brings its first two modes. Whoever pressed another one isn't led to the next price.</summary>
+    [Theory]
+    [InlineData(GameMode.NORMAL, WindowId.LB_GAME_STAGE)]
+    [InlineData(GameMode.HARD, WindowId.LB_GAME_MODE)]
+    public void Who_buys_a_game_sees_what_it_brings(GameMode pressed, WindowId leadsTo)
+    {
+        using var world = LobbyWorld.Start();
+        LobbyUtils.OpenGameMode(GameName.ESCAPE, GameMode.DEF);
+        HeadlessHost.Click(Row(pressed));
+        HeadlessHost.Click(LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK).btnCoinUnlock);
+        LobbyWorld.Confirm();
+        HeadlessHost.Run(1);
+        Assert.Equal((leadsTo, 900), (((WindowExtend)App.Root.TopWindow!).windowId, CharModel.inst.gold));
+        if (leadsTo == WindowId.LB_GAME_MODE)
+            Assert.Equal(("Unlock", "no"), (Row(GameMode.NORMAL).ctrlLockState.SelectedPage, Row(pressed).ctrlGameLocked.SelectedPage));
     }
 
     [Theory]

@@ -11,21 +11,27 @@ public class GameStageWindowTests
     [InlineData(Open, GameMode.EASY, 0, "n........b.........b.........b.........b", false)]
     [InlineData(Open, GameMode.EASY, 12, "ppppppppppppn......b.........b.........b", false)]
     [InlineData(Open, GameMode.EASY, 40, "pppppppppppppppppppppppppppppppppppppppp", false)]
-    [InlineData(Open, GameMode.HARD, 0, "n", true)]
+    // What has to be bought can be seen, but not played.
+    [InlineData(Open, GameMode.HARD, 0, ".........b.........b.........b.........b", true)]
     // Who was led on into the mode can play it all: each stage opens the next.
     [InlineData(Open, GameMode.HARD, 3, "pppn.....b.........b.........b.........b", false)]
     [InlineData(Locked, GameMode.EASY, 2, "ppn..", true)]
     [InlineData(Locked, GameMode.EASY, 5, "ppppp", true)]
+    [InlineData(Locked, GameMode.NORMAL, 2, ".........b.........b.........b.........b", true)]
     public void Cells_show_what_can_be_played(GameName game, GameMode mode, int passed, string cells, bool isSelling)
     {
         using var world = Start(game, mode, passed);
         var page = Page(mode);
 
-        Assert.Equal(cells, string.Concat(Cells(page).Select(cell => ".npb"[cell.ctrlState.SelectedIndex])));
+        Assert.Equal(cells, States(page));
         Assert.All(Cells(page), cell => Assert.Equal(cell.ctrlState.SelectedPage is "FIRST" or "PASS", cell.Touchable));
         Assert.All(Cells(page), cell => Assert.True(cell.Visible));
         Assert.Equal(isSelling, page.ctrlShowUnlock.SelectedIndex == 1);
-        Assert.Equal(game == Locked ? "Easy and Normal open for free at level 5" : "", page.lblFree.Text);
+        Assert.Equal(game == Locked ? "Easy and Normal open for free at level 5"
+            : isSelling ? "It opens for free after Normal\u00A040" : "", page.lblFree.Text);
+        if (isSelling)
+            Assert.InRange(page.lblFree.LocalToGlobal(new SKPoint(0, page.lblFree.Height)).Y, 0,
+                LobbyWorld.Pane<UIGameStageFrame>(WindowId.LB_GAME_STAGE).frmLobbyState.LocalToGlobal(default(SKPoint)).Y);
         Assert.Empty(world.Complaints);
     }
 
@@ -87,16 +93,34 @@ public class GameStageWindowTests
         Assert.Equal("Unlock", row.ctrlLockState.SelectedPage);
     }
 
-    [Fact]
-    public void Who_was_led_on_into_a_mode_has_nothing_to_buy_there()
+    /// <summary>Whether the player goes on at once or home first.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_has_come_through_a_mode_has_nothing_to_buy_in_the_next(bool goesOn)
     {
-        using var world = Start(Open, GameMode.NORMAL, 40);
+        using var game = TestGame.InLobby();
         FakePuzzle.Add();
         LobbyUtils.JoinGame(40, GameMode.NORMAL, Open);
-        LobbyUtils.JoinNextStage(null);
-        LobbyUtils.BackToStage();
+        GamePlayMonitor.CompleteGame();
+        HeadlessHost.Run(1.2f);
+        if (goesOn)
+        {
+            FinishWindow._instance!.FinishNext();
+            Assert.Equal((GameMode.HARD, 1, true), (GameSltInfo.mode, GameSltInfo.num, GamePlayMonitor.PlayWindow != null));
+            LobbyUtils.BackToStage();
+        }
+        else
+        {
+            HeadlessHost.Press(Key.Escape);
+            HeadlessHost.Run(1);
+            HeadlessHost.Press(Key.Escape);
+            var modes = LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE).lstGameMode;
+            HeadlessHost.Click(modes.GetChildAt((int)GameMode.HARD));
+        }
         var page = Page(GameMode.DEF);
-        Assert.Equal((GameMode.HARD, 40, "no"), (GameSltInfo.mode, Cells(page).Count, page.ctrlShowUnlock.SelectedPage));
+        Assert.Equal((GameMode.HARD, "n........b.........b.........b.........b", "no"),
+            (GameSltInfo.mode, States(page), page.ctrlShowUnlock.SelectedPage));
     }
 
     static TestGame Start(GameName game, GameMode mode, int passed)
@@ -113,6 +137,8 @@ public class GameStageWindowTests
         LobbyUtils.OpenGameStage(mode, GameName.DEF);
         return (UIStageListRender)LobbyWorld.Pane<UIGameStageFrame>(WindowId.LB_GAME_STAGE).holderStages.lstStage.GetChildAt(0);
     }
+
+    static string States(UIStageListRender page) => string.Concat(Cells(page).Select(cell => ".npb"[cell.ctrlState.SelectedIndex]));
 
     static List<UIStageRender> Cells(UIStageListRender page) => [.. page.lstStage.Children.Cast<UIStageRender>()];
 }

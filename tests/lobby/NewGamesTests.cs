@@ -98,7 +98,7 @@ public class NewGamesTests
 
     /// <summary>
     /// Where the hub's tag leads, and whether there is one. Which game was played last, what is passed of its first mode, and which modes
-    /// are done.
+    /// are done. Who has looked at another game since finds the tag where it was.
     /// </summary>
     [Theory]
     [InlineData(GameName.FLOW, GameName.FLOW, 3, "4")]
@@ -107,21 +107,35 @@ public class NewGamesTests
     [InlineData(GameName.MOONIE, GameName.MOONIE, 4, "5")]
     [InlineData(GameName.MOONIE, GameName.MOONIE, 5, null)]
     [InlineData(GameName.FLOW, GameName.FLOW, 40, "1")]
-    // The next mode has to be bought first.
-    [InlineData(GameName.FLOW, GameName.FLOW, 40, null, GameMode.NORMAL)]
+    // The end of one mode opens the next.
+    [InlineData(GameName.FLOW, GameName.FLOW, 40, "1", GameMode.NORMAL)]
     public void The_tag_on_the_hub_names_the_stage_behind_its_tile(GameName last, GameName tile, int passed, string? stage,
         params GameMode[] done)
     {
         using var game = TestGame.InLobby(store =>
         {
             store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+            store.Set(PrefsDef.LAST_REWARD_TIME, new DateTime(2026, 5, 4).DayOfYear);
             store.Set($"Pass{tile}_EASY", passed);
             foreach (var mode in done)
                 store.Set($"Pass{tile}_{mode}", 40);
         });
-        LobbyModel.inst.SaveLastGame(last);
+        foreach (var mode in done)
+            StageModel.inst.UpdateRecord(tile, (int)mode + 1, 40, 0);
+        FakePuzzle.Add();
+        LobbyUtils.JoinGame(1, GameMode.EASY, last);
+        WindowManager.CloseAllWindow();
+        LobbyUtils.OpenGameMode(GameName.BLOCK, GameMode.DEF);
+        LobbyUtils.OpenGameStage(GameMode.NORMAL, GameName.BLOCK);
         LobbyUtils.BackToLobby();
+
         var lead = ((UI.Hub.UIPuzzleTile)App.Root.Find($"HubMenu.{tile}")!).lead;
         Assert.Equal(stage, lead.Visible ? lead.stage.Text : null);
+        if (stage == null)
+            return;
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(lead);
+        Assert.Equal((tile, passed < 40 ? GameMode.EASY : GameMode.NORMAL + done.Length, int.Parse(stage)),
+            (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num));
     }
 }

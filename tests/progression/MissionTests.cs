@@ -23,18 +23,21 @@ public class MissionTests
         HeadlessHost.Run(0.5f);
         var pane = (UIMissionFrame)WindowManager.Get(WindowId.MISSION)!.ContentPane!;
         Assert.Equal(("3 rewards ready", "New missions in 13 h 59 min"), (pane.txtReady.Text, pane.txtNew.Text));
-        Assert.Equal(("3/3 ready 5", "19/20 open 10", "25/25 ready 20"), (Row(0), Row(2), Row(3)));
+        // What is ready stands above, whatever the list's own order.
+        Assert.Equal(("3/3 ready 5", "25/25 ready 20", "0/5 open 10", "19/20 open 10"), (Row(0), Row(1), Row(2), Row(3)));
 
         HeadlessHost.Click(At(0).btnReward);
         Assert.Equal((Gold + 5, "10/10 ready 15", "2 rewards ready"), (Collected(), Row(0), pane.txtReady.Text));
         HeadlessHost.Click(pane.btnAllReward);
         Assert.Equal((Gold + 40, false), (Collected(), pane.btnAllReward.Enabled));
-        Assert.Equal(("10/10 done ", "25/100 open 40", 25, 100), (Row(0), Row(3), At(3).pgbMission.Value, At(3).pgbMission.Max));
+        Assert.Equal(("25/100 open 40", 25, 100), (Row(2), At(2).pgbMission.Value, At(2).pgbMission.Max));
+        // What is done makes room for what isn't.
+        Assert.Equal("10/10 done ", Row(pane.lstMission.NumChildren - 1));
 
         // What is reached now shows itself at once.
         MissionManager.inst.AddCheckCount(MissionCheckType.GAME_MINUTE, 1);
         HeadlessHost.Run(0.1f);
-        Assert.Equal(("20/20 ready 10", true), (Row(2), pane.btnAllReward.Enabled));
+        Assert.Equal(("20/20 ready 10", true), (Row(0), pane.btnAllReward.Enabled));
         HeadlessHost.Click(pane.btnAchievement);
         Assert.True(WindowManager.Opened(WindowId.LB_ACHIEVEMENT));
 

@@ -74,10 +74,8 @@ public sealed class FinishWindow : WindowExtend
     /// </summary>
     public void FinishNext()
     {
-        var isTrialOver = mode == GameUnlockDefine.GAME_FREE_UNLOCK_MODE && LobbyUtils.EndsTrial(_gameName, mode, _gameStage)
-            && _gameStage < LobbyModel.inst.GetLevelInfo(mode, _gameName).stageNum;
         WindowManager.CloseAllWindow();
-        if (isTrialOver)
+        if (LobbyUtils.EndsTrial(_gameName, mode, _gameStage))
         {
             LobbyUtils.GoToLobby(hasNews: false);
             WindowManager.Open(WindowId.GAME_UNLOCK, null, _gameName, () =>

@@ -69,17 +69,7 @@ public sealed class ExtendGameActiveWindow : WindowExtend
             LobbyUtils.JoinNextStage(null);
         else if (!model.HasNextMode(mode, game))
             LobbyUtils.OpenGameMode(game, mode);
-        else if (LobbyUtils.HasStages(game, model.GetLevelInfo(mode + 1, game)))
-            LobbyUtils.JoinGame(1, mode + 1, GameName.DEF);
         else
-        {
-            // The offer leaves by itself, so there has to be something below it.
-            LobbyUtils.OpenGameMode(game, mode);
-            WindowManager.Open(WindowId.LB_GAME_MODE_UNLOCK, null, game, mode + 1, () =>
-            {
-                WindowManager.CloseAllWindow();
-                LobbyUtils.JoinNextStage(null);
-            }, null);
-        }
+            LobbyUtils.JoinGame(1, mode + 1, GameName.DEF);
     }
 }

@@ -26,7 +26,8 @@ public sealed class GameModeUnlockWindow : WindowExtend
 
     LevelInfo Info => _modelLobby.GetLevelInfo(_gameMode, _gameName);
 
-    string Question => string.Format(GameText.COMMON_18, Info.unlockCoin, LobbyUtils.GetModeName(_gameMode, _gameName));
+    string Question => string.Format(GameText.COMMON_18, Info.unlockCoin, LobbyUtils.GetModeName(_gameMode, _gameName))
+        + $"\n{LobbyUtils.GetFreeWay(_gameName, _gameMode)}.";
 
     protected override void OnInit()
     {

@@ -83,10 +83,10 @@ public sealed class GameModeWindow : WindowExtend
         var row = (UIGameModeRender)click.Data!;
         var info = _gameBrief.arrInfos[_frmGameMode.lstGameMode.GetChildIndex(row)];
         var game = GameSltInfo.name;
-        if (UIGameModeRender.NeedsGame(game, info.mode))
-            WindowManager.Open(WindowId.GAME_UNLOCK, null, game, (Action)OpenStages, null);
-        else if (LobbyUtils.HasStages(game, info))
+        if (LobbyUtils.HasStages(game, info))
             OpenStages();
+        else if (UIGameModeRender.NeedsGame(game, info.mode))
+            WindowManager.Open(WindowId.GAME_UNLOCK, null, game, (Action)OnGameUnlocked, null);
         else
             WindowManager.Open(WindowId.LB_GAME_MODE_UNLOCK, null, game, info.mode, (Action)OnUnlocked, null);
 
@@ -94,6 +94,15 @@ public sealed class GameModeWindow : WindowExtend
         {
             LobbyUtils.OpenGameStage(info.mode, GameName.DEF);
             Close();
+        }
+
+        // The game brings its first modes. Whoever pressed a harder one sees them, not the next price.
+        void OnGameUnlocked()
+        {
+            if (LobbyUtils.HasStages(game, info))
+                OpenStages();
+            else
+                ShowModes();
         }
 
         void OnUnlocked()

@@ -15,6 +15,7 @@ public partial class UIGameModeRender
         var passed = model.GetPassStageNum(game, info.mode);
         var count = model.GetUnlockCount(game, info.mode);
         var isGameLocked = NeedsGame(game, info.mode);
+        var state = LobbyUtils.HasStages(game, info) ? LockState.Unlock : isGameLocked || count <= 0 ? LockState.Lock : LockState.CanTry;
         // The list opens this one before the player's eyes.
         var isWaiting = model.waitingToPlayUnlockGame == game && model.waitingToPlayUnlockMode == info.mode;
 
@@ -26,14 +27,12 @@ public partial class UIGameModeRender
         comPorgress.Value = passed;
 
         ctrlMode.SelectedIndex = (int)info.mode % ctrlMode.PageCount;
-        ctrlLockState.SelectedIndex = (int)(isWaiting ? LockState.Lock
-            : LobbyUtils.HasStages(game, info) ? LockState.Unlock
-            : count <= 0 ? LockState.Lock : LockState.CanTry);
+        ctrlLockState.SelectedIndex = (int)(isWaiting ? LockState.Lock : state);
         ctrlAllPassed.SelectedIndex = passed >= info.stageNum ? 1 : 0;
         ctrlGameLocked.SelectedIndex = isGameLocked ? 1 : 0;
         ctrlNext.SelectedIndex = isNext ? 1 : 0;
         IsLead = isNext;
-        ctrlProgress.SelectedIndex = passed > 0 || count > 0 && !isGameLocked ? 1 : 0;
+        ctrlProgress.SelectedIndex = passed > 0 || state != LockState.Lock ? 1 : 0;
         imgBg.LipColor = isGameLocked ? "@lip" : $"@{Games.Look(game)}";
         badge.Color = comPorgress.bar.Color = isGameLocked ? "@edge" : $"@{Games.Look(game)}.lacquer";
     }

@@ -4,7 +4,7 @@ namespace Parlour.UI.Lobby;
 public partial class UIStageListRender
 {
     /// What the offer takes from the list's height.
-    const float OfferHeight = 122;
+    const float OfferHeight = 164;
 
     /// So much more is to be seen above the first whole row, where the list fades out.
     const float Glimpse = 8;
@@ -25,29 +25,28 @@ public partial class UIStageListRender
         RefreshView();
     }
 
-    /// <summary>Stages that can't be had yet have no cell. A game on trial shows the few that it gives away.</summary>
+    /// <summary>
+    /// Stages that can't be had yet have no cell: a game on trial shows the few that it gives away. Where there are none, all
+    /// can be seen, but not played.
+    /// </summary>
     public void RefreshView()
     {
         var (model, game) = (LobbyModel.inst, GameSltInfo.name);
         var stageNum = model.GetLevelInfo(_mode, GameName.DEF).stageNum;
-        var passed = model.GetPassStageNum(game, _mode);
-
+        var open = LobbyUtils.GetStageCount(game, _mode);
+        var isSelling = open < stageNum;
         var (brief, isOnTrial) = (model.GetGameBrief(game), model.GetUnlockState(game) != UnlockState.UNLOCK);
-
-        // Whoever has solved a stage of a mode can play it all, bought or not: each stage opens the next.
-        var count = isOnTrial ? GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT
-            : passed > 0 ? stageNum : Math.Max(model.GetUnlockCount(game, _mode), 1);
 
         var (name, price) = isOnTrial ? (LobbyUtils.GetGameName(game), brief.unlockCoin)
             : (LobbyUtils.GetModeName(_mode, game), model.GetLevelInfo(_mode, game).unlockCoin);
         (btnUnlock.Title, btnUnlock.txtCoinCount.Text) = (string.Format(GameText._("Unlock {0}"), name), price.ToString());
-        // No level opens a mode.
-        lblFree.Text = isOnTrial ? string.Format(GameText.COMMON_17, brief.unlockLevel) : "";
-        lstStage.ItemCount = count;
-        ctrlShowUnlock.SelectedIndex = count < stageNum ? 1 : 0;
+        lblFree.Text = isOnTrial ? string.Format(GameText.COMMON_17, brief.unlockLevel)
+            : isSelling ? LobbyUtils.GetFreeWay(game, _mode) : "";
+        lstStage.ItemCount = open > 0 ? open : stageNum;
+        ctrlShowUnlock.SelectedIndex = isSelling ? 1 : 0;
         lstStage.ResizeToFit();
-        lstStage.Height = Math.Min(lstStage.Height, lstStage.InitialHeight - (count < stageNum ? OfferHeight : 0));
-        ShowNext(Math.Min(count - 1, passed) / lstStage.ColumnCount);
+        lstStage.Height = Math.Min(lstStage.Height, lstStage.InitialHeight - (isSelling ? OfferHeight : 0));
+        ShowNext(Math.Min(lstStage.ItemCount - 1, model.GetPassStageNum(game, _mode)) / lstStage.ColumnCount);
         BringIn();
     }
 

@@ -34,8 +34,8 @@ public partial class UIStageRender
     public void UpdateState()
     {
         var game = GameSltInfo.name;
-        var isPassed = StageModel.inst.HasPassed(game, _mode, _stage);
         var isOpen = LobbyUtils.IsStageAvailable(game, _mode, _stage);
+        var isPassed = isOpen && StageModel.inst.HasPassed(game, _mode, _stage);
         var isTenth = _stage % 10 == 0;
         ctrlState.SelectedIndex = (int)(isPassed ? StageState.PASS : isOpen ? StageState.FIRST : isTenth ? StageState.ADD_BRAIN
             : StageState.LOCK);

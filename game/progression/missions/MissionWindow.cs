@@ -42,7 +42,10 @@ public sealed class MissionWindow : CoinBackWindow
     void RefreshMissionInfo()
     {
         _needRefreshMissionInfo = false;
-        _lstShowMissionData = [.. MissionModel.inst.dicMissionData.Values.OrderBy(data => data.sort)];
+        // What can be collected comes first, what is done last.
+        var (manager, valid) = (MissionManager.inst, MissionManager.inst.GetAllValidMissionData());
+        _lstShowMissionData = [.. MissionModel.inst.dicMissionData.Values
+            .OrderBy(data => manager.HasMissionReward(data.id) ? 0 : valid.Contains(data) ? 1 : 2).ThenBy(data => data.sort)];
         _frmMission.lstMission.ItemCount = _lstShowMissionData.Count;
         ready = MissionManager.inst.RewardCount;
         _frmMission.btnAllReward.Enabled = ready > 0;
