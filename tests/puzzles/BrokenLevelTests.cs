@@ -45,4 +45,16 @@ public sealed class BrokenLevelTests
         Assert.False(entry.CanEnter(name, GameMode.EASY, faulty));
         Directory.Delete(folder, true);
     }
+
+    [Theory]
+    [InlineData(GameName.COLOR_FILL)]
+    [InlineData(GameName.FILL_ONE_LINE)]
+    [InlineData(GameName.FOLDING_BLOCKS)]
+    public void An_easy_stage_that_comes_late_is_found(GameName name)
+    {
+        var maker = Rooms.PuzzleOf(name)!.Levels;
+        var text = Resources.Text(maker.Path(GameMode.HARD, 3))!;
+        Assert.Null(maker.Fault(text, GameMode.HARD, 3));
+        Assert.NotNull(maker.Fault(text, GameMode.HARD, 40));
+    }
 }

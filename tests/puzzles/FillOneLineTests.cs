@@ -107,22 +107,32 @@ public class FillOneLineTests
         Assert.Null(ColorFillLoadTool.LoadLevelData(1, 1, GameName.FLOW));
     }
 
-    [Fact]
-    public void Along_each_mode_rules_of_thumb_help_less()
+    /// <summary>Whoever cuts the free cells in two would fill only half and three quarters of the first two.</summary>
+    [Theory]
+    [InlineData(4, new[] { 2, 3, 4 }, 7, 1)]
+    [InlineData(5, new[] { 0 }, 6, 1)]
+    [InlineData(5, new[] { 0, 1, 3 }, 18, 0.25)]
+    public void A_beginner_goes_straight_on_turns_or_chooses_at_random_whichever_helps_most(int rows, int[] holes, int start, double luck)
     {
-        foreach (var mode in Enumerable.Range(1, 5))
-        {
-            var (first, middle, last) = (Luck(1), Luck(20), Luck(40));
-            Assert.True(first > middle && middle > last && last > 0, $"{mode}: {first}, {middle}, {last}");
+        var cells = new Cells(4, rows);
+        Assert.Equal(luck, new FillOneLineBeginner(new(cells, Enumerable.Range(0, cells.Count).Except(holes))).Luck(start), 9);
+    }
 
-            double Luck(int stage)
-            {
-                var model = new FillOneLineModel();
-                model.SetLevelData(ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)!);
-                var cells = new Cells(model.levelData.maxCol, model.levelData.maxRow);
-                return new FillOneLineBeginner(new(cells, model.Solution), model.Solution[0]).Luck(3000);
-            }
-        }
+    /// <summary>The share of plays by rules of thumb that fill the last ten boards of a mode.</summary>
+    [Theory]
+    [InlineData(1, 0.55)]
+    [InlineData(2, 0.35)]
+    [InlineData(3, 0.17)]
+    [InlineData(4, 0.08)]
+    [InlineData(5, 0.05)]
+    public void Along_each_mode_rules_of_thumb_help_less(int mode, double most)
+    {
+        var tens = Enumerable.Range(1, 40)
+            .Select(stage => FillOneLineLevelMaker.Measure(ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)!))
+            .Chunk(10).Select(ten => ten.Average()).ToArray();
+        Assert.Equal(tens.OrderDescending(), tens);
+        Assert.InRange(tens[^1], 0.01, most);
+        Assert.True(tens[0] > tens[^1] * 1.5, string.Join(", ", tens));
     }
 
     [Fact]
@@ -166,7 +176,8 @@ public class FillOneLineTests
             HeadlessHost.Run(Time.Step);
             // All pieces lie alike in their cells, whichever corner one looks at.
             places.Add(Assert.Single(FillOneLineModel.inst.Drawn.Select(cells.GetChildAt).Cast<UIFillOneLineGrid>()
-                .SelectMany(cell => new[] { SKPoint.Empty, new(106, 106) }.Select(corner => cell.GlobalToLocal(cell.frmShape.LocalToGlobal(corner)) - corner))
+                .SelectMany(cell => new[] { SKPoint.Empty, new(106, 106) }
+                    .Select(corner => cell.GlobalToLocal(cell.frmShape.LocalToGlobal(corner)) - corner))
                 .Select(place => new SKPoint(MathF.Round(place.X, 2), MathF.Round(place.Y, 2))).Distinct()));
         }
         Assert.InRange(places.Count, 3, 30);
@@ -176,7 +187,7 @@ public class FillOneLineTests
     public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(6, GameMode.NORMAL, GameName.FILL_ONE_LINE);
+        LobbyUtils.JoinGame(29, GameMode.HARD, GameName.FILL_ONE_LINE);
         HeadlessHost.Run(1);
         var (model, frame) = (FillOneLineModel.inst, (UIFillOneLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!);
         for (var hint = 0; hint < 4; hint++)

@@ -35,7 +35,7 @@ public sealed class HintTests
             () => OneLineCurveModel.inst.lstDrawModel.Select(pass => (object)pass)),
         ["Color Fill"] = new(GameName.COLOR_FILL, GameMode.EASY, 30, DrawSnakes,
             () => Filled(ColorFillModel.inst).Concat(Covered<UIColorIcon>())),
-        ["Fill One Line"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 13, FillLine,
+        ["Fill One Line"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 12, FillLine,
             () => Filled(FillOneLineModel.inst).Concat(Covered<UIFillOneLineShapeGrid>())),
         ["Flow, the last colour first"] = new(GameName.FLOW, GameMode.HARD, 12,
             () => FlowPlayTests.Draw((UIFlowFrame)Content, ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.Count - 1),

@@ -87,6 +87,12 @@ public sealed class ColorFillLevelMaker : LevelMaker
                 return $"the {color} snake needs a key that lies behind a lock";
         }
 
+        // The first board stands by itself. Where a larger size begins it may fall back a little.
+        var most = stage % PerBatch == 1 ? 1.5 : 1;
+        if (stage > 2 && ColorFillLoadTool.LoadLevelData((int)mode + 1, stage - 1, GameName.COLOR_FILL) is { } before
+            && Solve(model.levelData).Chance > Solve(before).Chance * most)
+            return "it asks less than the stage before";
+
         for (var hints = 0; !model.IsCompleteLevel(); hints++)
         {
             if (hints > model.lstTipOrder.Count * 2)
@@ -127,10 +133,15 @@ public sealed class ColorFillLevelMaker : LevelMaker
         var level = Level(columns, rows, snakes);
         if (!Lay(batch, level, snakes, random))
             return null;
+        var search = Solve(level);
+        return search.IsWhole ? new(level, -Math.Log(search.Chance), Form(snakes, columns, rows)) : null;
+    }
+
+    static ColorFillSolutions Solve(LevelData level)
+    {
         var model = new ColorFillModel();
         model.SetLevelData(level);
-        var search = new ColorFillSolutions(model, MostSolutions, MostSteps);
-        return search.IsWhole ? new(level, -Math.Log(search.Chance), Form(snakes, columns, rows)) : null;
+        return new(model, MostSolutions, MostSteps);
     }
 
     static LevelData Level(int columns, int rows, List<List<int>> snakes)

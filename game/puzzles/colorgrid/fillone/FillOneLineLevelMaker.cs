@@ -30,7 +30,7 @@ public sealed class FillOneLineLevelMaker : LevelMaker
     {
         GameMode.EASY => [(4, 4), (4, 5)],
         GameMode.NORMAL => [(5, 5), (5, 6)],
-        GameMode.HARD => [(5, 6), (6, 6)],
+        GameMode.HARD => [(5, 7), (6, 6)],
         GameMode.ELITE => [(6, 7), (6, 7)],
         _ => [(6, 8), (7, 8)],
     };
@@ -42,35 +42,39 @@ public sealed class FillOneLineLevelMaker : LevelMaker
     {
         var (first, last) = mode switch
         {
-            GameMode.EASY => (1, 0.25),
-            GameMode.NORMAL => (0.35, 0.12),
-            GameMode.HARD => (0.18, 0.07),
-            GameMode.ELITE => (0.1, 0.03),
-            _ => (0.05, 0.01),
+            GameMode.EASY => (1, 0.5),
+            GameMode.NORMAL => (0.67, 0.3),
+            GameMode.HARD => (0.4, 0.15),
+            GameMode.ELITE => (0.2, 0.07),
+            _ => (0.12, 0.03),
         };
         return first + (last - first) * along;
     }
 
-    static double Measure(Cells cells, IReadOnlyList<int> way, int plays) =>
-        new FillOneLineBeginner(new(cells, way), way[0]).Luck(plays);
+    /// <summary>How often a beginner fills a level.</summary>
+    public static double Measure(LevelData level)
+    {
+        var model = new FillOneLineModel();
+        model.SetLevelData(level);
+        return Measure(new(level.maxCol, level.maxRow), model.Solution);
+    }
+
+    static double Measure(Cells cells, IReadOnlyList<int> way) => new FillOneLineBeginner(new(cells, way)).Luck(way[0]);
 
     List<Board> Choose(GameMode mode)
     {
         var half = Stages[(int)mode] / 2;
         var boards = new List<Board>();
-        // Hard begins on the size on which Normal ends.
-        var known = (mode == GameMode.HARD ? Choose(GameMode.NORMAL) : [Lesson]).Select(b => b.Pattern).ToHashSet();
+        var known = new HashSet<string> { Lesson.Pattern };
         foreach (var (part, size) in Sizes(mode).Index())
         {
             var cells = new Cells(size.Columns, size.Rows);
             // Small boards of a kind run out: then the larger ones go on from where those have come to.
             var first = Math.Min(Luck(mode, part * 0.5), boards.LastOrDefault()?.Luck ?? 1);
             var last = Luck(mode, (part + 1) * 0.5);
-            // Most boards are too easy. A few plays tell that, and many measure what is left.
-            var made = LevelSearch.Try((int)mode * 100_000 + part * 50_000, random => Walk(cells, random), 20_000)
+            var made = LevelSearch.Try((int)mode * 100_000 + part * 50_000, random => Walk(cells, random), 50_000)
                 .Where(b => !known.Contains(b.Pattern)).DistinctBy(b => b.Form)
-                .AsParallel().AsOrdered().Where(b => Measure(cells, b.Way, 300) < first * 1.5)
-                .Select(b => b with { Luck = Measure(cells, b.Way, 20_000) });
+                .AsParallel().AsOrdered().Select(b => b with { Luck = Measure(cells, b.Way) });
             boards.AddRange(LevelSearch.Spread(made, half, b => -b.Luck, (a, b) => a.Pattern == b.Pattern, (-first, -last)));
             known.UnionWith(boards.Select(b => b.Pattern));
         }
@@ -99,9 +103,11 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         model.SetLevelData(ColorFillLoadTool.Read(text, (int)mode + 1, stage));
         if (model.lstTipOrder is not [ColorType.BLACK])
             return "it needs exactly one line, and that is black";
-        var luck = Measure(new(model.levelData.maxCol, model.levelData.maxRow), model.Solution, 1000);
-        if (luck > Luck(mode, (stage - 1.0) / (Stages[(int)mode] - 1)) * 1.2 + 0.02)
-            return $"a beginner fills it in {luck:P0} of all plays";
+        // The shares of a turned board are added up in another order.
+        const double rounding = 1e-9;
+        if (stage > 1 && ColorFillLoadTool.LoadLevelData((int)mode + 1, stage - 1, GameName.FILL_ONE_LINE) is { } before
+            && Measure(model.levelData) > Measure(before) + rounding)
+            return "it asks less than the stage before";
         // Hints alone must lead to the end.
         for (var hint = 0; !model.IsCompleteLevel(); hint++)
         {

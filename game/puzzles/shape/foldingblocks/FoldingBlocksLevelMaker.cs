@@ -11,6 +11,7 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     /// In the first stages the hand shows every fold.
     const int GuidedStages = 3;
     const double Covered = 0.7;
+    const int Directions = 4;
 
     /// <param name="Width">The board's columns.</param>
     /// <param name="Height">Its rows.</param>
@@ -18,7 +19,11 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     /// <param name="Stages">How many stages have this size.</param>
     /// <param name="First">The share of random play that solves the first of these stages.</param>
     /// <param name="Last">The same for the last.</param>
-    sealed record Batch(int Width, int Height, int Colors, int Stages, double First, double Last);
+    sealed record Batch(int Width, int Height, int Colors, int Stages, double First, double Last)
+    {
+        /// <summary>The share of random play that should solve one of the stages, as a logarithm.</summary>
+        public double Aim(int stage) => Math.Log(First) + Math.Log(Last / First) * stage / (Stages - 1);
+    }
 
     /// <summary>A group of blocks on a board of up to 64 cells, and what its folds make of it.</summary>
     sealed class Group(ulong cells)
@@ -72,8 +77,17 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         var cells = level.lstStartGrids.Concat(level.lstTipGrids).SelectMany(grids => grids).ToArray();
         if (cells.Length < level.width * level.height * Covered)
             return "it has too many holes";
-        var groups = level.lstStartGrids.Select(start => Fold(level.width, level.height, [.. start], BlocksRange.Around(start), []));
-        return CountCoverings([.. groups], Mask(cells, level.width)) == 1 ? null : "it can be covered in another way";
+        var groups = level.lstStartGrids
+            .Select(start => Fold(level.width, level.height, [.. start], BlocksRange.Around(start), [])).ToArray();
+        var board = Mask(cells, level.width);
+        if (CountCoverings(groups, board) != 1)
+            return "it can be covered in another way";
+
+        // No board lies exactly on the line along which a mode grows harder.
+        const double most = 1.4;
+        var aim = Modes[(int)mode].SelectMany(batch => Enumerable.Range(0, batch.Stages).Select(batch.Aim)).ElementAt(stage - 1);
+        var share = Share(groups, groups.Aggregate(board, (left, group) => left & ~group.Cells), []);
+        return Math.Abs(Math.Log(share) - aim) < Math.Log(most) ? null : $"{share:P1} of random play solves it, which is out of order";
     }
 
     static IEnumerable<Board> Make(Batch batch, int seed)
@@ -85,7 +99,7 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
             .DistinctBy(board => board.Form).Take(batch.Stages * choice).ToList();
         var chosen = new List<Board>();
         for (var i = 0; i < batch.Stages; i++)
-            chosen.Add(Next(found, Math.Log(batch.First) + Math.Log(batch.Last / batch.First) * i / (batch.Stages - 1)));
+            chosen.Add(Next(found, batch.Aim(i)));
         chosen = [.. chosen.OrderByDescending(board => board.Share)];
 
         // Boards that can be covered in several ways are replaced one by one, so that all others keep their stages.
@@ -201,26 +215,48 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         return share < batch.First * 1.3 && share > batch.Last / 1.3 ? share : 0;
     }
 
+    /// <summary>The share of random play that leads from here to the end, worked out.</summary>
+    static double Share(Group[] groups, ulong empty, Dictionary<string, double> known)
+    {
+        var key = string.Join(' ', groups.Select(group => group.Cells));
+        if (known.TryGetValue(key, out var share))
+            return share;
+        Span<(int Color, int Fold)> open = stackalloc (int, int)[groups.Length * Directions];
+        open = open[..FindOpen(groups, empty, open)];
+        foreach (var (color, fold) in open)
+        {
+            var next = groups[color].Folds[fold];
+            share += Share([.. groups[..color], next, .. groups[(color + 1)..]], empty & ~next.Cells, known) / open.Length;
+        }
+        return known[key] = empty == 0 ? 1 : share;
+    }
+
     /// <summary>Makes any fold that can be made until there is none.</summary>
     static bool IsSolvedByChance(Place[] places, ulong board, Random random)
     {
-        const int directions = 4;
-        Span<(int Color, int Fold)> open = stackalloc (int, int)[places.Length * directions];
+        Span<(int Color, int Fold)> open = stackalloc (int, int)[places.Length * Directions];
         var groups = Array.ConvertAll(places, place => place.Start);
         var empty = groups.Aggregate(board, (left, group) => left & ~group.Cells);
         while (true)
         {
-            var count = 0;
-            for (var color = 0; color < groups.Length; color++)
-                for (var fold = 0; fold < groups[color].Folds.Count; fold++)
-                    if ((groups[color].Folds[fold].Cells & ~groups[color].Cells & ~empty) == 0)
-                        open[count++] = (color, fold);
+            var count = FindOpen(groups, empty, open);
             if (count == 0)
                 return empty == 0;
             var next = open[random.Next(count)];
             groups[next.Color] = groups[next.Color].Folds[next.Fold];
             empty &= ~groups[next.Color].Cells;
         }
+    }
+
+    /// <summary>Puts down the folds that can be made, and answers how many there are.</summary>
+    static int FindOpen(Group[] groups, ulong empty, Span<(int Color, int Fold)> open)
+    {
+        var count = 0;
+        for (var color = 0; color < groups.Length; color++)
+            for (var fold = 0; fold < groups[color].Folds.Count; fold++)
+                if ((groups[color].Folds[fold].Cells & ~groups[color].Cells & ~empty) == 0)
+                    open[count++] = (color, fold);
+        return count;
     }
 
     static ulong Mask(Position2[] cells, int width) => cells.Aggregate(0ul, (mask, at) => mask | 1ul << at.x + at.y * width);
