@@ -108,6 +108,9 @@ public sealed class MazeDashEditorTests
         draft.Take(MazeDashEditorState.SET_PLAYER, 0);
         draft.Touch(0);
         Assert.Contains("none that the game knows", draft.Generate());
+        draft.Take(MazeDashEditorState.SET_MAP, (int)MazeDashMapState.CANT_PASS);
+        draft.Touch(1);
+        Assert.Equal("an item lies on cell 1, which isn't open", draft.Generate());
     }
 
     [Fact]
