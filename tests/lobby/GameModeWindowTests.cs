@@ -98,7 +98,7 @@ public class GameModeWindowTests
         Assert.NotEqual(500, CharModel.inst.gold);
     }
 
-    /// <summary>One press too many falls on "Elite 2", which then lies there, and all that follow on the question about its price.</summary>
+    /// <summary>One press too many falls on "Elite 2", which then lies there, and the others on the question about its price.</summary>
     [Theory]
     [InlineData("Yes", 400, 100)]
     [InlineData("Enter", 500, 400)]
