@@ -97,7 +97,7 @@ public sealed class NotificationCenter
         var model = LobbyModel.inst;
 
         var (game, mode, stage) = (model.GetLastPlayGame(), model.GetLastPlayMode(), model.GetLastPlayStage());
-        if (!model.IsLastPlayComplete() && GameManager.inst.CanEnter(game, mode, stage) && stage <= LobbyUtils.GetStageCount(game, mode))
+        if (!model.IsLastPlayComplete() && GameManager.inst.CanEnter(game, mode, stage) && LobbyUtils.IsStageAvailable(game, mode, stage))
             WindowManager.Open(WindowId.LB_CONTINUE_GAME);
         else
             LobbyUtils.CheckShowGameOpen();

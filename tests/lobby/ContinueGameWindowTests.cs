@@ -62,4 +62,22 @@ public class ContinueGameWindowTests
             return (isAsked, App.Store.Int(PrefsDef.LAST_PLAY_COMPLETE));
         }
     }
+
+    /// <summary>A damaged record may name any stage. It opens none.</summary>
+    [Theory]
+    [InlineData(6, true)]
+    [InlineData(7, false)]
+    public void Only_a_stage_that_is_open_is_offered(int stage, bool isOffered)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(string.Format(PrefsDef.PASS_STAGE, GameName.FLOW, GameMode.EASY), 5);
+            store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+            store.Set(PrefsDef.LAST_PLAY_GAME, (int)GameName.FLOW);
+            store.Set(PrefsDef.LAST_PLAY_MODE, (int)GameMode.EASY);
+            store.Set(PrefsDef.LAST_PLAY_STAGE, stage);
+            store.Set(PrefsDef.LAST_PLAY_COMPLETE, 0);
+        });
+        Assert.Equal(isOffered, WindowManager.Opened(WindowId.LB_CONTINUE_GAME));
+    }
 }

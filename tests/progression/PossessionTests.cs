@@ -32,7 +32,7 @@ public sealed class PossessionTests : IDisposable
             BuyMode();
             VisitShop();
             SolveSudoku();
-            LobbyUtils.JoinGame(2, GameMode.NORMAL, GameName.PLUMBER);
+            LobbyUtils.JoinGame(2, GameMode.NORMAL, GameName.ONE_LINE);
             after = Possessions();
         }
         AssertNone(after.Where(thing => thing.Value == before[thing.Key]).Select(thing => $"{thing.Key}: still {thing.Value}"));
@@ -42,7 +42,7 @@ public sealed class PossessionTests : IDisposable
         AssertNone(after.Where(thing => thing.Value != now[thing.Key])
             .Select(thing => $"{thing.Key}: {thing.Value}, but after the next start {now[thing.Key]}"));
         HeadlessHost.Press(Key.Enter);
-        Assert.Equal((GameName.PLUMBER, GameMode.NORMAL), (GameSltInfo.name, GameSltInfo.mode));
+        Assert.Equal((GameName.ONE_LINE, GameMode.NORMAL), (GameSltInfo.name, GameSltInfo.mode));
     }
 
     static void AssertNone(IEnumerable<string> losses) => Assert.True(!losses.Any(), string.Join('\n', losses));

@@ -303,6 +303,23 @@ public sealed class BlockTests
     }
 
     [Fact]
+    public void A_hint_brings_back_what_hints_have_laid_and_lays_one_more()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1000));
+        var level = Enter(GameMode.NORMAL, 10);
+        for (var hints = 1; hints < level.lstShape.Count; hints++)
+        {
+            HeadlessHost.Click(Frame.frmBottom.comAdTips);
+            HeadlessHost.Run(0.3f);
+            Assert.All(Enumerable.Range(0, hints), shape => Assert.True(LiesAt(level, shape, level.lstShape[shape].tipPos)));
+            HeadlessHost.Drag(Middle(Shape(0).Children.OfType<UIBlockGridFrame>().First()), new(320, 1000));
+        }
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        Assert.True(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.NORMAL, 10));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void A_hinted_shape_shows_its_dots_only_where_the_hint_has_laid_it()
     {
         using var game = TestGame.InLobby();

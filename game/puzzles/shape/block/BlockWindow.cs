@@ -55,33 +55,45 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         CheckGuide();
     }
 
-    /// <summary>Places the first shape that waits. Those that lie in its way go home first.</summary>
+    /// <summary>Places the first shape that waits, beside those that hints have placed before.</summary>
     protected override bool ShowTip()
     {
         DropHeld();
-        var index = GetUnplaceShapeIndex();
-        var position = _modelBlock.levelData.lstShape[index].tipPos;
-        foreach (var (other, at) in _modelBlock.dicPlacedShape.ToList())
-            if (_proxyBlockModel.IsShapeOverlap(index, position, other, at))
-                Glide(other, SetShapeUnplace);
-
-        _targetPos = PlaceInSolution(index);
-        _modelBlock.lstTipPlacedShape.Add(index);
-        Glide(index, PlaceShape);
+        BringBackTips();
+        // They may have been all that was missing.
+        if (GetUnplaceShapeIndex() is >= 0 and var index)
+        {
+            _modelBlock.lstTipPlacedShape.Add(index);
+            PlaceForGood(index);
+        }
         CheckGuide();
         return true;
     }
 
-    /// <summary>What hints have laid was paid for: it lies there again, wherever the player has carried it since.</summary>
     protected override void Reset()
     {
         base.Reset();
-        foreach (var index in _modelBlock.lstTipPlacedShape.Where(index => !_proxyBlockModel.IsTip(index)))
-        {
-            _targetPos = PlaceInSolution(index);
-            Glide(index, PlaceShape);
-        }
+        BringBackTips();
         CheckGuide();
+    }
+
+    /// <summary>What hints have laid was paid for: it lies there again, wherever the player has carried it since.</summary>
+    void BringBackTips()
+    {
+        foreach (var index in _modelBlock.lstTipPlacedShape.Where(index => !_proxyBlockModel.IsTip(index)))
+            PlaceForGood(index);
+    }
+
+    /// <summary>Places a shape where it belongs. Those that lie in its way go home first.</summary>
+    void PlaceForGood(int index)
+    {
+        var position = _modelBlock.levelData.lstShape[index].tipPos;
+        foreach (var (other, at) in _modelBlock.dicPlacedShape.ToList())
+            if (other != index && _proxyBlockModel.IsShapeOverlap(index, position, other, at))
+                Glide(other, SetShapeUnplace);
+
+        _targetPos = PlaceInSolution(index);
+        Glide(index, PlaceShape);
     }
 
     protected override IEnumerable<int> LoosePieces => _modelBlock.dicPlacedShape.Keys.Where(index => !_proxyBlockModel.IsTip(index));
