@@ -365,12 +365,7 @@ public class OneLineTests
         HeadlessHost.Click(pane.frmBottomArea.comAdTips);
         HeadlessHost.Run(4);
         var ring = pane.frmPlayArea.Children.OfType<UIOneLinePoint>().SelectMany(point => point.Children.OfType<UITipEffect>()).Single();
-        for (var (gone, time) = (0f, 0f); time < 4; time += Time.Step)
-        {
-            HeadlessHost.Run(Time.Step);
-            gone = ring.img.Alpha > 0.1f ? 0 : gone + Time.Step;
-            Assert.InRange(gone, 0, 1.2f);
-        }
+        Assert.InRange(TestGame.LongestAbsence(ring.img, 4), 0, 1.2f);
     }
 
     [Fact]
