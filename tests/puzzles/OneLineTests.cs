@@ -357,6 +357,22 @@ public class OneLineTests
         Assert.Equal(Solution().Count, game.Sounds.Count(s => s.EndsWith("show_tip")));
     }
 
+    [Theory]
+    [InlineData(GameName.ONE_LINE, GameMode.EASY, 1)]
+    [InlineData(GameName.ONE_LINE, GameMode.EASY, 10)]
+    [InlineData(GameName.ONE_LINE, GameMode.NORMAL, 10)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 26)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.HARD, 1)]
+    public void What_a_stage_explains_stands_clear_of_its_figure(GameName name, GameMode mode, int stage)
+    {
+        using var game = TestGame.InLobby();
+        var pane = Enter(name, mode, stage);
+        Assert.NotEmpty(pane.txtGuideTip.Text);
+        // A point glows when the line reaches it.
+        var top = Figure().dicPointPos.Keys.Min(point => At(pane, point).Y) - 40;
+        Assert.InRange(pane.txtGuideTip.Y + pane.txtGuideTip.TextHeight, 0, top);
+    }
+
     [Fact]
     public void The_ring_round_the_next_hinted_point_is_never_gone_for_long()
     {
