@@ -368,9 +368,10 @@ public class OneLineTests
         using var game = TestGame.InLobby();
         var pane = Enter(name, mode, stage);
         Assert.NotEmpty(pane.txtGuideTip.Text);
-        // A point glows when the line reaches it.
-        var top = Figure().dicPointPos.Keys.Min(point => At(pane, point).Y) - 40;
-        Assert.InRange(pane.txtGuideTip.Y + pane.txtGuideTip.TextHeight, 0, top);
+        // A point's radius, and some air.
+        var top = Figure().dicPointPos.Keys.Min(point => At(pane, point).Y) - 23 - 10;
+        var tip = pane.txtGuideTip;
+        Assert.InRange(tip.Y + (tip.Height + tip.TextHeight) / 2, 0, top);
     }
 
     [Fact]
