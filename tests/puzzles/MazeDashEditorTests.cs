@@ -108,6 +108,9 @@ public sealed class MazeDashEditorTests
         draft.Take(MazeDashEditorState.SET_PLAYER, 0);
         draft.Touch(0);
         Assert.Contains("none that the game knows", draft.Generate());
+        draft.Take(MazeDashEditorState.SET_MAP, (int)MazeDashMapState.CANT_PASS);
+        draft.Touch(1);
+        Assert.Equal("an item lies on cell 1, which isn't open", draft.Generate());
     }
 
     [Fact]
@@ -131,6 +134,36 @@ public sealed class MazeDashEditorTests
         finally
         {
             File.Delete(file);
+        }
+    }
+
+    [Fact]
+    public void A_level_that_has_changed_is_saved_without_its_old_answer()
+    {
+        // Hints would follow it into a dead end.
+        using var game = new TestGame();
+        var pane = OpenWindow();
+        var file = Path.Combine(Resources.Folder, MazeDashIOTool.GetPath(1, 998) + ".json");
+        (pane.txtLevel.Text, pane.txtRowCount.Text, pane.txtColCount.Text) = ("998", "2", "2");
+        HeadlessHost.Click(pane.btnConfirm);
+        HeadlessHost.Click(pane.btnGenerateAnswer);
+        try
+        {
+            Assert.Equal(3, AnswerAfterSaving());
+            HeadlessHost.Click(pane.lstMap.GetChildAt(1));
+            var board = pane.frmContent.Children.OfType<UIMazeDashPlayFrame>().Single();
+            HeadlessHost.Click(board.LocalToGlobal(new SKPoint(board.Width * 0.75f, board.Height * 0.75f)));
+            Assert.Equal(0, AnswerAfterSaving());
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+
+        int AnswerAfterSaving()
+        {
+            HeadlessHost.Click(pane.btnSaveLevel);
+            return MazeDashIOTool.LoadLevelData(1, 998)!.staAnswer.Count;
         }
     }
 

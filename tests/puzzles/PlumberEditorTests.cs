@@ -84,6 +84,23 @@ public sealed class PlumberEditorTests : IDisposable
     }
 
     [Fact]
+    public void A_level_is_saved_half_done_and_opened_again()
+    {
+        Model.levelNum = 999;
+        Click(desk.btnLoadMap);
+        Assert.Equal("There is no such level", desk.txtTip.Text);
+        MakeMap(5);
+        Click(desk.kneedPipe);
+        Click(7, 2);
+        Click(desk.btnSaveLevel);
+        Assert.Equal("Saved", desk.txtTip.Text);
+        Click(desk.btnClearMap, desk.btnLoadMap);
+        var pipe = Assert.Single(Model.board.normalPipe);
+        Assert.Equal((7, 90, "Level 1_999"), (pipe.indexInMap, pipe.rotation, desk.txtTip.Text));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void Double_pipes_are_laid_turned_mirrored_and_cleared_together()
     {
         MakeMap(5);

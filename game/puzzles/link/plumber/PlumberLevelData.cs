@@ -15,9 +15,10 @@ public sealed class PlumberLevelData
     public List<PipeData> pipeList = [];
 
     /// <summary>What makes a level unplayable, or null.</summary>
-    public string? FindFault()
+    /// <param name="isDraft">Somebody still works on it: only what can't even be shown counts.</param>
+    public string? FindFault(bool isDraft = false)
     {
-        if (mapLength is < PlumberDefine.minMapLenth or > PlumberDefine.maxMapLenth)
+        if (mapLength < (isDraft ? 0 : PlumberDefine.minMapLenth) || mapLength > PlumberDefine.maxMapLenth)
             return "the board has no size that can be played";
         if (pipeList.Exists(pipe => pipe.index < 0 || pipe.index >= mapLength * mapLength))
             return "a pipe lies outside the board";
@@ -27,6 +28,8 @@ public sealed class PlumberLevelData
         foreach (var cell in pipeList.GroupBy(pipe => pipe.index).Select(cell => cell.Select(pipe => pipe.pipetype).ToArray()))
             if (cell is not ([_] or [PipeType.STRAIGHT, PipeType.STRAIGHT] or [PipeType.KNEED, PipeType.KNEED]))
                 return "pipes share a cell that can't";
+        if (isDraft)
+            return null;
         foreach (var needed in new[] { PipeType.START, PipeType.END })
             if (!pipeList.Exists(pipe => pipe.pipetype == needed))
                 return $"it has no {needed}";

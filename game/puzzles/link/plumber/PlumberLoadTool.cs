@@ -13,14 +13,14 @@ public static class PlumberLoadTool
     /// <summary>The level of a stage with its answer; null when there is none or it is broken.</summary>
     public static PlumberStage? LoadLevel(int mode, int level) => Resources.Read(Path(mode, level), text => Read(text, mode, level));
 
-    /// <exception cref="FormatException">The level can't be played.</exception>
-    public static PlumberStage Read(string text, int mode, int level)
+    /// <exception cref="FormatException">The level can't be played, or not even be shown if it is a draft.</exception>
+    public static PlumberStage Read(string text, int mode, int level, bool isDraft = false)
     {
         var file = Json.Tree(text).AsObject();
         var data = ParseLevelDataFromJson(Text(file, "levelData"), mode, level) ?? throw new FormatException("it has no level");
         var answer = ParseLevelAnswerFromJson(Text(file, "answerData"), mode, level) ?? new() { mode = mode, level = level };
         var stage = new PlumberStage(data, answer);
-        return stage.FindFault() is { } fault ? throw new FormatException(fault) : stage;
+        return (isDraft ? data.FindFault(isDraft) : stage.FindFault()) is { } fault ? throw new FormatException(fault) : stage;
     }
 
     public static PlumberLevelData? ParseLevelDataFromJson(string json, int mode, int level)

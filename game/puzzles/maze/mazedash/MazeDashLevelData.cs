@@ -100,8 +100,12 @@ public sealed class MazeDashLevelData
         if (dicPosRelation.Any(relation => !IsOpen(relation.Key) || relation.Value?.TrueForAll(IsOpen) != true))
             return "a relation leads off the board";
         foreach (var (cell, item) in dicItemData)
-            if (!IsOpen(cell) || !config.dicItemData.TryGetValue(item.itemId, out var type) || !item.Fits(type))
+        {
+            if (!IsOpen(cell))
+                return $"an item lies on cell {cell}, which isn't open";
+            if (!config.dicItemData.TryGetValue(item.itemId, out var type) || !item.Fits(type))
                 return $"the item on cell {cell} is none that the game knows";
+        }
         return staAnswer.Any(way => !Enum.IsDefined(way)) ? "the answer has a move that isn't one" : null;
 
         bool IsOpen(int cell) =>

@@ -15,19 +15,24 @@ public sealed class PlumberSaveTool
     public void SaveAnswerData(PlumberAnswerData data) => Write(AnswerFile(data.mode, data.level), PlumberLoadTool.Write(data));
 
     /// <summary>The game's level of the editor's two files. Null when one of them is missing or the level can't be played.</summary>
-    public string? MergeEditorData(int mode, int level)
+    public string? MergeEditorData(int mode, int level) => File.Exists(AnswerFile(mode, level)) ? Join(mode, level)?.Text : null;
+
+    /// <summary>What was saved here, however far it is. Null when there is nothing, or nothing that can be shown.</summary>
+    public PlumberStage? LoadDraft(int mode, int level) => Join(mode, level, isDraft: true)?.Stage;
+
+    (string Text, PlumberStage Stage)? Join(int mode, int level, bool isDraft = false)
     {
-        if (!File.Exists(LevelFile(mode, level)) || !File.Exists(AnswerFile(mode, level)))
+        var (file, answer) = (LevelFile(mode, level), AnswerFile(mode, level));
+        if (!File.Exists(file))
             return null;
-        var text = PlumberLoadTool.Join(File.ReadAllText(LevelFile(mode, level)), File.ReadAllText(AnswerFile(mode, level)));
+        var text = PlumberLoadTool.Join(File.ReadAllText(file), File.Exists(answer) ? File.ReadAllText(answer) : "");
         try
         {
-            PlumberLoadTool.Read(text, mode, level);
-            return text;
+            return (text, PlumberLoadTool.Read(text, mode, level, isDraft));
         }
         catch (Exception failure) when (failure is FormatException or System.Text.Json.JsonException or InvalidOperationException)
         {
-            Log.Error($"The level {mode}_{level} can't be played: {failure.Message}");
+            Log.Error($"The level {mode}_{level} can't be {(isDraft ? "shown" : "played")}: {failure.Message}");
             return null;
         }
     }

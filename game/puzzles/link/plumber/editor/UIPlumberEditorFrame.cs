@@ -78,7 +78,7 @@ public partial class UIPlumberEditorFrame
         {
             (btnCreateMap, () => map.Show(_editorModel.board.mapLength)), (btnClearMap, OnClearMapClick), (btnTest, OnTestClick),
             (btnRandom, () => Shuffle(PipeTurns.Shuffle)), (btnRandomSP, () => Shuffle(PipeTurns.ShuffleSP)),
-            (btnSaveLevel, _editorModel.CreateLevelData), (btnInitAnswer, OnInitAnswerClick), (btnLoadMap, () => Load()),
+            (btnSaveLevel, OnSaveLevelClick), (btnInitAnswer, OnInitAnswerClick), (btnLoadMap, () => Load()),
             (btnLoadAnswer, () => PlumberEditorTool.SetAnswer(_editorModel.board, PlayModel.answerPathList)),
             (btnLeftTransRight, () => Mirror(cells => cell => cells.At(cells.Columns - 1 - cells.Column(cell), cells.Row(cell)))),
             (btnUpTransDown, () => Mirror(cells => cell => cells.At(cells.Column(cell), cells.Rows - 1 - cells.Row(cell)))),
@@ -164,6 +164,12 @@ public partial class UIPlumberEditorFrame
         txtTip.Text = _editorModel.TestResult();
     }
 
+    void OnSaveLevelClick()
+    {
+        _editorModel.CreateLevelData();
+        txtTip.Text = "Saved";
+    }
+
     void OnInitAnswerClick()
     {
         _editorModel.ClearAnswer();
@@ -175,11 +181,11 @@ public partial class UIPlumberEditorFrame
         OnMapRefresh(null);
     }
 
-    /// <summary>Takes up the game's level of these numbers. False when there is none.</summary>
+    /// <summary>Takes up the game's level of these numbers, or what was saved here for one. Without any, the map stays as it is.</summary>
     bool Load()
     {
-        OnClearMapClick();
-        if (PlumberLoadTool.LoadLevel(_editorModel.modeNum, _editorModel.levelNum) is not { } stage)
+        var (mode, level) = (_editorModel.modeNum, _editorModel.levelNum);
+        if ((PlumberLoadTool.LoadLevel(mode, level) ?? PlumberSaveTool.inst.LoadDraft(mode, level)) is not { } stage)
         {
             txtTip.Text = "There is no such level";
             return false;
@@ -189,6 +195,7 @@ public partial class UIPlumberEditorFrame
         PlayModel.InitAnswer(stage.Answer);
         _editorModel.BindEditorMap(PlayModel);
         map.Show(PlayModel.mapLength);
+        txtTip.Text = $"Level {mode}_{level}";
         ShowNumbers();
         OnMapRefresh(null);
         return true;

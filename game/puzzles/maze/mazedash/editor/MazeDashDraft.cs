@@ -106,6 +106,17 @@ public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData l
         };
     }
 
+    /// <summary>Makes the level ready to be written: without an answer that was found before the last change.</summary>
+    /// <returns>What makes the level unplayable, or null.</returns>
+    public string? Finish()
+    {
+        Level.RelateAllLockAndKey(config);
+        var fault = Level.FindFault(config);
+        if (fault == null && !new MazeDashModel(config, Level).IsAnswer(Level.staAnswer))
+            Level.staAnswer.Clear();
+        return fault;
+    }
+
     MazeDashItemData Item(int index) => config.dicItemData.Values.ElementAt(index);
 
     /// <summary>Forgets a cell's relations: a closed one has none, not even to a key that lay there once.</summary>

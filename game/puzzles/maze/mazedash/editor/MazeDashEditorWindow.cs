@@ -90,9 +90,9 @@ public sealed class MazeDashEditorWindow : WindowExtend
     {
         if (draft == null)
             return;
-        draft.Level.RelateAllLockAndKey(config);
+        var fault = draft.Finish();
         if (TrySave(draft.Level) is { } saved)
-            Say(draft.Level.FindFault(config) is { } fault ? $"{saved}. It can't be played: {fault}" : saved);
+            Say(fault != null ? $"{saved}. It can't be played: {fault}" : saved);
         RefreshLevelView();
     }
 

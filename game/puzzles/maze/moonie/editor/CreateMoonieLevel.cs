@@ -20,7 +20,7 @@ public sealed class CreateMoonieLevel : WindowExtend
         pane.CreateMapBtn.Click.Add(OnClickButtonCreateMap);
         pane.LoadLevelBtn.Click.Add(OnClickButtonLoadLevel);
         pane.SetPlayerBtn.Click.Add(OnClickButtonSetPlayer);
-        pane.FindPathBtn.Click.Add(() => FindPath(_ => Say("This level can be solved")));
+        pane.FindPathBtn.Click.Add(() => FindPath((_, fault) => Say(fault ?? "This level can be solved")));
         pane.SaveLevelBtn.Click.Add(OnClickButtonSaveLevel);
         pane.ImportBtn.Click.Add(CreateLevels);
     }
@@ -53,14 +53,17 @@ public sealed class CreateMoonieLevel : WindowExtend
             pane.SetPlayerBtn.Selected = draft.OnSetPlayerState = !draft.OnSetPlayerState;
     }
 
-    /// <summary>Searches again, so that the solution always belongs to the board that is written.</summary>
+    /// <summary>
+    /// Searches again, so that the solution always belongs to the board that is written. One without a solution is kept, too: somebody
+    /// may still work on it.
+    /// </summary>
     void OnClickButtonSaveLevel()
     {
         var name = pane.LevelName.Text;
         if (MoonieDraft.ReadName(name) is not var (mode, stage))
             Say("A level's name is its mode and stage, such as 2_7");
         else
-            FindPath(level => TrySave(mode, stage, level));
+            FindPath((level, fault) => TrySave(mode, stage, level, fault));
     }
 
     /// <summary>Makes the hard stages anew from the tables in "bundle/Moonie/TextAsset", if there are any.</summary>
@@ -88,7 +91,8 @@ public sealed class CreateMoonieLevel : WindowExtend
         }
     }
 
-    void FindPath(Action<MoonieLevelData> found)
+    /// <param name="done">Takes the board with its solution, or with what is wrong.</param>
+    void FindPath(Action<MoonieLevelData, string?> done)
     {
         if (draft is not { } board || search?.IsRunning == true)
             return;
@@ -107,18 +111,20 @@ public sealed class CreateMoonieLevel : WindowExtend
                 return;
             board.Mark(result.Unreachable);
             Refresh();
-            if (result.End == SearchEnd.Found)
-                found(level);
-            else
-                Say("No solution was found" + (result.End == SearchEnd.Impossible ? ": the marked cell is left" : " in a million slides"));
+            done(level, result.End switch
+            {
+                SearchEnd.Found => null,
+                SearchEnd.Impossible => "No solution was found: the marked cell is left",
+                _ => "No solution was found in a million slides",
+            });
         });
     }
 
-    bool TrySave(int mode, int stage, MoonieLevelData level)
+    bool TrySave(int mode, int stage, MoonieLevelData level, string? fault = null)
     {
         try
         {
-            Say(LevelFiles.Save(GameName.MOONIE, mode, stage, Json.Write(level)));
+            Say(LevelFiles.Save(GameName.MOONIE, mode, stage, Json.Write(level)) + (fault == null ? "" : $". {fault}"));
             return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
