@@ -46,5 +46,18 @@ sealed class TestGame : IDisposable
 
     public List<string> Sounds => ((SilentSpeaker)App.Host.Speaker).Played;
 
+    /// <summary>How many of the next seconds an element stays away at most before it can be seen again.</summary>
+    public static float LongestAbsence(Element element, float seconds)
+    {
+        var longest = 0f;
+        for (var (gone, time) = (0f, 0f); time < seconds; time += Time.Step)
+        {
+            HeadlessHost.Run(Time.Step);
+            gone = element.Alpha > 0.1f ? 0 : gone + Time.Step;
+            longest = Math.Max(longest, gone);
+        }
+        return longest;
+    }
+
     public void Dispose() => app.Dispose();
 }

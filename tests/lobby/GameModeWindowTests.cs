@@ -138,7 +138,8 @@ public class GameModeWindowTests
         LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.DEF);
         HeadlessHost.Click(Row(GameMode.HARD));
         Assert.True(WindowManager.Get(WindowId.PURCHASE)!.isTopWindow);
-        Assert.Contains("1 more needed", HeadlessHost.Tree());
+        Assert.Equal("Not enough coins: 1 more needed\nIt opens for free after Normal\u00A040",
+            ((UI.Preload.UIToast)App.Root.GetChild("Toast")!).lblText.Text);
     }
 
     [Theory]

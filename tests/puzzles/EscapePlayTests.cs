@@ -307,6 +307,7 @@ public sealed class EscapePlayTests
         HeadlessHost.Click(Frame.frmButtons.comAdTips);
         HeadlessHost.Run(0.5f);
         Assert.True(Frame.frmPlay.comArrow.Visible);
+        Assert.InRange(TestGame.LongestAbsence(Frame.frmPlay.comArrow, 6), 0, 1.2f);
         Drag(1, EscapeDirection.Down, 1);
         Assert.False(Frame.frmPlay.comArrow.Visible);
     }

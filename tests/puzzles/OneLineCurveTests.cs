@@ -260,6 +260,22 @@ public class OneLineCurveTests
         }
     }
 
+    /// <summary>Two arcs between the same points look like a double line, but each of them is drawn once.</summary>
+    [Fact]
+    public void A_new_kind_of_line_is_explained_by_its_look_where_it_first_comes()
+    {
+        using var game = TestGame.InLobby();
+        Assert.Equal("A dashed line must be drawn twice", FirstTip(curve => curve.isDoubleLink));
+        Assert.Equal("An arrow lets you pass in its direction only", FirstTip(curve => curve.isOneWay));
+
+        static string FirstTip(Predicate<OneLineCurveCurveData> isNew)
+        {
+            var (mode, stage) = Enumerable.Range(0, 160).Select(i => ((GameMode)(i / 40), i % 40 + 1))
+                .First(at => OneLineCurveManager.Load(at.Item1, at.Item2)!.lstCurve.Exists(isNew));
+            return Enter(mode, stage).Pane.txtGuideTip.Text;
+        }
+    }
+
     [Fact]
     public void A_stage_drawn_in_the_window_counts_as_passed()
     {

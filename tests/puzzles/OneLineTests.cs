@@ -357,6 +357,23 @@ public class OneLineTests
         Assert.Equal(Solution().Count, game.Sounds.Count(s => s.EndsWith("show_tip")));
     }
 
+    [Theory]
+    [InlineData(GameName.ONE_LINE, GameMode.EASY, 1)]
+    [InlineData(GameName.ONE_LINE, GameMode.EASY, 10)]
+    [InlineData(GameName.ONE_LINE, GameMode.NORMAL, 10)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 26)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.HARD, 1)]
+    public void What_a_stage_explains_stands_clear_of_its_figure(GameName name, GameMode mode, int stage)
+    {
+        using var game = TestGame.InLobby();
+        var pane = Enter(name, mode, stage);
+        Assert.NotEmpty(pane.txtGuideTip.Text);
+        // A point's radius, and some air.
+        var top = Figure().dicPointPos.Keys.Min(point => At(pane, point).Y) - 23 - 10;
+        var tip = pane.txtGuideTip;
+        Assert.InRange(tip.Y + (tip.Height + tip.TextHeight) / 2, 0, top);
+    }
+
     [Fact]
     public void The_ring_round_the_next_hinted_point_is_never_gone_for_long()
     {
@@ -365,12 +382,7 @@ public class OneLineTests
         HeadlessHost.Click(pane.frmBottomArea.comAdTips);
         HeadlessHost.Run(4);
         var ring = pane.frmPlayArea.Children.OfType<UIOneLinePoint>().SelectMany(point => point.Children.OfType<UITipEffect>()).Single();
-        for (var (gone, time) = (0f, 0f); time < 4; time += Time.Step)
-        {
-            HeadlessHost.Run(Time.Step);
-            gone = ring.img.Alpha > 0.1f ? 0 : gone + Time.Step;
-            Assert.InRange(gone, 0, 1.2f);
-        }
+        Assert.InRange(TestGame.LongestAbsence(ring.img, 4), 0, 1.2f);
     }
 
     [Fact]

@@ -22,10 +22,13 @@ public static class Game
         WindowManager.Open(WindowId.CONFIRM, null, ubbContent, confirmCallback, hasLamp);
 
     /// <summary>Leads to where coins come from, and says how many are missing.</summary>
-    public static void ShowLackOfCoins(int price)
+    /// <param name="price">What it costs.</param>
+    /// <param name="freeWay">How it can be had without coins.</param>
+    public static void ShowLackOfCoins(int price, string freeWay = "")
     {
         WindowManager.Open(WindowId.PURCHASE);
-        MyTipView.ShowTips(string.Format(GameText._("Not enough coins: {0} more needed"), Amount.Text(price - CharModel.inst.gold)), 3);
+        var lack = string.Format(GameText._("Not enough coins: {0} more needed"), Amount.Text(price - CharModel.inst.gold));
+        MyTipView.ShowTips($"{lack}\n{freeWay}".TrimEnd(), freeWay.Length > 0 ? 5 : 3);
     }
 
     /// <summary>Asks for stars. Being asked counts as having answered, so nobody is asked twice.</summary>

@@ -27,7 +27,9 @@ public sealed class GameModeUnlockWindow : WindowExtend
     LevelInfo Info => _modelLobby.GetLevelInfo(_gameMode, _gameName);
 
     string Question => string.Format(GameText.COMMON_18, Info.unlockCoin, LobbyUtils.GetModeName(_gameMode, _gameName))
-        + $"\n{LobbyUtils.GetFreeWay(_gameName, _gameMode)}.";
+        + $"\n{FreeWay}.";
+
+    string FreeWay => LobbyUtils.GetFreeWay(_gameName, _gameMode);
 
     protected override void OnInit()
     {
@@ -58,7 +60,7 @@ public sealed class GameModeUnlockWindow : WindowExtend
         var info = Info;
         if (CharModel.inst.gold < info.unlockCoin)
         {
-            Game.ShowLackOfCoins(info.unlockCoin);
+            Game.ShowLackOfCoins(info.unlockCoin, FreeWay);
             return;
         }
 

@@ -19,7 +19,7 @@ public static class OneLineCurveDefine
     public static string GetGuideTip(string level) => level switch
     {
         "1_1" => GameText.OL_GUIDE_1_1,
-        "2_36" => GameText.OL_GUIDE_2_10,
+        "2_36" => GameText._("A dashed line must be drawn twice"),
         "4_1" => GameText.OL_GUIDE_1_10,
         _ => "",
     };

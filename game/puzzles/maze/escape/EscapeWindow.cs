@@ -267,7 +267,9 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         _guideSequence = Tween.Sequence().Pause(0.2f).Call(() => arrow.MoveTo(from.X, from.Y))
             .Append(Tween.To(() => new SKPoint(arrow.X, arrow.Y), at => arrow.MoveTo(at.X, at.Y), to, seconds).By(Eases.Linear))
             .Join(Tween.Run(alpha => arrow.Alpha = alpha, 0.15f).By(Eases.Linear))
-            .Append(Tween.To(() => arrow.Alpha, alpha => arrow.Alpha = alpha, 0, 0.5f).By(Eases.Linear)).Pause(2).Loop(-1).For(arrow);
+            // The program rests with it: mostly in sight, so that whoever looks up soon sees it.
+            .Pause(1.2f).Append(Tween.To(() => arrow.Alpha, alpha => arrow.Alpha = alpha, 0, 0.5f).By(Eases.Linear)).Pause(0.8f)
+            .Loop(-1).For(arrow);
     }
 
     SKPoint CornerOf(int cell) => new(model.map.Cells.Column(cell) * Edge, model.map.Cells.Row(cell) * Edge);
