@@ -11,6 +11,9 @@ public sealed partial class Stage
     readonly FocusRing focusRing = new() { Name = "focusRing", Touchable = false, Visible = false, SortingOrder = int.MaxValue - 1 };
     Element? focus;
 
+    /// The last press was one of Enter or Space.
+    bool isEntering;
+
     /// <summary>The text field that takes typing, or the button that Enter presses.</summary>
     public Element? Focus
     {
@@ -39,6 +42,17 @@ public sealed partial class Stage
             return true;
         if (focus is TextInput { IsOnStage: true } input && input.Press(key, modifiers))
             return true;
+        var isAgain = isEntering;
+        isEntering = key is Key.Enter or Key.Space;
+        if (isEntering)
+        {
+            if (isAgain && isShielded && App.Time.RealNow - groundTime < DoubleClick)
+            {
+                KeepShield();
+                return true;
+            }
+            isShielded = false;
+        }
         var button = focus is Button reached && CanPress(reached) ? reached : null;
         switch (key)
         {

@@ -34,7 +34,7 @@ public sealed partial class Stage : IDisposable
     Element? ground;
     SKPoint pressedAt, groundAt;
     double groundTime = double.NegativeInfinity;
-    bool isClick, isTouching;
+    bool isClick, isTouching, isShielded;
 
     internal Stage()
     {
@@ -145,15 +145,16 @@ public sealed partial class Stage : IDisposable
 
     /// <summary>
     /// What lay under the pointer has gone, and the hand may not have noticed. For so long, a press in the same place is still meant for
-    /// it; one elsewhere counts at once.
+    /// it, and so is each that follows in a hurry; one elsewhere counts at once. So it is with Enter pressed again and again.
     /// </summary>
-    public void ScreenChanged(double seconds) =>
-        (ground, groundAt, groundTime) = (null, App.Input.Pointer, App.Time.RealNow + seconds - DoubleClick);
+    public void ScreenChanged(double seconds) => (ground, groundAt, groundTime, isShielded) =
+        (null, App.Input.Pointer, App.Time.RealNow + seconds - DoubleClick, true);
 
     internal void Press(SKPoint at)
     {
         EndHint();
         ShowFocus(null);
+        isEntering = false;
         captors.Clear();
         isTouching = isClick = true;
         pressedAt = at;
@@ -254,9 +255,18 @@ public sealed partial class Stage : IDisposable
     {
         var below = Way(hit) is [.., var part, _] ? part : hit;
         if (below != ground && App.Time.RealNow - groundTime < DoubleClick && SKPoint.Distance(at, groundAt) < DoubleClickReach)
+        {
+            KeepShield();
             return true;
-        (ground, groundAt, groundTime) = (below, at, App.Time.RealNow);
+        }
+        (ground, groundAt, groundTime, isShielded) = (below, at, App.Time.RealNow, false);
         return false;
+    }
+
+    void KeepShield()
+    {
+        if (isShielded)
+            groundTime = Math.Max(groundTime, App.Time.RealNow);
     }
 
     /// <summary>A hand that slips means the place where it came down.</summary>

@@ -99,6 +99,39 @@ public class GameModeWindowTests
         Assert.NotEqual(500, CharModel.inst.gold);
     }
 
+    /// <summary>One press too many falls on "Elite 2", which then lies there, and the others on the question about its price.</summary>
+    [Theory]
+    [InlineData("Yes", 400, 100)]
+    [InlineData("Enter", 500, 400)]
+    public void Whoever_presses_again_and_again_buys_nothing_unread(string pressed, int left, int onceRead)
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 500));
+        LobbyUtils.OpenGameMode(GameName.MOONIE, GameMode.DEF);
+        HeadlessHost.Click(Row(GameMode.HARD));
+        if (pressed == "Yes")
+            HeadlessHost.Click(LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK).btnCoinUnlock);
+        HeadlessHost.Run(1);
+        var yes = (WindowManager.Get(WindowId.ASK)?.ContentPane as UI.Common.UIAskWindow)?.btnConfirm;
+        var at = yes?.LocalToGlobal(new SKPoint(yes.Width / 2, yes.Height / 2));
+        for (var i = 0; i < 20; i++)
+        {
+            Press();
+            HeadlessHost.Run(0.1f);
+        }
+        Assert.Equal((true, left), (WindowManager.Opened(WindowId.ASK), CharModel.inst.gold));
+        HeadlessHost.Run(0.5f);
+        Press();
+        Assert.Equal(onceRead, CharModel.inst.gold);
+
+        void Press()
+        {
+            if (at is { } place)
+                HeadlessHost.Click(place);
+            else
+                HeadlessHost.Press(Key.Enter);
+        }
+    }
+
     [Fact]
     public void A_mode_that_is_too_dear_leads_to_where_coins_come_from()
     {

@@ -4,7 +4,7 @@ namespace Parlour.UI.Lobby;
 public partial class UIStageListRender
 {
     /// What the offer takes from the list's height.
-    const float OfferHeight = 164;
+    const float OfferHeight = 176;
 
     /// So much more is to be seen above the first whole row, where the list fades out.
     const float Glimpse = 8;
