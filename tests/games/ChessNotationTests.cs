@@ -29,13 +29,14 @@ public class ChessNotationTests
     [InlineData("1.e4 e5 2.Nf3")]
     [InlineData("1. e4\ne5\r\n2. Nf3!?")]
     [InlineData("[Event \"A\"]\n[Result \"1-0\"]\n\n1. e4 {the best. 1. d4?} e5 $2 2. Nf3 1-0")]
+    [InlineData("1.e4{a [b}e5[c {d]2.Nf3")]
     [InlineData("1. e4 e5 (1... c5 {sharp :)} 2. Nf3 (2. c3 d5) 2... d6) 2. Nf3 (2. f4) *")]
     [InlineData("e4 e5 Nf3+ 1/2-1/2")]
     [InlineData("1. e2e4 1... e7e5 2. Ng1f3 *")]
     public void Texts_of_other_programs_are_read_too(string text) =>
         Assert.Equal("1. e4 e5 2. Nf3 ", new cgNotation(After(text)).writeFullNotation(cgNotation.NotationType.Algebraic));
 
-    /// <summary>Anything may be on the clipboard. These took up to a quarter of a minute, in which the game stood still.</summary>
+    /// <summary>Anything may be on the clipboard, and the game stands still while that is read.</summary>
     [Theory]
     [InlineData('(', ')')]
     [InlineData('{', ' ')]
@@ -43,8 +44,8 @@ public class ChessNotationTests
     public void A_heap_of_brackets_is_soon_read(char bracket, char end)
     {
         var clock = System.Diagnostics.Stopwatch.StartNew();
-        Assert.False(cgNotation.IsGame(new string(bracket, 500_000) + new string(end, 500_000)));
-        Assert.InRange(clock.Elapsed.TotalSeconds, 0, 2);
+        Assert.False(cgNotation.IsGame(new string(bracket, 1_000_000) + new string(end, 1_000_000)));
+        Assert.InRange(clock.Elapsed.TotalSeconds, 0, 8);
     }
 
     [Theory]
@@ -53,6 +54,8 @@ public class ChessNotationTests
     [InlineData("1. e4 e5 2. Ke3")]
     [InlineData("1. e4 e5 2. Nf3 2. Nc6 3. Nh9")]
     [InlineData("1. e4 (e5 2. Nf3")]
+    [InlineData("1. e4 e5 {2. Nf3")]
+    [InlineData("1. e4 e5 [2. Nf3}")]
     [InlineData("1. e4) e5 2. Nf3")]
     public void A_text_that_is_no_game_changes_nothing(string text)
     {

@@ -11,6 +11,7 @@ public class ContinueGameWindowTests
         WindowManager.Open(WindowId.LB_CONTINUE_GAME);
         Assert.Equal("Back to Blocks, Normal\u00A07?",
             LobbyWorld.Pane<UI.Lobby.UIContinueGameFrame>(WindowId.LB_CONTINUE_GAME).txtStage.Text);
+        Assert.Equal("Play", ((Button)App.Root.Find("ContinuePanel.btnOK")!).Title);
         WindowManager.Close(WindowId.LB_CONTINUE_GAME);
         Answer("btnOK");
         Assert.True(WindowManager.Opened(FakePuzzle.Window));

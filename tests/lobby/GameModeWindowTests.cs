@@ -29,6 +29,7 @@ public class GameModeWindowTests
             Assert.Equal("yes", row.ctrlNext.SelectedPage);
         Assert.Equal(share, row.txtProgress.Text);
         Assert.Equal($"{passed}/40", row.txtProgressDown.Text);
+        Assert.Equal(look == LockState.Lock ? 0 : 1, row.ctrlProgress.SelectedIndex);
         HeadlessHost.Click(row);
         Assert.True(WindowManager.Opened(leadsTo));
         Assert.Empty(world.Complaints);

@@ -50,6 +50,7 @@ public sealed class BrokenLevelTests
     [InlineData(GameName.COLOR_FILL)]
     [InlineData(GameName.FILL_ONE_LINE)]
     [InlineData(GameName.FOLDING_BLOCKS)]
+    [InlineData(GameName.WEAVE_LINE)]
     public void An_easy_stage_that_comes_late_is_found(GameName name)
     {
         var maker = Rooms.PuzzleOf(name)!.Levels;

@@ -75,7 +75,8 @@ public class ColorFillEditorTests
         HeadlessHost.Click(pane.BtnNextCol);
         HeadlessHost.Click(pane.BtnLoad);
         Assert.Equal("", pane.lblSaveTip.Text);
-        HeadlessHost.Click(pane.BtnColorRed);
+        // A press is enough for a colour, but not for a tool.
+        Assert.Equal((false, true), (IsTakenByPress(pane.btnLock), IsTakenByPress(pane.BtnColorRed)));
         SKPoint At(int cell) => pane.ListGrid.LocalToGlobal(new SKPoint((cell + 0.5f) * 140, 70));
         HeadlessHost.Drag(At(0), At(1));
         HeadlessHost.Click(pane.BtnSave);
@@ -96,6 +97,16 @@ public class ColorFillEditorTests
         finally
         {
             File.Delete(file);
+        }
+
+        static bool IsTakenByPress(Button button)
+        {
+            var middle = button.LocalToGlobal(new SKPoint(button.Width / 2, button.Height / 2));
+            HeadlessHost.Hold(middle);
+            var isTaken = button.Selected;
+            App.Input.PostRelease(middle);
+            HeadlessHost.Run(0.1f);
+            return isTaken;
         }
     }
 }

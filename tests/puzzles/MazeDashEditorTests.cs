@@ -104,6 +104,8 @@ public sealed class MazeDashEditorTests
         Assert.Equal("nobody can fill it", draft.Generate());
         draft.Touch(4);
         Assert.Equal("a snake has no cell to start on", draft.Generate());
+        // Whoever saves it so can go on with it later.
+        Assert.Null(draft.Level.FindFault(Config, isDraft: true));
         draft.Level.dicItemData[1].itemId = 99;
         draft.Take(MazeDashEditorState.SET_PLAYER, 0);
         draft.Touch(0);

@@ -195,21 +195,21 @@ public class OneLineCurveTests
     [InlineData(GameMode.ELITE, 0.14, 0.01)]
     public void Later_stages_fall_ever_less_to_a_rule_of_thumb_and_to_luck(GameMode mode, double first, double last)
     {
-        var levels = Enumerable.Range(1, 40).Select(stage => OneLineCurveManager.Load(mode, stage)!).ToList();
         var (any, rule) = (Strokes(toFewest: false), Strokes(toFewest: true));
-        Assert.All([Tens(rule, s => s.FromRight), Tens(rule, s => s.FromAnywhere), Tens(any, s => s.FromAnywhere)],
-            tens => Assert.Equal(tens.OrderDescending(), tens));
-        var byRule = Tens(rule, s => s.FromRight);
+        var byRule = Tens(rule, 0);
+        Assert.All([byRule, Tens(rule, 1), Tens(any, 1)], tens => Assert.Equal(tens.OrderDescending(), tens));
         Assert.InRange(byRule[0], first - 0.1, first);
         Assert.InRange(byRule[^1], 0, last);
 
         // Nor does a single one stand far from its place.
-        var luck = levels.ConvertAll(level => CarelessCurveStroke.Luck(level, mode == GameMode.EASY ? 1 : 0.5));
+        var guess = mode == GameMode.EASY ? 1 : 0.5;
+        var luck = any.Zip(rule, (a, b) => a.Luck(guess) + b.Luck(guess)).ToList();
         Assert.InRange(luck.Index().Sum(early => luck.Skip(early.Index).Count(late => late >= early.Item * 1.5)), 0, 20);
 
-        List<CarelessCurveStroke> Strokes(bool toFewest) => levels.ConvertAll(level => new CarelessCurveStroke(level, toFewest));
-        static List<double> Tens(List<CarelessCurveStroke> strokes, Func<CarelessCurveStroke, double> luck) =>
-            [.. strokes.Chunk(10).Select(ten => ten.Average(luck))];
+        List<CarelessCurveStroke> Strokes(bool toFewest) =>
+            [.. Enumerable.Range(1, 40).Select(stage => new CarelessCurveStroke(OneLineCurveManager.Load(mode, stage)!, toFewest))];
+        static List<double> Tens(List<CarelessCurveStroke> strokes, double guess) =>
+            [.. strokes.Chunk(10).Select(ten => ten.Average(stroke => stroke.Luck(guess)))];
     }
 
     /// <summary>Two triangles with a line between them. Who crosses it at once, as one of three does, can't come back.</summary>
@@ -225,10 +225,10 @@ public class OneLineCurveTests
 
         // Where the line leads nowhere, everybody sees that.
         level = Stage([.. triangle, Line(A, C)]).levelData;
-        Assert.Equal(1, new CarelessCurveStroke(level, false).FromRight);
+        Assert.Equal(1, new CarelessCurveStroke(level, false).Luck(0));
 
         (double, double) Ninths(bool toFewest) => new CarelessCurveStroke(level, toFewest) is var stroke
-            ? (Math.Round(stroke.FromRight * 9, 6), Math.Round(stroke.FromAnywhere * 9, 6)) : default;
+            ? (Math.Round(stroke.Luck(0) * 9, 6), Math.Round(stroke.Luck(1) * 9, 6)) : default;
     }
 
     [Fact]

@@ -83,6 +83,15 @@ public sealed class PlumberTests
         Assert.False(two.HasSolved);
     }
 
+    [Fact]
+    public void A_stage_that_asks_for_less_thought_than_the_one_before_is_found()
+    {
+        var maker = new PlumberLevelMaker();
+        // Where a mode begins to ask for more, the stage before that comes too late by two places.
+        Assert.Contains(Enumerable.Range(3, 20), stage => maker.Fault(Resources.Text(maker.Path(GameMode.HARD, stage - 2))!, GameMode.HARD,
+            stage) == "it asks for less thought than the stage before");
+    }
+
     static PipeBoard BoardOf(int mode, int stage)
     {
         var model = new PlumberModel();

@@ -408,6 +408,7 @@ public sealed class SudokuPlayTests
         WindowManager.Open(WindowId.LB_CONTINUE_GAME);
         var question = (UI.Lobby.UIContinueGameFrame)WindowManager.Get(WindowId.LB_CONTINUE_GAME)!.ContentPane!;
         Assert.StartsWith("Go on with Sudoku", question.txtStage.Text);
+        Assert.Equal("Continue", ((Button)App.Root.Find("ContinuePanel.btnOK")!).Title);
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(0.5f);
         Assert.Equal((false, $"{Level.lstAnswer[Open[0]]}"), (WindowManager.Opened(WindowId.ASK), Shown(Open[0])));

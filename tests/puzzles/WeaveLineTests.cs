@@ -90,9 +90,8 @@ public sealed class WeaveLineTests
             Assert.All(starts.Index(), start => Assert.DoesNotContain(start.Item, starts.Take(start.Index).TakeLast(apart)));
             if (mode == (int)GameMode.EASY)
                 continue;
-            var luck = levels.ConvertAll(level => WeaveLineLuck.Of(level));
-            Assert.InRange(luck.Take(some).Average(), 0.4, 0.6);
-            Assert.InRange(luck.TakeLast(some).Average(), 0, 0.1);
+            Assert.InRange(levels.Take(some).Average(level => WeaveLineLuck.Of(level)), 0.4, 0.6);
+            Assert.InRange(levels.TakeLast(some).Average(level => WeaveLineLuck.Of(level)), 0, 0.1);
         }
         Assert.Distinct(goals);
     }

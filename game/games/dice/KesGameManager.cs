@@ -241,8 +241,8 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     }
 
     /// <summary>
-    /// A rival whose moves aren't shown plays in one go; then the dice come in with the box they go to. Online that takes a moment, as for
-    /// anybody who thinks.
+    /// A rival whose moves aren't shown plays in one go; then the dice come in with the box they go to. Online it takes a moment first, as
+    /// anybody does who thinks.
     /// </summary>
     IEnumerable<Wait> PlayRival(IRival rival)
     {
@@ -254,7 +254,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         var thinks = rival.IsWatched || IsOnline;
         if (thinks)
             Start(StaticMove.ChangeUIAlphaOpacity(ui.waitingBG, true, 0.2f, 0.2f));
-        if (!rival.IsWatched && thinks)
+        if (IsOnline && !rival.IsWatched)
             yield return Wait.Through(Pause(0.7f + 0.8f * Random.Shared.NextSingle()));
         var left = Current.figuresLeft;
         while (Current.figuresLeft == left)

@@ -11,8 +11,12 @@ public sealed class CarelessCurveStroke
     const int Bits = 2;
 
     readonly bool toFewest;
+    /// The share of points from which a stroke can succeed, and that of strokes from there which do.
+    readonly double rightStarts, fromRight;
     readonly List<(int Curve, int To)>[] ways;
     readonly List<int>[] curves;
+    /// The bits of all curves that lead away from each point.
+    readonly ulong[] leaving;
     readonly Dictionary<(int At, ulong Left), double> known = [];
 
     /// <param name="level">The stage.</param>
@@ -34,28 +38,22 @@ public sealed class CarelessCurveStroke
             curves[to].Add(i);
             all |= (curve.isDoubleLink ? 2UL : 1) << i * Bits;
         }
+        leaving = Array.ConvertAll(ways, from => from.Aggregate(0UL, (bits, way) => bits | 3UL << way.Curve * Bits));
 
         // What comes to a point leaves it again, but for the first and the last: from the others no stroke succeeds.
         var odd = Enumerable.Range(0, points.Count).Where(point => Count(point, all) % 2 == 1).ToList();
         var starts = odd.Count > 0 ? odd : [.. Enumerable.Range(0, points.Count)];
-        RightStarts = (double)starts.Count / points.Count;
-        FromRight = starts.Average(point => Luck(point, all));
+        rightStarts = (double)starts.Count / points.Count;
+        fromRight = starts.Average(point => Luck(point, all));
     }
 
-    /// <summary>The share of points from which a stroke can succeed.</summary>
-    double RightStarts { get; }
-
-    /// <summary>The share of strokes that complete the figure, of those that begin at such a point.</summary>
-    public double FromRight { get; }
-
-    /// <summary>The same of those that begin at any point.</summary>
-    public double FromAnywhere => FromRight * RightStarts;
-
-    /// <summary>How often a figure is completed, on average of both players.</summary>
-    /// <param name="level">The stage.</param>
+    /// <summary>How often the figure is completed.</summary>
     /// <param name="guess">How much the guess where to begin counts: 1 is all of it, 0 nothing.</param>
-    public static double Luck(OneLineCurveLevelData level, double guess) => new[] { false, true }
-        .Select(toFewest => new CarelessCurveStroke(level, toFewest)).Average(s => s.FromRight * Math.Pow(s.RightStarts, guess));
+    public double Luck(double guess) => fromRight * Math.Pow(rightStarts, guess);
+
+    /// <summary>The same on average of both players.</summary>
+    public static double Luck(OneLineCurveLevelData level, double guess) =>
+        new[] { false, true }.Average(toFewest => new CarelessCurveStroke(level, toFewest).Luck(guess));
 
     double Luck(int at, ulong left)
     {
@@ -63,14 +61,25 @@ public sealed class CarelessCurveStroke
             return 1;
         if (known.TryGetValue((at, left), out var luck))
             return luck;
-        var next = ways[at].Where(way => Passes(way.Curve, left) > 0).Select(way => (way.To, Left: left - (1UL << way.Curve * Bits)))
-            .Where(next => next.Left == 0 || ways[next.To].Exists(way => Passes(way.Curve, next.Left) > 0)).ToList();
-        if (toFewest && next.Count > 0)
+
+        Span<(int To, ulong Left)> best = stackalloc (int, ulong)[ways[at].Count];
+        var (count, lowest) = (0, int.MaxValue);
+        foreach (var (curve, to) in ways[at])
         {
-            var fewest = next.Min(next => Count(next.To, next.Left));
-            next.RemoveAll(next => Count(next.To, next.Left) > fewest);
+            if (Passes(curve, left) == 0)
+                continue;
+            var next = left - (1UL << curve * Bits);
+            if (next != 0 && (next & leaving[to]) == 0)
+                continue;
+            var grade = toFewest ? Count(to, next) : 0;
+            if (grade < lowest)
+                (count, lowest) = (0, grade);
+            if (grade == lowest)
+                best[count++] = (to, next);
         }
-        return known[(at, left)] = next.Select(next => Luck(next.To, next.Left)).DefaultIfEmpty().Average();
+        foreach (var (to, next) in best[..count])
+            luck += Luck(to, next);
+        return known[(at, left)] = luck / Math.Max(1, count);
     }
 
     static int Passes(int curve, ulong left) => (int)(left >> curve * Bits & 3);
