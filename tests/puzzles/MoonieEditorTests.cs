@@ -30,7 +30,8 @@ public sealed class MoonieEditorTests
             Save("my level");
             Assert.Contains("2_7", pane.TextLog.Text);
             Save("1_999");
-            Assert.Equal("Saved level 1_999, not offered yet: see cfg/GameCfg. No solution was found: the marked cell is left", pane.TextLog.Text);
+            Assert.Equal("Saved level 1_999, not offered yet: see cfg/GameCfg. No solution was found: the marked cell is left",
+                pane.TextLog.Text);
             Assert.Null(MoonieLevelData.Load(1, 999));
             Assert.Equal("wall start way way way wall wall / wall way wall wall way lost wall / wall way way way way wall wall", Shown());
 
