@@ -26,8 +26,10 @@ public static partial class LobbyUtils
         var model = LobbyModel.inst;
         if (model.GetUnlockState(name) != UnlockState.UNLOCK)
             return info.mode == GameUnlockDefine.GAME_FREE_UNLOCK_MODE;
+        // Old records can lack stages that are still counted.
         return model.GetUnlockCount(name, info.mode) > info.freeUnlock || model.GetPassStageNum(name, info.mode) > 0
-            || FetchLevelBrief(name, info.mode - 1) is { } before && StageModel.inst.HasPassed(name, before.mode, before.stageNum);
+            || FetchLevelBrief(name, info.mode - 1) is { } before && (StageModel.inst.HasPassed(name, before.mode, before.stageNum)
+                || model.GetPassStageNum(name, before.mode) >= before.stageNum);
     }
 
     /// <summary>How many stages of a mode can be had: all of an open one, the few to try of a game or a mode that isn't.</summary>

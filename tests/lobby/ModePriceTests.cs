@@ -67,6 +67,24 @@ public class ModePriceTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>An early version lost records, but not their count. "Next" goes by that, and so does the price.</summary>
+    [Fact]
+    public void Whoever_next_leads_into_a_mode_can_come_back_for_nothing()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+            store.Set(string.Format(PrefsDef.PASS_STAGE, GameName.ONE_LINE, GameMode.NORMAL), 40);
+        });
+        LobbyUtils.JoinGame(40, GameMode.NORMAL, GameName.ONE_LINE);
+        HeadlessHost.Run(1);
+        var bar = GamePlayMonitor.PlayWindow!.ContentPane!.Children.OfType<UI.Common.UITopAreaFrame>().Single();
+        HeadlessHost.Click(bar.btnNextLevel);
+        HeadlessHost.Run(1);
+        Assert.Equal((GameMode.HARD, 1), (GameSltInfo.mode, GameSltInfo.num));
+        Assert.True(LobbyUtils.HasStages(GameName.ONE_LINE, LobbyModel.inst.GetLevelInfo(GameMode.HARD, GameName.ONE_LINE)));
+    }
+
     static void Follow(string achievement, State state)
     {
         (GameSltInfo.name, GameSltInfo.mode) = (state.Game, state.Mode);
