@@ -27,8 +27,9 @@ public sealed partial class cgChessBoardScript
 
         carry.FindPlace = () =>
         {
-            var area = piece.LocalToGlobal(piece.Area);
-            below = Array.Find(_squares, square => square.LocalToGlobal(square.Area).Contains(area.MidX, area.MidY));
+            piece.SetScale(HeldScale * piece.Growth);
+            var aim = piece.Aim;
+            below = Array.Find(_squares, square => square.Hit(square.GlobalToLocal(aim)) != null);
             isPress &= below == piece.square;
             _landing = below != null && FindTargets(piece).ContainsKey(below.Square) ? below : null;
             return _landing == null ? null : new(piece.X, piece.Y);
@@ -77,6 +78,10 @@ public sealed partial class cgChessBoardScript
             piece.SetScale(1);
         }
     }
+
+    /// <summary>On a board that lies before the player, a square belongs to whoever stands there, unless somebody nearer covers it.</summary>
+    public override Element? Hit(SKPoint point) =>
+        base.Hit(point) is var hit && view != null && hit is cgSquareScript square ? _getPieceOn(square.Square) ?? hit : hit;
 
     /// <summary>Sends a piece home that is being carried.</summary>
     public void DropPiece() => _hand?.Drop();
