@@ -103,7 +103,7 @@ public sealed class cgChessPieceScript : Picture
     public void Sort() => SortingOrder = isHeld ? int.MaxValue : (int)(Y + Height + (Motion?.Y ?? 0));
 
     /// <summary>Upright pieces cover each other, so each is met where it is seen.</summary>
-    public override Element? Hit(SKPoint point) => View == null || IsSolid(point) ? base.Hit(point) : null;
+    public override Element? Hit(SKPoint point) => base.Hit(point) is { } piece && (View == null || IsSolid(point)) ? piece : null;
 
     bool IsSolid(SKPoint point)
     {
