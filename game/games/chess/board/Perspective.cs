@@ -1,8 +1,8 @@
 namespace Parlour.Chess;
 
 /// <summary>
-/// How a board looks that lies before the player: its far edge is a sixth narrower than the near one. Straight lines stay straight, and what
-/// stands on the board grows evenly on its way down the screen, so a piece that glides from square to square is right all the way.
+/// How a board looks that lies before the player: its far edge is a sixth narrower than the near one. Straight lines stay straight, and
+/// what stands on the board grows evenly on its way down the screen, so a piece that glides from square to square is right all the way.
 /// </summary>
 public sealed class Perspective
 {

@@ -79,7 +79,9 @@ public sealed partial class cgChessBoardScript
         }
     }
 
-    /// <summary>On a board that lies before the player, a square belongs to whoever stands there, unless somebody nearer covers it.</summary>
+    /// <summary>
+    /// Where the player looks past an upright piece at its own square, that piece is meant. So it needn't be met exactly.
+    /// </summary>
     public override Element? Hit(SKPoint point) =>
         base.Hit(point) is var hit && view != null && hit is cgSquareScript square ? _getPieceOn(square.Square) ?? hit : hit;
 
