@@ -9,9 +9,6 @@ public sealed class Perspective
     /// So much farther than the near edge is the far one.
     const float Depth = 0.2f;
 
-    /// How high a square looks at the near edge, measured by its width.
-    const float Tilt = 1;
-
     /// The size of a piece's picture beside that of its square.
     const float Size = 0.98f;
 
@@ -24,8 +21,8 @@ public sealed class Perspective
     /// <param name="height">Its height. The board lies in the middle of it.</param>
     public Perspective(float width, float height)
     {
-        // Everything runs towards a line that lies so far above the near edge.
-        var horizon = height * Tilt / Depth;
+        // Everything runs towards a line so far above the near edge. There a square looks as high as wide, and ever flatter behind.
+        var horizon = height / Depth;
         (near, slope) = ((height + horizon * Depth / (1 + Depth)) / 2, 1 / horizon);
         var (middle, far, top) = (width / 2, Depth / height, near - horizon);
         Matrix = new(1, -middle * far, middle * Depth, 0, -top * far, top * (1 + Depth) + horizon, 0, -far, 1 + Depth);
