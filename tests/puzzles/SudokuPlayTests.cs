@@ -592,6 +592,47 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
+    public void A_note_that_was_struck_out_stays_so_and_a_slip_rules_nothing_out()
+    {
+        using var game = WithCoins(200);
+        Enter(GameMode.ELITE, 1);
+        var board = Level.NewBoard();
+        while (SudokuHint.For(board, Level) is SudokuHint.Step step)
+            board = step.Solution.solvedSudoku;
+        FillRight(Open.Where(index => board.GetNode(index).num > 0));
+        var cell = Open.First(index => board.GetNode(index).num == 0 && board.FreeNums(index).Count() > 2);
+        var wrong = board.FreeNums(cell).Where(num => num != Level.lstAnswer[cell]).ToList();
+
+        // The second one is taken back at once. The first one comes and goes, with another note between.
+        HeadlessHost.Click(Cell(cell));
+        HeadlessHost.Click(Frame.btnNote);
+        foreach (var num in (int[])[wrong[0], Level.lstAnswer[cell], wrong[0], wrong[1], wrong[1]])
+            HeadlessHost.Click(Pad(num));
+        Assert.Equal($"{Level.lstAnswer[cell]}", Marks(cell));
+        // A digit that comes and goes changes nothing about it, nor does a step back or another visit.
+        HeadlessHost.Click(Frame.btnNote);
+        HeadlessHost.Click(Pad(wrong[1]));
+        HeadlessHost.Press(Key.Delete);
+        HeadlessHost.Click(Pad(wrong[1]));
+        HeadlessHost.Click(Frame.btnUndo);
+        HeadlessHost.Run(16);
+        LobbyUtils.BackToStage();
+        Enter(GameMode.ELITE, 1);
+        Answer(Asked, "btnConfirm");
+
+        AskForHint();
+        Answer(Asked, "btnConfirm");
+        Assert.Equal(string.Concat(board.FreeNums(cell).Where(num => num != wrong[0])), Marks(cell));
+        HeadlessHost.Click(Frame.btnReplay);
+        HeadlessHost.Run(0.3f);
+        Answer(Asked, "btnConfirm");
+        ((SudokuWindow)GamePlayMonitor.PlayWindow!).OnMarkClick();
+        HeadlessHost.Run(0.5f);
+        Answer(Asked, "btnConfirm");
+        Assert.Contains($"{wrong[0]}", Marks(cell));
+    }
+
+    [Fact]
     public void Where_no_step_leads_on_a_digit_of_the_answer_is_offered()
     {
         using var game = WithCoins(150);
