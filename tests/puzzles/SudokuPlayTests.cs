@@ -47,6 +47,17 @@ public sealed class SudokuPlayTests
             Fill(index, Level.lstAnswer[index]);
     }
 
+    /// <summary>Plays a board until no digit can be found without notes.</summary>
+    static Sudoku EnterWhereNotesBegin()
+    {
+        Enter(GameMode.ELITE, 1);
+        var board = Level.NewBoard();
+        while (SudokuHint.For(board, Level) is SudokuHint.Step step)
+            board = step.Solution.solvedSudoku;
+        FillRight(Open.Where(index => board.GetNode(index).num > 0));
+        return board;
+    }
+
     static void AskForHint()
     {
         HeadlessHost.Click(Frame.comAdTips);
@@ -574,11 +585,7 @@ public sealed class SudokuPlayTests
     public void Marks_and_answers_are_offered_first_and_cost_nothing_when_declined()
     {
         using var game = WithCoins(200);
-        Enter(GameMode.ELITE, 1);
-        var board = Level.NewBoard();
-        while (SudokuHint.For(board, Level) is SudokuHint.Step step)
-            board = step.Solution.solvedSudoku;
-        FillRight(Open.Where(index => board.GetNode(index).num > 0));
+        var board = EnterWhereNotesBegin();
         var cell = Open.First(index => Shown(index) == "");
 
         AskForHint();
@@ -595,11 +602,7 @@ public sealed class SudokuPlayTests
     public void A_note_that_was_struck_out_stays_so_and_a_slip_rules_nothing_out()
     {
         using var game = WithCoins(200);
-        Enter(GameMode.ELITE, 1);
-        var board = Level.NewBoard();
-        while (SudokuHint.For(board, Level) is SudokuHint.Step step)
-            board = step.Solution.solvedSudoku;
-        FillRight(Open.Where(index => board.GetNode(index).num > 0));
+        var board = EnterWhereNotesBegin();
         var cell = Open.First(index => board.GetNode(index).num == 0 && board.FreeNums(index).Count() > 2);
         var wrong = board.FreeNums(cell).Where(num => num != Level.lstAnswer[cell]).ToList();
 
