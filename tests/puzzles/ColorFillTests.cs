@@ -11,7 +11,7 @@ public class ColorFillTests
         var cells = rows.SelectMany(row => row.Split(' ')).Select((cell, i) => new Grid
         {
             idx = i, pt = cell == "--" ? 0 : cell[1] - '0',
-            colorType = cell[0] switch { 'r' => ColorType.RED, 'y' => ColorType.YELLOW, 'c' => ColorType.CYAN, _ => ColorType.NONE },
+            colorType = cell[0] switch { 'r' => ColorType.RED, 'y' => ColorType.YELLOW, 'c' => ColorType.CYAN, 'g' => ColorType.GREEN, _ => ColorType.NONE },
         }).ToList();
         var level = new LevelData { maxRow = rows.Length, maxCol = cells.Count / rows.Length, lstGridData = cells };
         level.lstUnusePoint = [.. cells.Where(c => c.colorType == ColorType.NONE).Select(c => c.idx)];
@@ -292,6 +292,43 @@ public class ColorFillTests
         Assert.Equal("RED:0,1,2 YELLOW:3,4 CYAN:6,7,8", Snakes(model));
         model.SetTipGrid();
         Assert.True(model.IsCompleteLevel());
+    }
+
+    [Fact]
+    public void A_hint_takes_back_a_snake_that_bars_the_solution_and_keeps_what_lies_right_behind_its_key()
+    {
+        // Yellow has filled cyan's key, and red has gone on through the lock.
+        var model = Board(["r0 r1 r2", "y0 y1 y2", "c0 c1 c2"], level => (level.lstKeys, level.lstLocks) = ([7], [1]));
+        Draw(model, ColorType.YELLOW, 4, 7);
+        Draw(model, ColorType.RED, 1);
+        model.SetTipGrid();
+        Assert.Equal("RED:0,1 YELLOW:3,4 CYAN:6,7,8", Snakes(model));
+
+        // It has filled the keys of two: one alone would close the lock again.
+        model = Board(["r0 r1 r2 r3", "y0 y1 y2 y3", "c0 c1 c2 c3", "g0 g1 g2 g3"], level => (level.lstKeys, level.lstLocks) = ([9, 13], [1]));
+        Draw(model, ColorType.YELLOW, 5, 9, 13);
+        Draw(model, ColorType.RED, 1);
+        model.SetTipGrid();
+        Assert.Equal("RED:0,1 YELLOW:4,5 CYAN:8,9,10,11 GREEN:12,13,14,15", Snakes(model));
+    }
+
+    [Fact]
+    public void A_stroke_counts_that_begins_while_a_hint_takes_a_snake_back()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(12, GameMode.EASY, GameName.COLOR_FILL);
+        WindowManager.CloseAllWindow();
+        WindowManager.Open(WindowId.COLORFILL_MAIN, null, Board(["r0 r1 r2", "y0 y1 y2", "c0 c1 c2"]).levelData);
+        HeadlessHost.Run(1);
+        var (pane, model) = ((UIColorFillFrame)GamePlayMonitor.PlayWindow!.ContentPane!, ColorFillModel.inst);
+        Drag(pane, [model.lstGridPoint[3], model.lstGridPoint[4], model.lstGridPoint[7]]);
+        HeadlessHost.Click(pane.bottomAreaFrame.comAdTips);
+        Assert.Equal("RED:0,1,2 YELLOW:3,4 CYAN:6", Snakes(model));
+        HeadlessHost.Drag([.. model.lstColorPointTip[ColorType.CYAN].Select(cell => At(pane, cell))]);
+        Assert.Equal("RED:0,1,2 YELLOW:3,4 CYAN:6,7,8", Snakes(model));
+        using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+        var (start, next) = (At(pane, model.lstGridPoint[6]), At(pane, model.lstGridPoint[7]));
+        Assert.Equal(picture.GetPixel((int)start.X, (int)start.Y + 40), picture.GetPixel((int)next.X, (int)next.Y + 40));
     }
 
     /// <summary>The cells still fade out and in, or the last snake is still on its way back.</summary>

@@ -35,12 +35,19 @@ public sealed class HintTests
             () => OneLineCurveModel.inst.lstDrawModel.Select(pass => (object)pass)),
         ["Color Fill"] = new(GameName.COLOR_FILL, GameMode.EASY, 30, DrawSnakes,
             () => Filled(ColorFillModel.inst).Concat(Covered<UIColorIcon>())),
+        ["Color Fill, before a mistake"] = new(GameName.COLOR_FILL, GameMode.EASY, 30,
+            () => Draw(ColorFillModel.inst.lstColorPointTip.Values.Last().Select(cell => cell.idx)),
+            () => Filled(ColorFillModel.inst).Concat(Covered<UIColorIcon>()), GoAstray),
         ["Fill One Line"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 12, FillLine,
             () => Filled(FillOneLineModel.inst).Concat(Covered<UIFillOneLineShapeGrid>())),
         ["Flow, the last colour first"] = new(GameName.FLOW, GameMode.HARD, 12,
             () => FlowPlayTests.Draw((UIFlowFrame)Content, ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.Count - 1),
             () => All<UIFlowGridFrame>(Content).SelectMany(cell =>
                 new[] { cell.frmLine, cell.frmLineBg }.Where(part => part.Visible).Select(_ => Place(cell)))),
+        ["Flow, before a mistake"] = new(GameName.FLOW, GameMode.HARD, 12,
+            () => FlowPlayTests.Draw((UIFlowFrame)Content, ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.Count - 1),
+            () => All<UIFlowGridFrame>(Content).Where(cell => cell.frmLine.Visible && cell.frmLineBg.Visible).Select(Place),
+            () => FlowPlayTests.GoAstray((UIFlowFrame)Content)),
         ["Sudoku, the last cells first"] = new(GameName.SUDOKU, GameMode.EASY, 12,
             () => SudokuPlayTests.FillRight(SudokuPlayTests.Open.TakeLast(5)),
             () => SudokuPlayTests.Open.Select(cell => (cell, Digit: SudokuPlayTests.Shown(cell))).Where(cell => cell.Digit != "")
@@ -68,6 +75,8 @@ public sealed class HintTests
             new(GameName.PLUMBER, GameMode.EASY, 20, () => TurnPipes("1221321102013113032"), Pipes),
         ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
             FoldingBlocksTests.Covered),
+        ["Folding Blocks, before a mistake"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
+            FoldingBlocksTests.Covered, FoldingBlocksTests.FoldWrong),
     };
 
     public static TheoryData<string> Names => [.. Stages.Keys];
@@ -484,6 +493,17 @@ public sealed class HintTests
             other[color].Select(cell => cell.idx).Except(model.lstColorPointTip[color].Select(cell => cell.idx)).Any());
         foreach (var color in model.lstTipOrder.Where(color => color != open))
             Draw(other[color].Select(cell => cell.idx));
+    }
+
+    /// <summary>Draws a snake into a cell from which no solution goes on.</summary>
+    static void GoAstray()
+    {
+        var model = ColorFillModel.inst;
+        Draw((from color in model.lstTipOrder.Where(color => model.lstColorPoint[color].Count == 1)
+              from cell in OtherWays(model, color)
+              let drawn = model.lstColorPoint.SelectMany(snake => snake.Value.Select(point => (snake.Key, point.idx)))
+              where new ColorFillSearch(model.levelData).Solve([.. drawn, (color, cell)])![color][1].idx != cell
+              select new[] { model.lstColorPoint[color][0].idx, cell }).First());
     }
 
     /// <summary>Fills the board in another way, but for six cells.</summary>

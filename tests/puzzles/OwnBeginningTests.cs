@@ -66,6 +66,22 @@ public sealed class OwnBeginningTests
         }
     }
 
+    /// <summary>It has been paid for.</summary>
+    [Fact]
+    public void A_hinted_snake_stays_whatever_is_drawn_round_it()
+    {
+        foreach (var (mode, stage) in from mode in Enumerable.Range(1, 5) from stage in new[] { 10, 20, 30, 40 } select (mode, stage))
+        {
+            var (play, random) = (Games[GameName.COLOR_FILL](mode, stage), new Random(stage));
+            play.Hint();
+            var hinted = play.Work().ToList();
+            while (!play.IsSolved() && play.Move(random)) { }
+            if (!play.IsSolved())
+                play.Hint();
+            Assert.True(!hinted.Except(play.Work()).Any(), $"{mode}_{stage}");
+        }
+    }
+
     /// <summary>Takes one of several moves. False when there is none.</summary>
     static bool Take<TMove>(Random random, IEnumerable<TMove> moves, Action<TMove> make)
     {
@@ -124,12 +140,16 @@ public sealed class OwnBeginningTests
         model.SetLevelData(level);
         return new(random => Take(random, Ways(model, cells), way => model.Append(way.End, way.To)), () =>
         {
-            model.Solution = new ColorFillSearch(level).Solve([.. model.lstColorPoint.SelectMany(snake =>
-                snake.Value.Select(cell => (snake.Key, cell.idx)))]) ?? model.lstColorPointTip;
+            model.Solution = Search() ?? model.lstColorPointTip;
             model.SetTipGrid();
+            Assert.All(Search()!, snake => Assert.Equal(model.lstColorPoint[snake.Key].Select(cell => cell.idx),
+                snake.Value.Take(model.lstColorPoint[snake.Key].Count).Select(cell => cell.idx)));
             Assert.All(model.lstColorPoint.Values, snake => Assert.All(snake.Zip(snake.Skip(1)), pair =>
                 Assert.Equal(1, cells.Distance(pair.First.idx, pair.Second.idx))));
         }, model.IsCompleteLevel, () => Filled(model));
+
+        Dictionary<ColorType, List<PointStruct>>? Search() => new ColorFillSearch(level).Solve([.. model.lstColorPoint.SelectMany(snake =>
+            snake.Value.Select(cell => (snake.Key, cell.idx)))], [.. model.Hinted]);
     }
 
     static Play Line(LevelData level)
