@@ -313,22 +313,29 @@ public class ColorFillTests
     }
 
     [Fact]
-    public void A_stroke_counts_that_begins_while_a_hint_takes_a_snake_back()
+    public void A_press_ends_the_motion_in_which_a_hint_takes_a_snake_back()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(12, GameMode.EASY, GameName.COLOR_FILL);
-        WindowManager.CloseAllWindow();
-        WindowManager.Open(WindowId.COLORFILL_MAIN, null, Board(["r0 r1 r2", "y0 y1 y2", "c0 c1 c2"]).levelData);
+        WindowManager.Open(WindowId.COLORFILL_MAIN, null,
+            Board(["r0 r1 r2 r3 r4 r5 r6 r7", "y0 y1 y2 y3 y4 y5 y6 y7", "c0 c1 c2 c3 c4 c5 c6 c7"]).levelData);
         HeadlessHost.Run(1);
         var (pane, model) = ((UIColorFillFrame)GamePlayMonitor.PlayWindow!.ContentPane!, ColorFillModel.inst);
-        Drag(pane, [model.lstGridPoint[3], model.lstGridPoint[4], model.lstGridPoint[7]]);
+        Drag(pane, new[] { 8, 9, 17, 18, 19, 20, 21, 22 }.Select(cell => model.lstGridPoint[cell]));
         HeadlessHost.Click(pane.bottomAreaFrame.comAdTips);
-        Assert.Equal("RED:0,1,2 YELLOW:3,4 CYAN:6", Snakes(model));
-        HeadlessHost.Drag([.. model.lstColorPointTip[ColorType.CYAN].Select(cell => At(pane, cell))]);
-        Assert.Equal("RED:0,1,2 YELLOW:3,4 CYAN:6,7,8", Snakes(model));
-        using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
-        var (start, next) = (At(pane, model.lstGridPoint[6]), At(pane, model.lstGridPoint[7]));
-        Assert.Equal(picture.GetPixel((int)start.X, (int)start.Y + 40), picture.GetPixel((int)next.X, (int)next.Y + 40));
+        Assert.Equal("RED:0,1,2,3,4,5,6,7 YELLOW:8,9 CYAN:16", Snakes(model));
+        Assert.NotEqual(ColorOf(23), ColorOf(17));
+
+        HeadlessHost.Click(At(pane, model.lstGridPoint[23]));
+        Assert.Equal(ColorOf(23), ColorOf(17));
+        Drag(pane, model.lstColorPointTip[ColorType.CYAN]);
+        Assert.True(model.IsColorComplete(ColorType.CYAN));
+
+        SKColor ColorOf(int cell)
+        {
+            using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+            var middle = At(pane, model.lstGridPoint[cell]);
+            return picture.GetPixel((int)middle.X, (int)middle.Y + 20);
+        }
     }
 
     /// <summary>The cells still fade out and in, or the last snake is still on its way back.</summary>

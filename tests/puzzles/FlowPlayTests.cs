@@ -162,7 +162,7 @@ public sealed class FlowPlayTests
     }
 
     [Fact]
-    public void A_line_counts_that_is_drawn_while_a_hint_takes_another_back()
+    public void A_press_ends_the_motion_in_which_a_hint_takes_a_line_back()
     {
         using var game = new TestGame();
         WindowManager.Open(WindowId.FLOW_RECT, null, new FlowLevelData
@@ -177,6 +177,8 @@ public sealed class FlowPlayTests
         GoAstray(frame);
         Message.Send(MsgType.FREE_USE_TIP);
         Assert.Equal(5 + 1, Covered());
+        HeadlessHost.Click(frame.frmPlay.LocalToGlobal(new SKPoint(frame.frmPlay.Width / 2, frame.frmPlay.Height / 2)));
+        Assert.Equal(5, Covered());
         Draw(frame, 4);
         Assert.Equal(5 + 5, Covered());
         Assert.Empty(game.Complaints);

@@ -70,15 +70,17 @@ public sealed class OwnBeginningTests
     [Fact]
     public void A_hinted_snake_stays_whatever_is_drawn_round_it()
     {
-        foreach (var (mode, stage) in from mode in Enumerable.Range(1, 5) from stage in new[] { 10, 20, 30, 40 } select (mode, stage))
+        // Here longer snakes than the hinted one can be drawn that bar it.
+        foreach (var (mode, stage, seed) in from level in new[] { (1, 33), (2, 3), (2, 17), (4, 17) } from seed in Enumerable.Range(0, 8)
+                                            select (level.Item1, level.Item2, seed))
         {
-            var (play, random) = (Games[GameName.COLOR_FILL](mode, stage), new Random(stage));
+            var (play, random) = (Games[GameName.COLOR_FILL](mode, stage), new Random(seed));
             play.Hint();
             var hinted = play.Work().ToList();
             while (!play.IsSolved() && play.Move(random)) { }
             if (!play.IsSolved())
                 play.Hint();
-            Assert.True(!hinted.Except(play.Work()).Any(), $"{mode}_{stage}");
+            Assert.Empty(hinted.Except(play.Work()));
         }
     }
 
