@@ -44,7 +44,7 @@ public sealed class ColorFillWindow(LevelData level)
         StopChanges();
         _colorFillModel.Solution = solution;
         var before = _colorFillModel.lstGridPoint.ConvertAll(cell => cell.colorType);
-        var drawn = _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake.AsEnumerable().Reverse().Index())
+        var drawn = _colorFillModel.lstTipOrder.SelectMany(color => _colorFillModel.lstColorPoint[color].AsEnumerable().Reverse().Index())
             .OrderBy(cell => cell.Index).Select(cell => cell.Item).ToList();
         List<PointStruct> grown = [];
 

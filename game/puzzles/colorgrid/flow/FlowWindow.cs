@@ -240,12 +240,16 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
 
         var before = board.Lines.Select(line => line.ToArray()).ToArray();
         var color = board.TipHandle();
-        TakeBack(before.SelectMany((line, other) => line.Except(board.Lines[other]).Reverse().Index()).OrderBy(cell => cell.Index)
+        TakeBack(before.SelectMany((line, other) => Gone(line, board.Lines[other]).Index()).OrderBy(cell => cell.Index)
             .Select(cell => cell.Item).Except(board.Lines[color]));
         foreach (var cell in GetEndPoints(color))
             _dicGridFrame[cell].imgTip.Visible = true;
         CheckGuide();
         CheckComplete();
+
+        // Up to the cell that becomes the line's new end.
+        static int[] Gone(int[] line, IReadOnlyList<int> left) =>
+            line.Except(left).Reverse().ToArray() is { Length: > 0 } gone ? [.. gone, .. left.TakeLast(1)] : [];
     }
 
     /// <summary>Lines shrink from their ends, cell by cell.</summary>
