@@ -54,8 +54,11 @@ public sealed class HintTests
                 .Select(cell => (object)cell), Solve: () => SudokuPlayTests.FillRight(SudokuPlayTests.Open)),
         ["Blocks, the last shape first"] = new(GameName.BLOCK, GameMode.EASY, 12, PlaceLastBlock,
             OnBoard<UIBlockShapeFrame>),
+        ["Blocks, before a mistake"] = new(GameName.BLOCK, GameMode.EASY, 12, PlaceLastBlock, OnBoard<UIBlockShapeFrame>, LayBlockWrong),
         ["Tangram, the last piece first"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 12, PlaceLastPiece,
             OnBoard<UITangramShapeFrame>),
+        ["Tangram, before a mistake"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 12, PlaceLastPiece,
+            OnBoard<UITangramShapeFrame>, LayPieceWrong),
         ["Maze Dash, moves that the answer doesn't have"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
             () => Press(Key.Up, Key.Up, Key.Left, Key.Down, Key.Down), Seen<UIMazeDashPlayerBody>),
         ["Maze Dash, before a mistake"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
@@ -435,10 +438,42 @@ public sealed class HintTests
             BlockTests.FingerFor(level, last, level.lstShape[last].tipPos));
     }
 
+    static void LayBlockWrong()
+    {
+        var level = BlockIOManager.LoadLevelData((int)GameSltInfo.mode + 1, GameSltInfo.num)!;
+        var last = level.lstShape.Count - 1;
+        var rules = new BlockModelProxy(new(level, 2, 1) { dicPlacedShape = { [last] = level.lstShape[last].tipPos } });
+        var (index, wrong) = (from shape in Enumerable.Range(0, last)
+                              from cell in Enumerable.Range(0, level.Cells.Count)
+                              where cell != level.lstShape[shape].tipPos
+                                  && rules.CanPlaceShape(level.Cells.Column(cell), level.Cells.Row(cell), shape)
+                              select (shape, cell)).First();
+        var well = ((UIBlockFrame)Content).frmPlay.frmNotPlacedPos.Wells[index];
+        HeadlessHost.Drag(well.LocalToGlobal(new SKPoint(well.Width / 2, well.Height / 2)), BlockTests.FingerFor(level, index, wrong));
+    }
+
     static void PlaceLastPiece()
     {
         var level = TangramIOManager.LoadLevelData(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num)!;
         TangramTests.Carry(level, level.lstPolygon.Count - 1, default);
+    }
+
+    static void LayPieceWrong()
+    {
+        var level = TangramIOManager.LoadLevelData(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num)!;
+        var (last, solver) = (level.lstPolygon.Count - 1, new TangramSolver(level));
+        var model = new TangramModel(GameSltInfo.name, level)
+        {
+            dicPlacedPolygon = { [last] = level.lstPolygon[last].Translate(level.lstStandardPos[last]) },
+        };
+        var (index, wrong) = (from piece in Enumerable.Range(0, last)
+                              from point in level.basePoint
+                              let at = point - level.lstPolygon[piece].vertices[0]
+                              let lying = level.lstPolygon[piece].Translate(at)
+                              where new TangramModelProxy(model).CanPlaceShape(lying) && solver.Complete(
+                                  new Dictionary<int, Polygon>(model.dicPlacedPolygon) { [piece] = lying }, int.MaxValue) == null
+                              select (piece, at)).First();
+        TangramTests.Carry(level, index, wrong, default);
     }
 
     /// <summary>Draws a figure from the end of its solution, but for the last three steps.</summary>
