@@ -46,13 +46,15 @@ public sealed class TangramLevelMaker : LevelMaker
     public override string[] Make(GameMode mode)
     {
         const int tries = 40_000;
-        var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
+        var (batch, count, seed) = (Modes[(int)mode], Stages[(int)mode], (int)mode * 100_000_000);
         var figures = Array.FindAll(TangramFigureMaker.Read<Figure>("outlines.json"), figure => figure.mode == (int)mode + 1);
         var outlines = Array.ConvertAll(figures, figure => TangramFigureMaker.ToPolygon(figure.corners));
-        var boards = LevelSearch.Try((int)mode * 100_000_000, random => Try(outlines, batch, random), tries)
-            .ToLookup(board => board.Outline);
+        var end = Array.FindIndex(figures, figure => figure.name == batch.End);
+        // Hard boards are rare, and any outline can have one but that at the end has to.
+        var boards = LevelSearch.Try(seed, random => Try(outlines, batch, random), tries).Concat(end < 0 ? []
+            : LevelSearch.Try(seed + tries, random => Try([outlines[end]], batch, random), tries / 8).Select(board => board with { Outline = end }));
         var aims = Enumerable.Range(0, count).Select(i => batch.First * Math.Pow((double)batch.Last / batch.First, i / (count - 1.0)));
-        var levels = Choose([.. boards], [.. aims], Array.FindIndex(figures, figure => figure.name == batch.End)).Select(board => board.Level);
+        var levels = Choose([.. boards.ToLookup(board => board.Outline)], [.. aims], end).Select(board => board.Level);
         return [.. (mode == GameMode.EASY ? levels.Skip(1).Prepend(First()) : levels).Select(Json.Write)];
     }
 
