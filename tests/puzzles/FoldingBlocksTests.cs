@@ -130,8 +130,8 @@ public sealed class FoldingBlocksTests
 
         for (var mode = 1; mode <= 4; mode++)
         {
-            var wrong = Enumerable.Range(1, 40).Select(stage => FoldingBlocksLevelMaker.CountWrong(FoldingBlocksLevelData.Load(mode, stage)!))
-                .ToArray();
+            var wrong = Enumerable.Range(1, 40)
+                .Select(stage => FoldingBlocksLevelMaker.CountWrong(FoldingBlocksLevelData.Load(mode, stage)!)).ToArray();
             Assert.Equal(wrong[35..].Order(), wrong[35..]);
             Assert.True(wrong[35] >= Math.Max(2, wrong[..35].Max()) && wrong[39] > wrong[35], string.Join(' ', wrong));
         }

@@ -177,7 +177,7 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     }
 
     /// <summary>The thoughts that a board may miss its aim by, if only it doesn't look like another one.</summary>
-    static double Likeness(Board a, Board b) => a.Picture == b.Picture ? 4 : a.Sizes == b.Sizes ? 1 : 0;
+    static int Likeness(Board a, Board b) => a.Picture == b.Picture ? 4 : a.Sizes == b.Sizes ? 1 : 0;
 
     /// <summary>What each colour can cover in the end, without lying where another one starts.</summary>
     static ulong[][] FindEnds(Group[] groups, ulong board)

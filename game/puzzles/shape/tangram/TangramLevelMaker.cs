@@ -50,9 +50,11 @@ public sealed class TangramLevelMaker : LevelMaker
         var figures = Array.FindAll(TangramFigureMaker.Read<Figure>("outlines.json"), figure => figure.mode == (int)mode + 1);
         var outlines = Array.ConvertAll(figures, figure => TangramFigureMaker.ToPolygon(figure.corners));
         var end = Array.FindIndex(figures, figure => figure.name == batch.End);
-        // Hard boards are rare, and any outline can have one but that at the end has to.
-        var boards = LevelSearch.Try(seed, random => Try(outlines, batch, random), tries).Concat(end < 0 ? []
-            : LevelSearch.Try(seed + tries, random => Try([outlines[end]], batch, random), tries / 8).Select(board => board with { Outline = end }));
+        var boards = LevelSearch.Try(seed, random => Try(outlines, batch, random), tries);
+        // Hard boards are rare, and the outline at the end needs one.
+        if (end >= 0)
+            boards = boards.Concat(LevelSearch.Try(seed + tries, random => Try([outlines[end]], batch, random), tries / 8)
+                .Select(board => board with { Outline = end }));
         var aims = Enumerable.Range(0, count).Select(i => batch.First * Math.Pow((double)batch.Last / batch.First, i / (count - 1.0)));
         var levels = Choose([.. boards.ToLookup(board => board.Outline)], [.. aims], end).Select(board => board.Level);
         return [.. (mode == GameMode.EASY ? levels.Skip(1).Prepend(First()) : levels).Select(Json.Write)];
