@@ -25,7 +25,8 @@ public sealed class MazeDashLevelMaker : LevelMaker
     {
         /// <summary>Holes and starts: with other items on it, a board would still look the same.</summary>
         public string Form { get; } = Level.Cells.Form(cell =>
-            Level.lstMapData[cell] == MazeDashMapState.CANT_PASS ? 1 : Level.lstPlayerData.Exists(player => player.initIndex == cell) ? 2 : 0);
+            Level.lstMapData[cell] == MazeDashMapState.CANT_PASS ? 1
+                : Level.lstPlayerData.Exists(player => player.initIndex == cell) ? 2 : 0);
     }
 
     static readonly Batch[][] Modes =
