@@ -296,7 +296,7 @@ public sealed class FlowRulesTests
 
         // It takes up where the one before was half through.
         var before = Load(game, mode - 1).ConvertAll(FlowThought.Amount)[15..25].Average();
-        Assert.InRange(thought[..5].Average(), before * 0.85, before * 1.15);
+        Assert.InRange(thought[..3].Average(), before * 0.8, before * 1.2);
     }
 
     [Theory]

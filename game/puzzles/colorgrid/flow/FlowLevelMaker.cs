@@ -75,8 +75,7 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
         var isFirst = game == GameName.FLOW && mode == GameMode.EASY;
         var boards = Modes[(int)mode] is [{ Thought: null } batch] ? Choose(batch, isFirst) : Knead(mode);
         var levels = boards.ConvertAll(board => board.Level);
-        foreach (var level in levels)
-            level.lstAnswer = [.. level.lstAnswer.OrderByDescending(answer => Math.Min(answer.lstGridIndex.Count, Long))];
+        levels.ForEach(LongFirst);
         if (isFirst)
             levels[0] = First();
         return [.. levels.Select((level, i) =>
@@ -190,7 +189,7 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
                 walk.Add(graph.Links[walk[^1]][random.Next(graph.Links[walk[^1]].Length)]);
             var next = FlowPartition.Make(graph, random, paths.Where(path => !path.Exists(walk.Contains)).Select(path => path.ToList()));
 
-            var drawn = Draw(level, graph, next, random);
+            var drawn = Draw(level, graph, next, random, isSorted: true);
             var now = drawn == null ? bad + next.Count(path => path.Count < Shortest) + next.Count : wish.Distance(drawn, distance);
             if (next.Count == 0 || now > distance || drawn != null && CountSolutions(drawn.Level, graph) != 1)
                 continue;
@@ -210,8 +209,8 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
         return !level.lstBridgeIndex.Exists(a => level.lstBridgeIndex.Count(b => grid.Distance(a, b) < 2) > 1);
     }
 
-    /// <summary>The board with these lines in any order, or null when there are too many or too short ones.</summary>
-    static Board? Draw(FlowLevelData board, FlowGraph graph, List<List<int>> paths, Random random)
+    /// <summary>The board with these lines, or null when there are too many or too short ones.</summary>
+    static Board? Draw(FlowLevelData board, FlowGraph graph, List<List<int>> paths, Random random, bool isSorted = false)
     {
         if (paths.Count == 0 || paths.Count > board.width + 2 || paths.Exists(path => path.Count < Shortest))
             return null;
@@ -219,8 +218,14 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
         var level = Empty(board.levelType, board.width, board.height);
         level.lstBridgeIndex = board.lstBridgeIndex;
         level.lstAnswer.AddRange(paths.Select(path => new FlowAnswerData { lstGridIndex = [.. path.Select(graph.CellOf)] }));
+        // The careful player looks at the lines in their order.
+        if (isSorted)
+            LongFirst(level);
         return new(level);
     }
+
+    static void LongFirst(FlowLevelData level) =>
+        level.lstAnswer = [.. level.lstAnswer.OrderByDescending(answer => Math.Min(answer.lstGridIndex.Count, Long))];
 
     static long CountSolutions(FlowLevelData level, FlowGraph graph)
     {
