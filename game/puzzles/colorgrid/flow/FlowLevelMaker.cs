@@ -50,7 +50,8 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     [
         [new(40, FlowLevelType.Rect, 5, 5)],
         [new(40, FlowLevelType.Rect, 6, 6)],
-        [new(40, FlowLevelType.Rect, 7, 7, (4.5, 11.7))],
+        // Of boards with 49 cells on which no rule of thumb helps, there are too few that differ.
+        [new(20, FlowLevelType.Rect, 7, 7, (4.5, 8)), new(20, FlowLevelType.Rect, 8, 8, (8, 11.7))],
         [new(40, FlowLevelType.Rect, 8, 8, (8, 16.3))],
         [new(40, FlowLevelType.Briedges, 7, 7, (11.5, 13))],
         [new(40, FlowLevelType.Hexes, 7, 7, (12, 15.5))],
