@@ -86,9 +86,11 @@ public static class GamePlayMonitor
     {
         var (lobby, missions, player) = (LobbyModel.inst, MissionManager.inst, CharModel.inst);
         lobby.SavePassStageNum(game, mode, lobby.GetPassStageNum(game, mode) + 1, false);
+        lobby.SaveGotOn(game, mode);
         if (lobby.GetPassStageNum(game, mode) % BrainModel.ADD_BRAIN_LEVEL == 0)
             BrainModel.inst.AddBrainValue(lobby.GetGameBrief(game).brainType, BrainModel.ONCE_ADD_BRAIN);
 
+        missions.CountUnlockedModes();
         var key = StageModel.GetRecordKey((int)mode + 1, stage);
         if (Now.Tips == 0)
             missions.AddCheckCount(MissionCheckType.COMPLETE_LEVEL_UNUSE_TIP, 1, (int)game, key);
