@@ -7,10 +7,18 @@ namespace Parlour.UI.Common;
 /// </summary>
 public partial class UIAdGameTipsCom
 {
+    /// Longer than a slow double click takes, and less than the half second after which another hint can be meant.
+    const double RestSeconds = 0.45;
+
+    double restsUntil;
+
     public Func<bool>? calleeInvokeTip { get; set; }
     public Action<Action>? calleeDelayInvoke { get; set; }
 
     static bool IsFree => CharModel.inst.FreeTipCnt < GlobalData.FREE_TIP_CNT;
+
+    /// <summary>For a moment no press counts: nobody means a double click to pay twice.</summary>
+    public void Rest() => restsUntil = App.Time.RealNow + RestSeconds;
 
     protected override void ConstructFromResource()
     {
@@ -52,6 +60,8 @@ public partial class UIAdGameTipsCom
 
     void OnTipClick()
     {
+        if (App.Time.RealNow < restsUntil)
+            return;
         var isFree = IsFree;
         if (!isFree && CharModel.inst.gold < GlobalData.GAME_TIPS_COST)
         {
