@@ -136,7 +136,7 @@ public abstract class PuzzleWindow : WindowExtend
             return false;
         CancelTip();
         pay();
-        RestHints();
+        hints?.Rest();
         return true;
     }
 
@@ -166,15 +166,8 @@ public abstract class PuzzleWindow : WindowExtend
     {
         if (IsSolved || !ShowTip())
             return false;
-        RestHints();
-        return true;
-    }
-
-    void RestHints()
-    {
         hints?.Rest();
-        if (hints != null && App.Stage.Focus == hints)
-            App.Stage.LoosenFocus();
+        return true;
     }
 
     void WaitForTip(Action pay)

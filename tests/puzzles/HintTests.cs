@@ -257,7 +257,7 @@ public sealed class HintTests
         var button = EnterForHint(name);
         while (App.Stage.Focus != button)
             HeadlessHost.Press(Key.Tab);
-        HeadlessHost.Press(Key.Enter);
+        Press(Key.Enter, Key.Tab, Key.Enter);
         HeadlessHost.Run(4);
         var before = ((TextField)Content.GetChild("txtLeft")!).Text;
         Press(Key.Up, Key.Left, Key.Down, Key.Right);

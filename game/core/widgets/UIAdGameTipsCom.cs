@@ -60,6 +60,9 @@ public partial class UIAdGameTipsCom
 
     void OnTipClick()
     {
+        // Then the board is looked at, and maybe played by the arrow keys.
+        if (App.Stage.Focus == this)
+            App.Stage.LoosenFocus();
         if (App.Time.RealNow < restsUntil)
             return;
         var isFree = IsFree;
