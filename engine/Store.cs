@@ -10,6 +10,9 @@ public sealed class Store : IDisposable
 {
     const double CopyEvery = 300, TryAgainAfter = 10;
 
+    /// What Linux and Macs, and what Windows answers where a whole disk can only be read.
+    const int ReadOnlyDisk = 30, WriteProtectedDisk = unchecked((int)0x80070013);
+
     /// So many seconds the game stands still, or has been closed already, while another program holds the file.
     const int Patience = 1, LastPatience = 30;
 
@@ -139,7 +142,8 @@ public sealed class Store : IDisposable
     static string Guess(Exception failure) => failure switch
     {
         SqliteException { SqliteErrorCode: 5 or 6 } => "Another program holds its file.",
-        UnauthorizedAccessException or SqliteException { SqliteErrorCode: 8 } => "Is the folder write-protected?",
+        UnauthorizedAccessException or SqliteException { SqliteErrorCode: 8 }
+            or IOException { HResult: ReadOnlyDisk or WriteProtectedDisk } => "Is the folder write-protected?",
         _ => "Is the disk full?",
     };
 

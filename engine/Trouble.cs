@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Parlour.Engine;
 
 /// <summary>Some of the game's own files are damaged. The player reads that, and what helps.</summary>
@@ -6,8 +8,15 @@ public static class Trouble
     public const string Text = "Some of Parlour's own files are missing or damaged, so it can't go on."
         + " Your progress is safe: please install Parlour again.";
 
+    const string NoFontconfig = "Parlour needs fontconfig, which this system lacks."
+        + "\nPlease install it, on Debian and Ubuntu with: sudo apt install libfontconfig1";
+
     const string Damaged = "Some of Parlour's own files are missing or damaged, so not everything works as it should."
         + " Your progress is safe: please install Parlour again.";
+
+    /// <summary>Why the game can't start. On Linux one library belongs to the system, not to the game's own files.</summary>
+    public static string AtStart =>
+        OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("libfontconfig.so.1", out _) ? NoFontconfig : Text;
 
     sealed class Told
     {

@@ -161,6 +161,14 @@ public sealed unsafe class WindowHost : Host
         var last = clock.Elapsed.TotalSeconds;
         while (!hasQuit)
         {
+            var now = clock.Elapsed.TotalSeconds;
+            // After a stall at most a few steps are made up, or one long frame would lead to the next.
+            behind = Math.Min(behind + now - last, Time.Step * MostStepsMadeUp);
+            last = now;
+            // They come before the press that has woken a still screen: after it they would swallow the first pictures of its motion.
+            for (; behind >= 2 * Time.Step && !isHidden && !hasQuit; behind -= Time.Step)
+                app.Step();
+
             TakeEvents(app);
             if (isHidden)
             {
@@ -171,14 +179,10 @@ public sealed unsafe class WindowHost : Host
             }
             TakeUpNewDevice();
             place.Note();
-            var now = clock.Elapsed.TotalSeconds;
-            // After a stall at most a few steps are made up, or one long frame would lead to the next.
-            behind = Math.Min(behind + now - last, Time.Step * MostStepsMadeUp);
-            last = now;
-            while (behind >= Time.Step && !hasQuit)
+            if (behind >= Time.Step && !hasQuit)
             {
                 behind -= Time.Step;
-                app.Step(behind < Time.Step ? Present : null);
+                app.Step(Present);
             }
             if (onFirstPicture != null && !mustShowAll)
             {
@@ -294,6 +298,8 @@ public sealed unsafe class WindowHost : Host
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
+            // What happens is answered with the next step, not when a still screen would wake.
+            lastChange = clock.Elapsed.TotalSeconds;
             switch (e.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:

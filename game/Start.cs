@@ -78,6 +78,7 @@ public static class Start
 
     public static int Run(string[] args)
     {
+        LanguageData.DoWithout();
         // Only asked for: the store makes it, and tells what is wrong with it.
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var folder = Path.Combine(home, "Parlour");
@@ -91,6 +92,8 @@ public static class Start
                 case "--data":
                     Log.Say("--data needs the name of a folder after it, which then keeps all progress.");
                     return 2;
+                // Older Macs name the process so when its icon is clicked.
+                case var arg when arg.StartsWith("-psn_", StringComparison.Ordinal): break;
                 case "--verbose": Log.Verbose = true; break;
                 case "--debug": isDeveloper = true; break;
                 case "--edit" when FindEditor(args.ElementAtOrDefault(i + 1)) is { } found: (editor, i) = (found, i + 1); break;
@@ -135,7 +138,7 @@ public static class Start
         catch (Exception reason) when (!hasBegun || reason is IOException or FormatException)
         {
             Log.Error("Parlour can't start", reason);
-            WindowHost.Tell(Trouble.Text);
+            WindowHost.Tell(Trouble.AtStart);
             return 1;
         }
     }

@@ -20,6 +20,10 @@ public static class PrefsDef
     public const string LAST_PLAY_STAGE = "LAST_PLAY_STAGE";
     public const string LAST_PLAY_GAME = "LAST_PLAY_GAME";
     public const string LAST_PLAY_MODE = "LAST_PLAY_MODE";
+    /// <summary>The mode in which a game's last new stage was solved.</summary>
+    public const string GOT_ON_MODE = "gotOn{0}";
+    /// <summary>Which of a game's two sets of levels that was in.</summary>
+    public const string GOT_ON_SET = "gotOnSet{0}";
     public const string LAST_PLAY_COMPLETE = "lastPlayComplete";
     public const string GAME_UNLOCK = "GameUnlock{0}";
     public const string GAME_MODE_UNLOCK = "unlock{0}_{1}";

@@ -22,7 +22,9 @@ public sealed partial class MyMainAll
     public void PlayDomino() => Play(_PlayDomino);
     public void PlaySolite() => Play(_PlaySolute);
     public void Play2048() => Play(_Play2048);
-    public void PlayLine() => Play(_PlayLine98);
+
+    /// <summary>Leads to the domino table as well, under a number of its own.</summary>
+    public void PlayLine() => Play(_PlayDomino, _PlayLine98);
 
     /// <summary>Starts a board game. It has the stage for itself until <see cref="BackToMenuFromMyGame"/>.</summary>
     public void Play(BoardGame game)
@@ -103,10 +105,10 @@ public sealed partial class MyMainAll
     /// <summary>A program without focus was paused long ago, but a computer player or a clock has gone on since.</summary>
     protected override void Quitting() => App.One<Running>().Game?.SaveNow();
 
-    void Play(int index)
+    void Play(int index, int? number = null)
     {
         if (Array.Find(Rooms.BoardGames, g => g.Index == index) is { } game)
-            Play(game);
+            Play(game with { Index = number ?? index });
         else
             Log.Warning($"There is no board game {index}.");
     }

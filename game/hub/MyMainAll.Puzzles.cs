@@ -54,7 +54,7 @@ public sealed partial class MyMainAll
     {
         Message.Send(MsgType.LB_PLAY_GAME_FADE_OUT);
         yield return Wait.Seconds(LobbyAniDef.GAME_FADE_OUT_DUR_SEC);
-        LobbyUtils.OpenGameMode(curBrief.name, GameMode.DEF);
+        LobbyUtils.OpenGameMode(LobbyModel.inst.GetGotOnSet(curBrief.name), GameMode.DEF);
         WindowManager.Close(WindowId.LOBBY);
     }
 }

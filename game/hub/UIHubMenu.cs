@@ -47,7 +47,7 @@ public partial class UIHubMenu
         tile.face.LipColor = "@" + Games.Look(game);
         tile.Click.Add(() => MyMainAll.Instance.Play(game));
         if (isLast)
-            tile.lead.Show(game);
+            tile.lead.Show(LobbyModel.inst.GetGotOnSet(game));
         return tile;
     }
 

@@ -86,6 +86,7 @@ public static class GamePlayMonitor
     {
         var (lobby, missions, player) = (LobbyModel.inst, MissionManager.inst, CharModel.inst);
         lobby.SavePassStageNum(game, mode, lobby.GetPassStageNum(game, mode) + 1, false);
+        lobby.SaveGotOn(game, mode);
         if (lobby.GetPassStageNum(game, mode) % BrainModel.ADD_BRAIN_LEVEL == 0)
             BrainModel.inst.AddBrainValue(lobby.GetGameBrief(game).brainType, BrainModel.ONCE_ADD_BRAIN);
 

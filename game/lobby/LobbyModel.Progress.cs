@@ -103,12 +103,36 @@ public sealed partial class LobbyModel
     public int GetLastPlayStage() => App.Store.Int(PrefsDef.LAST_PLAY_STAGE, 1);
 
     /// <summary>A number that stands for no game counts as none.</summary>
-    static GameName StoredGame(string key) =>
-        (GameName)App.Store.Int(key, (int)GameName.DEF) is var game && Enum.IsDefined(game) ? game : GameName.DEF;
+    static GameName StoredGame(string key, GameName fallback = GameName.DEF) =>
+        (GameName)App.Store.Int(key, (int)fallback) is var game && Enum.IsDefined(game) ? game : GameName.DEF;
 
     public void SaveLastPlayGame(GameName name) => App.Store.Set(PrefsDef.LAST_PLAY_GAME, (int)Chosen(name));
     public void SaveLastPlayMode(GameMode mode) => App.Store.Set(PrefsDef.LAST_PLAY_MODE, (int)Chosen(mode));
     public void SaveLastPlayStage(int stage) => App.Store.Set(PrefsDef.LAST_PLAY_STAGE, stage);
+
+    /// <summary>A stage was solved for the first time: from here the game goes on.</summary>
+    public void SaveGotOn(GameName game, GameMode mode)
+    {
+        App.Store.Set(string.Format(PrefsDef.GOT_ON_MODE, game), (int)mode);
+        App.Store.Set(string.Format(PrefsDef.GOT_ON_SET, LobbyUtils.FirstSet(game)), (int)game);
+    }
+
+    /// <summary>
+    /// The mode in which the player has last got on in a game. Old records don't tell: there it is the hardest one with a solved stage.
+    /// </summary>
+    public GameMode GetGotOnMode(GameName game)
+    {
+        var stored = (GameMode)App.Store.Int(string.Format(PrefsDef.GOT_ON_MODE, game), (int)GameMode.DEF);
+        return GetPassStageNum(game, stored) > 0 ? stored
+            : GetGameBrief(game).arrInfos.FindLast(info => GetPassStageNum(game, info.mode) > 0)?.mode ?? GameMode.EASY;
+    }
+
+    /// <summary>The set of levels in which the player has last got on in a game.</summary>
+    public GameName GetGotOnSet(GameName game)
+    {
+        var stored = StoredGame(string.Format(PrefsDef.GOT_ON_SET, game), GetLastPlayGame());
+        return LobbyUtils.FirstSet(stored) == game && FetchPassCount(stored) > 0 ? stored : game;
+    }
 
     /// <summary>Whether that stage was solved, or the player doesn't want to go back to it.</summary>
     public bool IsLastPlayComplete() => App.Store.Int(PrefsDef.LAST_PLAY_COMPLETE, 1) == 1;

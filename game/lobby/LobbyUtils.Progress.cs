@@ -8,10 +8,10 @@ public static partial class LobbyUtils
     public static bool IsStageAvailable(GameName name, GameMode mode, int num) => num <= GetStageCount(name, mode)
         && (LobbyModel.inst.GetPassStageNum(name, mode) + 1 >= num || StageModel.inst.HasPassed(name, mode, num));
 
-    /// <summary>Whoever only tries a game gets no further than this stage.</summary>
+    /// <summary>Whoever only tries a game gets no further than this stage. One who is beyond its first mode doesn't try any more.</summary>
     public static bool EndsTrial(GameName name, GameMode mode, int num) =>
-        LobbyModel.inst.GetUnlockState(name) != UnlockState.UNLOCK
-            && (mode != GameUnlockDefine.GAME_FREE_UNLOCK_MODE || num >= GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT);
+        LobbyModel.inst.GetUnlockState(name) != UnlockState.UNLOCK && mode == GameUnlockDefine.GAME_FREE_UNLOCK_MODE
+            && num >= GameUnlockDefine.GAME_FREE_UNLOCK_LEVEL_COUNT && num < LobbyModel.inst.GetLevelInfo(mode, name).stageNum;
 
     /// <summary>The game that the player is at: the selected one, else the last one played. Before any play there is none.</summary>
     public static GameName CurrentGame =>
@@ -47,9 +47,16 @@ public static partial class LobbyUtils
         FirstSet(name) is var first
             && (first == name || LobbyModel.inst.FetchPassCount(first) >= GameUnlockDefine.STAGES_BEFORE_SECOND_SET);
 
-    /// <summary>A game's first mode that isn't done yet; null when it has to be bought, or there is none.</summary>
-    public static LevelInfo? ModeToGoOnWith(GameName name) => LobbyModel.inst.GetGameBrief(name).arrInfos
-        .Find(info => HasStages(name, info) && LobbyModel.inst.GetPassStageNum(name, info.mode) < info.stageNum);
+    /// <summary>
+    /// Where a game goes on: in the mode in which the player has last got on, or behind it when that one is done. Only then come those
+    /// that were left out. Null when the next has to be bought, or there is none.
+    /// </summary>
+    public static LevelInfo? ModeToGoOnWith(GameName name)
+    {
+        var (modes, last) = (LobbyModel.inst.GetGameBrief(name).arrInfos, LobbyModel.inst.GetGotOnMode(name));
+        return modes.OrderBy(info => info.mode < last)
+            .FirstOrDefault(info => HasStages(name, info) && LobbyModel.inst.GetPassStageNum(name, info.mode) < info.stageNum);
+    }
 
     public static bool IsCompleteAllLevel(GameName gameName) =>
         LobbyModel.inst.FetchPassModeCount(gameName) == LobbyModel.inst.GetGameBrief(gameName).arrInfos.Count;

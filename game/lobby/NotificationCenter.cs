@@ -152,7 +152,7 @@ public sealed class NotificationCenter
         if (stage <= LobbyUtils.GetStageCount(game, info.mode))
             LobbyUtils.JoinGame(stage, info.mode, game);
         else
-            LobbyUtils.OpenGameStage(info.mode, game);
+            GotoManager.Inst.GotoSelectStage(info.mode, game);
     }
 
     /// <summary>The first stage of a mode that isn't passed; behind the last one when all are.</summary>

@@ -90,18 +90,17 @@ public class FinishTests
     }
 
     [Theory]
-    [InlineData(GameMode.EASY, 5)]
-    // Only the first stages of Easy can be tried.
-    [InlineData(GameMode.EASY, 40)]
-    [InlineData(GameMode.NORMAL, 2)]
-    public void A_trial_ends_in_the_lobby(GameMode mode, int stage)
+    [InlineData(GameMode.EASY, 4, false)]
+    [InlineData(GameMode.EASY, 5, true)]
+    // Whoever has got so far tries no more.
+    [InlineData(GameMode.NORMAL, 7, false)]
+    public void A_trial_ends_in_the_lobby(GameMode mode, int stage, bool isEnd)
     {
         using var run = TestGame.InLobby();
         FakePuzzle.Add();
         Solve(GameName.MOONIE, mode, stage);
         FinishWindow._instance!.FinishNext();
-        Assert.True(WindowManager.Opened(WindowId.LOBBY));
-        Assert.False(WindowManager.Opened(FakePuzzle.Window));
+        Assert.Equal((isEnd, !isEnd), (WindowManager.Opened(WindowId.LOBBY), WindowManager.Opened(FakePuzzle.Window)));
     }
 
     [Fact]

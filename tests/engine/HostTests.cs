@@ -167,6 +167,53 @@ public class HostTests
             Post(new() { button = new() { type = type, button = 1, windowID = (SDL_WindowID)window } });
     }
 
+    [Fact]
+    public void A_press_on_a_still_screen_is_answered_at_once_and_from_the_first_picture_on()
+    {
+        // A busy machine may be late with some answers, but not with all.
+        Assert.Contains(Enumerable.Range(0, 5), _ => SecondsToAnswer() < 0.03);
+
+        static double SecondsToAnswer()
+        {
+            using var host = Silent();
+            using var app = new App(host, new Store());
+            var (clock, posted, answered) = (Stopwatch.StartNew(), 0.0, 0.0);
+            var (pressed, pictures) = (0L, new List<long>());
+            var light = new Light(() => pictures.Add(App.Time.Frame)) { Width = 50, Height = 50 };
+            App.Root.AddChild(light);
+            App.Timers.AddUpdate(() =>
+            {
+                if (App.Input.Phase == TouchPhase.Begin)
+                {
+                    (answered, pressed) = (clock.Elapsed.TotalSeconds, App.Time.Frame);
+                    pictures.Clear();
+                }
+                light.X += pressed > 0 ? 1 : 0;
+            });
+            using var finger = new Timer(_ =>
+            {
+                // The pointer has woken the screen just before.
+                Post(new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, windowID = (SDL_WindowID)1 } });
+                Thread.Sleep(5);
+                posted = clock.Elapsed.TotalSeconds;
+                Post(new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, windowID = (SDL_WindowID)1 } });
+            }, null, TimeSpan.FromSeconds(0.6), Timeout.InfiniteTimeSpan);
+            host.Show();
+            RunUntil(() => pressed > 0 && pictures.Count > 1, host, app);
+            Assert.Equal(pressed, pictures[0]);
+            return answered - posted;
+        }
+    }
+
+    sealed class Light(Action onPaint) : Graph
+    {
+        protected override void Paint(Painter painter)
+        {
+            base.Paint(painter);
+            onPaint();
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED)]

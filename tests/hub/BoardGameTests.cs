@@ -97,6 +97,20 @@ public class BoardGameTests
         Assert.DoesNotContain("missing or damaged", HeadlessHost.Tree());
     }
 
+    [Fact]
+    public void A_second_way_leads_to_the_domino_table_and_home_again()
+    {
+        using var game = Hub.Start();
+        MyMainAll.Instance.PlayLine();
+        HeadlessHost.Run(1);
+        Assert.Equal((MyMainAll._PlayLine98, false), (MyMainAll._indexGame, App.Root.ShowsWindows));
+        Assert.Contains("Domino", HeadlessHost.Tree());
+        MainAll.BackMM();
+        HeadlessHost.Run(1);
+        Assert.Equal((SceneDef.LOBBY, MyMainAll._Playbrain), (App.Scenes.Active, MyMainAll._indexGame));
+        Assert.Empty(game.Complaints);
+    }
+
     /// <summary>The windows stayed hidden, and nothing could be pressed any more.</summary>
     [Fact]
     public void A_board_game_whose_scene_is_overtaken_by_the_hubs_leaves_the_way_free()

@@ -37,6 +37,22 @@ public sealed class NotificationTests
         Assert.False(WindowManager.Opened(first));
     }
 
+    /// <summary>The open list kept the stages of its game, and pressing them led nowhere.</summary>
+    [Fact]
+    public void A_recall_over_an_open_list_shows_the_stages_that_it_means()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.LAST_PLAY_GAME, (int)GameName.FLOW);
+            store.Set(PrefsDef.LAST_PLAY_MODE, (int)GameMode.HARD);
+        });
+        LobbyUtils.OpenGameStage(GameMode.EASY, GameName.ONE_LINE);
+        Center.OnNotificationClick(new((int)NotificationId.FreeTips, []));
+        var stages = Lobby.LobbyWorld.Pane<UI.Lobby.UIGameStageFrame>(WindowId.LB_GAME_STAGE);
+        Assert.Equal("Hard", stages.comTitle.lblTitle.Text);
+        Assert.Equal((GameName.FLOW, GameMode.HARD), (GameSltInfo.name, GameSltInfo.mode));
+    }
+
     [Theory]
     // The clock of these tests begins on 4 May at 10:00.
     [InlineData("2026-05-04 00:10", 3)]

@@ -39,6 +39,47 @@ public sealed class ProgressTests
         Assert.Equal((int)state, App.Store.Int("GameUnlock14", -1));
     }
 
+    /// <summary>Solved stages are "game mode stage" in their order; "look" only enters one.</summary>
+    [Theory]
+    [InlineData("FLOW EASY 1,FLOW NORMAL 1", "FLOW NORMAL 2")]
+    [InlineData("FLOW NORMAL 1,FLOW EASY 1", "FLOW EASY 2")]
+    [InlineData("FLOW EASY 1,FLOW NORMAL 1,FLOW EASY 1,look FLOW HARD 1", "FLOW NORMAL 2")]
+    [InlineData("FLOW EASY 1,FLOW_EXTEND EASY 1,look FLOW EASY 2", "FLOW_EXTEND EASY 2")]
+    [InlineData("FLOW_EXTEND EASY 1,FLOW EASY 1,FLOW_EXTEND EASY 1", "FLOW EASY 2")]
+    // A whole mode opens the next one; behind the last come those that were left out.
+    [InlineData("SUDOKU EASY 1,SUDOKU NORMAL 1-60", "SUDOKU HARD 1")]
+    [InlineData("SUDOKU EASY 1,SUDOKU ELITE 1-60", "SUDOKU EASY 2")]
+    public void A_game_goes_on_where_the_player_has_last_got_on(string played, string next)
+    {
+        using var game = TestGame.InLobby();
+        FakePuzzle.Add();
+        foreach (var words in played.Split(',').Select(play => play.Split(' ')))
+        {
+            var (name, mode) = (Enum.Parse<GameName>(words[^3]), Enum.Parse<GameMode>(words[^2]));
+            var stages = Array.ConvertAll(words[^1].Split('-'), int.Parse);
+            for (var stage = stages[0]; stage <= stages[^1]; stage++)
+            {
+                LobbyUtils.JoinGame(stage, mode, name);
+                if (words[0] != "look")
+                    GamePlayMonitor.CompleteGame();
+            }
+        }
+
+        var first = LobbyUtils.FirstSet(Enum.Parse<GameName>(next.Split(' ')[0]));
+        WindowManager.CloseAllWindow();
+        LobbyUtils.GoToLobby(hasNews: false);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(((UI.Hub.UIPuzzleTile)App.Root.Find($"HubMenu.{first}")!).lead);
+        Assert.Equal(next, $"{GameSltInfo.name} {GameSltInfo.mode} {GameSltInfo.num}");
+
+        LobbyUtils.BackToLobby();
+        StageModel.inst.UpdateRecord(first, 1, 1, 0);
+        MyMainAll.Instance.Play(first);
+        var modes = Lobby.LobbyWorld.Pane<UI.Lobby.UIGameModeFrame>(WindowId.LB_GAME_MODE);
+        var lead = Assert.Single(modes.lstGameMode.Children.OfType<UI.Lobby.UIGameModeRender>(), row => row.ctrlNext.SelectedPage == "yes");
+        Assert.Equal(next[..next.LastIndexOf(' ')], $"{GameSltInfo.name} {(GameMode)modes.lstGameMode.GetChildIndex(lead)}");
+    }
+
     [Fact]
     public void Pass_counts_fall_only_by_force()
     {

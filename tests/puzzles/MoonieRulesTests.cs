@@ -13,6 +13,14 @@ public sealed class MoonieRulesTests
         path.Select(cell => $"{cells.Column(cell)},{cells.Row(cell)}"));
 
     [Fact]
+    public void A_table_of_five_colours_serves_light_and_dark_tables()
+    {
+        var colors = MoonieManager.ReadColors("a,1,0,0,255\nb,2,0,0,255\n\nc,3,0,0,255\nd,4,0,0,255\ne, 5 ,0,0,255\n");
+        Assert.Equal([1, 2, 3, 4, 5, 1, 2, 3, 4, 5], colors.Select(color => color.Red));
+        Assert.Throws<FormatException>(() => MoonieManager.ReadColors("a,1,0,0,255"));
+    }
+
+    [Fact]
     public void The_figure_slides_to_the_next_wall_and_paints_its_way()
     {
         var model = new MoonieModel(Board("11111", "19221", "11121", "11111"));

@@ -35,6 +35,9 @@ public sealed class MoonieManager : PuzzleEntry<MoonieStage>
             var parts = Array.ConvertAll(line.Split(',')[1..], part => byte.Parse(part, CultureInfo.InvariantCulture));
             return new SKColor(parts[0], parts[1], parts[2], parts[3]);
         }).ToArray();
-        return colors.Length >= Figures * 2 ? colors : throw new FormatException($"{colors.Length} colours are too few");
+        return colors.Length >= Figures * 2 ? colors
+            // A table for all times of the day.
+            : colors.Length >= Figures ? [.. colors[..Figures], .. colors[..Figures]]
+            : throw new FormatException($"{colors.Length} colours are too few");
     }
 }
