@@ -82,7 +82,7 @@ public sealed partial class Stage
                 return true;
             case Key.Enter or Key.Space when isWaiting:
                 return true;
-            case Key.Enter when Stops().OfType<Button>().FirstOrDefault(stop => stop.IsLead) is { } lead:
+            case Key.Enter when Stops().OfType<Button>().FirstOrDefault(stop => stop.IsLead && CanPress(stop)) is { } lead:
                 lead.FireClick();
                 return true;
             case Key.Left or Key.Right or Key.Up or Key.Down when isLoose:
@@ -166,6 +166,16 @@ public sealed partial class Stage
     /// <summary>A finger could press it now: it is there, and nothing lies over it.</summary>
     bool CanPress(Element element) => element.IsOnStage && Way(Root.Hit(Middle(element))).Contains(element);
 
+    /// <summary>Nothing lies over something that takes no touches itself: what takes them there lies behind it.</summary>
+    bool LiesOpen(Element resting)
+    {
+        var (way, hit) = (Way(resting), Way(Root.Hit(Middle(resting))));
+        var fork = way.FindIndex(hit.Contains);
+        return fork < 1 || way[fork] == hit[0] || Index(way) > Index(hit);
+
+        int Index(List<Element> branch) => ((Component)way[fork]).GetChildIndex(branch[branch.IndexOf(way[fork]) - 1]);
+    }
+
     /// <summary>
     /// The buttons and text fields that could be pressed now, in the frontmost thing that has any. The one that was used last keeps its
     /// place among them while it rests.
@@ -173,19 +183,17 @@ public sealed partial class Stage
     List<Element> Stops()
     {
         var (found, last) = (new List<Element>(), LastUsed);
-        for (var i = Root.NumChildren - 1; i >= 0 && found.Count == 0 && !IsShut(Root.GetChildAt(i)); i--)
+        for (var i = Root.NumChildren - 1; i >= 0 && found.Count == 0; i--)
             foreach (var part in Root.Together(Root.GetChildAt(i)))
                 Add(part);
         return found;
-
-        bool IsShut(Element layer) => layer == Root.ModalLayer && layer.Visible;
 
         void Add(Element element)
         {
             if (!element.IsShown)
                 return;
             var rests = !element.Touchable || !element.Enabled;
-            if (element is Button or TextInput && (rests ? element == last : CanPress(element)))
+            if (element is Button or TextInput && (rests ? element == last && LiesOpen(element) : CanPress(element)))
                 found.Add(element);
             if (rests)
                 return;

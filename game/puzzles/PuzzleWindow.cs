@@ -136,7 +136,9 @@ public abstract class PuzzleWindow : WindowExtend
             return false;
         CancelTip();
         pay();
-        hints?.Rest();
+        // Whoever has answered a question about it first hasn't pressed the button just now.
+        if (isTopWindow)
+            hints?.Rest();
         return true;
     }
 
