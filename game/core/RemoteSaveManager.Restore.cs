@@ -57,6 +57,8 @@ public sealed partial class RemoteSaveManager
         foreach (var game in Games.All)
             App.Store.Delete(StageModel.GetGameRecordKey(game));
         steps.ForEach(step => step());
+        // Whoever has a save is no beginner, and may have had the gift elsewhere.
+        NewGiftPackageTimeDownTool.End();
         if (!jsonRoot.AsObject().ContainsKey(FREE_UNLOCK_FOR_OLD_PLAYER))
             UnlockPlayedModes();
     }

@@ -14,6 +14,8 @@ public sealed class PurchaseWindow : WindowExtend
 
     public void MyCloseShopIAP() => Close();
 
+    public void OnNewGiftPackageClick() => WindowManager.Open(WindowId.NEW_GIFT_PACKAGE);
+
     protected override void OnInit()
     {
         base.OnInit();

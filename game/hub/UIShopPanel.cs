@@ -11,6 +11,9 @@ public partial class UIShopPanel
         btnGift.Click.Add(() => WindowManager.Open(WindowId.LB_SEVENT_REWARD));
         btnWheel.Click.Add(() => WindowManager.Open(WindowId.ROULETTE2));
         frmGameTheme.Init();
+        btnNewGiftPackage.Click.Add(() => PurchaseWindow._instance?.OnNewGiftPackageClick());
+        ctrlNewGift.SelectedPage = "shown";
+        btnNewGiftPackage.InitTimeDowns(() => ctrlNewGift.SelectedPage = "hidden");
         Sound.Instance.PlaySoundFX(Sound.Click);
     }
 

@@ -90,6 +90,7 @@ public static class GamePlayMonitor
         if (lobby.GetPassStageNum(game, mode) % BrainModel.ADD_BRAIN_LEVEL == 0)
             BrainModel.inst.AddBrainValue(lobby.GetGameBrief(game).brainType, BrainModel.ONCE_ADD_BRAIN);
 
+        missions.CountUnlockedModes();
         var key = StageModel.GetRecordKey((int)mode + 1, stage);
         if (Now.Tips == 0)
             missions.AddCheckCount(MissionCheckType.COMPLETE_LEVEL_UNUSE_TIP, 1, (int)game, key);

@@ -27,6 +27,8 @@ public sealed class InitLobby : SceneObject
         CountLevel();
         LobbyUtils.CheckLevelGameUnlock();
         WelcomeOldPlayer();
+        // The player's level has settled by now which games are open.
+        MissionManager.inst.CountUnlockedModes();
         BrainModel.inst.InitBrainValue(LobbyModel.inst);
     }
 

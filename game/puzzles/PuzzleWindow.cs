@@ -188,8 +188,8 @@ public abstract class PuzzleWindow : WindowExtend
             CharModel.inst.AddFreeTipCnt();
         else if (hints?.calleeDelayInvoke != null)
             WaitForTip(() => { });
-        else
-            OnTipHandle();
+        else if (!OnTipHandle())
+            CharModel.inst.AddFreeTipCnt();
     }
 
     void OnUndoClick()

@@ -918,7 +918,7 @@ public sealed class DiceTests
         float Red(int x, int y) => (float)Enumerable.Range(0, 100).Average(i => picture.GetPixel(x + i / 10, y + i % 10).Red);
     }
 
-    /// <summary>Enter leads through it, and the back key out of it, at once; it begins anew another time.</summary>
+    /// <summary>Enter leads through it, and the back key out of it, at once, to all that there is to play.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
@@ -938,7 +938,7 @@ public sealed class DiceTests
 
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
-        Assert.Equal((DiceGame.Menu, "first"), (App.Scenes.Active, Menu.visit.SelectedPage));
+        Assert.Equal((DiceGame.Menu, "later"), (App.Scenes.Active, Menu.visit.SelectedPage));
         Assert.Empty(game.Complaints);
     }
 

@@ -338,7 +338,21 @@ public class DominoTests
 
         // In All Fives the highest double begins every hand.
         Click(panel.continueBtn, 1.5f);
-        Assert.Contains(Board.ui.help.textRect.mainText.Text, new[] { Language.Get(0), Language.Get(8) });
+        var begins = Tiles.Any(tile => !tile.IsDim);
+        Assert.Contains(Board.ui.help.textRect.mainText.Text,
+            begins ? [Language.Get(0), Language.Get(8)] : new[] { Language.Get("rival_double"), Language.Get("rival_dots") });
+    }
+
+    [Fact]
+    public void A_click_in_All_Fives_tells_to_drag()
+    {
+        using var game = Open(Saved(DominoRules.AllFives, "46 36 66 22", "14 55"));
+        Enter(DominoRules.AllFives, load: true);
+        Tap(Tile(3, 6));
+        // What the table shows is told first.
+        HeadlessHost.Run(2.5f);
+        Assert.Equal("In All Fives you drag each tile to its place", Board.ui.help.textRect.mainText.Text);
+        Assert.Contains(Tile(3, 6), Tiles);
     }
 
     [Fact]

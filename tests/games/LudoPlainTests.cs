@@ -74,6 +74,26 @@ public sealed class LudoPlainTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void The_music_follows_its_switch_and_plays_on_at_the_board()
+    {
+        using var game = Open(store => store.Set("music", 0));
+        Assert.Empty(Music());
+        Click(Menu.btnSetting);
+        Click(Menu.musicButton);
+        var playing = Assert.Single(Music());
+        App.Scenes.Load(LudoUIManager.Scene);
+        HeadlessHost.Run(0.5f);
+        Assert.Same(playing, Assert.Single(Music()));
+        App.Scenes.Load(MenuHandler.Scene);
+        HeadlessHost.Run(0.5f);
+        Click(Menu.btnSetting);
+        Click(Menu.musicButton);
+        Assert.Empty(Music());
+
+        static IEnumerable<Voice> Music() => App.Host.Speaker.Voices.Where(voice => voice.Clip.Name.EndsWith("music"));
+    }
+
     [Theory]
     [InlineData("R", 2, new[] { 0, 2 })]
     [InlineData("B", 2, new[] { 3, 1 })]

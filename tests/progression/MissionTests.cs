@@ -9,6 +9,36 @@ public class MissionTests
     static string Info(int collected, int count) =>
         $$"""{"stageIndex":{{collected}},"checkCount":{{count}},"checkCountLastUpdateTime":"05/04/2026 09:00:00"}""";
 
+    /// <summary>Old records hold only those that were bought.</summary>
+    [Fact]
+    public void Each_open_mode_counts_once_however_it_opened()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("MissionInfomodes", Info(0, 1));
+            store.Set("unlockFLOW_HARD", 40);
+            store.Set("PassONE_LINE_NORMAL", 40);
+            store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+        });
+        FakePuzzle.Add();
+        Assert.Equal(2, Count());
+        // Flow's Hard has been bought already, its Elite has not.
+        foreach (var (mode, open) in new[] { (GameMode.NORMAL, 2), (GameMode.HARD, 3), (GameMode.HARD, 3) })
+        {
+            LobbyUtils.JoinGame(40, mode, GameName.FLOW);
+            GamePlayMonitor.CompleteGame();
+            Assert.Equal(open, Count());
+        }
+        WindowManager.CloseAllWindow();
+        CharModel.inst.AddGold(1000);
+        WindowManager.Open(WindowId.LB_GAME_MODE_UNLOCK, null, GameName.COLOR_FILL, GameMode.HARD, null, null);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click("AskWindow.btnConfirm");
+        Assert.Equal(4, Count());
+
+        static int Count() => MissionModel.inst.dicMissionInfo["modes"].checkCount;
+    }
+
     [Fact]
     public void Missions_are_collected_one_by_one_or_all_at_once()
     {

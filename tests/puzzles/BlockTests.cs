@@ -319,6 +319,57 @@ public sealed class BlockTests
         Assert.Empty(game.Complaints);
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1000, 0)]
+    // One that was won waits for another time.
+    [InlineData(1000, -1)]
+    public void A_hint_that_only_brings_back_what_hints_have_laid_costs_nothing(int coins, int used)
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
+        var level = Enter(GameMode.NORMAL, 10);
+        Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(0.3f);
+        HeadlessHost.Drag(Middle(Shape(0).Children.OfType<UIBlockGridFrame>().First()), new(320, 1000));
+        for (var index = 1; index < level.lstShape.Count; index++)
+            HeadlessHost.Drag(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[index]), FingerFor(level, index, level.lstShape[index].tipPos));
+
+        CharModel.inst.UseGold(CharModel.inst.gold);
+        CharModel.inst.AddGold(coins);
+        if (used < 0)
+            Message.Send(MsgType.FREE_USE_TIP);
+        else
+            HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        Assert.True(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.NORMAL, 10));
+        Assert.Equal((0, GlobalData.FREE_TIP_CNT + used), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+        Assert.True(CharModel.inst.gold >= coins);
+    }
+
+    [Fact]
+    public void A_hint_sends_home_what_bars_the_goal_and_a_press_takes_it_while_it_trembles()
+    {
+        using var game = TestGame.InLobby();
+        var level = Enter(GameMode.EASY, 50);
+        // The first lies right. The others don't, and only one of them is in the hinted shape's way.
+        foreach (var (index, cell) in new[] { (1, 2), (3, 10), (4, 13) })
+        {
+            HeadlessHost.Drag(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[index]), FingerFor(level, index, cell));
+            HeadlessHost.Run(0.2f);
+            Assert.True(LiesAt(level, index, cell));
+        }
+        var laid = Shape(3).ShownArea;
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        HeadlessHost.Run(0.2f);
+        Assert.Equal([true, true, false, false, false, false], Enumerable.Range(0, 6).Select(index => LiesAt(level, index, level.lstShape[index].tipPos)));
+        Assert.Equal([1, 1, 3, 3, 3, 3], Enumerable.Range(0, 6).Select(index => Shape(index).ScaleX == 1 ? 1 : 3));
+        Assert.InRange(SKPoint.Distance(new(laid.MidX, laid.MidY), new(Shape(3).ShownArea.MidX, Shape(3).ShownArea.MidY)), 0, 12);
+
+        // Here it lies over the hinted one.
+        HeadlessHost.Drag(new SKPoint(laid.MidX + laid.Width / 4, laid.MidY), FingerFor(level, 3, level.lstShape[3].tipPos));
+        Assert.Equal((true, true), (LiesAt(level, 0, level.lstShape[0].tipPos), LiesAt(level, 3, level.lstShape[3].tipPos)));
+        Assert.Empty(game.Complaints);
+    }
+
     [Fact]
     public void A_hinted_shape_shows_its_dots_only_where_the_hint_has_laid_it()
     {

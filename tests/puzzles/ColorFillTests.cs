@@ -11,7 +11,7 @@ public class ColorFillTests
         var cells = rows.SelectMany(row => row.Split(' ')).Select((cell, i) => new Grid
         {
             idx = i, pt = cell == "--" ? 0 : cell[1] - '0',
-            colorType = cell[0] switch { 'r' => ColorType.RED, 'y' => ColorType.YELLOW, 'c' => ColorType.CYAN, _ => ColorType.NONE },
+            colorType = cell[0] switch { 'r' => ColorType.RED, 'y' => ColorType.YELLOW, 'c' => ColorType.CYAN, 'g' => ColorType.GREEN, _ => ColorType.NONE },
         }).ToList();
         var level = new LevelData { maxRow = rows.Length, maxCol = cells.Count / rows.Length, lstGridData = cells };
         level.lstUnusePoint = [.. cells.Where(c => c.colorType == ColorType.NONE).Select(c => c.idx)];
@@ -292,6 +292,50 @@ public class ColorFillTests
         Assert.Equal("RED:0,1,2 YELLOW:3,4 CYAN:6,7,8", Snakes(model));
         model.SetTipGrid();
         Assert.True(model.IsCompleteLevel());
+    }
+
+    [Fact]
+    public void A_hint_takes_back_a_snake_that_bars_the_solution_and_keeps_what_lies_right_behind_its_key()
+    {
+        // Yellow has filled cyan's key, and red has gone on through the lock.
+        var model = Board(["r0 r1 r2", "y0 y1 y2", "c0 c1 c2"], level => (level.lstKeys, level.lstLocks) = ([7], [1]));
+        Draw(model, ColorType.YELLOW, 4, 7);
+        Draw(model, ColorType.RED, 1);
+        model.SetTipGrid();
+        Assert.Equal("RED:0,1 YELLOW:3,4 CYAN:6,7,8", Snakes(model));
+
+        // It has filled the keys of two: one alone would close the lock again.
+        model = Board(["r0 r1 r2 r3", "y0 y1 y2 y3", "c0 c1 c2 c3", "g0 g1 g2 g3"], level => (level.lstKeys, level.lstLocks) = ([9, 13], [1]));
+        Draw(model, ColorType.YELLOW, 5, 9, 13);
+        Draw(model, ColorType.RED, 1);
+        model.SetTipGrid();
+        Assert.Equal("RED:0,1 YELLOW:4,5 CYAN:8,9,10,11 GREEN:12,13,14,15", Snakes(model));
+    }
+
+    [Fact]
+    public void A_press_ends_the_motion_in_which_a_hint_takes_a_snake_back()
+    {
+        using var game = TestGame.InLobby();
+        WindowManager.Open(WindowId.COLORFILL_MAIN, null,
+            Board(["r0 r1 r2 r3 r4 r5 r6 r7", "y0 y1 y2 y3 y4 y5 y6 y7", "c0 c1 c2 c3 c4 c5 c6 c7"]).levelData);
+        HeadlessHost.Run(1);
+        var (pane, model) = ((UIColorFillFrame)GamePlayMonitor.PlayWindow!.ContentPane!, ColorFillModel.inst);
+        Drag(pane, new[] { 8, 9, 17, 18, 19, 20, 21, 22 }.Select(cell => model.lstGridPoint[cell]));
+        HeadlessHost.Click(pane.bottomAreaFrame.comAdTips);
+        Assert.Equal("RED:0,1,2,3,4,5,6,7 YELLOW:8,9 CYAN:16", Snakes(model));
+        Assert.NotEqual(ColorOf(23), ColorOf(17));
+
+        HeadlessHost.Click(At(pane, model.lstGridPoint[23]));
+        Assert.Equal(ColorOf(23), ColorOf(17));
+        Drag(pane, model.lstColorPointTip[ColorType.CYAN]);
+        Assert.True(model.IsColorComplete(ColorType.CYAN));
+
+        SKColor ColorOf(int cell)
+        {
+            using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+            var middle = At(pane, model.lstGridPoint[cell]);
+            return picture.GetPixel((int)middle.X, (int)middle.Y + 20);
+        }
     }
 
     /// <summary>The cells still fade out and in, or the last snake is still on its way back.</summary>

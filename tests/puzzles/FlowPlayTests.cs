@@ -15,14 +15,29 @@ public sealed class FlowPlayTests
     }
 
     /// <summary>Draws a colour's solution with the finger, or only its first cells.</summary>
-    internal static void Draw(UIFlowFrame frame, int color, int cells = int.MaxValue)
+    internal static void Draw(UIFlowFrame frame, int color, int cells = int.MaxValue) =>
+        Drag(frame, Level.lstAnswer[color].lstGridIndex.Take(cells));
+
+    /// <summary>Leads the first line that can be led there into a cell beside its way.</summary>
+    internal static void GoAstray(UIFlowFrame frame)
+    {
+        var (level, grid) = (Level, FlowGrid.For(Level));
+        var ends = level.lstAnswer.SelectMany(answer => new[] { answer.lstGridIndex[0], answer.lstGridIndex[^1] }).ToList();
+        Drag(frame, (from answer in level.lstAnswer
+                     let way = answer.lstGridIndex
+                     from cell in grid.GetAroundGridList(way[1])
+                     where !way.Contains(cell) && !ends.Contains(cell)
+                     select new[] { way[0], way[1], cell }).First());
+    }
+
+    static void Drag(UIFlowFrame frame, IEnumerable<int> cells)
     {
         var level = Level;
         var drawn = frame.frmPlay.Children.OfType<UIFlowGridFrame>().ToList();
         // Hexagons lie in the order of their height, and those of even columns stand lower.
         int Height(int cell) => cell / level.width * 2 + (level.levelType == FlowLevelType.Hexes && cell % level.width % 2 == 0 ? 1 : 0);
         var order = Enumerable.Range(0, drawn.Count).OrderBy(Height).ToList();
-        HeadlessHost.Drag([.. level.lstAnswer[color].lstGridIndex.Take(cells).Select(cell => drawn[order.IndexOf(cell)])
+        HeadlessHost.Drag([.. cells.Select(cell => drawn[order.IndexOf(cell)])
             .Select(cell => cell.LocalToGlobal(new SKPoint(cell.Width / 2, cell.Height / 2)))]);
     }
 
@@ -145,6 +160,29 @@ public sealed class FlowPlayTests
         Enter(GameMode.EASY, 7, wait: 0.1f);
         HeadlessHost.Drag([.. way]);
         Assert.Contains("Sound/Flow/link_complete", game.Sounds);
+    }
+
+    [Fact]
+    public void A_press_ends_the_motion_in_which_a_hint_takes_a_line_back()
+    {
+        using var game = new TestGame();
+        WindowManager.Open(WindowId.FLOW_RECT, null, new FlowLevelData
+        {
+            width = 5, height = 5, lstGridData = [.. Enumerable.Repeat(FlowGridState.Normal, 25)],
+            lstAnswer = [.. Enumerable.Range(0, 25).Chunk(5).Select(line => new FlowAnswerData { lstGridIndex = [.. line] })],
+        });
+        HeadlessHost.Run(1);
+        var frame = (UIFlowFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+        int Covered() => frame.frmPlay.Children.OfType<UIFlowGridFrame>().Count(cell => cell.frmLineBg.Visible);
+
+        GoAstray(frame);
+        Message.Send(MsgType.FREE_USE_TIP);
+        Assert.Equal(5 + 1, Covered());
+        HeadlessHost.Click(frame.frmPlay.LocalToGlobal(new SKPoint(frame.frmPlay.Width / 2, frame.frmPlay.Height / 2)));
+        Assert.Equal(5, Covered());
+        Draw(frame, 4);
+        Assert.Equal(5 + 5, Covered());
+        Assert.Empty(game.Complaints);
     }
 
     [Fact]

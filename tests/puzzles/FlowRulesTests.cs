@@ -139,6 +139,23 @@ public sealed class FlowRulesTests
         Assert.True(board.IsSolved);
     }
 
+    [Theory]
+    // Whatever lies right stays, from either end. Of the others the right beginning does, unless that is an end point alone.
+    [InlineData("24 23 22; 10 11 12; 5 6", "0 1 2 3 4|5 6|10 11 12||24 23 22", false)]
+    [InlineData("10 11 12 17 18; 9 8 3", "0 1 2 3 4|9 8|10 11 12", true)]
+    [InlineData("5 10; 15 16 11 12 13 18 19", "0 1 2 3 4|||15 16", true)]
+    [InlineData("0 1 6 7", "0 1 2 3 4", false)]
+    public void A_hint_takes_back_what_leads_astray(string touches, string lines, bool isHeard)
+    {
+        var board = new FlowBoard(Stripes());
+        foreach (var touch in touches.Split(';'))
+            Drag(board, touch);
+        var hasSnipped = false;
+        board.CutOtherLine += () => hasSnipped = true;
+        Assert.Equal(0, board.TipHandle());
+        Assert.Equal((lines, isHeard, false), (Lines(board), hasSnipped, board.HasMistake));
+    }
+
     [Fact]
     public void All_colours_joined_is_not_yet_solved()
     {
@@ -174,6 +191,7 @@ public sealed class FlowRulesTests
             {
                 Assert.InRange(hints, 0, colors.Length - 1);
                 Assert.InRange(board.TipHandle(), 0, colors.Length - 1);
+                Assert.False(board.HasMistake);
             }
         }
         Assert.InRange(joined, 10, 400);

@@ -94,28 +94,41 @@ public sealed class FoldingBlocksTests
         Assert.Equal(("..AA/BBAA/..CA", 1), (Show(model), model.lstOperation.Count));
     }
 
+    /// <summary>A fold within a colour's own place can bar it too, since each begins at the last one's edge.</summary>
     [Fact]
-    public void No_hint_takes_back_folds_that_lead_to_the_end()
+    public void A_hint_takes_back_folds_that_bar_the_end_and_no_others()
     {
         foreach (var (mode, stage) in from mode in Enumerable.Range(1, 4) from stage in Enumerable.Range(1, 40) select (mode, stage))
         {
             var (random, model) = (new Random(mode * 100 + stage), new FoldingBlocksGameModel(FoldingBlocksLevelData.Load(mode, stage)!));
-            var colors = model.levelData.lstStartGrids.Count;
-            for (var i = 0; i < colors * 3; i++)
-                if ((Color: random.Next(colors), Way: (FoldDirection)random.Next(1, 5)) is var fold
+            var colors = Enumerable.Range(0, model.levelData.lstStartGrids.Count).ToList();
+            for (var i = 0; i < colors.Count * 3; i++)
+                if ((Color: random.Next(colors.Count), Way: (FoldDirection)random.Next(1, 5)) is var fold
                     && model.CanFoldBlocks(fold.Color, fold.Way, out var added))
                     model.FoldBlocks(fold.Color, fold.Way, added);
 
             for (var hints = 0; !model.CheckGameComplete(); hints++)
             {
-                Assert.True(hints < colors);
-                var (starts, tips) = (model.levelData.lstStartGrids, model.levelData.lstTipGrids);
-                var right = Enumerable.Range(0, colors).Select(color => model.GridsOf(color).Select(grid => grid.gridPos).ToList())
-                    .Where((cells, color) => !cells.Except(starts[color]).Except(tips[color]).Any()).ToList();
+                Assert.True(hints < colors.Count);
+                var right = colors.FindAll(LeadsOn).ConvertAll(color => model.GridsOf(color).ToList());
                 var before = Show(model);
                 Assert.True(model.Tip());
                 Assert.NotEqual(before, Show(model));
-                Assert.All(right, cells => Assert.Single(cells.Select(at => model.GridAt(at.x, at.y)!.color).Distinct()));
+                Assert.All(right, cells => Assert.Single(cells.Select(grid => grid.color).Distinct()));
+                Assert.All(colors, color => Assert.True(LeadsOn(color)));
+                Assert.False(model.IsGuideLost);
+            }
+
+            // The colour comes into its place from where it lies, as if that were its start.
+            bool LeadsOn(int color)
+            {
+                var place = model.levelData.lstStartGrids[color].Concat(model.levelData.lstTipGrids[color]).ToList();
+                var covered = model.GridsOf(color).Select(grid => grid.gridPos).ToList();
+                return !covered.Except(place).Any() && FoldingBlocksAnswer.Find(new()
+                {
+                    width = model.levelData.width, height = model.levelData.height,
+                    lstStartGrids = [covered], lstTipGrids = [[.. place.Except(covered)]],
+                }) != null;
             }
         }
     }
@@ -239,6 +252,21 @@ public sealed class FoldingBlocksTests
                 Swipe(model, $"{(char)('A' + color)}{" udlr"[(int)direction]}");
     }
 
+    /// <summary>Makes the first fold that no solution has.</summary>
+    internal static void FoldWrong()
+    {
+        var model = new FoldingBlocksGameModel(FoldingBlocksLevelData.Load((int)GameSltInfo.mode + 1, GameSltInfo.num)!);
+        foreach (var (color, at) in Covered().Cast<(int, Position2)>())
+            model.GridAt(at.x, at.y)!.color = color;
+        var wrong = (from color in Enumerable.Range(0, model.levelData.lstStartGrids.Count)
+                     from way in Enum.GetValues<FoldDirection>()
+                     where model.GridsOf(color).Count() == model.levelData.lstStartGrids[color].Count
+                         && model.CanFoldBlocks(color, way, out _)
+                         && FoldingBlocksAnswer.CountRight(model.levelData, color, [new(color, way)]) == 0
+                     select (color, way)).First();
+        Swipe(model, $"{(char)('A' + wrong.color)}{" udlr"[(int)wrong.way]}");
+    }
+
     /// <summary>What each colour covers on the screen.</summary>
     internal static IEnumerable<object> Covered() => Board.sheets.Children.Select(sheet => ((Graph)sheet).Content).Cast<PaperSheet>()
         .SelectMany(sheet => sheet.Cells.Select(at => (object)(sheet.Color, at)));
@@ -317,6 +345,23 @@ public sealed class FoldingBlocksTests
         Assert.Equal((0, 0, 0), (CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount, RouletteModel.inst.tryCount));
         HeadlessHost.Run(2);
         Assert.Equal(1, game.Sounds.Count("Sound/finish".Equals));
+    }
+
+    [Fact]
+    public void A_swipe_counts_while_a_hint_turns_others_back()
+    {
+        using var game = TestGame.InLobby();
+        var model = Enter("abb/AbB/Cc ");
+        Swipe(model, "Ar");
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        var goingHome = Board.flap.Content;
+        Assert.Equal(("A../A.B/C. ", true), (Show(model), goingHome != null));
+        Swipe(model, "Bl");
+        Assert.Equal(("A../ABB/C. ", false), (Show(model), Board.flap.Content == goingHome));
+        HeadlessHost.Run(1);
+        Assert.Null(Board.flap.Content);
+        HeadlessHost.Click(Frame.frmBottom.btnUndo);
+        Assert.Equal("A../A.B/C. ", Show(model));
     }
 
     [Fact]

@@ -35,20 +35,30 @@ public sealed class HintTests
             () => OneLineCurveModel.inst.lstDrawModel.Select(pass => (object)pass)),
         ["Color Fill"] = new(GameName.COLOR_FILL, GameMode.EASY, 30, DrawSnakes,
             () => Filled(ColorFillModel.inst).Concat(Covered<UIColorIcon>())),
+        ["Color Fill, before a mistake"] = new(GameName.COLOR_FILL, GameMode.EASY, 30,
+            () => Draw(ColorFillModel.inst.lstColorPointTip.Values.Last().Select(cell => cell.idx)),
+            () => Filled(ColorFillModel.inst).Concat(Covered<UIColorIcon>()), GoAstray),
         ["Fill One Line"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 12, FillLine,
             () => Filled(FillOneLineModel.inst).Concat(Covered<UIFillOneLineShapeGrid>())),
         ["Flow, the last colour first"] = new(GameName.FLOW, GameMode.HARD, 12,
             () => FlowPlayTests.Draw((UIFlowFrame)Content, ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.Count - 1),
             () => All<UIFlowGridFrame>(Content).SelectMany(cell =>
                 new[] { cell.frmLine, cell.frmLineBg }.Where(part => part.Visible).Select(_ => Place(cell)))),
+        ["Flow, before a mistake"] = new(GameName.FLOW, GameMode.HARD, 12,
+            () => FlowPlayTests.Draw((UIFlowFrame)Content, ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.Count - 1),
+            () => All<UIFlowGridFrame>(Content).Where(cell => cell.frmLine.Visible && cell.frmLineBg.Visible).Select(Place),
+            () => FlowPlayTests.GoAstray((UIFlowFrame)Content)),
         ["Sudoku, the last cells first"] = new(GameName.SUDOKU, GameMode.EASY, 12,
             () => SudokuPlayTests.FillRight(SudokuPlayTests.Open.TakeLast(5)),
             () => SudokuPlayTests.Open.Select(cell => (cell, Digit: SudokuPlayTests.Shown(cell))).Where(cell => cell.Digit != "")
                 .Select(cell => (object)cell), Solve: () => SudokuPlayTests.FillRight(SudokuPlayTests.Open)),
         ["Blocks, the last shape first"] = new(GameName.BLOCK, GameMode.EASY, 12, PlaceLastBlock,
             OnBoard<UIBlockShapeFrame>),
+        ["Blocks, before a mistake"] = new(GameName.BLOCK, GameMode.EASY, 12, PlaceLastBlock, OnBoard<UIBlockShapeFrame>, LayBlockWrong),
         ["Tangram, the last piece first"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 12, PlaceLastPiece,
             OnBoard<UITangramShapeFrame>),
+        ["Tangram, before a mistake"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 12, PlaceLastPiece,
+            OnBoard<UITangramShapeFrame>, LayPieceWrong),
         ["Maze Dash, moves that the answer doesn't have"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
             () => Press(Key.Up, Key.Up, Key.Left, Key.Down, Key.Down), Seen<UIMazeDashPlayerBody>),
         ["Maze Dash, before a mistake"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
@@ -68,6 +78,8 @@ public sealed class HintTests
             new(GameName.PLUMBER, GameMode.EASY, 20, () => TurnPipes("1221321102013113032"), Pipes),
         ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
             FoldingBlocksTests.Covered),
+        ["Folding Blocks, before a mistake"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
+            FoldingBlocksTests.Covered, FoldingBlocksTests.FoldWrong),
     };
 
     public static TheoryData<string> Names => [.. Stages.Keys];
@@ -471,10 +483,42 @@ public sealed class HintTests
             BlockTests.FingerFor(level, last, level.lstShape[last].tipPos));
     }
 
+    static void LayBlockWrong()
+    {
+        var level = BlockIOManager.LoadLevelData((int)GameSltInfo.mode + 1, GameSltInfo.num)!;
+        var last = level.lstShape.Count - 1;
+        var rules = new BlockModelProxy(new(level, 2, 1) { dicPlacedShape = { [last] = level.lstShape[last].tipPos } });
+        var (index, wrong) = (from shape in Enumerable.Range(0, last)
+                              from cell in Enumerable.Range(0, level.Cells.Count)
+                              where cell != level.lstShape[shape].tipPos
+                                  && rules.CanPlaceShape(level.Cells.Column(cell), level.Cells.Row(cell), shape)
+                              select (shape, cell)).First();
+        var well = ((UIBlockFrame)Content).frmPlay.frmNotPlacedPos.Wells[index];
+        HeadlessHost.Drag(well.LocalToGlobal(new SKPoint(well.Width / 2, well.Height / 2)), BlockTests.FingerFor(level, index, wrong));
+    }
+
     static void PlaceLastPiece()
     {
         var level = TangramIOManager.LoadLevelData(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num)!;
         TangramTests.Carry(level, level.lstPolygon.Count - 1, default);
+    }
+
+    static void LayPieceWrong()
+    {
+        var level = TangramIOManager.LoadLevelData(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num)!;
+        var (last, solver) = (level.lstPolygon.Count - 1, new TangramSolver(level));
+        var model = new TangramModel(GameSltInfo.name, level)
+        {
+            dicPlacedPolygon = { [last] = level.lstPolygon[last].Translate(level.lstStandardPos[last]) },
+        };
+        var (index, wrong) = (from piece in Enumerable.Range(0, last)
+                              from point in level.basePoint
+                              let at = point - level.lstPolygon[piece].vertices[0]
+                              let lying = level.lstPolygon[piece].Translate(at)
+                              where new TangramModelProxy(model).CanPlaceShape(lying) && solver.Complete(
+                                  new Dictionary<int, Polygon>(model.dicPlacedPolygon) { [piece] = lying }, int.MaxValue) == null
+                              select (piece, at)).First();
+        TangramTests.Carry(level, index, wrong, default);
     }
 
     /// <summary>Draws a figure from the end of its solution, but for the last three steps.</summary>
@@ -529,6 +573,17 @@ public sealed class HintTests
             other[color].Select(cell => cell.idx).Except(model.lstColorPointTip[color].Select(cell => cell.idx)).Any());
         foreach (var color in model.lstTipOrder.Where(color => color != open))
             Draw(other[color].Select(cell => cell.idx));
+    }
+
+    /// <summary>Draws a snake into a cell from which no solution goes on.</summary>
+    static void GoAstray()
+    {
+        var model = ColorFillModel.inst;
+        Draw((from color in model.lstTipOrder.Where(color => model.lstColorPoint[color].Count == 1)
+              from cell in OtherWays(model, color)
+              let drawn = model.lstColorPoint.SelectMany(snake => snake.Value.Select(point => (snake.Key, point.idx)))
+              where new ColorFillSearch(model.levelData).Solve([.. drawn, (color, cell)])![color][1].idx != cell
+              select new[] { model.lstColorPoint[color][0].idx, cell }).First());
     }
 
     /// <summary>Fills the board in another way, but for six cells.</summary>

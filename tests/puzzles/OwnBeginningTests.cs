@@ -66,6 +66,25 @@ public sealed class OwnBeginningTests
         }
     }
 
+    /// <summary>It has been paid for.</summary>
+    [Fact]
+    public void A_hinted_snake_stays_whatever_is_drawn_round_it()
+    {
+        // Here longer snakes than the hinted one can be drawn that bar it.
+        foreach (var (mode, stage, seed) in from level in new[] { (1, 33), (2, 3), (2, 17), (4, 17) }
+                                            from seed in Enumerable.Range(0, 8)
+                                            select (level.Item1, level.Item2, seed))
+        {
+            var (play, random) = (Games[GameName.COLOR_FILL](mode, stage), new Random(seed));
+            play.Hint();
+            var hinted = play.Work().ToList();
+            while (!play.IsSolved() && play.Move(random)) { }
+            if (!play.IsSolved())
+                play.Hint();
+            Assert.Empty(hinted.Except(play.Work()));
+        }
+    }
+
     /// <summary>Takes one of several moves. False when there is none.</summary>
     static bool Take<TMove>(Random random, IEnumerable<TMove> moves, Action<TMove> make)
     {
@@ -124,12 +143,16 @@ public sealed class OwnBeginningTests
         model.SetLevelData(level);
         return new(random => Take(random, Ways(model, cells), way => model.Append(way.End, way.To)), () =>
         {
-            model.Solution = new ColorFillSearch(level).Solve([.. model.lstColorPoint.SelectMany(snake =>
-                snake.Value.Select(cell => (snake.Key, cell.idx)))]) ?? model.lstColorPointTip;
+            model.Solution = Search() ?? model.lstColorPointTip;
             model.SetTipGrid();
+            Assert.All(Search()!, snake => Assert.Equal(model.lstColorPoint[snake.Key].Select(cell => cell.idx),
+                snake.Value.Take(model.lstColorPoint[snake.Key].Count).Select(cell => cell.idx)));
             Assert.All(model.lstColorPoint.Values, snake => Assert.All(snake.Zip(snake.Skip(1)), pair =>
                 Assert.Equal(1, cells.Distance(pair.First.idx, pair.Second.idx))));
         }, model.IsCompleteLevel, () => Filled(model));
+
+        Dictionary<ColorType, List<PointStruct>>? Search() => new ColorFillSearch(level).Solve([.. model.lstColorPoint.SelectMany(snake =>
+            snake.Value.Select(cell => (snake.Key, cell.idx)))], [.. model.Hinted]);
     }
 
     static Play Line(LevelData level)

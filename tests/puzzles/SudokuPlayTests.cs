@@ -47,6 +47,17 @@ public sealed class SudokuPlayTests
             Fill(index, Level.lstAnswer[index]);
     }
 
+    /// <summary>Plays a board until no digit can be found without notes.</summary>
+    static Sudoku EnterWhereNotesBegin()
+    {
+        Enter(GameMode.ELITE, 1);
+        var board = Level.NewBoard();
+        while (SudokuHint.For(board, Level) is SudokuHint.Step step)
+            board = step.Solution.solvedSudoku;
+        FillRight(Open.Where(index => board.GetNode(index).num > 0));
+        return board;
+    }
+
     static void AskForHint()
     {
         HeadlessHost.Click(Frame.comAdTips);
@@ -574,11 +585,7 @@ public sealed class SudokuPlayTests
     public void Marks_and_answers_are_offered_first_and_cost_nothing_when_declined()
     {
         using var game = WithCoins(200);
-        Enter(GameMode.ELITE, 1);
-        var board = Level.NewBoard();
-        while (SudokuHint.For(board, Level) is SudokuHint.Step step)
-            board = step.Solution.solvedSudoku;
-        FillRight(Open.Where(index => board.GetNode(index).num > 0));
+        var board = EnterWhereNotesBegin();
         var cell = Open.First(index => Shown(index) == "");
 
         AskForHint();
@@ -589,6 +596,43 @@ public sealed class SudokuPlayTests
         Assert.Equal((150, string.Concat(board.FreeNums(cell))), (CharModel.inst.gold, Marks(cell)));
         AskForHint();
         Assert.Equal((100, true), (CharModel.inst.gold, WindowManager.Opened(WindowId.SUDOKU_TIP)));
+    }
+
+    [Fact]
+    public void A_note_that_was_struck_out_stays_so_and_a_slip_rules_nothing_out()
+    {
+        using var game = WithCoins(200);
+        var board = EnterWhereNotesBegin();
+        var cell = Open.First(index => board.GetNode(index).num == 0 && board.FreeNums(index).Count() > 2);
+        var wrong = board.FreeNums(cell).Where(num => num != Level.lstAnswer[cell]).ToList();
+
+        // The second one is taken back at once. The first one comes and goes, with another note between.
+        HeadlessHost.Click(Cell(cell));
+        HeadlessHost.Click(Frame.btnNote);
+        foreach (var num in (int[])[wrong[0], Level.lstAnswer[cell], wrong[0], wrong[1], wrong[1]])
+            HeadlessHost.Click(Pad(num));
+        Assert.Equal($"{Level.lstAnswer[cell]}", Marks(cell));
+        // A digit that comes and goes changes nothing about it, nor does a step back or another visit.
+        HeadlessHost.Click(Frame.btnNote);
+        HeadlessHost.Click(Pad(wrong[1]));
+        HeadlessHost.Press(Key.Delete);
+        HeadlessHost.Click(Pad(wrong[1]));
+        HeadlessHost.Click(Frame.btnUndo);
+        HeadlessHost.Run(16);
+        LobbyUtils.BackToStage();
+        Enter(GameMode.ELITE, 1);
+        Answer(Asked, "btnConfirm");
+
+        AskForHint();
+        Answer(Asked, "btnConfirm");
+        Assert.Equal(string.Concat(board.FreeNums(cell).Where(num => num != wrong[0])), Marks(cell));
+        HeadlessHost.Click(Frame.btnReplay);
+        HeadlessHost.Run(0.3f);
+        Answer(Asked, "btnConfirm");
+        ((SudokuWindow)GamePlayMonitor.PlayWindow!).OnMarkClick();
+        HeadlessHost.Run(0.5f);
+        Answer(Asked, "btnConfirm");
+        Assert.Contains($"{wrong[0]}", Marks(cell));
     }
 
     [Fact]

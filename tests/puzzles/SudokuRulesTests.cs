@@ -168,6 +168,87 @@ public sealed class SudokuRulesTests
         Assert.IsType<SudokuHint.Answer>(SudokuHint.For(blank, Without()));
     }
 
+    /// <summary>A board that needs notes now, with all of them.</summary>
+    static (SudokuLevel Level, Sudoku Board) Noted()
+    {
+        var level = Level(GameMode.ELITE, 1);
+        var sudoku = level.NewBoard();
+        while (SudokuHint.For(sudoku, level) is SudokuHint.Step step)
+            sudoku = step.Solution.solvedSudoku;
+        sudoku.AutoCandidate();
+        return (level, sudoku);
+    }
+
+    /// <summary>Or a hint would say of a cell that only one digit is left for it, though others fit as well.</summary>
+    [Theory]
+    [InlineData("forgotten")]
+    [InlineData("wiped away")]
+    [InlineData("taken by a wrong digit")]
+    [InlineData("taken when it clashed")]
+    public void A_note_that_fits_is_ruled_out_only_by_striking_it_out(string how)
+    {
+        var (level, sudoku) = Noted();
+        var cell = sudoku.Nodes.First(node => node.lstCandidate.Count > 2);
+        var (right, wrong) = (level.lstAnswer[cell.index], cell.lstCandidate.Where(note => note != level.lstAnswer[cell.index]).ToList());
+        sudoku.RemoveCandidate(cell.index, wrong[0]);
+        Assert.IsType<SudokuHint.Step>(SudokuHint.For(sudoku, level));
+
+        var peer = sudoku.Nodes.First(node => node.num == 0 && node != cell && node.Sees(cell) && level.lstAnswer[node.index] != wrong[1]);
+        switch (how)
+        {
+            case "forgotten": cell.RemoveCandidate(wrong[1]); break;
+            case "wiped away": sudoku.ClearNode(cell.index); break;
+            case "taken by a wrong digit":
+                sudoku.FillNum(peer.index, wrong[1]);
+                sudoku.ClearNode(peer.index);
+                break;
+            case "taken when it clashed":
+                sudoku.FillNum(peer.index, wrong[1]);
+                sudoku.FillCandidate(cell.index, wrong[1]);
+                sudoku.RemoveCandidate(cell.index, wrong[1]);
+                sudoku.ClearNode(peer.index);
+                break;
+        }
+        var lacking = Assert.IsType<SudokuHint.Marks>(SudokuHint.For(sudoku, level)).Cells;
+        Assert.Contains(cell.index, lacking);
+        lacking.ForEach(index => level.WriteCandidates(sudoku, index));
+        Assert.Equal(wrong.Skip(1).Append(right).Order(), cell.lstCandidate);
+        Assert.IsType<SudokuHint.Step>(SudokuHint.For(sudoku, level));
+
+        // The right digit doesn't come back alone.
+        sudoku.RemoveCandidate(cell.index, right);
+        Assert.Equal([cell.index], Assert.IsType<SudokuHint.Marks>(SudokuHint.For(sudoku, level)).Cells);
+        level.WriteCandidates(sudoku, cell.index);
+        Assert.Equal(wrong.Append(right).Order(), cell.lstCandidate);
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    // Games of older versions don't tell what was struck out. It was, if no cell is without notes.
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void A_saved_game_remembers_what_was_struck_out(bool hasBareCell, bool isOld)
+    {
+        using var game = new TestGame();
+        var (level, sudoku) = Noted();
+        var step = Assert.IsType<SudokuHint.Step>(SudokuHint.For(sudoku, level)).Solution;
+        sudoku = step.solvedSudoku;
+        var bare = sudoku.Nodes.First(node => node.num == 0 && !step.chain.dicExcludeCandidate.ContainsKey(node.index)).index;
+        if (hasBareCell)
+            sudoku.ClearNode(bare);
+        SudokuModel.SavePlayRecord(sudoku, 4, 1, 20, 0, 0);
+        var record = SudokuModel.GetSudokuPlayRecord(4, 1)!;
+        if (isOld)
+            Array.ForEach(record.nodes, node => node.strStruck = null);
+
+        var restored = level.NewBoard();
+        record.Restore(restored);
+        Assert.True(restored.IsEqual(sudoku));
+        int[] lacking = !hasBareCell ? [] : isOld ? [bare, .. step.chain.dicExcludeCandidate.Keys] : [bare];
+        Assert.Equal(lacking.Order(), level.CheckLackCandidate(restored));
+    }
+
     [Fact]
     public void An_unfinished_game_keeps_its_written_form()
     {

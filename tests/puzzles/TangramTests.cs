@@ -18,7 +18,7 @@ public sealed class TangramTests
     /// <summary>Drags a piece from its well until it hangs a little beside its place.</summary>
     internal static void Carry(TangramLevelData level, int index, SKPoint off) => Carry(level, index, level.lstStandardPos[index], off);
 
-    static void Carry(TangramLevelData level, int index, Vector2d place, SKPoint off)
+    internal static void Carry(TangramLevelData level, int index, Vector2d place, SKPoint off)
     {
         var (board, piece) = (Frame.frmPlay.frmCanPlaceBg, level.lstPolygon[index].Bounds);
         var grid = board.Width / level.columnCount;
@@ -132,6 +132,7 @@ public sealed class TangramTests
         var views = Frame.frmPlay.graphShapes.Children.OfType<UITangramShapeFrame>().ToArray();
         Assert.All(level.lstGuideTransition, name => Assert.True(Frame.frmPlay.GetTransition(name)!.Duration > 1));
         Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(0.1f);
         var (guide, board) = (Frame.frmPlay.frmGuideShape, Frame.frmPlay.frmCanPlaceBg);
         void AssertShown(int index)
         {
@@ -230,10 +231,12 @@ public sealed class TangramTests
         Carry(level, 1, new(bar, 0), default);
         Assert.Equal(1, views[1].ScaleX);
         Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(0.1f);
         Assert.Equal((board.X + square * board.Width / 10, goesHome), (views[0].X, views[1].ScaleX < 1));
         Assert.Equal(goesHome, views[0].imgTip.Visible);
         if (goesHome)
             Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(0.1f);
         // Nothing is left to be pinned down.
         Assert.All(views, view => Assert.Equal((1, false), (view.ScaleX, view.imgTip.Visible)));
     }
@@ -265,14 +268,13 @@ public sealed class TangramTests
 
         for (var hints = 0; !rules.IsGameFinish; hints++)
         {
-            var index = model.FirstWaiting;
-            var polygon = level.lstPolygon[index].Translate(rules.FindTipPlace());
-            var inWay = model.dicPlacedPolygon.Where(other => TangramModelProxy.IsShapeOverlap(polygon, other.Value))
-                .Select(other => other.Key).ToList();
-            if (inWay.Count > 0 && (canBeCompleted || inWay.Intersect(model.lstTipPlacedShape).Any()))
+            var (index, tip) = (model.FirstWaiting, rules.FindTip(model.dicPlacedPolygon));
+            if (tip.Wrong.Length > 0 && (canBeCompleted || hints > 0))
                 return $"{game} {mode}_{stage}: hint {hints} takes back right work";
-            inWay.ForEach(other => model.dicPlacedPolygon.Remove(other));
+            Array.ForEach(tip.Wrong, wrong => model.dicPlacedPolygon.Remove(wrong));
+            model.solution = tip.Solution;
             model.selectIndex = index;
+            var polygon = level.lstPolygon[index].Translate(tip.Solution[index]);
             if (!rules.CanPlaceShape(polygon))
                 return $"{game} {mode}_{stage}: hint {hints} breaks the rules";
             model.dicPlacedPolygon[index] = polygon;
@@ -283,7 +285,9 @@ public sealed class TangramTests
 
     [Theory]
     [InlineData(GameName.TANGRAM, true)]
+    [InlineData(GameName.TANGRAM, false)]
     [InlineData(GameName.TANGRAM_SHAPES, true)]
+    [InlineData(GameName.TANGRAM_SHAPES, false)]
     [InlineData(GameName.TANGRAM_CLASSIC, true)]
     [InlineData(GameName.TANGRAM_CLASSIC, false)]
     public void Hints_lead_from_any_half_solved_board_to_the_end(GameName game, bool canBeCompleted)

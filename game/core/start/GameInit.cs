@@ -67,6 +67,7 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
         App.Store.Set(PrefsDef.FIRST_AWAKE_TIME, TimeTool.UtcSecond().ToString());
         // Said now: a first run that ends before the lobby must not make this an old player, who gets every game for nothing.
         App.Store.Set(PrefsDef.OLD_PLAYER_GAME_FREE_UNLOCK, 1);
+        NewGiftPackageTimeDownTool.SetShowState(NewGiftWinShowState.SHOW);
     }
 
     /// <summary>What went wrong before there was a screen is said as soon as a dialog can stand.</summary>

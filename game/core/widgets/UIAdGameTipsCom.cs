@@ -15,6 +15,9 @@ public partial class UIAdGameTipsCom
     public Func<bool>? calleeInvokeTip { get; set; }
     public Action<Action>? calleeDelayInvoke { get; set; }
 
+    /// <summary>Shows once more what was paid for already, and answers whether there was anything to show.</summary>
+    public Func<bool>? calleeShowAgain { get; set; }
+
     static bool IsFree => CharModel.inst.FreeTipCnt < GlobalData.FREE_TIP_CNT;
 
     /// <summary>For a moment no press counts: nobody means a double click to pay twice.</summary>
@@ -68,7 +71,8 @@ public partial class UIAdGameTipsCom
         var isFree = IsFree;
         if (!isFree && CharModel.inst.gold < GlobalData.GAME_TIPS_COST)
         {
-            Game.ShowLackOfCoins(GlobalData.GAME_TIPS_COST);
+            if (calleeShowAgain?.Invoke() != true)
+                Game.ShowLackOfCoins(GlobalData.GAME_TIPS_COST);
             return;
         }
 

@@ -27,6 +27,7 @@ public partial class UITopAreaFrame
         Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, RefreshNextBtn);
         RefreshMissionBtn(null);
         RefreshNextBtn(null);
+        ShowNewGift();
     }
 
     /// <summary>
@@ -56,6 +57,17 @@ public partial class UITopAreaFrame
 
     static void OnClickNewGiftPackageBtn() => WindowManager.Open(WindowId.NEW_GIFT_PACKAGE);
 
+    /// <summary>In the first stages somebody learns the game, and some of them lead by the hand.</summary>
+    static bool IsBeginning => GameSltInfo.mode == GameMode.EASY && GameSltInfo.num <= 3;
+
+    void ShowNewGift()
+    {
+        if (IsBeginning)
+            return;
+        ctrlNewGift.SelectedPage = "shown";
+        btnNewGift.ShowTimeDowns(() => ctrlNewGift.SelectedPage = "hidden");
+    }
+
     /// <summary>The way on wakes as soon as the stage is solved.</summary>
     void RefreshNextBtn(object? _) => btnNextLevel.Enabled = MayGoOn(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num);
 
@@ -81,7 +93,7 @@ public partial class UITopAreaFrame
             btnMission.tReward.Stop();
         else if (!btnMission.tReward.Playing)
             btnMission.tReward.Play(-1);
-        ShowMissionGuide(hasReward && !MissionModel.inst.anyMissionReward && (GameSltInfo.mode != GameMode.EASY || GameSltInfo.num > 3));
+        ShowMissionGuide(hasReward && !MissionModel.inst.anyMissionReward && !IsBeginning);
     }
 
     void ShowMissionGuide(bool isShown)

@@ -101,7 +101,7 @@ public sealed partial class KesGameManager
     }
 
     /// <summary>
-    /// Asks before a game under way is given up. One against the clock is under way from the start; a lesson begins anew another time.
+    /// Asks before a game under way is given up. One against the clock is under way from the start; of a lesson nothing is lost.
     /// </summary>
     bool MustAsk => !Data.showTutorial && !IsOver && phase != Phase.Over && (numberOfRoundsDone > 0 || IsOnline);
 
@@ -141,6 +141,8 @@ public sealed partial class KesGameManager
         }
         PlaySound("back");
         GoTo(DiceGame.Menu);
+        // Whoever leaves the lesson wants to play.
+        Data.showTutorial = false;
     }
 
     void SaveResult()

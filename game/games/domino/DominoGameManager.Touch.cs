@@ -79,16 +79,16 @@ public sealed partial class DominoGameManager
 
         if (IsLeaving)
             return;
+        var isTap = App.Time.RealNow - tTouch < LongestTap && KnowsPlace(tile) && App.Stage.Screen.Contains(App.Input.Pointer);
         // In All Fives even a single place is worth a look at its points.
-        var isTap = App.Time.RealNow - tTouch < LongestTap && !hand.Rules.countsEnds && KnowsPlace(tile)
-            && App.Stage.Screen.Contains(App.Input.Pointer);
-        if (isOnTable || isTap && hand.HasOneJoint(tile.domino_id))
+        var mustDrag = hand.Rules.countsEnds;
+        if (isOnTable || isTap && !mustDrag && hand.HasOneJoint(tile.domino_id))
         {
             ui.help.EndAdvice();
             LayDomino(tile.domino_id, closestMove ?? hand.possibleMoves[tile.domino_id][0]);
         }
         else if (isTap)
-            ui.help.Advise(Language.Get("fits_both"));
+            ui.help.Advise(Language.Get(mustDrag ? "drag_each" : "fits_both"));
     }
 
     /// <summary>A click that hurried the rival, or its second half, doesn't mean a place that came only with the rival's tile.</summary>

@@ -72,7 +72,9 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
         }
         else if (hand.Rules.countsEnds || Data.handCount == 1)
         {
-            ui.help.DisplayMsg(Language.Get(hand.DecideWhichPlayerStarts() ? 0 : 8));
+            var hasDouble = hand.DecideWhichPlayerStarts();
+            // A rival may begin with any tile, so the banner doesn't promise that one.
+            ui.help.DisplayMsg(hand.playerTurn == 0 ? Language.Get(hasDouble ? 0 : 8) : Language.Get(hasDouble ? "rival_double" : "rival_dots"));
             NextTurn(false);
         }
         else

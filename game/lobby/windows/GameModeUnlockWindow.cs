@@ -69,7 +69,7 @@ public sealed class GameModeUnlockWindow : WindowExtend
             // Within one frame, so the coins never go without the stages.
             CharModel.inst.UseGold(info.unlockCoin);
             _modelLobby.SaveUnlockCount(_gameName, info.mode, info.stageNum, true);
-            MissionManager.inst.AddCheckCount(MissionCheckType.UNLOCK_MODE, 1, (int)_gameName, null);
+            MissionManager.inst.CountUnlockedModes();
             (_modelLobby.waitingToPlayUnlockGame, _modelLobby.waitingToPlayUnlockMode) = (_gameName, info.mode);
             _unlockCallback?.Invoke();
         }, null);

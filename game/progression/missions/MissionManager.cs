@@ -68,20 +68,32 @@ public sealed class MissionManager
     {
         // What happens right after midnight is the new day's, which would else begin with the last one's counts.
         CheckDate();
-        var now = App.Host.Now.DateTime;
         foreach (var (id, data) in model.dicMissionData)
-        {
-            if (data.checkType != checkType || !Accepts(data, specifiedGame) || data.specifiedLevel.Length > 0
-                && data.specifiedLevel != specifiedLevel)
-                continue;
-            var info = model.dicMissionInfo[id];
-            info.checkCount += checkCount;
-            // A clock that goes back a little must not make the same day come twice.
-            if (info.checkCountLastUpdateTime < now || TimeTool.IsNewDay(info.checkCountLastUpdateTime, now))
-                info.checkCountLastUpdateTime = now;
-            Save(id, info);
-            Message.Send(MsgType.MISSION_CHECK_COUNT_UPDATE);
-        }
+            if (data.checkType == checkType && Accepts(data, specifiedGame)
+                && (data.specifiedLevel.Length == 0 || data.specifiedLevel == specifiedLevel))
+                Add(id, checkCount);
+    }
+
+    /// <summary>Modes open by coins as well as by play, so they are counted where they stand: each once, however it opened.</summary>
+    public void CountUnlockedModes()
+    {
+        foreach (var (id, data) in model.dicMissionData)
+            if (data.checkType == MissionCheckType.UNLOCK_MODE && Open(data) - model.dicMissionInfo[id].checkCount is > 0 and var more)
+                Add(id, more);
+
+        static int Open(MissionData data) => Games.All.Where(game => Accepts(data, (int)game))
+            .Sum(game => LobbyModel.inst.GetGameBrief(game).arrInfos.Count(info => info.unlockCoin > 0 && LobbyUtils.HasStages(game, info)));
+    }
+
+    void Add(string id, int count)
+    {
+        var (info, now) = (model.dicMissionInfo[id], App.Host.Now.DateTime);
+        info.checkCount += count;
+        // A clock that goes back a little must not make the same day come twice.
+        if (info.checkCountLastUpdateTime < now || TimeTool.IsNewDay(info.checkCountLastUpdateTime, now))
+            info.checkCountLastUpdateTime = now;
+        Save(id, info);
+        Message.Send(MsgType.MISSION_CHECK_COUNT_UPDATE);
     }
 
     /// <summary>The mission has a stage whose reward can be collected.</summary>
@@ -159,9 +171,6 @@ public sealed class MissionManager
         {
             case MissionCheckType.LOGIN_DAY:
                 return 1;
-            case MissionCheckType.UNLOCK_MODE:
-                return games.Sum(game => LobbyModel.inst.GetGameBrief(game).arrInfos
-                    .Count(info => info.unlockCoin > 0 && LobbyModel.inst.GetUnlockCount(game, info.mode) >= info.stageNum));
             case MissionCheckType.COMPLETE_GAME_ALL_LEVEL:
                 return games.TrueForAll(LobbyUtils.IsCompleteAllLevel) ? 1 : 0;
             case MissionCheckType.COMPLETE_GAME_SPECIFIED_LEVEL:

@@ -1,20 +1,34 @@
 namespace Parlour;
 
+/// <summary>NOSHOW stands for players who knew Parlour before there was a gift, SHOW for one who can still have it.</summary>
 public enum NewGiftWinShowState { NOSHOW, SHOW, ALREADYSHOW }
 
-/// <summary>The beginner's offer, which ends two days after it was first asked for.</summary>
+/// <summary>
+/// The beginner's gift: coins that wait for two days from the moment in which the player first sees them. Taken or let go, it never
+/// comes back.
+/// </summary>
 public static class NewGiftPackageTimeDownTool
 {
-    sealed class Offer
+    public const int Coins = 100;
+    const uint Lasts = 2 * TimeTool.DAY_SECOND;
+
+    /// <summary>When the gift goes. The first question, which somebody asks who shows it, starts its time.</summary>
+    public static uint giftExpUtc
     {
-        public readonly uint Ends = (uint.TryParse(App.Store.Text(PrefsDef.NEW_GIFT_AUTO_OPEN_TIME), out var start) ? start
-            : TimeTool.UtcSecond()) + 2 * TimeTool.DAY_SECOND;
+        get
+        {
+            var now = TimeTool.UtcSecond();
+            // A damaged time, or one of a clock that ran ahead, must not keep the gift for ever.
+            if (uint.TryParse(App.Store.Text(PrefsDef.NEW_GIFT_AUTO_OPEN_TIME), out var start) && start <= now)
+                return start + Lasts;
+            App.Store.Set(PrefsDef.NEW_GIFT_AUTO_OPEN_TIME, now.ToString());
+            return now + Lasts;
+        }
     }
 
-    public static uint giftExpUtc => App.One<Offer>().Ends;
-
     /// <summary>Seconds that are left.</summary>
-    public static uint ivtGiftExp => Math.Max(giftExpUtc, TimeTool.UtcSecond()) - TimeTool.UtcSecond();
+    public static uint ivtGiftExp => GetShowState == NewGiftWinShowState.SHOW && giftExpUtc is var end && end > TimeTool.UtcSecond()
+        ? end - TimeTool.UtcSecond() : 0;
 
     public static bool hasExp => ivtGiftExp == 0;
 
@@ -23,7 +37,10 @@ public static class NewGiftPackageTimeDownTool
 
     public static string Text(uint seconds) => TimeTool.FormatSecondToHMS(seconds, "{0}:{1}:{2}");
 
-    /// <summary>Shows every second how long the offer lasts, until it is over.</summary>
+    /// <summary>Shows every second how long the gift waits.</summary>
+    /// <param name="owner">What shows it.</param>
+    /// <param name="text">Where the time stands.</param>
+    /// <param name="over">Runs when it is taken or has gone.</param>
     public static void CountDown(Element owner, TextField text, Action? over)
     {
         TimeManager.Add(1, Tick, true, owner);
@@ -31,15 +48,21 @@ public static class NewGiftPackageTimeDownTool
 
         void Tick()
         {
-            var left = ivtGiftExp;
-            if (left > 0)
+            if (ivtGiftExp is > 0 and var left)
             {
                 text.Text = Text(left);
                 return;
             }
             TimeManager.Remove(owner);
-            SetShowState(NewGiftWinShowState.ALREADYSHOW);
+            End();
             over?.Invoke();
         }
+    }
+
+    /// <summary>Whoever has never been offered the gift isn't told that it has gone.</summary>
+    public static void End()
+    {
+        if (GetShowState == NewGiftWinShowState.SHOW)
+            SetShowState(NewGiftWinShowState.ALREADYSHOW);
     }
 }

@@ -2,16 +2,23 @@ using Parlour.UI.Common;
 
 namespace Parlour
 {
-    /// <summary>The beginner's offer with the time that is left of it.</summary>
+    /// <summary>The beginner's gift with the time for which it waits. Whoever has opened this in time gets it.</summary>
     public sealed class NewGiftPackageWindow : WindowExtend
     {
+        bool isTaken;
+
         public NewGiftPackageWindow() => Modal = true;
+
+        UINewGiftPackageFrame Gift => (UINewGiftPackageFrame)ContentPane!;
 
         protected override void OnInit()
         {
             base.OnInit();
             CloseOnBack();
-            ((UINewGiftPackageFrame)ContentPane!).btnBuy.Click.Add(Close);
+            // It went in the second in which the player pressed.
+            isTaken = NewGiftPackageTimeDownTool.hasExp;
+            Gift.coins.Text = $"+{NewGiftPackageTimeDownTool.Coins}";
+            Gift.btnBuy.Click.Add(Take);
             TimeManager.Add(1, ChangedTimeDown, true, this);
             ChangedTimeDown();
         }
@@ -19,23 +26,39 @@ namespace Parlour
         void ChangedTimeDown()
         {
             var left = NewGiftPackageTimeDownTool.ivtGiftExp;
-            ((UINewGiftPackageFrame)ContentPane!).timeDown.Text = left > 0 ? NewGiftPackageTimeDownTool.Text(left) : "0:0:0";
+            Gift.timeDown.Text = left > 0 ? NewGiftPackageTimeDownTool.Text(left) : "0:0:0";
             if (left == 0)
-                NewGiftPackageTimeDownTool.SetShowState(NewGiftWinShowState.ALREADYSHOW);
+                NewGiftPackageTimeDownTool.End();
+        }
+
+        void Take()
+        {
+            Close();
+            if (isTaken)
+                return;
+            isTaken = true;
+            NewGiftPackageTimeDownTool.End();
+            Rewards.Pay(NewGiftPackageTimeDownTool.Coins, ObtainType.NONE);
+        }
+
+        /// <summary>Closed, it waits for another look; there is none once its time is over.</summary>
+        protected override void OnCloseBtnClick()
+        {
+            if (NewGiftPackageTimeDownTool.hasExp)
+                Take();
+            else
+                Close();
         }
     }
 }
 
 namespace Parlour.UI.Common
 {
-    /// <summary>Leads to the beginner's offer from a puzzle, as long as it lasts.</summary>
+    /// <summary>Leads to the beginner's gift from a puzzle, as long as it waits.</summary>
     public partial class UINewGiftPackageGameingBtn
     {
-        protected override void ConstructFromResource()
-        {
-            base.ConstructFromResource();
-            NewGiftPackageTimeDownTool.CountDown(this, timeDown, () => Visible = false);
-        }
+        /// <param name="over">Runs when it waits no more.</param>
+        public void ShowTimeDowns(Action over) => NewGiftPackageTimeDownTool.CountDown(this, timeDown, over);
 
         protected override void OnDispose()
         {
@@ -44,10 +67,10 @@ namespace Parlour.UI.Common
         }
     }
 
-    /// <summary>Leads to the beginner's offer from the shop, as long as it lasts.</summary>
+    /// <summary>Leads to the beginner's gift from the shop, as long as it waits.</summary>
     public partial class UIBtnNewGiftPackage
     {
-        /// <param name="closed">Runs when the offer is over.</param>
+        /// <param name="closed">Runs when it waits no more.</param>
         public void InitTimeDowns(Action? closed) => NewGiftPackageTimeDownTool.CountDown(this, TimeDwon, closed);
 
         protected override void OnDispose()

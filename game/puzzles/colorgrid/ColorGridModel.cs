@@ -102,16 +102,24 @@ public abstract class ColorGridModel
     /// <summary>Cuts a snake back to one of its cells, which becomes its end. Answers whether anything went.</summary>
     public bool CutTo(PointStruct cell)
     {
+        var wasOpen = IsOpenLock();
+        if (!Shorten(cell))
+            return false;
+        if (wasOpen && !IsOpenLock())
+            ClearAllLockGird();
+        return true;
+    }
+
+    /// <summary>Cuts a snake back, and leaves what lies on locks even if that empties a key.</summary>
+    protected bool Shorten(PointStruct cell)
+    {
         var snake = lstColorPoint[cell.colorType];
         var keep = snake.IndexOf(cell) + 1;
         if (snake.Count == keep)
             return false;
-        var wasOpen = IsOpenLock();
         snake[keep..].ForEach(Empty);
         snake.RemoveRange(keep, snake.Count - keep);
         cell.nextPoint = null;
-        if (wasOpen && !IsOpenLock())
-            ClearAllLockGird();
         return true;
     }
 

@@ -20,6 +20,10 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     const float Swell = 1.1f;
     /// So near to a cell's middle, as a share of the cell, a finger means it.
     const float Aim = 0.5f;
+    /// Seconds in which a snake is taken back by a cell.
+    const float CutTime = 0.03f;
+    /// A hint may take back so many cells at that pace. More go faster.
+    const int MostLeaving = 15;
 
     readonly Random random = new();
     /// Where the finger has been since the snake caught up with it.
@@ -32,6 +36,8 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     bool isTouching, _isUndidInCurrTouch;
     /// A snake that is being taken back.
     Tween? cut;
+    /// Cells that still show a snake which a hint has taken from them.
+    readonly Queue<PointStruct> leaving = [];
     /// The next step of a hint that grows.
     Action? grow;
 
@@ -97,6 +103,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         TimeManager.Remove(this);
         App.Tweens.Kill(this);
         trail.Clear();
+        leaving.Clear();
         (_selectGridPoint, grow) = (null, null);
         EndFades();
     }
@@ -106,6 +113,25 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     {
         grow = step;
         TimeManager.Add(0.01f, step, 0, this);
+    }
+
+    /// <summary>The cell is empty, but hasn't let go of its snake yet.</summary>
+    protected bool IsLeaving(PointStruct cell) => leaving.Contains(cell);
+
+    /// <summary>Lets cells go that a hint has emptied, one after another. A press ends it.</summary>
+    protected void LetGo(IEnumerable<PointStruct> emptied)
+    {
+        foreach (var cell in emptied)
+            leaving.Enqueue(cell);
+        if (leaving.Count == 0)
+            return;
+        SoundTool.inst.PlaySoundEffect($"{sounds}/clear");
+        cut = Tween.To(() => leaving.Count, left =>
+        {
+            while (leaving.Count > left)
+                Transition(Cell(leaving.Dequeue()), "tFadeIn").Play();
+            DrawAllGridColor();
+        }, 0, Math.Min(leaving.Count, MostLeaving) * CutTime).By(Eases.Linear).For(this);
     }
 
     protected virtual void CheckComplete()
@@ -305,6 +331,6 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
 
         if (keep == last)
             return;
-        cut = Tween.To(() => last, To, keep, (last - keep) * 0.03f).By(Eases.Linear).For(this).OnComplete(CheckGuide);
+        cut = Tween.To(() => last, To, keep, (last - keep) * CutTime).By(Eases.Linear).For(this).OnComplete(CheckGuide);
     }
 }

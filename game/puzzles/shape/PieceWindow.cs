@@ -12,6 +12,15 @@ public abstract class PieceWindow : PuzzleWindow
     /// <summary>Seconds in which a piece moves by itself, so that the eye can follow.</summary>
     protected const float GlideTime = 0.2f;
 
+    const float TrembleTime = 1 / 3f;
+
+    /// The way of a piece that was wrong: it stirs where it lies before it goes home.
+    static readonly Ease TrembleFirst = new Curve((0, 0), (0.08f, 0.016f), (0.2f, -0.016f), (0.32f, 0.016f), (0.44f, -0.016f),
+        (0.56f, 0.008f), (TrembleTime / (TrembleTime + GlideTime), 0), (1, 1))
+    {
+        RestsAtKeys = true,
+    };
+
     readonly List<(int Index, Carry Carry)> carries = [];
 
     /// <summary>The pieces on the board that a reset sends home.</summary>
@@ -68,7 +77,20 @@ public abstract class PieceWindow : PuzzleWindow
         view.GlideFrom(before, GlideTime);
     }
 
-    /// <summary>Lets a piece be taken by itself, or by its well while it waits there, or on its way there.</summary>
+    /// <summary>Takes back what bars the goal. It shows for a moment which pieces those are, above what is laid instead.</summary>
+    protected void TakeBack(IReadOnlyCollection<int> wrong, Action lay)
+    {
+        foreach (var index in wrong)
+            Glide(index, SetShapeUnplace);
+        lay();
+        foreach (var view in wrong.Where(index => !IsPlaced(index)).Select(ViewOf))
+        {
+            view.Parent!.MoveToFront(view);
+            view.GlideFrom(view.ShownArea, TrembleTime + GlideTime, TrembleFirst);
+        }
+    }
+
+    /// <summary>Lets a piece be taken by itself, or by its well while it waits there, or wherever it is seen on its way.</summary>
     protected void LetCarry(int index, UINotPlacedPosFrame tray)
     {
         const float settle = 0.1f;
@@ -76,8 +98,9 @@ public abstract class PieceWindow : PuzzleWindow
         foreach (var handle in new[] { view, well, tray.Parent! })
         {
             var carry = new Carry(view, handle) { GlideTime = settle, TakesMiddle = () => !IsPlaced(index) };
-            carry.CanLift = () => CanSelect(index) && (handle == view || !IsPlaced(index)
-                && (handle == well || view.Motion != null && view.ShownArea.Contains(App.Input.Pointer)));
+            carry.CanLift = () => CanSelect(index)
+                && (Caught is { } caught ? caught == index : handle == view || !IsPlaced(index)
+                    && (handle == well || view.Motion != null && view.ShownArea.Contains(App.Input.Pointer)));
             carry.Lifted.Add(() =>
             {
                 SelectShape(index);
@@ -125,6 +148,18 @@ public abstract class PieceWindow : PuzzleWindow
         SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "Tangram/finish");
         Complete();
         TimeManager.Add(GlideTime, () => shine.Shine(pieces, board), 1, this);
+    }
+
+    /// <summary>The piece that the finger meets on its way, above whatever lies there.</summary>
+    int? Caught => carries.Select(held => (int?)held.Index).Where(index => CanSelect(index!.Value) && IsCaught(ViewOf(index.Value)))
+        .MaxBy(index => ViewOf(index!.Value).Parent!.GetChildIndex(ViewOf(index.Value)));
+
+    static bool IsCaught(Element view)
+    {
+        if (view.Motion == null)
+            return false;
+        var (shown, finger) = (view.ShownArea, App.Input.Pointer);
+        return view.Hit(new((finger.X - shown.Left) / shown.Width * view.Width, (finger.Y - shown.Top) / shown.Height * view.Height)) != null;
     }
 
     void Release(Action end)

@@ -11,7 +11,7 @@ public abstract record SudokuHint
     /// <summary>A step that a person could find.</summary>
     public sealed record Step(ISolution Solution) : SudokuHint;
 
-    /// <summary>The next step needs marks, and these cells lack the right one.</summary>
+    /// <summary>The next step needs all marks, and these cells lack some. Its reason would be false where others still fit.</summary>
     public sealed record Marks(List<int> Cells) : SudokuHint;
 
     /// <summary>No technique leads on, as happens to who strikes out marks by guess. Only the answer helps.</summary>

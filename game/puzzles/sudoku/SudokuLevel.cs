@@ -44,7 +44,22 @@ public sealed class SudokuLevel
         where wrong.Count > 0
         select new KeyValuePair<int, List<int>>(node.index, wrong));
 
-    /// <summary>The empty cells whose marks lack the right digit.</summary>
+    /// <summary>The empty cells that lack marks, or from which the right one was struck out.</summary>
     public List<int> CheckLackCandidate(Sudoku sudoku) =>
-        [.. sudoku.Nodes.Where(node => node.num == 0 && !node.Holds(lstAnswer[node.index])).Select(node => node.index)];
+    [
+        .. from node in sudoku.Nodes
+           where node.num == 0 && (node.lstStruck.Contains(lstAnswer[node.index]) || sudoku.MissingCandidates(node.index).Any())
+           select node.index,
+    ];
+
+    /// <summary>
+    /// Writes the marks that a cell lacks. Where the right one was struck out, the others come back with it: alone it would give itself away.
+    /// </summary>
+    public void WriteCandidates(Sudoku sudoku, int index)
+    {
+        var struck = sudoku.GetNode(index).lstStruck;
+        if (struck.Contains(lstAnswer[index]))
+            struck.Clear();
+        sudoku.AutoCandidate(index);
+    }
 }

@@ -223,7 +223,7 @@ public sealed class SudokuLevelMaker : LevelMaker
                     sudoku = step.Solution.solvedSudoku;
                     break;
                 case SudokuHint.Marks marks:
-                    marks.Cells.ForEach(sudoku.AutoCandidate);
+                    marks.Cells.ForEach(index => level.WriteCandidates(sudoku, index));
                     break;
                 default:
                     return $"the hints end in {hint.GetType().Name}";

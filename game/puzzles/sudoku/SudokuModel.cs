@@ -16,10 +16,12 @@ public static class SudokuModel
             nodes =
             [
                 .. from node in sudoku.Nodes
-                   where sudoku.CanClear(node.index)
+                   where sudoku.CanClear(node.index) || node.lstStruck.Count > 0
                    select new SudokuPlayRecordNode
                    {
                        index = node.index, num = node.num, strCandidate = string.Join(',', node.lstCandidate),
+                       strStruck = node.lstStruck.Count > 0 || sudoku.MissingCandidates(node.index).Any()
+                           ? string.Join(',', node.lstStruck) : null,
                    },
             ],
         });

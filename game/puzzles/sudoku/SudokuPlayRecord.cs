@@ -17,6 +17,7 @@ public sealed class SudokuPlayRecord
     /// <summary>Puts the player's digits and marks back. What doesn't fit the board, as after a change of its level, is left out.</summary>
     public void Restore(Sudoku sudoku)
     {
+        var untold = new List<SudokuNode>();
         foreach (var saved in nodes ?? [])
         {
             if (saved is not { index: >= 0 and < Sudoku.COUNT, num: >= 0 and <= Sudoku.PLACE })
@@ -25,11 +26,26 @@ public sealed class SudokuPlayRecord
             if (node.isRaw)
                 continue;
             node.num = saved.num;
-            foreach (var candidate in (saved.strCandidate ?? "").Split(','))
-                if (node.num == 0 && int.TryParse(candidate, CultureInfo.InvariantCulture, out var mark) && mark is > 0 and <= Sudoku.PLACE)
-                    node.AddCandidate(mark);
+            if (node.num == 0)
+                Marks(saved.strCandidate).ForEach(node.AddCandidate);
+            Marks(saved.strStruck).ForEach(node.StrikeOut);
+            if (saved.strStruck == null)
+                untold.Add(node);
         }
+
+        // Older versions didn't tell. Whoever had marked all cells had struck out what lacks there; others had never written it.
+        if (sudoku.Nodes.All(node => node.num > 0 || node.lstCandidate.Count > 0))
+            foreach (var node in untold)
+                sudoku.MissingCandidates(node.index).ToList().ForEach(node.StrikeOut);
     }
+
+    static List<int> Marks(string? text) =>
+    [
+        .. from part in (text ?? "").Split(',')
+           let mark = int.TryParse(part, CultureInfo.InvariantCulture, out var digit) ? digit : 0
+           where mark is > 0 and <= Sudoku.PLACE
+           select mark,
+    ];
 }
 
 /// <summary>A cell that the player has filled or marked.</summary>
@@ -37,4 +53,10 @@ public sealed class SudokuPlayRecordNode
 {
     public int index, num;
     public string strCandidate = "";
+
+    /// <summary>
+    /// The marks that were struck out. Null where none is missing, since there is nothing to tell, and in games of older versions.
+    /// </summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public string? strStruck;
 }

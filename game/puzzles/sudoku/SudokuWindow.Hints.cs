@@ -70,7 +70,7 @@ public sealed partial class SudokuWindow
 
     void AutoCandidates(List<int> cells)
     {
-        cells.ForEach(_sudoku.AutoCandidate);
+        cells.ForEach(index => level.WriteCandidates(_sudoku, index));
         SaveQueue();
     }
 

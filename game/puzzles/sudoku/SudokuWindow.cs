@@ -12,6 +12,9 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     /// Hints and steps back replace the board, so nobody else may keep it.
     Sudoku _sudoku = level.NewBoard();
     int _curStep = -1;
+
+    /// The note that the last press has written in the chosen cell, or 0.
+    int newNote;
     UISudokuWindow _uiPanel = null!;
 
     UISudokuPlayFrame _frmPlay => _uiPanel.frmPlay;
@@ -82,6 +85,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     void RefreshView()
     {
+        newNote = 0;
         _frmPlay.lstNode.ItemCount = Sudoku.COUNT;
         RefreshCtrlView();
     }
@@ -132,8 +136,19 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
             return;
         if (!_uiPanel.btnNote.Selected)
             FillNum(selectedIndex, num);
-        else if (_sudoku.RemoveCandidate(selectedIndex, num) || _sudoku.FillCandidate(selectedIndex, num))
+        else if (num == newNote)
+        {
+            // Who takes it back at once has slipped, and ruled nothing out.
+            _sudoku = _lstEditQueue[_curStep - 1].Clone();
             SaveQueue();
+        }
+        else if (_sudoku.RemoveCandidate(selectedIndex, num))
+            SaveQueue();
+        else if (_sudoku.FillCandidate(selectedIndex, num))
+        {
+            SaveQueue();
+            newNote = num;
+        }
     }
 
     void FillNum(int index, int num)

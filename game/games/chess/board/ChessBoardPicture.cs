@@ -6,23 +6,32 @@ namespace Parlour.Chess;
 /// <param name="frame">The width of the frame round them.</param>
 /// <param name="isFlipped">Black is below.</param>
 /// <param name="hasPieces">Whether the pieces are drawn; a wide frame then has no letters.</param>
-public sealed class ChessBoardPicture(cgBoard board, float cell, float frame, bool isFlipped = false, bool hasPieces = false) : IDrawable
+/// <param name="view">How the board lies before the player; null shows it from above.</param>
+public sealed class ChessBoardPicture(cgBoard board, float cell, float frame, bool isFlipped = false, bool hasPieces = false,
+    Perspective? view = null) : IDrawable
 {
-    const float Lip = 6;
-
     /// Letters of frames from this width on.
     const float LetterFrame = 18;
 
     static readonly Lazy<IReadOnlyDictionary<string, Palette>> Looks = new(() => Palette.Parse(Resources.Text("cfg/chessThemes")!));
     static readonly string[] Names = ["", "pawn", "rook", "knight", "bishop", "queen", "king"];
 
+    /// Who sits before the board sees how thick it is.
+    readonly float lip = view == null ? 6 : 14;
     readonly Palette look = LookOf(DesignTheme.GetSelectedTheme(DesignTheme.Type.Board));
     readonly DesignTheme pieces = DesignTheme.GetSelectedTheme(DesignTheme.Type.Pieces);
     readonly TextLayout[] letters = !hasPieces && frame >= LetterFrame
         ? [.. Enumerable.Range(0, board.boardWidth).Select(i => $"{(char)('a' + i)}").Concat(Enumerable.Range(1, board.boardHeight)
             .Select(i => $"{i}")).Select(text => new TextLayout(new(text, TextStyle.Named["small"])))] : [];
 
-    public SKRect Bounds => new(-8, -8, board.boardWidth * cell + frame * 2 + 8, board.boardHeight * cell + frame * 2 + Lip + 16);
+    public SKRect Bounds
+    {
+        get
+        {
+            var area = new SKRect(-8, -8, board.boardWidth * cell + frame * 2 + 8, board.boardHeight * cell + frame * 2 + lip + 16);
+            return view?.Matrix.MapRect(area) ?? area;
+        }
+    }
 
     public static Palette LookOf(DesignTheme theme) => Looks.Value[theme.name];
 
@@ -33,7 +42,7 @@ public sealed class ChessBoardPicture(cgBoard board, float cell, float frame, bo
     /// <summary>The picture of a piece of the chosen set.</summary>
     public static string PictureOf(int piece) => PictureOf(DesignTheme.GetSelectedTheme(DesignTheme.Type.Pieces), piece);
 
-    /// <summary>Where a square lies, seen from the outer corner.</summary>
+    /// <summary>Where a square lies, measured from the outer corner and seen from above.</summary>
     public SKRect Place(int square)
     {
         var at = isFlipped ? board.squares.Length - 1 - square : square;
@@ -43,9 +52,12 @@ public sealed class ChessBoardPicture(cgBoard board, float cell, float frame, bo
     public void Draw(Painter painter)
     {
         var canvas = painter.Canvas;
+        canvas.Save();
+        if (view != null)
+            canvas.Concat(view.Matrix);
         var outside = new SKRect(0, 0, board.boardWidth * cell + frame * 2, board.boardHeight * cell + frame * 2);
         var radius = Math.Max(6, frame);
-        canvas.DrawRoundRect(outside with { Bottom = outside.Bottom + Lip }, radius, radius, painter.Fill(look["frameLip"]));
+        canvas.DrawRoundRect(outside with { Bottom = outside.Bottom + lip }, radius, radius, painter.Fill(look["frameLip"]));
         canvas.DrawRoundRect(outside, radius, radius, painter.Fill(look["frame"]));
         canvas.DrawRoundRect(SKRect.Inflate(outside, -1, -1), radius, radius,
             painter.Line(Color.Mix(look["frame"], SKColors.White, 0.25f), 1.5f));
@@ -57,6 +69,7 @@ public sealed class ChessBoardPicture(cgBoard board, float cell, float frame, bo
         DrawLetters(painter, outside);
         if (hasPieces)
             DrawPieces(painter);
+        canvas.Restore();
     }
 
     /// <summary>A square of wood: each has its own grain.</summary>

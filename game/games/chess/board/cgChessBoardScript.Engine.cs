@@ -84,6 +84,9 @@ public sealed partial class cgChessBoardScript
         // A quick search has told more than could be shown by its end. Then it is too late for that.
         if (isThinking && _engineProgress.TryDequeue(out var progress))
             OnEngineProgressUpdated?.Invoke(progress);
+        if (view != null)
+            foreach (var piece in _livePieces.ToArray())
+                piece.Sort();
         if (layer != null && _hand == null && _livePieces.All(piece => piece.Motion == null))
             LowerBoard();
     }

@@ -27,8 +27,9 @@ public sealed partial class cgChessBoardScript
 
         carry.FindPlace = () =>
         {
-            var area = piece.LocalToGlobal(piece.Area);
-            below = Array.Find(_squares, square => square.LocalToGlobal(square.Area).Contains(area.MidX, area.MidY));
+            piece.SetScale(HeldScale * piece.Growth);
+            var aim = piece.Aim;
+            below = Array.Find(_squares, square => square.Hit(square.GlobalToLocal(aim)) != null);
             isPress &= below == piece.square;
             _landing = below != null && FindTargets(piece).ContainsKey(below.Square) ? below : null;
             return _landing == null ? null : new(piece.X, piece.Y);
@@ -77,6 +78,12 @@ public sealed partial class cgChessBoardScript
             piece.SetScale(1);
         }
     }
+
+    /// <summary>
+    /// Where the player looks past an upright piece at its own square, that piece is meant. So it needn't be met exactly.
+    /// </summary>
+    public override Element? Hit(SKPoint point) =>
+        base.Hit(point) is var hit && view != null && hit is cgSquareScript square ? _getPieceOn(square.Square) ?? hit : hit;
 
     /// <summary>Sends a piece home that is being carried.</summary>
     public void DropPiece() => _hand?.Drop();

@@ -19,6 +19,7 @@ public sealed partial class cgChessBoardScript : Component
     readonly Graph ground = new() { Color = Color.Clear, IsKept = true };
     readonly Component chessSquareHolder = new(), chessPieceHolder = new();
     readonly Component whiteDeadPieces, blackDeadPieces;
+    readonly Perspective? view;
 
     cgSquareScript[] _squares = [];
     bool isFlipped;
@@ -31,12 +32,15 @@ public sealed partial class cgChessBoardScript : Component
     /// <param name="mode">Who plays which side.</param>
     /// <param name="whiteDeadPieces">Takes the white pieces that black has won.</param>
     /// <param name="blackDeadPieces">Takes the black ones.</param>
-    public cgChessBoardScript(cgBoard board, float cell, BoardMode mode, Component whiteDeadPieces, Component blackDeadPieces)
+    /// <param name="displayAs3d">The board lies before the player, and the pieces stand on it. Otherwise it is seen from above.</param>
+    public cgChessBoardScript(cgBoard board, float cell, BoardMode mode, Component whiteDeadPieces, Component blackDeadPieces,
+        bool displayAs3d = false)
     {
         (AbstractBoard, this.cell, Mode) = (board, cell, mode);
         (this.whiteDeadPieces, this.blackDeadPieces) = (whiteDeadPieces, blackDeadPieces);
         Name = $"ChessBoard {board.boardWidth}x{board.boardHeight}";
         Resize(board.boardWidth * cell + Frame * 2, board.boardHeight * cell + Frame * 2);
+        view = displayAs3d ? new(Width, Height) : null;
         foreach (var layer in new Element[] { ground, chessSquareHolder, chessPieceHolder })
         {
             AddChild(layer);
@@ -89,18 +93,15 @@ public sealed partial class cgChessBoardScript : Component
     {
         StopThinking();
         (AbstractBoard, IsGameOver, _selectedPiece) = (board, false, null);
-        var picture = new ChessBoardPicture(board, cell, Frame, isFlipped);
-        ground.Content = picture;
 
         chessSquareHolder.RemoveChildren(dispose: true);
         _squares = [.. Enumerable.Range(0, board.squares.Length).Select(square =>
         {
-            var (view, place) = (new cgSquareScript(square, board.SquareName(square)), picture.Place(square));
-            view.Resize(cell, cell);
-            view.MoveTo(place.Left, place.Top);
-            view.Click.Add(() => Press(view));
-            return chessSquareHolder.AddChild(view);
+            var script = new cgSquareScript(square, board.SquareName(square));
+            script.Click.Add(() => Press(script));
+            return chessSquareHolder.AddChild(script);
         })];
+        LayBoard();
         placePieces();
         ShowLastMove();
     }
@@ -132,10 +133,7 @@ public sealed partial class cgChessBoardScript : Component
     public void FlipBoard()
     {
         isFlipped = !isFlipped;
-        var picture = new ChessBoardPicture(AbstractBoard, cell, Frame, isFlipped);
-        ground.Content = picture;
-        foreach (var square in _squares)
-            square.MoveTo(picture.Place(square.Square).Left, picture.Place(square.Square).Top);
+        LayBoard();
         foreach (var piece in _livePieces)
             piece.StartAtSquare(piece.square!);
     }
@@ -156,6 +154,14 @@ public sealed partial class cgChessBoardScript : Component
         board.LoadGame(notation);
         setBoardTo(board);
         return true;
+    }
+
+    void LayBoard()
+    {
+        var picture = new ChessBoardPicture(AbstractBoard, cell, Frame, isFlipped, view: view);
+        ground.Content = picture;
+        foreach (var square in _squares)
+            square.Lie(picture.Place(square.Square), view);
     }
 
     bool IsHuman(bool white) => Mode == BoardMode.PlayerVsPlayer || Mode == (white ? BoardMode.PlayerVsEngine : BoardMode.EngineVsPlayer);

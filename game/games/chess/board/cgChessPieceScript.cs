@@ -5,9 +5,6 @@ public sealed class cgChessPieceScript : Picture
 {
     const float SlideTime = 0.18f, ShrinkTime = 0.22f;
 
-    /// <summary>What a piece fills of its square.</summary>
-    const float Share = 0.97f;
-
     readonly DesignTheme theme;
     bool isHeld;
 
@@ -15,6 +12,8 @@ public sealed class cgChessPieceScript : Picture
     {
         this.theme = theme;
         SetType(type);
+        // It stays in the hand when its size changes on its way over the board.
+        (PivotX, PivotY) = (0.5f, 0.5f);
     }
 
     /// <summary>The piece's code.</summary>
@@ -42,9 +41,8 @@ public sealed class cgChessPieceScript : Picture
     public void StartAtSquare(cgSquareScript on)
     {
         square = on;
-        var side = on.Width * Share;
-        Resize(side, side);
-        MoveTo(on.X + (on.Width - side) / 2, on.Y + (on.Height - side) / 2);
+        Resize(on.Stand.Width, on.Stand.Height);
+        MoveTo(on.Stand.Left, on.Stand.Top);
     }
 
     /// <summary>Goes to another square.</summary>
@@ -70,7 +68,7 @@ public sealed class cgChessPieceScript : Picture
     public void Lie(Component tray, SKRect place, bool isSeen)
     {
         var before = IsOnStage ? ShownArea : SKRect.Empty;
-        (square, Touchable) = (null, false);
+        (square, Touchable, SortingOrder) = (null, false, 0);
         tray.AddChild(this);
         Resize(place.Width, place.Height);
         MoveTo(place.Left, place.Top);
@@ -78,8 +76,52 @@ public sealed class cgChessPieceScript : Picture
             GlideFrom(before, ShrinkTime);
     }
 
+    /// <summary>
+    /// The point that says over which square it is held, in root units. When it stands upright some follow its foot there, others the
+    /// finger: between the two both are right.
+    /// </summary>
+    public SKPoint Aim
+    {
+        get
+        {
+            if (View == null)
+                return LocalToGlobal(new SKPoint(Width / 2, Height / 2));
+            var (foot, finger) = (LocalToGlobal(Foot), App.Input.Pointer);
+            return new((foot.X + finger.X) / 2, (foot.Y + finger.Y) / 2);
+        }
+    }
+
+    /// <summary>How large it looks where it is held, measured by how it looks on its square.</summary>
+    public float Growth => View == null ? 1
+        : View.SizeAt(Parent!.GlobalToLocal(LocalToGlobal(Foot)).Y) / View.SizeAt(square!.Stand.Top + Foot.Y);
+
+    Perspective? View => square?.View;
+
+    SKPoint Foot => new(Width / 2, Height * Perspective.Foot);
+
+    /// <summary>Nearer pieces cover those behind them, also on their way.</summary>
+    public void Sort() => SortingOrder = isHeld ? int.MaxValue : (int)(Y + Height + (Motion?.Y ?? 0));
+
+    /// <summary>Upright pieces cover each other, so each is met where it is seen.</summary>
+    public override Element? Hit(SKPoint point) => base.Hit(point) is { } piece && (View == null || IsSolid(point)) ? piece : null;
+
+    bool IsSolid(SKPoint point)
+    {
+        if (Pictures.Get(Address, Parent!.PaletteInForce) is not { Vector: { } vector, Size: var size })
+            return false;
+        using var pixel = new SKBitmap(1, 1);
+        using var canvas = new SKCanvas(pixel);
+        canvas.Translate(-point.X, -point.Y);
+        canvas.Scale(Width / size.Width);
+        canvas.DrawPicture(vector);
+        return pixel.GetPixel(0, 0).Alpha > 127;
+    }
+
     protected override void Paint(Painter painter)
     {
+        if (View != null && !isHeld)
+            painter.Canvas.DrawOval(Width / 2, Height * 0.87f, Width * 0.35f, Height * 0.1f,
+                painter.Fill(painter.Palette["shadow"].WithAlpha(90)));
         if (isHeld && App.Stage.Quality == Quality.Full)
         {
             var paint = painter.Fill(painter.Palette["shadow"].WithAlpha(128));

@@ -6,17 +6,30 @@ public sealed class cgSquareScript : Element
     /// <summary>What a square is marked as: colour and shape both tell it.</summary>
     public enum Mark { None, Left, Reached, MoveTo, CastleBy, Take, Selected, Suggested }
 
+    /// What a piece leaves free of its square on each side, seen from above.
+    const float Inset = 0.015f;
+
     static readonly SKColor recentMoveColor = new(0xDE, 0x6B, 0x4A), legalMoveToColor = new(0xBF, 0x38, 0x20),
         suggestMoveToColor = new(0xF2, 0xB2, 0x33), bone = new(0xFF, 0xF8, 0xE9);
 
     Mark mark, startColor;
     Tween? flash;
+    float side;
+
+    /// From the square seen from above to how it lies before the player.
+    SKMatrix slant = SKMatrix.Identity;
 
     /// <param name="square">Its number on the board.</param>
     /// <param name="uniqueName">Its name there, such as "e4".</param>
     public cgSquareScript(int square, string uniqueName) => (Square, Name) = (square, uniqueName);
 
     public int Square { get; }
+
+    /// <summary>How the player sees the board; null means from above.</summary>
+    public Perspective? View { get; private set; }
+
+    /// <summary>Where a piece's picture stands on it, in the board's coordinates.</summary>
+    public SKRect Stand { get; private set; }
 
     /// <summary>What it shows at the moment.</summary>
     public Mark Shown { get => mark; private set => Change(ref mark, value, Invalidate); }
@@ -38,6 +51,24 @@ public sealed class cgSquareScript : Element
     /// <summary>The move that brings it here.</summary>
     public cgSimpleMove? Move { get; set; }
 
+    /// <summary>Takes its place on the board.</summary>
+    /// <param name="place">Where it would lie seen from above.</param>
+    /// <param name="view">How the player sees it.</param>
+    public void Lie(SKRect place, Perspective? view)
+    {
+        var shown = view?.Matrix.MapRect(place) ?? place;
+        (View, side) = (view, place.Width);
+        Stand = view?.Stand(place) ?? SKRect.Inflate(place, -place.Width * Inset, -place.Height * Inset);
+        if (view != null)
+            slant = SKMatrix.CreateTranslation(-shown.Left, -shown.Top).PreConcat(view.Matrix)
+                .PreConcat(SKMatrix.CreateTranslation(place.Left, place.Top));
+        Resize(shown.Width, shown.Height);
+        MoveTo(shown.Left, shown.Top);
+    }
+
+    public override Element? Hit(SKPoint point) =>
+        slant.TryInvert(out var back) && SKRect.Create(side, side).Contains(back.MapPoint(point)) ? base.Hit(point) : null;
+
     /// <summary>Shows another mark from now on.</summary>
     public void changeColor(Mark to)
     {
@@ -54,13 +85,14 @@ public sealed class cgSquareScript : Element
 
     protected override void Paint(Painter painter)
     {
-        var (canvas, cell) = (painter.Canvas, Width);
+        var (canvas, cell, area) = (painter.Canvas, side, SKRect.Create(side, side));
+        canvas.Concat(slant);
         switch (mark)
         {
             case Mark.Left or Mark.Reached:
-                canvas.DrawRect(Area, painter.Fill(recentMoveColor.WithAlpha((byte)(255 * (mark == Mark.Left ? 0.42f : 0.66f)))));
+                canvas.DrawRect(area, painter.Fill(recentMoveColor.WithAlpha((byte)(255 * (mark == Mark.Left ? 0.42f : 0.66f)))));
                 // Red and golden woods swallow that colour. Between two strips of it a line shows on light squares and dark ones.
-                canvas.DrawRect(SKRect.Inflate(Area, -cell * 0.08f, -cell * 0.08f), painter.Line(bone, cell * 0.06f));
+                canvas.DrawRect(SKRect.Inflate(area, -cell * 0.08f, -cell * 0.08f), painter.Line(bone, cell * 0.06f));
                 break;
             case Mark.MoveTo:
                 DrawDot(painter, cell / 2);
@@ -84,14 +116,14 @@ public sealed class cgSquareScript : Element
 
     void DrawDot(Painter painter, float at, float size = 1)
     {
-        painter.Canvas.DrawCircle(at, at, Width * 0.16f * size, painter.Fill(bone));
-        painter.Canvas.DrawCircle(at, at, Width * 0.12f * size, painter.Fill(legalMoveToColor));
+        painter.Canvas.DrawCircle(at, at, side * 0.16f * size, painter.Fill(bone));
+        painter.Canvas.DrawCircle(at, at, side * 0.12f * size, painter.Fill(legalMoveToColor));
     }
 
     void DrawRing(Painter painter, SKColor face, SKColor ring)
     {
-        var (width, radius) = (Width * 0.07f, Width * 0.14f);
-        var area = SKRect.Inflate(Area, -width / 2, -width / 2);
+        var (width, radius) = (side * 0.07f, side * 0.14f);
+        var area = SKRect.Inflate(SKRect.Create(side, side), -width / 2, -width / 2);
         painter.Canvas.DrawRoundRect(area, radius, radius, painter.Fill(face));
         painter.Canvas.DrawRoundRect(area, radius, radius, painter.Line(ring, width));
     }

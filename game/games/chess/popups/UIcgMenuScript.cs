@@ -23,11 +23,13 @@ public partial class UIcgMenuScript : IPopUpContent
         DifficultySlider.OnChange += _ => DifficultyChanged();
         boardNormal.Click.Add(() => boardSmall.Selected = false);
         boardSmall.Click.Add(() => boardNormal.Selected = false);
-        foreach (var choice in new Button[] { HumanAsWhite, HumanAsBlack, boardNormal, boardSmall })
+        foreach (var choice in new Button[] { HumanAsWhite, HumanAsBlack, boardNormal, boardSmall, DisplayAs3D })
             choice.Click.Add(() => GSManager.Instance.PlaySFX(GameConfig.menuClickSfx));
+        DisplayAs3D.Click.Add(ShowView);
         btnPlay.Click.Add(Play);
         ToggleMode();
         DifficultyChanged();
+        ShowView();
     }
 
     void ToggleMode()
@@ -46,12 +48,14 @@ public partial class UIcgMenuScript : IPopUpContent
         DifficultySlider.Alpha = DifficultySlider.Enabled ? 1 : 0.4f;
     }
 
+    void ShowView() => DisplayAs3D.toggle.state.SelectedPage = DisplayAs3D.Selected ? "on" : "off";
+
     void DifficultyChanged() => DifficultyLabel.Text = ChessText.Get("difficulty_level", Difficulty);
 
     void Play()
     {
         GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
-        GDManager.Instance.freeGame = new(currentBoardMode, Difficulty, boardSmall.Selected);
+        GDManager.Instance.freeGame = new(currentBoardMode, Difficulty, boardSmall.Selected, DisplayAs3D.Selected);
         // The list of boards that was looked at before doesn't stand open afterwards.
         GDManager.Instance.gameType = ChessGameManager.GameType.Classic;
         ChessMenuManager.StartNewGame();

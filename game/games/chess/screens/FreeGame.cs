@@ -6,4 +6,5 @@ namespace Parlour.Chess;
 /// <param name="Mode">Who plays which side.</param>
 /// <param name="Difficulty">From 1 to 4.</param>
 /// <param name="IsSmall">On six by six squares.</param>
-public sealed record FreeGame(BoardMode Mode, int Difficulty, bool IsSmall);
+/// <param name="DisplayAs3d">The board lies before the player instead of being seen from above.</param>
+public sealed record FreeGame(BoardMode Mode, int Difficulty, bool IsSmall, bool DisplayAs3d = false);

@@ -41,7 +41,7 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
         ui.gameTypeLabel.Text = ChessText.Get("free_game");
         ui.difficultyLabel.Text = ChessText.Get($"mode_{(int)setting.Mode}");
         var side = setting.IsSmall ? SmallSide : 8;
-        _board = ui.Place(new(null, side, side), setting.Mode);
+        _board = ui.Place(new(null, side, side), setting.Mode, setting.DisplayAs3d);
         (_board.Difficulty, _board.searchDepthWeak, _board.searchDepthStrong) =
             (setting.Difficulty, _weakDepthDifficulties[setting.Difficulty - 1], _strongDepthDifficulties[setting.Difficulty - 1]);
 

@@ -8,12 +8,12 @@ public partial class UIGame
     const float LargestCell = 100;
 
     /// <summary>Puts a board into its place, as large as it fits, and the kings of its set beside the names.</summary>
-    public cgChessBoardScript Place(cgBoard position, cgChessBoardScript.BoardMode mode)
+    public cgChessBoardScript Place(cgBoard position, cgChessBoardScript.BoardMode mode, bool displayAs3d = false)
     {
         const float frame = cgChessBoardScript.Frame * 2;
         var cell = Math.Min(LargestCell,
             Math.Min((boardPlace.Width - frame) / position.boardWidth, (boardPlace.Height - frame) / position.boardHeight));
-        var board = boardPlace.AddChild(new cgChessBoardScript(position, MathF.Floor(cell), mode, black.taken, white.taken));
+        var board = boardPlace.AddChild(new cgChessBoardScript(position, MathF.Floor(cell), mode, black.taken, white.taken, displayAs3d));
         board.Center();
         white.king.Address = ChessBoardPicture.PictureOf(cgBoard.King);
         black.king.Address = ChessBoardPicture.PictureOf(-cgBoard.King);
@@ -46,12 +46,17 @@ public partial class UIGame
         ShowAhead(board.AbstractBoard);
     }
 
-    /// <summary>How many pawns a side has gained since the board began, as players count: by what it took, and by its new queens.</summary>
+    /// <summary>
+    /// How many pawns a side has gained since the board began, as players count: by what it took, and by its new queens. A tray
+    /// shows only while something lies in it.
+    /// </summary>
     void ShowAhead(cgBoard board)
     {
         var lead = Worth(board) - Worth(board.duplicate().revertToStart());
         black.ahead.Text = lead < 0 ? $"+{-lead}" : "";
         white.ahead.Text = lead > 0 ? $"+{lead}" : "";
+        foreach (var side in new[] { white, black })
+            side.tray.Visible = side.taken.NumChildren > 0 || side.ahead.Text.Length > 0;
 
         static int Worth(cgBoard board)
         {

@@ -1,6 +1,6 @@
 namespace Parlour.Ludo;
 
-/// <summary>The sounds of the older front end, with its own switches. It has no music yet, only the switch for it.</summary>
+/// <summary>The sounds and the music of the older front end, with its own switches.</summary>
 public sealed class LudoSoundsManager
 {
     const string MusicKey = "music", SoundKey = "sound";
@@ -9,6 +9,9 @@ public sealed class LudoSoundsManager
 
     readonly SoundEffects gamePlayAudioSrc = new("Sound/Ludo/", Sound, sources: 1), uiAudioSrc = new("Sound/Ludo/", Sound),
         coins = new("Sound/Hub/", Sound, sources: 1);
+
+    /// <summary>The music. It plays on from the menu to the board.</summary>
+    public Playlist gameBK { get; } = new(Music, "Sound/Ludo/music") { Volume = 0.5f };
 
     public static LudoSoundsManager Instance => App.One<LudoSoundsManager>();
 

@@ -55,6 +55,7 @@ public sealed class MenuHandler : BoardScreen<UIPlainMenu>
         ui.escapePanel.title.Text = texts["leave_ludo"];
         InitializeSelection();
         LudoSoundsManager.StoreSwitches();
+        Sounds.gameBK.Follow();
         BindChoices();
         BindSettings();
         BindOffers();
@@ -149,6 +150,7 @@ public sealed class MenuHandler : BoardScreen<UIPlainMenu>
     void Toggle(SoundSwitch which)
     {
         which.IsOn = !which.IsOn;
+        Sounds.gameBK.Follow();
         ShowSettings();
     }
 

@@ -36,6 +36,9 @@ public sealed class ColorFillModel : ColorGridModel
     } = [];
     /// <summary>Hints given since the stage began or was reset.</summary>
     public int tipStep { get; private set; }
+    /// <summary>The colours that lie as hints have drawn them.</summary>
+    public IEnumerable<ColorType> Hinted => lstTipOrder.Take(tipStep).Where(color =>
+        lstColorPoint[color].Select(cell => cell.idx).SequenceEqual(Solution[color].Select(cell => cell.idx)));
 
     public override void SetLevelData(LevelData data)
     {
@@ -86,14 +89,15 @@ public sealed class ColorFillModel : ColorGridModel
 
     /// <summary>
     /// Draws as many colours as hints were given, this one included. What a closed lock stopped goes on once all colours have had
-    /// their turn. Of the player's snakes only those give way that lie where a hint needs the room.
+    /// their turn. Of the player's snakes only that gives way which bars the solution.
     /// </summary>
     public void SetTipGrid()
     {
-        foreach (var color in lstTipOrder.Take(tipStep + 1))
-            MakeRoom(color);
+        lstTipOrder.ForEach(TakeBackMistake);
+        // A wrong snake may have filled a key. What lies rightly on locks stays, so all colours come that fill the keys.
+        var mustOpen = levelData.lstLocks?.Exists(idx => lstGridPoint[idx].lastPoint != null) == true;
         var waiting = new Queue<ColorType>();
-        for (var step = 0; step <= tipStep; step++)
+        for (var step = 0; step <= tipStep || mustOpen && step < lstTipOrder.Count && !IsOpenLock(); step++)
         {
             if (step >= lstTipOrder.Count && waiting.Count == 0)
                 return;
@@ -108,17 +112,11 @@ public sealed class ColorFillModel : ColorGridModel
         tipStep++;
     }
 
-    /// <summary>Leaves of a colour's snake what follows the solution, and of all others what doesn't lie on that.</summary>
-    void MakeRoom(ColorType color)
+    /// <summary>Leaves of a colour's snake what follows the solution.</summary>
+    void TakeBackMistake(ColorType color)
     {
-        var (solution, snake) = (Solution[color], lstColorPoint[color]);
-        var right = 1;
-        while (right < snake.Count && right < solution.Count && snake[right].idx == solution[right].idx)
-            right++;
-        CutTo(snake[right - 1]);
-        foreach (var cell in solution.Select(cell => lstGridPoint[cell.idx]))
-            if (cell.colorType != color && cell.lastPoint is { } before)
-                CutTo(before);
+        var snake = lstColorPoint[color];
+        Shorten(snake.Zip(Solution[color]).TakeWhile(pair => pair.First.idx == pair.Second.idx).Last().First);
     }
 
     /// <summary>Colours that only fill keys come first, then those that also pass locks, then those that only pass locks.</summary>

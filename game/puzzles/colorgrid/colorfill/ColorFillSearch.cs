@@ -3,50 +3,41 @@ using Parlour.ColorGrid;
 namespace Parlour;
 
 /// <summary>
-/// Finds a solution of Color Fill that keeps what the player has drawn: everything if that can be, or else as many complete snakes as
-/// can stay, and what is possible of the others.
+/// Finds a solution of Color Fill that keeps what the player has drawn: everything if that can be, or else as many cells as can stay.
 /// </summary>
 public sealed class ColorFillSearch(LevelData level, CancellationToken cancel = default)
 {
+    /// All solutions of a board are found in half as many steps. One that somebody has drawn may have more than anybody can count.
+    const int MostSteps = 120_000;
+    /// More than all cells that the player has drawn.
+    const int WorthOfHint = 1000;
+
     readonly ColorFillModel model = new();
 
     /// <param name="drawn">The cells of every snake with their colour, from the start cells on.</param>
+    /// <param name="hinted">The colours that hints have drawn. These were paid for, and stay before all others.</param>
     /// <returns>Each colour's whole snake; null when nothing that was drawn can stay.</returns>
-    public Dictionary<ColorType, List<PointStruct>>? Solve((ColorType Color, int Cell)[] drawn)
+    public Dictionary<ColorType, List<PointStruct>>? Solve((ColorType Color, int Cell)[] drawn, params ColorType[] hinted)
     {
         model.SetLevelData(level);
-        var snakes = drawn.GroupBy(cell => cell.Color, cell => cell.Cell).ToDictionary(snake => snake.Key, snake => snake.ToList());
-        if (Complete(snakes) is { } whole)
+        var snakes = drawn.GroupBy(cell => cell.Color, cell => cell.Cell).ToDictionary(snake => snake.Key, snake => snake.Skip(1).ToList());
+        foreach (var (color, snake) in snakes)
+            snake.ForEach(cell => model.Append(model.lstColorPoint[color][^1], cell));
+        if (Find(mostSolutions: 1) is { } whole)
             return whole;
 
-        var kept = snakes.ToDictionary(snake => snake.Key, snake => snake.Value[..1]);
-        Dictionary<ColorType, List<PointStruct>>? best = null;
-        foreach (var (color, snake) in snakes.OrderBy(snake => model.GetColorInitLength(snake.Key) > snake.Value.Count)
-            .ThenByDescending(snake => snake.Value.Count))
-            for (var length = snake.Count; length > 1; length--)
-            {
-                kept[color] = snake[..length];
-                if (best?[color].Take(length).Select(cell => cell.idx).SequenceEqual(kept[color]) == true)
-                    break;
-                if (Complete(kept) is { } found)
-                {
-                    best = found;
-                    break;
-                }
-                kept[color] = snake[..1];
-            }
-        return best;
+        model.SetStartPoint();
+        return Find(int.MaxValue, ways => model.lstTipOrder.Zip(ways).Sum(way => CountKept(way.First, way.Second)
+            * (hinted.Contains(way.First) ? WorthOfHint : 1)));
+
+        int CountKept(ColorType color, List<PointStruct> way) =>
+            snakes[color].Zip(way).TakeWhile(pair => pair.First == pair.Second.idx).Count();
     }
 
-    /// <summary>A solution that begins with these snakes.</summary>
-    Dictionary<ColorType, List<PointStruct>>? Complete(Dictionary<ColorType, List<int>> snakes)
-    {
-        model.SetStartPoint();
-        foreach (var (color, snake) in snakes)
-            foreach (var cell in snake.Skip(1))
-                model.Append(model.lstColorPoint[color][^1], cell);
-        var rest = new ColorFillSolutions(model, mostSolutions: 1, int.MaxValue, cancel).First;
-        return rest == null ? null : model.lstTipOrder.Zip(rest)
-            .ToDictionary(way => way.First, way => (List<PointStruct>)[.. model.lstColorPoint[way.First], .. way.Second]);
-    }
+    /// <summary>The best way on from what the model holds.</summary>
+    Dictionary<ColorType, List<PointStruct>>? Find(int mostSolutions, Func<List<List<PointStruct>>, int>? worth = null) =>
+        new ColorFillSolutions(model, mostSolutions, MostSteps, worth, cancel).Best is { } rest
+            ? model.lstTipOrder.Zip(rest).ToDictionary(way => way.First,
+                way => (List<PointStruct>)[.. model.lstColorPoint[way.First], .. way.Second])
+            : null;
 }

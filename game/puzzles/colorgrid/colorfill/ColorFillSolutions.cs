@@ -22,23 +22,28 @@ sealed class ColorFillSolutions
     readonly Snake[] snakes;
     readonly int[] numbers;
     readonly int mostSolutions, mostSteps;
+    readonly Func<List<List<PointStruct>>, int>? worth;
     readonly CancellationToken cancel;
-    int solutions, steps;
+    int solutions, steps, most;
 
     /// <summary>
     /// How often a hasty player would solve the board: one who makes the forced moves first and else any that is allowed.
     /// </summary>
     public double Chance { get; private set; }
 
-    /// <summary>What each snake has still to fill in the first solution, in the order of the hints; null when there is none.</summary>
-    public List<List<PointStruct>>? First { get; private set; }
+    /// <summary>
+    /// What each snake has still to fill in the solution that is worth most, in the order of the hints; null when none is worth anything.
+    /// </summary>
+    public List<List<PointStruct>>? Best { get; private set; }
 
     /// <summary>The search ended by itself, so it has found all solutions.</summary>
     public bool IsWhole => solutions < mostSolutions && steps < mostSteps;
 
-    public ColorFillSolutions(ColorFillModel model, int mostSolutions, int mostSteps, CancellationToken cancel = default)
+    /// <param name="worth">What a solution is worth; by default the first one is the best.</param>
+    public ColorFillSolutions(ColorFillModel model, int mostSolutions, int mostSteps, Func<List<List<PointStruct>>, int>? worth = null,
+        CancellationToken cancel = default)
     {
-        (this.model, this.mostSolutions, this.mostSteps, this.cancel) = (model, mostSolutions, mostSteps, cancel);
+        (this.model, this.mostSolutions, this.mostSteps, this.worth, this.cancel) = (model, mostSolutions, mostSteps, worth, cancel);
         var cells = model.lstGridPoint;
         around = [.. cells.Select(a => cells.Where(b => Math.Abs(a.row - b.row) + Math.Abs(a.col - b.col) == 1).ToArray())];
         isFree = [.. cells.Select(cell => cell.colorType == ColorType.NONE && !model.IsHole(cell.idx))];
@@ -64,8 +69,9 @@ sealed class ColorFillSolutions
         if (next == null)
         {
             solutions++;
-            First ??= [.. snakes.Select(snake => snake.Way.ToList())];
             Chance += chance;
+            if (Best == null || worth != null)
+                Compare([.. snakes.Select(snake => snake.Way.ToList())]);
             return;
         }
 
@@ -83,6 +89,12 @@ sealed class ColorFillSolutions
             next.Way.RemoveAt(next.Way.Count - 1);
             (next.Head, next.Left, next.PassedLock) = (head, next.Left + 1, passed);
         }
+    }
+
+    void Compare(List<List<PointStruct>> solution)
+    {
+        if ((worth?.Invoke(solution) ?? 1) is var found && found > most)
+            (Best, most) = (solution, found);
     }
 
     /// <summary>

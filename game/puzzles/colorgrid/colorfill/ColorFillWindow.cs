@@ -30,10 +30,10 @@ public sealed class ColorFillWindow(LevelData level)
     protected override void FindTip()
     {
         EndMotions();
-        var (level, own) = (_colorFillModel.levelData, _colorFillModel.lstColorPointTip);
+        var (level, own, hinted) = (_colorFillModel.levelData, _colorFillModel.lstColorPointTip, _colorFillModel.Hinted.ToArray());
         if (!_colorFillModel.FollowsSolution)
             SearchTip(() => _colorFillModel.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (snake.Key, cell.idx))),
-                (drawn, cancel) => new ColorFillSearch(level, cancel).Solve(drawn) ?? own, ShowTip);
+                (drawn, cancel) => new ColorFillSearch(level, cancel).Solve(drawn, hinted) ?? own, ShowTip);
         else if (TipFound())
             ShowTip(own);
     }
@@ -44,6 +44,8 @@ public sealed class ColorFillWindow(LevelData level)
         StopChanges();
         _colorFillModel.Solution = solution;
         var before = _colorFillModel.lstGridPoint.ConvertAll(cell => cell.colorType);
+        var drawn = _colorFillModel.lstTipOrder.SelectMany(color => _colorFillModel.lstColorPoint[color].AsEnumerable().Reverse().Index())
+            .OrderBy(cell => cell.Index).Select(cell => cell.Item).ToList();
         List<PointStruct> grown = [];
 
         // A colour that the player had drawn already is no help, so the next one comes too.
@@ -53,6 +55,7 @@ public sealed class ColorFillWindow(LevelData level)
             grown = [.. _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake).Where(cell => cell.colorType != before[cell.idx])];
         }
 
+        LetGo(drawn.Where(cell => cell.colorType == ColorType.NONE));
         DrawAllGridColor();
         // What is new grows along its snake.
         foreach (var (place, point) in grown.Index())
@@ -71,7 +74,7 @@ public sealed class ColorFillWindow(LevelData level)
     protected override void DrawAllGridColor()
     {
         foreach (var point in _colorFillModel.lstGridPoint)
-            if (!_colorFillModel.IsHole(point.idx))
+            if (!_colorFillModel.IsHole(point.idx) && !IsLeaving(point))
                 ((UIColorGridRender)Cell(point)).Show(_colorFillModel, point);
     }
 

@@ -78,7 +78,7 @@ public sealed class FlowBoard
     /// <summary>The player took back a part of a line; at most once a touch.</summary>
     public event Action? TookBack;
 
-    /// <summary>A move has just run into another line.</summary>
+    /// <summary>A move has just run into another line, or a hint has taken one back.</summary>
     public event Action? CutOtherLine;
 
     /// <summary>What a cell shows. The second layer holds only what crosses a bridge from side to side.</summary>
@@ -97,12 +97,17 @@ public sealed class FlowBoard
     /// <summary>The first colour that isn't joined, or -1.</summary>
     public int GetNotLinkCompleteColor() => Enumerable.Range(0, lines.Length).FirstOrDefault(color => !IsLinkComplete(color), -1);
 
-    /// <summary>The first colour whose line leaves the answer's way, from whichever end it was drawn, or -1.</summary>
-    public int GetWrongColor() => Enumerable.Range(0, lines.Length).FirstOrDefault(color =>
+    /// <summary>A line leaves the answer's way. That bars the goal, since a board has a single solution.</summary>
+    public bool HasMistake => Enumerable.Range(0, lines.Length).Any(color => GetRightLength(color) < lines[color].Count);
+
+    /// <summary>How many cells of a colour's line follow the answer's way, from whichever end it was drawn.</summary>
+    int GetRightLength(int color)
     {
-        var (line, way) = (lines[color], level.lstAnswer[color].lstGridIndex);
-        return !line.SequenceEqual(way.Take(line.Count)) && !line.SequenceEqual(way.AsEnumerable().Reverse().Take(line.Count));
-    }, -1);
+        var way = level.lstAnswer[color].lstGridIndex;
+        return Math.Max(Follow(way), Follow(way.AsEnumerable().Reverse()));
+
+        int Follow(IEnumerable<int> cells) => lines[color].Zip(cells).TakeWhile(pair => pair.First == pair.Second).Count();
+    }
 
     /// <summary>Takes up the line on a cell. Answers whether there is one.</summary>
     public bool StartLink(int cell)
@@ -183,11 +188,7 @@ public sealed class FlowBoard
             if (Grid.GetAroundGridList(line[^1]).Contains(target) && GridCanLink(target))
                 line.Add(target);
             for (var color = 0; color < lines.Length; color++)
-            {
-                // The end point alone is no line.
-                var keep = GetTailIndex(color) is > 0 and var tail ? tail + 1 : 0;
-                lines[color].RemoveRange(keep, lines[color].Count - keep);
-            }
+                Shorten(lines[color], GetTailIndex(color) + 1);
         }
 
         Selected = -1;
@@ -204,14 +205,16 @@ public sealed class FlowBoard
     }
 
     /// <summary>
-    /// Draws the first colour that isn't joined, or when all are, the first that lies wrong and leaves cells empty. Answers which one,
-    /// or -1 when there is none.
+    /// Draws the first colour that doesn't lie whole on its way, and takes back what leads astray of all others. Answers which one, or -1
+    /// when there is none.
     /// </summary>
     public int TipHandle()
     {
-        var color = GetNotLinkCompleteColor() is >= 0 and var open ? open : GetWrongColor();
+        var color = Enumerable.Range(0, lines.Length)
+            .FirstOrDefault(color => GetRightLength(color) < level.lstAnswer[color].lstGridIndex.Count, -1);
         if (color < 0)
             return -1;
+        TakeBackMistakes(except: color);
         var path = level.lstAnswer[color].lstGridIndex;
         StartLink(path[0]);
         foreach (var cell in path.Skip(1))
@@ -219,6 +222,21 @@ public sealed class FlowBoard
         EndLink();
         tipped.Add(color);
         return color;
+    }
+
+    /// <summary>Leaves of all lines but one what follows the answer's ways.</summary>
+    void TakeBackMistakes(int except)
+    {
+        var hasCut = false;
+        foreach (var (color, line) in lines.Index())
+            if (color != except && GetRightLength(color) is var right && right < line.Count)
+            {
+                Shorten(line, right);
+                hasCut = true;
+            }
+        if (hasCut)
+            CutOtherLine?.Invoke();
+        Refresh();
     }
 
     /// <summary>The last place of a colour's line that still shows while another line runs into it.</summary>
@@ -320,6 +338,13 @@ public sealed class FlowBoard
             if (GetTailIndex(color) + 1 is var cut && cut < lines[color].Count && line.IndexOf(lines[color][cut]) >= length)
                 return true;
         return false;
+    }
+
+    /// <summary>Leaves a line its first cells. The end point alone is no line.</summary>
+    static void Shorten(List<int> line, int length)
+    {
+        var keep = length > 1 ? length : 0;
+        line.RemoveRange(keep, line.Count - keep);
     }
 
     void CutAfter(List<int> line, int at)

@@ -18,6 +18,8 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     const float TrailStep = 1 / 6f;
     /// So far beside the cells, as a share of one, a touch still means them. The bar above the board lies farther off.
     const float NearMiss = 0.4f;
+    /// Seconds in which lines that a hint takes back are gone.
+    const float TakeBackTime = 0.4f;
 
     public FlowLevelData Level => _levelData;
 
@@ -32,6 +34,9 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     /// Where a line can be taken up.
     SKRect reach;
     Sequence? _seqGuide;
+    /// Cells that still show a line which a hint has taken back, those at its end first.
+    readonly Queue<int> leaving = [];
+    Tween? takeBack;
 
     /// <summary>A cell's size before it is scaled.</summary>
     protected abstract SKSize GridSize { get; }
@@ -94,9 +99,10 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         TimeManager.Add(0.05f, () => addLine?.Invoke(), _levelData.height + 1, this);
     }
 
-    /// <summary>A press doesn't wait for cells that have yet to come. False when the stage is solved.</summary>
+    /// <summary>A press waits neither for cells that have yet to come nor for lines that go. False when the stage is solved.</summary>
     bool GetReady()
     {
+        takeBack?.Kill(toEnd: true);
         while (addLine != null)
             addLine();
         return !IsSolved;
@@ -232,18 +238,41 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
             return;
         }
 
+        var before = board.Lines.Select(line => line.ToArray()).ToArray();
         var color = board.TipHandle();
-        RefreshAllLine();
-        RefreshAllLineBg();
+        TakeBack(before.SelectMany((line, other) => Gone(line, board.Lines[other]).Index()).OrderBy(cell => cell.Index)
+            .Select(cell => cell.Item).Except(board.Lines[color]));
         foreach (var cell in GetEndPoints(color))
             _dicGridFrame[cell].imgTip.Visible = true;
         CheckGuide();
         CheckComplete();
+
+        // Up to the cell that becomes the line's new end.
+        static int[] Gone(int[] line, IReadOnlyList<int> left) =>
+            line.Except(left).Reverse().ToArray() is { Length: > 0 } gone ? [.. gone, .. left.TakeLast(1)] : [];
+    }
+
+    /// <summary>Lines shrink from their ends, cell by cell.</summary>
+    void TakeBack(IEnumerable<int> cells)
+    {
+        foreach (var cell in cells)
+            leaving.Enqueue(cell);
+        Show(leaving.Count);
+        if (leaving.Count > 0)
+            takeBack = Tween.To(() => leaving.Count, Show, 0, TakeBackTime).By(Eases.Linear).For(this);
+
+        void Show(int left)
+        {
+            while (leaving.Count > left)
+                leaving.Dequeue();
+            RefreshAllLine();
+            RefreshAllLineBg();
+        }
     }
 
     void RefreshAllLine()
     {
-        foreach (var (cell, frame) in _dicGridFrame)
+        foreach (var (cell, frame) in _dicGridFrame.Where(pair => !leaving.Contains(pair.Key)))
         {
             frame.frmLine.Show(board.Layer(cell));
             frame.frmLine2.Show(board.Layer2(cell));
@@ -265,7 +294,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     /// <summary>Tints the cells under all lines but the one that is being drawn.</summary>
     void RefreshAllLineBg()
     {
-        foreach (var frame in _dicGridFrame.Values)
+        foreach (var (_, frame) in _dicGridFrame.Where(pair => !leaving.Contains(pair.Key)))
             frame.frmLineBg.Visible = frame.frmLineBg2.Visible = false;
         for (var color = 0; color < board.Lines.Count; color++)
             if (color != board.Selected)
@@ -316,7 +345,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         _seqGuide?.Kill();
 
         _seqGuide = null;
-        var color = board.GetWrongColor() < 0 ? board.GetNotLinkCompleteColor() : -1;
+        var color = board.HasMistake ? -1 : board.GetNotLinkCompleteColor();
         _frmGuide?.Visible = color >= 0;
         if (color < 0)
             return;

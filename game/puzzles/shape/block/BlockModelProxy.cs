@@ -20,8 +20,20 @@ public sealed class BlockModelProxy(BlockModel model)
         shapeX >= 0 && shapeY >= 0 && shapeX + shapeWidth <= Level.mapWidth && shapeY + shapeHeight <= Level.mapHeight;
 
     /// <summary>The shape lies where a hint has placed it.</summary>
-    public bool IsTip(int shapeIndex) => model.lstTipPlacedShape.Contains(shapeIndex)
-        && model.dicPlacedShape.TryGetValue(shapeIndex, out var at) && at == Level.lstShape[shapeIndex].tipPos;
+    public bool IsTip(int shapeIndex) => model.lstTipPlacedShape.Contains(shapeIndex) && IsInPlace(shapeIndex);
+
+    /// <summary>The shapes that hints have placed, and that the player has carried elsewhere since.</summary>
+    public List<int> TipsAway => model.lstTipPlacedShape.FindAll(shapeIndex => !IsInPlace(shapeIndex));
+
+    /// <summary>
+    /// The player's shapes that bar the goal: since a board has a single solution, all that lie elsewhere. Those that hints have placed
+    /// aren't among them.
+    /// </summary>
+    public int[] FindWrong() =>
+        [.. model.dicPlacedShape.Keys.Except(model.lstTipPlacedShape).Where(shapeIndex => !IsInPlace(shapeIndex))];
+
+    bool IsInPlace(int shapeIndex) =>
+        model.dicPlacedShape.TryGetValue(shapeIndex, out var at) && at == Level.lstShape[shapeIndex].tipPos;
 
     /// <summary>
     /// Whether the board has room for a shape here: open cells on which no other shape lies. In the guided stage each shape has only its

@@ -51,21 +51,36 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         }
 
         UseTools(frame.frmBottom);
+        frame.frmBottom.comAdTips.calleeShowAgain = ShowTipsAgain;
         GamePlayMonitor.GameStart();
         CheckGuide();
     }
 
-    /// <summary>Places the first shape that waits, beside those that hints have placed before.</summary>
+    /// <summary>
+    /// Places the first shape that waits, beside those that hints have placed before. When these were all that was missing, it costs nothing.
+    /// </summary>
     protected override bool ShowTip()
     {
         DropHeld();
-        BringBackTips();
-        // They may have been all that was missing.
-        if (GetUnplaceShapeIndex() is >= 0 and var index)
-        {
-            _modelBlock.lstTipPlacedShape.Add(index);
-            PlaceForGood(index);
-        }
+        var (wrong, tips) = (_proxyBlockModel.FindWrong(), _modelBlock.lstTipPlacedShape);
+        var next = Enumerable.Range(0, _lstShapeFrame.Count).Except(tips)
+            .Where(index => !IsPlaced(index) || wrong.Contains(index)).OrderBy(IsPlaced).FirstOrDefault(-1);
+        if (next >= 0)
+            tips.Add(next);
+        TakeBack(wrong, BringBackTips);
+        CheckGuide();
+        return next >= 0;
+    }
+
+    /// <summary>Whoever can't pay for another hint gets back what earlier ones have laid. False when that lies there still.</summary>
+    bool ShowTipsAgain()
+    {
+        DropHeld();
+        var away = _proxyBlockModel.TipsAway;
+        if (away.Count == 0)
+            return false;
+        TakeBack([.. _proxyBlockModel.FindWrong().Where(index => away.Exists(tip => _proxyBlockModel.IsShapeOverlap(
+            index, _modelBlock.dicPlacedShape[index], tip, _modelBlock.levelData.lstShape[tip].tipPos)))], BringBackTips);
         CheckGuide();
         return true;
     }
@@ -80,20 +95,14 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     /// <summary>What hints have laid was paid for: it lies there again, wherever the player has carried it since.</summary>
     void BringBackTips()
     {
-        foreach (var index in _modelBlock.lstTipPlacedShape.Where(index => !_proxyBlockModel.IsTip(index)))
-            PlaceForGood(index);
-    }
-
-    /// <summary>Places a shape where it belongs. Those that lie in its way go home first.</summary>
-    void PlaceForGood(int index)
-    {
-        var position = _modelBlock.levelData.lstShape[index].tipPos;
-        foreach (var (other, at) in _modelBlock.dicPlacedShape.ToList())
-            if (other != index && _proxyBlockModel.IsShapeOverlap(index, position, other, at))
-                Glide(other, SetShapeUnplace);
-
-        _targetPos = PlaceInSolution(index);
-        Glide(index, PlaceShape);
+        var away = _proxyBlockModel.TipsAway;
+        // One may lie where another belongs.
+        away.ForEach(index => _modelBlock.dicPlacedShape.Remove(index));
+        foreach (var index in away)
+        {
+            _targetPos = PlaceInSolution(index);
+            Glide(index, PlaceShape);
+        }
     }
 
     protected override IEnumerable<int> LoosePieces => _modelBlock.dicPlacedShape.Keys.Where(index => !_proxyBlockModel.IsTip(index));

@@ -143,21 +143,35 @@ public sealed class FoldingBlocksGameModel : ModelBase
     }
 
     /// <summary>
-    /// Puts the first colour that isn't in its place there. Those in its way take back their last folds until they are out of it. False
-    /// when all are in place.
+    /// Puts the first colour that isn't in its place there, and takes back the mistakes of all. False when all are in place.
     /// </summary>
     public bool Tip()
     {
+        TakeBackMistakes();
         var tipColor = GetFirstNotStandardColor();
         if (tipColor < 0)
             return false;
-        var targets = levelData.lstTipGrids[tipColor].ConvertAll(at => lstGridModel[at.x, at.y]!);
         ResetColor(tipColor);
-        while (targets.Find(grid => grid.color != FoldingBlocksGridModel.EMPTY) is { color: var inWay })
-            TakeBack(lstOperation.FindLastIndex(operation => operation.operationColor == inWay), out _, out _);
-        targets.ForEach(grid => grid.color = tipColor);
+        levelData.lstTipGrids[tipColor].ForEach(at => lstGridModel[at.x, at.y]!.color = tipColor);
         lstIsTipColor[tipColor] = true;
         return true;
+    }
+
+    /// <summary>
+    /// Takes back the folds after which a colour can't come into its place any more. That bars the goal, since a board can be covered in a
+    /// single way.
+    /// </summary>
+    /// <returns>These folds, the last of each colour first.</returns>
+    public List<FoldingBlocksOperationModel> TakeBackMistakes()
+    {
+        var mistakes = new List<FoldingBlocksOperationModel>();
+        for (var color = 0; color < lstIsTipColor.Length; color++)
+        {
+            var folds = lstOperation.FindAll(operation => operation.operationColor == color);
+            for (var wrong = folds.Count - FoldingBlocksAnswer.CountRight(levelData, color, folds); wrong > 0; wrong--)
+                mistakes.Add(TakeBack(lstOperation.FindLastIndex(operation => operation.operationColor == color), out _, out _));
+        }
+        return mistakes;
     }
 
     /// <summary>No cell is empty. The colours may lie otherwise than in the solution.</summary>

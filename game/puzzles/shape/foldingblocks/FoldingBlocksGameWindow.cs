@@ -59,7 +59,6 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
             CancelTip();
             return;
         }
-        // One colour in its place may not be enough: then the sign comes back.
         deadEnd.Learn();
         gameHolder.GameTip();
     }

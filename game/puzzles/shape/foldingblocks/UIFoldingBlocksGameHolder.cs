@@ -65,13 +65,29 @@ public partial class UIFoldingBlocksGameHolder
         return true;
     }
 
-    /// <summary>Puts a colour into its place.</summary>
+    /// <summary>Puts a colour into its place. What was folded wrong turns home over what lies there now.</summary>
     public void GameTip()
     {
+        var before = modelFBGame.lstBlocksRange.Select((range, color) => (Sheet: SheetOf(color), Range: range)).ToArray();
+        var mistakes = modelFBGame.TakeBackMistakes();
         modelFBGame.Tip();
         RefreshAllGrid();
         RefreshGuide();
         CheckComplete();
+        if (mistakes.Count == 0 || modelFBGame.gameState == GameState.COMPLETE)
+            return;
+
+        var flaps = new PaperFlaps([.. mistakes.GroupBy(fold => fold.operationColor, TurnHome).Select(flaps => flaps.ToArray())]);
+        RunFlap(flaps, Eases.Linear, flaps.Turn, () => { });
+
+        PaperFlap TurnHome(FoldingBlocksOperationModel fold)
+        {
+            var (color, direction) = fold;
+            var (sheet, range) = before[color];
+            var rest = range.Unfold(direction);
+            before[color] = (new(area, [.. sheet.Cells.Where(rest.Contains)], sheet.Start, color, false), rest);
+            return FlapOf(sheet, range, direction);
+        }
     }
 
     void OnTouchBegin(EventContext touch)
@@ -133,27 +149,43 @@ public partial class UIFoldingBlocksGameHolder
         var away = FoldingBlocksArea.StepOf(foldDirection);
         var middle = area.PointOf(range.Center);
         var edge = new SKPoint(middle.X + away.X * range.Columns * area.GridSize / 2, middle.Y + away.Y * range.Rows * area.GridSize / 2);
-        RunFlap(new(SheetOf(foldColor), edge, new(-away.X, -away.Y)), Eases.QuadOut, t => top * (1 - Math.Abs(1 - t * 2)), () => { });
+        var paper = new PaperFlap(SheetOf(foldColor), edge, new(-away.X, -away.Y));
+        RunFlap(paper, Eases.QuadOut, t => paper.Angle = top * (1 - Math.Abs(1 - t * 2)), () => { });
     }
 
     /// <summary>Turns the half of a sheet that a fold adds or has added; the other half lies still.</summary>
     void Turn(PaperSheet sheet, int color, BlocksRange range, FoldDirection direction, Ease ease, Func<float, float> angle, Action end)
     {
-        var (edge, away, all) = (area.PointOf(range.Center), FoldingBlocksArea.StepOf(direction), SKRect.Inflate(sheet.Bounds, 20, 20));
-        lstSheet[color].Content = sheet with { Part = Half(new(-away.X, -away.Y)) };
-        RunFlap(new(sheet with { Part = Half(away) }, edge, away), ease, angle, end);
-
-        SKRect Half(SKPoint side) => new(side.X > 0 ? edge.X : all.Left, side.Y > 0 ? edge.Y : all.Top,
-            side.X < 0 ? edge.X : all.Right, side.Y < 0 ? edge.Y : all.Bottom);
+        var away = FoldingBlocksArea.StepOf(direction);
+        lstSheet[color].Content = HalfOf(sheet, range, new(-away.X, -away.Y));
+        var paper = FlapOf(sheet, range, direction);
+        RunFlap(paper, ease, t => paper.Angle = angle(t), end);
     }
 
-    void RunFlap(PaperFlap paper, Ease ease, Func<float, float> angle, Action end)
+    PaperFlap FlapOf(PaperSheet sheet, BlocksRange range, FoldDirection direction)
     {
-        paper.Angle = angle(0);
+        var away = FoldingBlocksArea.StepOf(direction);
+        return new(HalfOf(sheet, range, away), area.PointOf(range.Center), away);
+    }
+
+    /// <summary>What of a sheet lies on one side of its middle.</summary>
+    PaperSheet HalfOf(PaperSheet sheet, BlocksRange range, SKPoint side)
+    {
+        var (edge, all) = (area.PointOf(range.Center), SKRect.Inflate(sheet.Bounds, 20, 20));
+        return sheet with
+        {
+            Part = new(side.X > 0 ? edge.X : all.Left, side.Y > 0 ? edge.Y : all.Top, side.X < 0 ? edge.X : all.Right,
+                side.Y < 0 ? edge.Y : all.Bottom)
+        };
+    }
+
+    void RunFlap(IDrawable paper, Ease ease, Action<float> turn, Action end)
+    {
+        turn(0);
         flap.Content = paper;
         blocksRotateTweener = Tween.Run(t =>
         {
-            paper.Angle = angle(t);
+            turn(t);
             flap.Invalidate();
         }, FoldingBlocksDefine.ROTATE_TWEEN_TIME).By(ease).For(this).OnComplete(() =>
         {

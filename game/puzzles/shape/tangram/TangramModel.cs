@@ -18,6 +18,11 @@ public sealed class TangramModel(GameName game, TangramLevelData levelData)
     /// <summary>The pieces that hints have placed. They can't be taken any more.</summary>
     public List<int> lstTipPlacedShape { get; } = [];
 
+    /// <summary>
+    /// Where each piece lies in the solution that hints lead to. It is the level's own, unless the player was on the way to another one.
+    /// </summary>
+    public IReadOnlyList<Vector2d> solution { get; set; } = levelData.lstStandardPos;
+
     /// <summary>The first piece that isn't on the board, or -1.</summary>
     public int FirstWaiting =>
         Enumerable.Range(0, levelData.lstPolygon.Count).FirstOrDefault(index => !dicPlacedPolygon.ContainsKey(index), -1);

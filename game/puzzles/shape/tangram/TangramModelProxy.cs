@@ -17,8 +17,8 @@ public sealed class TangramModelProxy(TangramModel model)
         && model.levelData.canPlaceContainer.Contains(polygon.Offset(-Slack))
         && !model.dicPlacedPolygon.Any(placed => placed.Key != model.selectIndex && IsShapeOverlap(polygon, placed.Value));
 
-    bool IsInPlace(Polygon polygon) => (polygon.vertices[0] - model.levelData.lstPolygon[model.selectIndex].vertices[0])
-        .IsNear(model.levelData.lstStandardPos[model.selectIndex], TangramModel.NearEnough);
+    bool IsInPlace(Polygon polygon) =>
+        OffsetOf(model.selectIndex, polygon).IsNear(model.levelData.lstStandardPos[model.selectIndex], TangramModel.NearEnough);
 
     /// <summary>Whether two pieces lie on each other, and not only side by side.</summary>
     public static bool IsShapeOverlap(Polygon polygon1, Polygon polygon2) => polygon1.Bounds.IntersectsWith(polygon2.Bounds)
@@ -35,26 +35,38 @@ public sealed class TangramModelProxy(TangramModel model)
     public static Polygon Smallest(Polygon polygon) => polygon.Offset(-0.051);
 
     /// <summary>
-    /// Where a hint lays the first piece that waits. If the board can be completed as it lies, nothing has to make room; otherwise as
-    /// few of the player's pieces as possible are taken for wrong. What hints have placed is always right.
+    /// A solution in which as many pieces as possible stay where they lie: the known one, unless that would take back more. What hints
+    /// have placed lies right in either.
     /// </summary>
-    public Vector2d FindTipPlace()
+    /// <param name="placed">The pieces on the board.</param>
+    /// <param name="cancel">Nobody waits for it any more.</param>
+    public TangramTip FindTip(IReadOnlyDictionary<int, Polygon> placed, CancellationToken cancel = default)
     {
-        // Enough for the largest of our boards. One that was drawn by hand may be too much to search.
-        const int mostSteps = 20_000, mostChoices = 256;
-        solver ??= new(model.levelData);
-        var (index, steps) = (model.FirstWaiting, 0);
-        var loose = model.dicPlacedPolygon.Keys.Except(model.lstTipPlacedShape).ToArray();
-        foreach (var choice in Enumerable.Range(0, 1 << loose.Length).OrderBy(int.PopCount).Take(mostChoices))
+        // Far more than any of our boards needs. One that was drawn by hand may be too much to search.
+        const int mostSteps = 20_000;
+        const double trace = 0.01;
+        var loose = placed.Keys.Except(model.lstTipPlacedShape).ToArray();
+        var elsewhere = Array.FindAll(loose, index => !OffsetOf(index, placed[index]).IsNear(model.solution[index], trace));
+        var steps = 0;
+        foreach (var choice in Enumerable.Range(0, 1 << loose.Length).Where(choice => int.PopCount(choice) < elsewhere.Length)
+            .OrderBy(int.PopCount))
         {
-            var wrong = loose.Where((_, i) => (choice >> i & 1) != 0).ToHashSet();
-            var right = model.dicPlacedPolygon.Where(placed => !wrong.Contains(placed.Key)).ToDictionary();
-            if (solver.Complete(right, mostSteps - steps, prefersAnswer: true) is { } found)
-                return found[index];
-            steps += solver.Steps;
+            cancel.ThrowIfCancellationRequested();
+            if (steps >= mostSteps)
+                break;
+            var wrong = loose.Where((_, i) => (choice >> i & 1) != 0).ToArray();
+            var right = placed.Where(piece => !wrong.Contains(piece.Key)).ToDictionary();
+            solver ??= new(model.levelData);
+            if (solver.Complete(right, mostSteps - steps, prefersAnswer: true) is { } added)
+                return new([.. model.levelData.lstPolygon.Select((_, index) =>
+                    added.TryGetValue(index, out var at) ? at : OffsetOf(index, right[index]))], wrong);
+            steps += solver.Steps + 1;
         }
-        return model.levelData.lstStandardPos[index];
+        return new(model.solution, elsewhere);
     }
+
+    /// <summary>How far a piece lies from the board's upper left corner.</summary>
+    public Vector2d OffsetOf(int index, Polygon lying) => lying.vertices[0] - model.levelData.lstPolygon[index].vertices[0];
 
     /// <summary>
     /// Places for the selected piece near a point, the best first: with a corner on one of the level's points, then on whole units,
@@ -79,3 +91,8 @@ public sealed class TangramModelProxy(TangramModel model)
             yield return new(x + dx, y + dy);
     }
 }
+
+/// <summary>What a hint knows.</summary>
+/// <param name="Solution">Where each piece belongs.</param>
+/// <param name="Wrong">The pieces that bar that.</param>
+public sealed record TangramTip(IReadOnlyList<Vector2d> Solution, int[] Wrong);

@@ -25,7 +25,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         InitShapeList();
         RefreshGameTheme();
         CharModel.inst.AddListener(CharEvent.GAME_THEME_CHANGE, OnGameThemeChange);
-        UseTools(frame.frmBottom);
+        UseTools(frame.frmBottom, hintsTakeTime: true);
         GamePlayMonitor.GameStart();
         CheckGuide();
     }
@@ -36,23 +36,26 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         base.OnDispose();
     }
 
-    /// <summary>Places the first piece that waits, for good, and pins it down. Those that lie in its way go home first.</summary>
-    protected override bool ShowTip()
+    protected override void FindTip()
+    {
+        DropHeld();
+        SearchTip(() => _modelTangram.dicPlacedPolygon, (placed, cancel) => _proxyTangramModel.FindTip(placed.ToDictionary(), cancel), ShowTip);
+    }
+
+    /// <summary>Places the first piece that waits, for good, and pins it down.</summary>
+    void ShowTip(TangramTip tip)
     {
         DropHeld();
         var index = _modelTangram.FirstWaiting;
-        var place = _proxyTangramModel.FindTipPlace();
-        var polygon = _levelData.lstPolygon[index].Translate(place);
-        foreach (var (other, lying) in _modelTangram.dicPlacedPolygon.ToList())
-            if (TangramModelProxy.IsShapeOverlap(polygon, lying))
-                Glide(other, SetShapeUnplace);
-
-        _targetPos = place;
-        _modelTangram.lstTipPlacedShape.Add(index);
-        _lstShapeFrame[index].Pin(ToStage(_levelData.lstPolygon[index].Inmost));
-        Glide(index, PlaceShape);
+        _modelTangram.solution = tip.Solution;
+        TakeBack(tip.Wrong, () =>
+        {
+            _targetPos = tip.Solution[index];
+            _modelTangram.lstTipPlacedShape.Add(index);
+            _lstShapeFrame[index].Pin(ToStage(_levelData.lstPolygon[index].Inmost));
+            Glide(index, PlaceShape);
+        });
         CheckGuide();
-        return true;
     }
 
     /// <summary>Cuts the outline into the board, and lays the tray below it.</summary>
@@ -125,7 +128,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
             _targetPos = _proxyTangramModel.GetAroundPos(new((view.X - board.X) / _gridWidth, (view.Y - board.Y) / _gridWidth))
                 .Select(at => (Vector2d?)at).FirstOrDefault(at => _proxyTangramModel.CanPlaceShape(piece.Translate(at!.Value)));
         else
-            _targetPos = lifted is { } lying ? lying.vertices[0] - piece.vertices[0] : null;
+            _targetPos = lifted is { } lying ? _proxyTangramModel.OffsetOf(index, lying) : null;
 
         var shadow = _frmPlay.frmShadow;
         shadow.Visible = _targetPos != null;
@@ -161,8 +164,6 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     protected override void SetShapeUnplace(int index)
     {
         _modelTangram.dicPlacedPolygon.Remove(index);
-        // Only a hint that has found no better way moves the piece of another one. Then it can be taken again.
-        _modelTangram.lstTipPlacedShape.Remove(index);
         var (view, tray) = (_lstShapeFrame[index], _frmPlay.frmNotPlacedPos);
         var middle = tray.MiddleOf(index);
         view.Wait(tray.PieceScale);

@@ -29,7 +29,7 @@ public abstract class Solution(int solutionType) : ISolution
         if (canElicitNum)
             solvedSudoku.FillNum(chain.elicitIndex, chain.elicitNum);
         foreach (var (index, candidates) in chain.dicExcludeCandidate)
-            candidates.ForEach(solvedSudoku.GetNode(index).RemoveCandidate);
+            candidates.ForEach(solvedSudoku.GetNode(index).StrikeOut);
     }
 
     /// <summary>Takes a digit's marks away from those of the cells that have them. False when none has.</summary>

@@ -65,6 +65,7 @@ public sealed class Sudoku
             var copy = clone._lstNode[node.index];
             copy.num = node.num;
             copy.lstCandidate.AddRange(node.lstCandidate);
+            copy.lstStruck.AddRange(node.lstStruck);
         }
         return clone;
     }
@@ -83,7 +84,10 @@ public sealed class Sudoku
     public void Reset()
     {
         for (var index = 0; index < COUNT; index++)
+        {
             ClearNode(index);
+            _lstNode[index].lstStruck.Clear();
+        }
     }
 
     public bool CanClear(int index) => !_lstNode[index].isRaw && (_lstNode[index].num > 0 || _lstNode[index].lstCandidate.Count > 0);
@@ -121,23 +125,27 @@ public sealed class Sudoku
         return true;
     }
 
+    /// <summary>Strikes a mark out. One that clashes with a digit only goes: once that digit is corrected, it may fit.</summary>
     public bool RemoveCandidate(int index, int candidate)
     {
         if (!TakesCandidates(index) || !HasCandidate(index, candidate))
             return false;
-        _lstNode[index].RemoveCandidate(candidate);
+        if (CanFill(index, candidate))
+            _lstNode[index].StrikeOut(candidate);
+        else
+            _lstNode[index].RemoveCandidate(candidate);
         return true;
     }
 
     public bool HasCandidate(int index, int candidate) => !_lstNode[index].isRaw && _lstNode[index].Holds(candidate);
 
-    /// <summary>Marks an empty cell with exactly the digits that it can take.</summary>
+    /// <summary>Marks an empty cell with exactly the digits that it can take. What was struck out stays so.</summary>
     public void AutoCandidate(int index)
     {
         var node = _lstNode[index];
         node.ClearCandidate();
         if (node.num == 0)
-            node.lstCandidate.AddRange(FreeNums(index));
+            node.lstCandidate.AddRange(FreeNums(index).Except(node.lstStruck));
     }
 
     public void AutoCandidate()
@@ -145,6 +153,10 @@ public sealed class Sudoku
         for (var index = 0; index < COUNT; index++)
             AutoCandidate(index);
     }
+
+    /// <summary>The marks that an empty cell lacks: digits that fit and weren't struck out.</summary>
+    public IEnumerable<int> MissingCandidates(int index) =>
+        _lstNode[index] is { num: 0 } node ? FreeNums(index).Except(node.lstCandidate).Except(node.lstStruck) : [];
 
     /// <summary>Takes away the marks that clash with a digit. It never adds one.</summary>
     public void AmendCandidate()

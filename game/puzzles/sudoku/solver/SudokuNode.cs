@@ -6,6 +6,12 @@ public sealed class SudokuNode(int index, int num, bool isRaw)
     /// <summary>The pencil marks, in the order in which they were entered.</summary>
     public readonly List<int> lstCandidate = [];
 
+    /// <summary>
+    /// The marks that the player or a hint has struck out. Whatever else isn't marked may still fit: it was never written, or a digit that
+    /// has gone again took it away.
+    /// </summary>
+    public readonly List<int> lstStruck = [];
+
     /// <summary>The digit in the cell, or 0.</summary>
     public int num { get; set; } = num;
 
@@ -28,8 +34,17 @@ public sealed class SudokuNode(int index, int num, bool isRaw)
 
     public void AddCandidate(int candidate)
     {
+        lstStruck.Remove(candidate);
         if (!lstCandidate.Contains(candidate))
             lstCandidate.Add(candidate);
+    }
+
+    /// <summary>Takes a mark away because the cell can't be this digit. That stays known.</summary>
+    public void StrikeOut(int candidate)
+    {
+        lstCandidate.Remove(candidate);
+        if (!lstStruck.Contains(candidate))
+            lstStruck.Add(candidate);
     }
 
     public void RemoveCandidate(int candidate) => lstCandidate.Remove(candidate);

@@ -1,0 +1,111 @@
+using Parlour.UI.Common;
+
+namespace Parlour.Tests;
+
+/// <summary>Coins that wait two days for a beginner.</summary>
+public class WelcomeGiftTests
+{
+    const uint Lasts = 2 * TimeTool.DAY_SECOND;
+
+    static UITopAreaFrame Bar => GamePlayMonitor.PlayWindow!.ContentPane!.Children.OfType<UITopAreaFrame>().Single();
+
+    static void Play(int stage, GameName game = GameName.FLOW, GameMode mode = GameMode.EASY)
+    {
+        LobbyUtils.JoinGame(stage, mode, game);
+        HeadlessHost.Run(0.5f);
+    }
+
+    [Fact]
+    public void It_waits_from_the_first_sight_on_and_is_taken_once()
+    {
+        using var game = TestGame.InLobby();
+        Play(3);
+        Assert.Equal((false, false), (Bar.btnNewGift.IsShown, App.Store.Has(PrefsDef.NEW_GIFT_AUTO_OPEN_TIME)));
+        HeadlessHost.Run(10);
+        Play(4);
+        HeadlessHost.Run(2);
+        Assert.StartsWith("47:59:5", Bar.btnNewGift.timeDown.Text);
+
+        var gold = CharModel.inst.gold;
+        HeadlessHost.Click(Bar.btnNewGift);
+        HeadlessHost.Run(1);
+        // Closed, it waits on.
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(Bar.btnNewGift);
+        HeadlessHost.Run(1);
+        var collect = ((UINewGiftPackageFrame)WindowManager.Get(WindowId.NEW_GIFT_PACKAGE)!.ContentPane!).btnBuy;
+        HeadlessHost.Click(collect);
+        collect.FireClick();
+        HeadlessHost.Run(4);
+        Assert.Equal((gold + 100, false), (CharModel.inst.gold, Bar.btnNewGift.IsShown));
+
+        Play(5);
+        WindowManager.Open(WindowId.PURCHASE);
+        HeadlessHost.Run(1);
+        Assert.Equal((false, false), (Bar.btnNewGift.IsShown, App.Root.Find("ShopPanel.btnNewGiftPackage")!.IsShown));
+        Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>Seconds since the first sight; a clock that was put back makes them negative.</summary>
+    [Theory]
+    [InlineData((int)NewGiftWinShowState.SHOW, (int)Lasts - 60, true)]
+    [InlineData((int)NewGiftWinShowState.SHOW, (int)Lasts + 1, false)]
+    [InlineData((int)NewGiftWinShowState.SHOW, -1_000_000, true)]
+    [InlineData((int)NewGiftWinShowState.ALREADYSHOW, 60, false)]
+    [InlineData((int)NewGiftWinShowState.ALREADYSHOW, -1_000_000, false)]
+    // This one has played before there was a gift.
+    [InlineData((int)NewGiftWinShowState.NOSHOW, 60, false)]
+    public void What_is_taken_or_gone_does_not_come_back(int state, int seconds, bool waits)
+    {
+        using var game = TestGame.InLobby();
+        NewGiftPackageTimeDownTool.SetShowState((NewGiftWinShowState)state);
+        App.Store.Set(PrefsDef.NEW_GIFT_AUTO_OPEN_TIME, (TimeTool.UtcSecond() - seconds).ToString());
+        Play(4);
+        Assert.Equal((waits, waits), (Bar.btnNewGift.IsShown, NewGiftPackageTimeDownTool.GetShowState == NewGiftWinShowState.SHOW));
+        Assert.InRange(NewGiftPackageTimeDownTool.ivtGiftExp, 0u, Lasts);
+    }
+
+    [Fact]
+    public void Whoever_has_opened_it_in_time_gets_it()
+    {
+        using var game = TestGame.InLobby();
+        App.Store.Set(PrefsDef.NEW_GIFT_AUTO_OPEN_TIME, (TimeTool.UtcSecond() - Lasts + 5).ToString());
+        Play(4);
+        var gold = CharModel.inst.gold;
+        HeadlessHost.Click(Bar.btnNewGift);
+        HeadlessHost.Run(10);
+        Assert.Equal((false, "0:0:0"), (Bar.btnNewGift.IsShown,
+            ((UINewGiftPackageFrame)WindowManager.Get(WindowId.NEW_GIFT_PACKAGE)!.ContentPane!).timeDown.Text));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(4);
+        Assert.Equal(gold + 100, CharModel.inst.gold);
+    }
+
+    [Fact]
+    public void A_save_from_elsewhere_brings_no_second_one()
+    {
+        using var game = TestGame.InLobby();
+        RemoteSaveManager.inst.UseRemoteCoverLocal(Json.Tree("{}"));
+        Play(4);
+        Assert.False(Bar.btnNewGift.IsShown);
+    }
+
+    [Fact]
+    public void No_title_is_cut_beside_it()
+    {
+        using var game = TestGame.InLobby();
+        var cut = new List<string>();
+        foreach (var name in Games.All)
+            foreach (var info in LobbyModel.inst.GetGameBrief(name).arrInfos)
+            {
+                (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (name, info.mode, info.stageNum);
+                var bar = App.Root.AddChild(UITopAreaFrame.CreateInstance());
+                Assert.True(bar.btnNewGift.IsShown);
+                if (bar.txtGame.IsCut || bar.txtLevel.IsCut)
+                    cut.Add($"{bar.txtGame.Text}, {bar.txtLevel.Text}");
+                bar.Dispose();
+            }
+        Assert.Empty(cut);
+    }
+}
