@@ -36,8 +36,6 @@ public static class Json
         })
         ?? throw new JsonException("The text is null.");
 
-    public static string Write(JsonNode tree) => tree.ToJsonString(Options);
-
     /// <summary>
     /// The stored form of a record: fields in declared order, enums as numbers, and maps as
     /// {"keys":[..],"values":[..]}.

@@ -57,7 +57,6 @@ public sealed partial class TextLayout
 
     public float Width { get; private set; }
     public float Height { get; private set; }
-    public int Lines { get; private set; }
     /// <summary>Some of the text didn't fit into the lines it may have.</summary>
     public bool IsCut { get; private set; }
 
@@ -84,7 +83,6 @@ public sealed partial class TextLayout
             top += tallest + order.Gap;
         }
 
-        Lines = lines.Count;
         Height = Math.Max(0, top - order.Gap);
     }
 

@@ -9,7 +9,7 @@ namespace Parlour.Engine;
 /// </summary>
 public sealed class Carry
 {
-    readonly Element piece, handle;
+    readonly Element piece;
     SKPoint grip, home, pressed;
     float homeScale;
 
@@ -17,10 +17,11 @@ public sealed class Carry
     /// <param name="handle">What the finger takes hold of, when that is more than the piece: the well in which it waits.</param>
     public Carry(Element piece, Element? handle = null)
     {
-        (this.piece, this.handle) = (piece, handle ?? piece);
-        this.handle.TouchBegin.Add(Press);
-        this.handle.TouchMove.Add(Drag);
-        this.handle.TouchEnd.Add(Release);
+        this.piece = piece;
+        handle ??= piece;
+        handle.TouchBegin.Add(Press);
+        handle.TouchMove.Add(Drag);
+        handle.TouchEnd.Add(Release);
     }
 
     /// <summary>The piece may be lifted now.</summary>
@@ -70,13 +71,6 @@ public sealed class Carry
     {
         Place = place;
         Release();
-    }
-
-    public void Dispose()
-    {
-        handle.TouchBegin.Remove(Press);
-        handle.TouchMove.Remove(Drag);
-        handle.TouchEnd.Remove(Release);
     }
 
     void Press(EventContext touch)

@@ -66,8 +66,6 @@ public class Loader : Component, IColored
         }
     }
 
-    public Component? Item => item;
-
     public void Succeed(string address)
     {
         HasFailed = false;

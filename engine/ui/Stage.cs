@@ -107,20 +107,6 @@ public sealed partial class Stage : IDisposable
 
     public void PlaySound(Clip? clip, float volume = 1) => Sounds.PlayOnce(clip, volume);
 
-    /// <summary>All elements under a point that take touches, from front to back.</summary>
-    public IReadOnlyList<Element> AllAt(SKPoint at)
-    {
-        var found = new List<Element>();
-        while (Root.Hit(at) is { } hit && hit.Touchable)
-        {
-            // Out of the way it shows what lies behind.
-            hit.Touchable = false;
-            found.Add(hit);
-        }
-        found.ForEach(e => e.Touchable = true);
-        return found;
-    }
-
     public bool IsCapturedBy(Element element) => captors.Contains(element);
 
     /// <summary>Another pane, or a dragged element, already follows this touch.</summary>

@@ -40,13 +40,6 @@ public sealed class Swipe
     /// <summary>Only the way to the side counts for <see cref="Turned"/>, however far the finger goes up or down.</summary>
     public bool IsSideways { get; set; }
 
-    public void Dispose()
-    {
-        element.TouchBegin.Remove(Press);
-        element.TouchMove.Remove(Drag);
-        element.TouchEnd.Remove(Release);
-    }
-
     void Press(EventContext touch)
     {
         (start, Offset, hasTurned) = (touch.Pointer, default, false);

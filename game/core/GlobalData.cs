@@ -1,8 +1,5 @@
 namespace Parlour;
 
-/// <summary>What the lobby offers at first.</summary>
-public enum LobbyType { SELECT_ALL_GAME, COLOR_FILL, ONE_LINE, SUDOKU }
-
 /// <summary>Numbers that several rooms share.</summary>
 public static class GlobalData
 {
@@ -13,8 +10,6 @@ public static class GlobalData
 
     /// <summary>Coins for each hint after the free ones.</summary>
     public const int GAME_TIPS_COST = 50;
-
-    public const LobbyType lobbyType = LobbyType.SELECT_ALL_GAME;
 
     /// <summary>Coins of the seven-day reward, from the first day on.</summary>
     public static readonly IReadOnlyList<int> DAY_REWARD = [25, 30, 35, 40, 45, 50, 100];

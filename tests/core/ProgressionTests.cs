@@ -115,14 +115,15 @@ public class ProgressionTests
         MissionModel.inst.dicMissionInfo.Clear();
         MissionManager.inst.Begin("""
             {
-                "bought modes": { "checkType": 4, "stageList": "1-20", "specifiedGame": "0" },
+                "open modes": { "checkType": 4, "stageList": "1-20", "specifiedGame": "0" },
                 "a whole game": { "checkType": 7, "stageList": "1-20", "specifiedGame": "9" },
                 "not both games": { "checkType": 7, "stageList": "1-20", "specifiedGame": "9|1" },
                 "passed": { "checkType": 9, "stageList": "1-20", "specifiedGame": "0", "specifiedLevel": "1_3" },
                 "not passed": { "checkType": 9, "stageList": "1-20", "specifiedGame": "0", "specifiedLevel": "1_4" }
             }
             """);
-        Assert.Equal("2 1 0 1 0", Counts);
+        MissionManager.inst.CountUnlockedModes();
+        Assert.Equal("4 1 0 1 0", Counts);
     }
 
     [Fact]

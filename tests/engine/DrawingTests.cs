@@ -446,9 +446,9 @@ public class DrawingTests
     public void Each_script_breaks_its_lines_where_it_may(string text, int lines)
     {
         using var app = Toolkit.Start();
-        Assert.Equal(lines, new TextLayout(new(text, TextStyle.Named["body"]) { Width = 1 }).Lines);
-        var whole = new TextLayout(new(text, TextStyle.Named["body"]));
-        Assert.Equal(TextLayout.Measure(text.Replace("\u200B", ""), TextStyle.Named["body"]), whole.Width, 1f);
+        var style = TextStyle.Named["body"];
+        Assert.Equal(lines * style.Line, new TextLayout(new(text, style) { Width = 1 }).Height);
+        Assert.Equal(TextLayout.Measure(text.Replace("\u200B", ""), style), new TextLayout(new(text, style)).Width, 1f);
     }
 
     [Fact]

@@ -56,8 +56,6 @@ public class ElementTests
 
         Point(new(200, 200));
         Assert.True(App.Stage.IsPointerOnElement);
-        Assert.Equal([inner, outer], App.Stage.AllAt(new(200, 200)).Take(2));
-        Assert.True(inner.Touchable && outer.Touchable);
         Point(new(110, 110));
         inner.MoveTo(60, 50);
         inner.Resize(90, 100);
@@ -97,7 +95,7 @@ public class ElementTests
         var loader = new Loader { Fit = fit };
         loader.Resize(400, 100);
         loader.Url = "ui://Sample/Square";
-        var item = loader.Item!;
+        var item = loader.Children[^1];
         Assert.Equal((x, y, width, height, scale), (item.X, item.Y, item.Width, item.Height, item.ScaleX));
     }
 

@@ -135,6 +135,26 @@ public class FillOneLineTests
         Assert.True(tens[0] > tens[^1] * 1.5, string.Join(", ", tens));
     }
 
+    [Theory]
+    [InlineData(2, 2, 1, 9, 2)]
+    [InlineData(3, 3, 0, 9, 8)]
+    [InlineData(3, 3, 0, 5, 5)]
+    [InlineData(3, 3, 1, 9, 0)]
+    public void The_lines_that_fill_a_board_are_counted_up_to_a_number(int columns, int rows, int start, int most, int count)
+    {
+        var board = new Cells(columns, rows);
+        var cells = new FillOneLineCells(board, Enumerable.Range(0, board.Count));
+        Assert.Equal(count, cells.CountLines(start, cells.All & ~(1UL << start), most));
+    }
+
+    [Fact]
+    public void A_mode_ends_on_a_board_with_hardly_any_answers()
+    {
+        string? FaultAt(int stage) => new FillOneLineLevelMaker().Fault(
+            ColorFillLoadTool.Write(ColorFillLoadTool.LoadLevelData(5, stage, GameName.FILL_ONE_LINE)!), GameMode.ELITE2, 40);
+        Assert.Equal((null, "it ends the mode and can be filled in more than 4 ways"), (FaultAt(40), FaultAt(39)));
+    }
+
     [Fact]
     public void The_line_follows_a_fast_finger_heals_on_retreat_and_solves_the_stage()
     {

@@ -133,6 +133,25 @@ public sealed class FoldingBlocksTests
         }
     }
 
+    [Fact]
+    public void The_last_stages_of_a_mode_ask_for_more_thought_than_all_before()
+    {
+        // The second colour has to cover three cells: whichever one begins with, one of its other places comes to mind.
+        Assert.Equal(1, FoldingBlocksThinker.CountWrong([[0b0001], [0b0110, 0b1010, 0b1110]], 0b1111));
+        // Here one had better begin with the last cell, which only one place can cover.
+        Assert.Equal(0, FoldingBlocksThinker.CountWrong([[0b0001], [0b0010, 0b0110, 0b1110]], 0b1111));
+
+        for (var mode = 1; mode <= 4; mode++)
+        {
+            var wrong = Enumerable.Range(1, 40)
+                .Select(stage => FoldingBlocksLevelMaker.CountWrong(FoldingBlocksLevelData.Load(mode, stage)!)).ToArray();
+            Assert.Equal(wrong[35..].Order(), wrong[35..]);
+            Assert.True(wrong[35] >= Math.Max(2, wrong[..35].Max()) && wrong[39] > wrong[35], string.Join(' ', wrong));
+        }
+        Assert.Equal("a stage before it asks for more thought",
+            new FoldingBlocksLevelMaker().Fault(Json.Write(FoldingBlocksLevelData.Load(4, 35)!), GameMode.ELITE, 40));
+    }
+
     [Theory]
     [InlineData("", 0)]
     [InlineData("Au", 1)]

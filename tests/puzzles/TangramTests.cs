@@ -203,13 +203,14 @@ public sealed class TangramTests
         TangramLevelData Load(int mode, int stage) => TangramIOManager.LoadLevelData(GameName.TANGRAM, mode, stage)!;
 
         Assert.Equal("its outline was shown before", FaultAt(Load(3, 39), GameMode.HARD, 40));
-        Assert.Equal("its outline was shown before", FaultAt(Load(3, 40), GameMode.ELITE, 1));
+        Assert.Equal("its outline was shown before", FaultAt(Load(1, 40), GameMode.ELITE, 1));
         Assert.Contains("its outline is too much like the one before",
             Enumerable.Range(2, 39).Select(stage => FaultAt(Load(4, 40), GameMode.ELITE, stage)));
 
         // Squares fill a box by themselves, if only each lies close to the others.
         var squares = from x in Enumerable.Range(0, 3) from y in Enumerable.Range(0, 2) select Square(x * 2, y * 2, 2);
         Assert.Equal("whoever always lays the snuggest piece fills it", FaultAt(TangramFigureMaker.ToLevel(squares, []), GameMode.HARD, 1));
+        Assert.Equal("two of its pieces are equal", FaultAt(TangramFigureMaker.ToLevel(squares, []), GameMode.ELITE, 1));
     }
 
     static Polygon Bar(double x, double width) => new([new(x, 0), new(x + width, 0), new(x + width, 2), new(x, 2)]);

@@ -49,4 +49,27 @@ public sealed class FillOneLineCells
         }
         return seen == free;
     }
+
+    /// <summary>In how many ways a line can go on and fill the free cells.</summary>
+    /// <param name="end">Where the line ends now.</param>
+    /// <param name="free">The cells that are left.</param>
+    /// <param name="most">After so many it stops counting.</param>
+    public int CountLines(int end, ulong free, int most) => CountLines(end, free, most, []);
+
+    int CountLines(int end, ulong free, int most, HashSet<(int End, ulong Free)> vain)
+    {
+        if (free == 0)
+            return 1;
+        if (vain.Contains((end, free)) || HasTwoAlleys(end, free) || !AreTogether(free))
+            return 0;
+        var lines = 0;
+        for (var next = Next(end, free); next != 0 && lines < most; next &= next - 1)
+        {
+            var cell = BitOperations.TrailingZeroCount(next);
+            lines += CountLines(cell, free & ~(1UL << cell), most - lines, vain);
+        }
+        if (lines == 0)
+            vain.Add((end, free));
+        return lines;
+    }
 }

@@ -4,10 +4,13 @@ namespace Parlour;
 
 /// <summary>
 /// Makes the boards of Fill One Line: a walk that never crosses itself, round holes that lie in a pattern. No pattern comes twice.
-/// They are put in order by how often a <see cref="FillOneLineBeginner"/> fills them.
+/// They are put in order by how often a <see cref="FillOneLineBeginner"/> fills them. The last one of a mode has hardly any answers.
 /// </summary>
 public sealed class FillOneLineLevelMaker : LevelMaker
 {
+    /// A mode ends on a board that can be filled in so many ways at the most.
+    const int MostAnswers = 4;
+
     sealed record Board(Cells Cells, List<int> Way)
     {
         /// <summary>Holes and start, not the walk: that is the player's to find.</summary>
@@ -15,6 +18,7 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         /// <summary>The holes alone: players take boards with the same ones for the same board, wherever the line begins.</summary>
         public string Pattern { get; } = Cells.Form(cell => Way.Contains(cell) ? 1 : 0);
         public double Luck { get; init; }
+        public bool HasFewAnswers => FillOneLineLevelMaker.HasFewAnswers(Cells, Way);
     }
 
     static readonly Board Lesson = new(new(4, 4), [0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11, 15, 14, 13, 12]);
@@ -61,10 +65,16 @@ public sealed class FillOneLineLevelMaker : LevelMaker
 
     static double Measure(Cells cells, IReadOnlyList<int> way) => new FillOneLineBeginner(new(cells, way)).Luck(way[0]);
 
+    static bool HasFewAnswers(Cells cells, IReadOnlyList<int> way)
+    {
+        var board = new FillOneLineCells(cells, way);
+        return board.CountLines(way[0], board.All & ~(1UL << way[0]), MostAnswers + 1) <= MostAnswers;
+    }
+
     List<Board> Choose(GameMode mode)
     {
         var half = Stages[(int)mode] / 2;
-        var boards = new List<Board>();
+        var (boards, made) = (new List<Board>(), new List<Board>());
         var known = new HashSet<string> { Lesson.Pattern };
         foreach (var (part, size) in Sizes(mode).Index())
         {
@@ -72,13 +82,16 @@ public sealed class FillOneLineLevelMaker : LevelMaker
             // Small boards of a kind run out: then the larger ones go on from where those have come to.
             var first = Math.Min(Luck(mode, part * 0.5), boards.LastOrDefault()?.Luck ?? 1);
             var last = Luck(mode, (part + 1) * 0.5);
-            var made = LevelSearch.Try((int)mode * 100_000 + part * 50_000, random => Walk(cells, random), 50_000)
+            made = LevelSearch.Try((int)mode * 100_000 + part * 50_000, random => Walk(cells, random), 50_000)
                 .Where(b => !known.Contains(b.Pattern)).DistinctBy(b => b.Form)
-                .AsParallel().AsOrdered().Select(b => b with { Luck = Measure(cells, b.Way) });
+                .AsParallel().AsOrdered().Select(b => b with { Luck = Measure(cells, b.Way) }).ToList();
             boards.AddRange(LevelSearch.Spread(made, half, b => -b.Luck, (a, b) => a.Pattern == b.Pattern, (-first, -last)));
             known.UnionWith(boards.Select(b => b.Pattern));
         }
 
+        if (!boards[^1].HasFewAnswers)
+            boards[^1] = made.Where(b => b.Luck <= boards[^2].Luck && !known.Contains(b.Pattern))
+                .OrderBy(b => Math.Abs(b.Luck - boards[^1].Luck)).First(b => b.HasFewAnswers);
         if (mode == GameMode.EASY)
             boards[0] = Lesson;
         for (var i = 1; i < boards.Count; i++)
@@ -108,6 +121,8 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         if (stage > 1 && ColorFillLoadTool.LoadLevelData((int)mode + 1, stage - 1, GameName.FILL_ONE_LINE) is { } before
             && Measure(model.levelData) > Measure(before) + rounding)
             return "it asks less than the stage before";
+        if (stage == Stages[(int)mode] && !HasFewAnswers(new(model.levelData.maxCol, model.levelData.maxRow), model.Solution))
+            return $"it ends the mode and can be filled in more than {MostAnswers} ways";
         // Hints alone must lead to the end.
         for (var hint = 0; !model.IsCompleteLevel(); hint++)
         {

@@ -4,12 +4,15 @@ namespace Parlour;
 
 /// <summary>
 /// Makes the boards of Folding Blocks. Folds at random soon lie in each other's way and leave most of a board open. So the places that
-/// single groups can fold into are known first, and a board is packed with those that fit together.
+/// single groups can fold into are known first, and a board is packed with those that fit together. Along a mode random play solves them
+/// ever less; its last ones also ask for more thought than all before, see <see cref="FoldingBlocksThinker"/>.
 /// </summary>
 public sealed class FoldingBlocksLevelMaker : LevelMaker
 {
     /// In the first stages the hand shows every fold.
     const int GuidedStages = 3;
+    /// So many stages of each mode lead to its summit.
+    const int LastStages = 5;
     const double Covered = 0.7;
     const int Directions = 4;
 
@@ -24,6 +27,11 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         /// <summary>The share of random play that should solve one of the stages, as a logarithm.</summary>
         public double Aim(int stage) => Math.Log(First) + Math.Log(Last / First) * stage / (Stages - 1);
     }
+
+    /// <param name="Tries">How many boards are tried: those that ask for so much thought are rare.</param>
+    /// <param name="First">How many thoughts go wrong in the first of the last stages.</param>
+    /// <param name="Last">The same for the very last.</param>
+    sealed record Summit(int Tries, int First, int Last);
 
     /// <summary>A group of blocks on a board of up to 64 cells, and what its folds make of it.</summary>
     sealed class Group(ulong cells)
@@ -46,8 +54,13 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         public string Picture { get; } = new Cells(Width, Height).Division(cell => Array.FindIndex(Places, place => Has(place.End, cell)));
 
         /// <summary>A hint leads to one covering, and would take back right work on any other.</summary>
-        public bool HasOneCovering => CountCoverings([.. Places.Select(place => place.Start)],
-            Places.Aggregate(0ul, (all, place) => all | place.End)) == 1;
+        public bool HasOneCovering => CountCoverings(Starts, Cells) == 1;
+
+        /// <summary>How much each colour covers in the end.</summary>
+        public string Sizes { get; } = string.Join(' ', Places.Select(place => BitOperations.PopCount(place.End)).Order());
+
+        public Group[] Starts => Array.ConvertAll(Places, place => place.Start);
+        public ulong Cells => Places.Aggregate(0ul, (all, place) => all | place.End);
     }
 
     static readonly Batch[][] Modes =
@@ -59,13 +72,18 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         [new(6, 8, 4, 20, 0.02, 0.01), new(7, 9, 5, 20, 0.01, 0.005)],
     ];
 
+    static readonly Summit[] Summits = [new(300_000, 2, 3), new(500_000, 2, 5), new(500_000, 3, 6), new(500_000, 4, 8)];
+
     public override int[] Stages => [40, 40, 40, 40];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => FoldingBlocksLevelData.GetPath((int)mode + 1, stage);
 
-    public override string[] Make(GameMode mode) =>
-        [.. Modes[(int)mode].Index().SelectMany(batch => Make(batch.Item, (int)mode * 200_000_000 + batch.Index * 100_000_000))
-            .Select((board, i) => Write(board, mode == GameMode.EASY && i < GuidedStages))];
+    public override string[] Make(GameMode mode)
+    {
+        var boards = Modes[(int)mode].Index()
+            .SelectMany(batch => Make(batch.Item, (int)mode * 200_000_000 + batch.Index * 100_000_000)).SkipLast(LastStages).ToList();
+        return [.. boards.Concat(MakeLast(mode, boards)).Select((board, i) => Write(board, mode == GameMode.EASY && i < GuidedStages))];
+    }
 
     public override string? Fault(string text, GameMode mode, int stage)
     {
@@ -77,17 +95,36 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         var cells = level.lstStartGrids.Concat(level.lstTipGrids).SelectMany(grids => grids).ToArray();
         if (cells.Length < level.width * level.height * Covered)
             return "it has too many holes";
-        var groups = level.lstStartGrids
-            .Select(start => Fold(level.width, level.height, [.. start], BlocksRange.Around(start), [])).ToArray();
-        var board = Mask(cells, level.width);
+        var (groups, board) = Read(level);
         if (CountCoverings(groups, board) != 1)
             return "it can be covered in another way";
+        if (stage > Stages[(int)mode] - LastStages && Enumerable.Range(1, stage - 1)
+            .Any(earlier => FoldingBlocksLevelData.Load((int)mode + 1, earlier) is { } before && CountWrong(before) > CountWrong(level)))
+            return "a stage before it asks for more thought";
 
-        // No board lies exactly on the line along which a mode grows harder.
-        const double most = 1.4;
         var aim = Modes[(int)mode].SelectMany(batch => Enumerable.Range(0, batch.Stages).Select(batch.Aim)).ElementAt(stage - 1);
-        var share = Share(groups, groups.Aggregate(board, (left, group) => left & ~group.Cells), []);
-        return Math.Abs(Math.Log(share) - aim) < Math.Log(most) ? null : $"{share:P1} of random play solves it, which is out of order";
+        var share = Share(groups, board);
+        return IsInOrder(share, aim) ? null : $"{share:P1} of random play solves it, which is out of order";
+    }
+
+    /// <summary>How many thoughts go wrong until a level is covered.</summary>
+    public static int CountWrong(FoldingBlocksLevelData level)
+    {
+        var (groups, board) = Read(level);
+        return CountWrong(groups, board);
+    }
+
+    static int CountWrong(Group[] groups, ulong board) => FoldingBlocksThinker.CountWrong(FindEnds(groups, board), board);
+
+    static (Group[] Groups, ulong Board) Read(FoldingBlocksLevelData level) =>
+        ([.. level.lstStartGrids.Select(start => Fold(level.width, level.height, [.. start], BlocksRange.Around(start), []))],
+            Mask([.. level.lstStartGrids.Concat(level.lstTipGrids).SelectMany(grids => grids)], level.width));
+
+    /// <summary>No board lies exactly on the line along which a mode grows harder.</summary>
+    static bool IsInOrder(double share, double aim)
+    {
+        const double most = 1.4;
+        return Math.Abs(Math.Log(share) - aim) < Math.Log(most);
     }
 
     static IEnumerable<Board> Make(Batch batch, int seed)
@@ -117,10 +154,43 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         }
     }
 
+    /// <summary>The stages that lead to a mode's summit. Random play solves them as often as others in their place.</summary>
+    static IEnumerable<Board> MakeLast(GameMode mode, List<Board> before)
+    {
+        var (batch, summit) = (Modes[(int)mode][^1], Summits[(int)mode]);
+        var aims = Enumerable.Range(batch.Stages - LastStages, LastStages).Select(batch.Aim).ToArray();
+        var (last, places) = (batch with { First = Math.Exp(aims[0]) }, FindPlaces(batch.Width, batch.Height));
+        var found = LevelSearch.Try((int)mode * 200_000_000 + 150_000_000, random => Try(last, places, random, summit.First), summit.Tries)
+            .AsParallel().AsOrdered().Where(board => board.HasOneCovering && Share(board.Starts, board.Cells) is var share
+                && Array.TrueForAll(aims, aim => IsInOrder(share, aim)))
+            .Select(board => (Board: board, Wrong: CountWrong(board.Starts, board.Cells))).ToList();
+
+        // The summit has the first choice.
+        var chosen = new List<(Board Board, int Wrong)>();
+        for (var i = LastStages - 1; i >= 0; i--)
+        {
+            var aim = summit.First + (summit.Last - summit.First) * i / (LastStages - 1.0);
+            chosen.Add(found.MinBy(next => Math.Abs(next.Wrong - aim) + chosen.Sum(other => Likeness(next.Board, other.Board))
+                + (before.Exists(other => other.Picture == next.Board.Picture) ? 3 : 0)));
+        }
+        return chosen.OrderBy(next => next.Wrong).Select(next => next.Board);
+    }
+
+    /// <summary>The thoughts that a board may miss its aim by, if only it doesn't look like another one.</summary>
+    static int Likeness(Board a, Board b) => a.Picture == b.Picture ? 4 : a.Sizes == b.Sizes ? 1 : 0;
+
+    /// <summary>What each colour can cover in the end, without lying where another one starts.</summary>
+    static ulong[][] FindEnds(Group[] groups, ulong board)
+    {
+        var starts = groups.Aggregate(0ul, (all, group) => all | group.Cells);
+        return Array.ConvertAll(groups, group => EndsOf(group).Append(group.Cells).Distinct()
+            .Where(end => (end & ~board) == 0 && (end & starts) == group.Cells).ToArray());
+    }
+
     /// <summary>In how many ways groups can fold until they cover all cells of a board.</summary>
     static int CountCoverings(Group[] groups, ulong board)
     {
-        var ends = Array.ConvertAll(groups, group => EndsOf(group).Append(group.Cells).Distinct().ToArray());
+        var ends = FindEnds(groups, board);
         return Count(0, board);
 
         int Count(int group, ulong open) => group == ends.Length ? open == 0 ? 1 : 0
@@ -156,7 +226,8 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         return group;
     }
 
-    static Board? Try(Batch batch, Place[] places, Random random)
+    /// <param name="leastWrong">So many thoughts have to go wrong.</param>
+    static Board? Try(Batch batch, Place[] places, Random random, int leastWrong = 0)
     {
         var (chosen, used) = (new Place[batch.Colors], 0ul);
         var wanted = (int)Math.Ceiling(batch.Width * batch.Height * Covered);
@@ -174,7 +245,8 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
             used |= chosen[color].End;
         }
 
-        if (BitOperations.PopCount(used) < wanted || !IsWhole(batch, used))
+        if (BitOperations.PopCount(used) < wanted || !IsWhole(batch, used)
+            || (leastWrong > 0 && CountWrong(Array.ConvertAll(chosen, place => place.Start), used) < leastWrong))
             return null;
         // Nothing tells by its colour how large it will be.
         random.Shuffle(chosen);
@@ -215,7 +287,10 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         return share < batch.First * 1.3 && share > batch.Last / 1.3 ? share : 0;
     }
 
-    /// <summary>The share of random play that leads from here to the end, worked out.</summary>
+    /// <summary>The share of random play that solves a board, worked out.</summary>
+    static double Share(Group[] groups, ulong board) => Share(groups, groups.Aggregate(board, (left, group) => left & ~group.Cells), []);
+
+    /// <summary>The same from here to the end.</summary>
     static double Share(Group[] groups, ulong empty, Dictionary<string, double> known)
     {
         var key = string.Join(' ', groups.Select(group => group.Cells));

@@ -19,9 +19,9 @@ public sealed class TangramLevelMaker : LevelMaker
     const double Alike = 0.05;
 
     /// <param name="name">What it shows.</param>
-    /// <param name="modes">The modes in which it comes, from 1 on. None comes again in the next one.</param>
+    /// <param name="mode">The mode in which it comes, from 1 on.</param>
     /// <param name="corners">Its corners on the board: clockwise, and on whole units.</param>
-    sealed record Figure(string name, int[] modes, double[][] corners);
+    sealed record Figure(string name, int mode, double[][] corners);
 
     /// <param name="Level">The level.</param>
     /// <param name="Outline">The number of its outline.</param>
@@ -32,9 +32,12 @@ public sealed class TangramLevelMaker : LevelMaker
     /// <param name="Most">How many at the most.</param>
     /// <param name="First">The pieces laid on average in the first stage.</param>
     /// <param name="Last">The same for the last.</param>
-    sealed record Batch(int Fewest, int Most, int First, int Last);
+    /// <param name="AllDiffer">No two pieces are equal: whoever swaps those tries nothing new, though it would count.</param>
+    /// <param name="End">The figure of the last stage; any when there is no name.</param>
+    sealed record Batch(int Fewest, int Most, int First, int Last, bool AllDiffer = false, string? End = null);
 
-    static readonly Batch[] Modes = [new(4, 5, 4, 30), new(6, 6, 12, 90), new(7, 8, 30, 300), new(9, 9, 90, 1200)];
+    static readonly Batch[] Modes =
+        [new(4, 5, 4, 30), new(6, 6, 12, 90), new(7, 8, 30, 300), new(10, 11, 150, 1200, AllDiffer: true, End: "Fairy castle")];
 
     public override int[] Stages => [40, 40, 40, 40];
     public override string Ending => ".json";
@@ -43,13 +46,17 @@ public sealed class TangramLevelMaker : LevelMaker
     public override string[] Make(GameMode mode)
     {
         const int tries = 40_000;
-        var (batch, count) = (Modes[(int)mode], Stages[(int)mode]);
-        var outlines = TangramFigureMaker.Read<Figure>("outlines.json").Where(figure => figure.modes.Contains((int)mode + 1))
-            .Select(figure => TangramFigureMaker.ToPolygon(figure.corners)).ToArray();
-        var boards = LevelSearch.Try((int)mode * 100_000_000, random => Try(outlines, batch, random), tries)
-            .ToLookup(board => board.Outline);
+        var (batch, count, seed) = (Modes[(int)mode], Stages[(int)mode], (int)mode * 100_000_000);
+        var figures = Array.FindAll(TangramFigureMaker.Read<Figure>("outlines.json"), figure => figure.mode == (int)mode + 1);
+        var outlines = Array.ConvertAll(figures, figure => TangramFigureMaker.ToPolygon(figure.corners));
+        var end = Array.FindIndex(figures, figure => figure.name == batch.End);
+        var boards = LevelSearch.Try(seed, random => Try(outlines, batch, random), tries);
+        // Hard boards are rare, and the outline at the end needs one.
+        if (end >= 0)
+            boards = boards.Concat(LevelSearch.Try(seed + tries, random => Try([outlines[end]], batch, random), tries / 8)
+                .Select(board => board with { Outline = end }));
         var aims = Enumerable.Range(0, count).Select(i => batch.First * Math.Pow((double)batch.Last / batch.First, i / (count - 1.0)));
-        var levels = Choose([.. boards], [.. aims]).Select(board => board.Level);
+        var levels = Choose([.. boards.ToLookup(board => board.Outline)], [.. aims], end).Select(board => board.Level);
         return [.. (mode == GameMode.EASY ? levels.Skip(1).Prepend(First()) : levels).Select(Json.Write)];
     }
 
@@ -72,7 +79,8 @@ public sealed class TangramLevelMaker : LevelMaker
     /// </summary>
     /// <param name="boards">The boards of each outline.</param>
     /// <param name="aims">The pieces to be laid on average in each stage.</param>
-    static IEnumerable<Board> Choose(IEnumerable<Board>[] boards, double[] aims)
+    /// <param name="end">The outline of the last stage; any when it is negative.</param>
+    static IEnumerable<Board> Choose(IEnumerable<Board>[] boards, double[] aims, int end)
     {
         const int tries = 200_000;
         static double Miss(Board board, double aim) => Math.Pow(Math.Log(board.Laid / aim), 2);
@@ -84,7 +92,9 @@ public sealed class TangramLevelMaker : LevelMaker
         Board At(int stage) => best[order[stage]][stage];
         bool Follows(int stage) => At(stage).Laid >= At(stage - 1).Laid
             && Difference(covers[order[stage]], covers[order[stage - 1]]) >= LeastDifference;
-        double Cost() => aims.Select((aim, stage) => Miss(At(stage), aim) + (stage == 0 || Follows(stage) ? 0 : 1)).Sum();
+        // A grand end is worth more than all else: the others find their places round it.
+        double Cost() => aims.Select((aim, stage) => Miss(At(stage), aim) + (stage == 0 || Follows(stage) ? 0 : 1)).Sum()
+            + (end < 0 || At(aims.Length - 1).Outline == end ? 0 : aims.Length);
 
         var lowest = Cost();
         for (var i = 0; i < tries; i++)
@@ -112,6 +122,8 @@ public sealed class TangramLevelMaker : LevelMaker
         var level = TangramIOManager.Read(text);
         if (TangramFigureMaker.FindFault(GameName.TANGRAM, level) is { } fault)
             return fault;
+        if (Modes[(int)mode].AllDiffer && HasEqualPieces(level))
+            return "two of its pieces are equal";
         var solver = new TangramSolver(level);
         if (!(solver.CountLaid(TangramFigureMaker.MostSteps) < Many) && solver.IsFilledSnugly(CarelessPlays))
             return "whoever always lays the snuggest piece fills it";
@@ -119,7 +131,7 @@ public sealed class TangramLevelMaker : LevelMaker
             return fall;
 
         var cover = Cover(level.canPlaceContainer);
-        var others = (mode == GameMode.EASY ? [] : Load(mode - 1, Stages[(int)mode - 1])).Concat(Load(mode, stage - 1))
+        var others = Stages.Take((int)mode).SelectMany((count, i) => Load((GameMode)i, count)).Concat(Load(mode, stage - 1))
             .Select(other => Difference(cover, Cover(other.canPlaceContainer))).ToList();
         return others.Exists(difference => difference < Alike) ? "its outline was shown before"
             : stage > 1 && others[^1] < LeastDifference ? "its outline is too much like the one before" : null;
@@ -149,12 +161,15 @@ public sealed class TangramLevelMaker : LevelMaker
         if (pieces.Count < batch.Fewest || !pieces.TrueForAll(piece => IsGood(piece.Whole, mostCorners: 8)))
             return null;
         var level = TangramFigureMaker.ToLevel(Arrange(pieces.ConvertAll(piece => piece.Whole), random), []);
-        if (TangramFigureMaker.FindFault(GameName.TANGRAM, level) != null)
+        if (batch.AllDiffer && HasEqualPieces(level) || TangramFigureMaker.FindFault(GameName.TANGRAM, level) != null)
             return null;
         var solver = new TangramSolver(level);
         return solver.CountLaid(TangramFigureMaker.MostSteps) is { } laid && laid >= batch.First * 0.9 && laid <= batch.Last * 1.1
             && (laid < Many || !solver.IsFilledSnugly(CarelessPlays)) ? new(level, outline, laid) : null;
     }
+
+    static bool HasEqualPieces(TangramLevelData level) => level.lstPolygon.Select(piece => piece.vertices.ToHashSet())
+        .Distinct(HashSet<Vector2d>.CreateSetComparer()).Count() < level.lstPolygon.Count;
 
     /// <summary>Halves the largest part until all are small.</summary>
     static List<Polygon> Cut(Polygon outline, Random random)
