@@ -77,6 +77,7 @@ public sealed class FlowPlayTests
         {
             HeadlessHost.Click(frame.frmBottom.comAdTips);
             Assert.Equal(coins, CharModel.inst.gold);
+            HeadlessHost.Run(0.5f);
         }
         Assert.Equal(3, GamePlayMonitor.TipCount);
         Assert.Equal(6, frame.frmPlay.Children.OfType<UIFlowGridFrame>().Count(cell => cell.imgTip.Visible));

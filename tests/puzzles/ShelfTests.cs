@@ -113,6 +113,7 @@ public sealed class ShelfTests
             store.Set("freeTipsUsedCnt", 9);
         });
         var window = Enter(2);
+        HeadlessHost.Run(0.5f);
 
         // A reset lets go of the hint, and the button is there for the next one.
         window.Tools.comAdTips.FireClick();
@@ -128,6 +129,7 @@ public sealed class ShelfTests
         Assert.Equal(120, CharModel.inst.gold);
 
         window = Enter(2);
+        HeadlessHost.Run(0.5f);
         window.Tools.comAdTips.FireClick();
         HeadlessHost.Run(0.2f);
         Assert.Equal((70, 1), (CharModel.inst.gold, GamePlayMonitor.TipCount));
