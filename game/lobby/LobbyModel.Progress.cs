@@ -135,11 +135,12 @@ public sealed partial class LobbyModel
             : GetGameBrief(game).arrInfos.FindLast(info => GetPassStageNum(game, info.mode) > 0)?.mode ?? GameMode.EASY;
     }
 
-    /// <summary>The set of levels in which the player has last got on in a game.</summary>
+    /// <summary>The set of levels in which the player has last got on in a game. Behind a second one that is solved waits the first.</summary>
     public GameName GetGotOnSet(GameName game)
     {
         var stored = StoredGame(string.Format(PrefsDef.GOT_ON_SET, game));
-        return LobbyUtils.FirstSet(stored) == game && FetchPassCount(stored) > 0 ? stored : game;
+        return LobbyUtils.FirstSet(stored) == game && FetchPassCount(stored) > 0 && !LobbyUtils.IsCompleteAllLevel(stored)
+            ? stored : game;
     }
 
     /// <summary>Whether that stage was solved, or the player doesn't want to go back to it.</summary>

@@ -49,6 +49,7 @@ public sealed class ProgressTests
     [InlineData("FLOW EASY 1,FLOW NORMAL 1,FLOW EASY 1,look FLOW HARD 1", "FLOW NORMAL 2")]
     [InlineData("FLOW EASY 1,FLOW_EXTEND EASY 1,look FLOW EASY 2", "FLOW_EXTEND EASY 2")]
     [InlineData("FLOW_EXTEND EASY 1,FLOW EASY 1,FLOW_EXTEND EASY 1", "FLOW EASY 2")]
+    [InlineData("FLOW EASY 1,FLOW_EXTEND EASY 1-40,FLOW_EXTEND NORMAL 1-40,FLOW_EXTEND HARD 1-40,FLOW_EXTEND ELITE 1-40", "FLOW EASY 2")]
     // A whole mode opens the next one; behind the last come those that were left out.
     [InlineData("SUDOKU EASY 1,SUDOKU NORMAL 1-60", "SUDOKU HARD 1")]
     [InlineData("SUDOKU EASY 1,SUDOKU ELITE 1-60", "SUDOKU EASY 2")]
