@@ -176,8 +176,13 @@ public class Graph : Element, IColored
 
     static SKRect Bounds(SKPoint[] points) => new(points.Min(p => p.X), points.Min(p => p.Y), points.Max(p => p.X), points.Max(p => p.Y));
 
-    SKColor LipFor(Palette palette) => lipColor is { } own ? own.In(palette)
-        : color.Token is { } token && palette.Has(token + "Lip") ? palette[token + "Lip"] : palette["lip"];
+    SKColor LipFor(Palette palette)
+    {
+        var found = lipColor is { } own ? own.In(palette)
+            : color.Token is { } token && palette.Has(token + "Lip") ? palette[token + "Lip"] : palette["lip"];
+        // One that lets light through shades the tile itself, not what lies beneath.
+        return Color.Mix(color.In(palette), found.WithAlpha(255), found.Alpha / 255f);
+    }
 
     TileEdge Edge(Palette palette) => new(LipFor(palette), lip, Parent is Button button && button.Face == this ? button.Sink : 0,
         Parent is { Enabled: false }, lineColor.In(palette), lineWidth);

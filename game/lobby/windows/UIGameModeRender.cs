@@ -34,7 +34,7 @@ public partial class UIGameModeRender
         IsLead = isNext;
         ctrlProgress.SelectedIndex = passed > 0 || state != LockState.Lock ? 1 : 0;
         imgBg.LipColor = isGameLocked ? "@lip" : $"@{Games.Look(game)}";
-        badge.Color = badgeLip.Color = comPorgress.bar.Color = isGameLocked ? "@edge" : $"@{Games.Look(game)}.lacquer";
+        badge.Color = comPorgress.bar.Color = isGameLocked ? "@edge" : $"@{Games.Look(game)}.lacquer";
     }
 
     /// <summary>A game that isn't open yet gives only its first mode to try.</summary>
