@@ -15,8 +15,8 @@ using Parlour.UI.Tangram;
 namespace Parlour.Tests.Puzzles;
 
 /// <summary>
-/// Whatever the player has done that still leads to the goal stays when a hint comes, in every puzzle that sells hints. Undo and reset
-/// take it back.
+/// Whatever the player has done that still leads to the goal stays when a hint comes, in every puzzle that sells hints, and what bars it
+/// goes. Undo and reset take it back.
 /// </summary>
 public sealed class HintTests
 {
@@ -113,8 +113,21 @@ public sealed class HintTests
             Assert.Empty(before.Except(stage.Work()));
         }
         Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+
+        // It has left no mistake, so the others take nothing back.
+        for (var hints = 0; stage.Solve == null && !HasPassed(stage); hints++)
+        {
+            Assert.InRange(hints, 0, 60);
+            before = [.. stage.Work()];
+            Message.Send(MsgType.FREE_USE_TIP);
+            // The pieces of a solved board hop, too.
+            HeadlessHost.Run(3);
+            Assert.Empty(before.Except(stage.Work()));
+        }
         Assert.Empty(game.Complaints);
     }
+
+    static bool HasPassed(Stage stage) => StageModel.inst.HasPassed(stage.Game, stage.Mode, stage.Number);
 
     [Theory]
     [InlineData("Blocks, the last shape first")]
@@ -183,12 +196,12 @@ public sealed class HintTests
             Reset();
             solve();
         }
-        for (var hints = 0; !HasPassed() && hints < 60; hints++)
+        for (var hints = 0; !HasPassed(stage) && hints < 60; hints++)
         {
             Message.Send(MsgType.FREE_USE_TIP);
             HeadlessHost.Run(0.5f);
         }
-        Assert.True(HasPassed());
+        Assert.True(HasPassed(stage));
         Assert.Empty(game.Complaints);
 
         void Reset()
@@ -207,8 +220,6 @@ public sealed class HintTests
             HeadlessHost.Run(0.5f);
             return [.. stage.Work()];
         }
-
-        bool HasPassed() => StageModel.inst.HasPassed(stage.Game, stage.Mode, stage.Number);
     }
 
     /// <summary>The button that shows what a tool does; null where the puzzle has none.</summary>
