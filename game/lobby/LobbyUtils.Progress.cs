@@ -61,7 +61,9 @@ public static partial class LobbyUtils
     public static bool IsCompleteAllLevel(GameName gameName) =>
         LobbyModel.inst.FetchPassModeCount(gameName) == LobbyModel.inst.GetGameBrief(gameName).arrInfos.Count;
 
-    /// <summary>Where a game goes on: behind the passes of its first mode that isn't whole, or else at its very last stage.</summary>
+    /// <summary>
+    /// Where a game begins that nobody has played: behind the passes of its first mode that isn't whole, or else at its very last stage.
+    /// </summary>
     public static void GetFirstNotPassLevel(GameName gameName, out GameMode gameMode, out int level)
     {
         var infos = LobbyModel.inst.GetGameBrief(gameName).arrInfos;

@@ -203,9 +203,9 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     {
         foreach (var cell in cells.Children.Cast<Component>())
         {
-            if (Transition(cell, "chongzhi") is { Playing: true } leaving)
+            if (Transition(cell, "chongzhi") is { Playing: true } going)
             {
-                leaving.Stop();
+                going.Stop();
                 Transition(cell, "tFadeIn").Play();
             }
             Transition(cell, "tFadeIn").Stop();
