@@ -5,14 +5,23 @@ namespace Parlour.Engine;
 /// <summary>
 /// The keyboard. Tab starts a focus among the buttons and text fields of what stands in front; while a button has it, the arrow keys
 /// move it and Enter or Space presses. Until then Enter presses the lead button, and the game has all other keys for itself.
+/// Where the focus has gone, Tab brings it back to the button that was used last.
 /// </summary>
 public sealed partial class Stage
 {
+    /// The buttons that were pressed or had the focus, the last one at the end. Behind a dialog waits the one that has opened it.
+    readonly List<Button> used = [];
     readonly FocusRing focusRing = new() { Name = "focusRing", Touchable = false, Visible = false, SortingOrder = int.MaxValue - 1 };
     Element? focus;
 
     /// The last press was one of Enter or Space.
     bool isEntering;
+
+    /// Tab has led back to a button that can't be pressed just now. The focus waits there with it.
+    bool isWaiting;
+
+    /// The focus stays for Enter alone.
+    bool isLoose;
 
     /// <summary>The text field that takes typing, or the button that Enter presses.</summary>
     public Element? Focus
@@ -23,13 +32,20 @@ public sealed partial class Stage
             if (focus == value)
                 return;
             var before = focus;
-            focus = value;
+            (focus, isLoose) = (value, false);
+            Use(value as Button);
             before?.Invalidate();
             value?.Invalidate();
             before?.Send("focusOut");
             App.Host.WantText(value is TextInput ? value.LocalToGlobal(value.Area) : null);
         }
     }
+
+    /// <summary>
+    /// The button has done what it was reached for. Enter presses it again and the next Tab still finds it, but the arrow keys are the
+    /// game's.
+    /// </summary>
+    public void LoosenFocus() => isLoose = focus is Button;
 
     internal void Type(string text) => (focus as TextInput)?.Type(text);
 
@@ -57,20 +73,37 @@ public sealed partial class Stage
         switch (key)
         {
             case Key.Tab:
-                ShowFocus(Next(isBack: modifiers.HasFlag(KeyModifiers.Shift)));
+                ShowFocus(isLoose ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift)));
+                isLoose = false;
+                isWaiting = focus is Button led && !CanPress(led);
                 return true;
             case Key.Enter or Key.Space when button != null:
                 button.FireClick();
                 return true;
-            case Key.Enter when Stops().OfType<Button>().FirstOrDefault(stop => stop.IsLead) is { } lead:
+            case Key.Enter or Key.Space when isWaiting:
+                return true;
+            case Key.Enter when Stops().OfType<Button>().FirstOrDefault(stop => stop.IsLead && CanPress(stop)) is { } lead:
                 lead.FireClick();
                 return true;
+            case Key.Left or Key.Right or Key.Up or Key.Down when isLoose:
+                ShowFocus(null);
+                return false;
             case Key.Left or Key.Right or Key.Up or Key.Down when button != null:
                 ShowFocus(Beside(button, key));
                 return true;
             default:
                 return false;
         }
+    }
+
+    Button? LastUsed => used.FindLast(button => button.IsOnStage);
+
+    void Use(Button? button)
+    {
+        if (button == null)
+            return;
+        used.RemoveAll(other => other == button || other.IsDisposed);
+        used.Add(button);
     }
 
     void ShowFocus(Element? next)
@@ -84,7 +117,8 @@ public sealed partial class Stage
         if (focus is { IsOnStage: false })
             Focus = null;
         var button = focus as Button;
-        if (button != null && !CanPress(button))
+        isWaiting &= button != null && !CanPress(button) && Stops().Contains(button);
+        if (button != null && !isWaiting && !CanPress(button))
             ShowFocus(button = null);
 
         focusRing.Visible = button != null;
@@ -103,6 +137,8 @@ public sealed partial class Stage
     Element? Next(bool isBack)
     {
         var stops = Stops();
+        if (focus == null && LastUsed is { } last && stops.Contains(last))
+            return last;
         if (isBack)
             stops.Reverse();
         var ahead = stops.Skip(focus == null ? 0 : stops.IndexOf(focus) + 1).ToList();
@@ -130,10 +166,23 @@ public sealed partial class Stage
     /// <summary>A finger could press it now: it is there, and nothing lies over it.</summary>
     bool CanPress(Element element) => element.IsOnStage && Way(Root.Hit(Middle(element))).Contains(element);
 
-    /// <summary>The buttons and text fields that could be pressed now, in the frontmost thing that has any.</summary>
+    /// <summary>Nothing lies over something that takes no touches itself: what takes them there lies behind it.</summary>
+    bool LiesOpen(Element resting)
+    {
+        var (way, hit) = (Way(resting), Way(Root.Hit(Middle(resting))));
+        var fork = way.FindIndex(hit.Contains);
+        return fork < 1 || way[fork] == hit[0] || Index(way) > Index(hit);
+
+        int Index(List<Element> branch) => ((Component)way[fork]).GetChildIndex(branch[branch.IndexOf(way[fork]) - 1]);
+    }
+
+    /// <summary>
+    /// The buttons and text fields that could be pressed now, in the frontmost thing that has any. The one that was used last keeps its
+    /// place among them while it rests.
+    /// </summary>
     List<Element> Stops()
     {
-        var found = new List<Element>();
+        var (found, last) = (new List<Element>(), LastUsed);
         for (var i = Root.NumChildren - 1; i >= 0 && found.Count == 0; i--)
             foreach (var part in Root.Together(Root.GetChildAt(i)))
                 Add(part);
@@ -141,10 +190,13 @@ public sealed partial class Stage
 
         void Add(Element element)
         {
-            if (!element.IsShown || !element.Touchable || !element.Enabled)
+            if (!element.IsShown)
                 return;
-            if (element is Button or TextInput && CanPress(element))
+            var rests = !element.Touchable || !element.Enabled;
+            if (element is Button or TextInput && (rests ? element == last && LiesOpen(element) : CanPress(element)))
                 found.Add(element);
+            if (rests)
+                return;
             // A button may carry a smaller one.
             if (element is Component component)
                 foreach (var child in component.Children)

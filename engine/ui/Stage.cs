@@ -156,6 +156,7 @@ public sealed partial class Stage : IDisposable
         Focus = pressed as TextInput;
         held = Above<Button>(pressed);
         held?.Hold(true);
+        Use(held);
         dragCandidate = Above<Element>(pressed, e => e.IsDraggable);
         if (Above<Window>(pressed) is { BringToFrontOnClick: true } window)
             Root.BringToFront(window);

@@ -9,8 +9,6 @@ namespace Parlour;
 /// </summary>
 public abstract class PuzzleWindow : WindowExtend
 {
-    const float HintRest = 0.4f;
-
     UIAdGameTipsCom? hints;
     Button? undo;
     Action? tip;
@@ -29,9 +27,6 @@ public abstract class PuzzleWindow : WindowExtend
 
     /// <summary>There is more to tell about the stage. Otherwise the hint button rests: it would only lead to the shop.</summary>
     protected virtual bool HasTip => true;
-
-    /// <summary>The hint button rests a moment after each hint, since nobody means a double click to pay twice.</summary>
-    protected virtual bool RestsAfterTip => false;
 
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;
@@ -84,7 +79,7 @@ public abstract class PuzzleWindow : WindowExtend
         else if (hints != null)
             hints.calleeInvokeTip = OnTipHandle;
         // A hurried press that was meant for the screen before buys nothing.
-        RestHints();
+        hints?.Rest();
     }
 
     /// <summary>Shows a hint. False when there is nothing to show: then it costs nothing.</summary>
@@ -141,8 +136,9 @@ public abstract class PuzzleWindow : WindowExtend
             return false;
         CancelTip();
         pay();
-        if (RestsAfterTip)
-            RestHints();
+        // Whoever has answered a question about it first hasn't pressed the button just now.
+        if (isTopWindow)
+            hints?.Rest();
         return true;
     }
 
@@ -172,17 +168,8 @@ public abstract class PuzzleWindow : WindowExtend
     {
         if (IsSolved || !ShowTip())
             return false;
-        if (RestsAfterTip)
-            RestHints();
+        hints?.Rest();
         return true;
-    }
-
-    void RestHints()
-    {
-        if (hints is not { } button)
-            return;
-        button.Touchable = false;
-        TimeManager.Add(HintRest, () => button.Touchable = true, 1, button);
     }
 
     void WaitForTip(Action pay)

@@ -494,6 +494,36 @@ public class WindowTests
         }
     }
 
+    /// <summary>Enter waits there with the focus; below a dialog it stays out of the way.</summary>
+    [Fact]
+    public void Tab_leads_back_to_the_button_that_was_pressed_last_also_while_that_rests()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        var pressed = new int[3];
+        Button[] buttons = [.. pressed.Select((_, i) => screen.AddChild(new Button { Y = i * 100, IsLead = i == 0 }))];
+        foreach (var (i, button) in buttons.Index())
+        {
+            button.Resize(200, 60);
+            button.Click.Add(() => pressed[i]++);
+        }
+        HeadlessHost.Click(buttons[1]);
+        buttons[1].Enabled = false;
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal((buttons[1], "1 1 0"), (App.Stage.Focus, string.Join(' ', pressed)));
+        buttons[1].Enabled = true;
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal("1 2 0", string.Join(' ', pressed));
+
+        buttons[1].Enabled = false;
+        var shade = screen.AddChild(new Component { Opaque = true });
+        shade.Resize(200, 300);
+        HeadlessHost.Press(Key.Tab);
+        Assert.Null(App.Stage.Focus);
+    }
+
     [Fact]
     public void Transitions_run_complete_and_stop()
     {

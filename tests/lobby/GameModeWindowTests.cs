@@ -77,6 +77,7 @@ public class GameModeWindowTests
     [InlineData(0, 0.1f)]
     [InlineData(14, 0.1f)]
     [InlineData(25, 0.4f)]
+    [InlineData(0, 0.7f)]
     public void A_double_tap_answers_no_question_that_its_first_half_has_brought_up(float apart, float later)
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 500));
@@ -94,7 +95,7 @@ public class GameModeWindowTests
         HeadlessHost.Click(at);
         Assert.Equal(500, CharModel.inst.gold);
         // Whoever has read the question is answered.
-        HeadlessHost.Run(0.5f);
+        HeadlessHost.Run(0.7f);
         HeadlessHost.Click(at);
         Assert.NotEqual(500, CharModel.inst.gold);
     }

@@ -165,6 +165,31 @@ public class WheelTests
         Assert.Equal(GameTheme.CHRISTMAS, CharModel.inst.gameTheme);
     }
 
+    [Theory]
+    [InlineData(WindowId.ROULETTE, false)]
+    [InlineData(WindowId.ROULETTE2, false)]
+    [InlineData(WindowId.ROULETTE2, true)]
+    public void Whoever_presses_twice_sees_the_wheel_turn(WindowId id, bool isKey)
+    {
+        using var game = TestGame.InLobby();
+        var wheel = Open<Component>(id);
+        HeadlessHost.Run(1);
+        for (var press = 0; press < 2; press++)
+        {
+            if (isKey)
+                HeadlessHost.Press(Key.Enter);
+            else
+                HeadlessHost.Click(wheel.GetChild("btnStartRoulette")!);
+            HeadlessHost.Run(0.4f);
+        }
+        Assert.InRange(((Component)wheel.GetChild("frmItems")!).Rotation, 30, 1080);
+        Assert.Equal(id, ((WindowExtend)App.Root.TopWindow!).windowId);
+        // Who has seen it needn't wait.
+        HeadlessHost.Run(0.4f);
+        HeadlessHost.Click(wheel.GetChild("btnStartRoulette")!);
+        Assert.NotEqual(id, ((WindowExtend)App.Root.TopWindow!).windowId);
+    }
+
     /// <summary>One press ends the whole turn, wherever it lands.</summary>
     [Theory]
     [InlineData(null)]
@@ -183,7 +208,7 @@ public class WheelTests
             if (key is { } pressed)
                 HeadlessHost.Press(pressed);
             else
-                HeadlessHost.Click(new SKPoint(40, 1000));
+                HeadlessHost.Click(new SKPoint(40, 1000 - 100 * turn));
             Assert.True(WindowManager.Opened(WindowId.COIN_ACHIEVE));
             Assert.Equal(180, wheel.IsDisposed ? 180 : wheel.frmItems.Rotation % 360, 0.1f);
             Assert.Equal(30 * turn, Collect());

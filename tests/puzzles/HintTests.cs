@@ -215,23 +215,68 @@ public sealed class HintTests
     static UIToolBtn? Tool(string page) =>
         All<UIToolBtn>(Content).SingleOrDefault(button => button.IsShown && button.tool.SelectedPage == page);
 
-    [Theory]
-    [InlineData(GameName.WEAVE_LINE, 1)]
-    [InlineData(GameName.PLUMBER, 1)]
-    [InlineData(GameName.FOLDING_BLOCKS, 1)]
-    [InlineData(GameName.ONE_LINE, 2)]
-    [InlineData(GameName.ONE_LINE_CURVE, 2)]
-    [InlineData(GameName.COLOR_FILL, 2)]
-    [InlineData(GameName.FILL_ONE_LINE, 2)]
-    [InlineData(GameName.FLOW, 2)]
-    public void A_double_click_buys_two_hints_only_where_one_shows_little(GameName name, int hints)
+    public static TheoryData<GameName> Puzzles => [.. Rooms.Puzzles.Select(puzzle => puzzle.Game)];
+
+    static UIAdGameTipsCom EnterForHint(GameName name)
     {
-        using var game = TestGame.InLobby();
         LobbyUtils.JoinGame(12, GameMode.HARD, name);
         HeadlessHost.Run(1);
-        for (var click = 0; click < 2; click++)
-            HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
-        Assert.Equal((hints, hints), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+        return All<UIAdGameTipsCom>(Content).Single();
+    }
+
+    /// <summary>Half a second later another one is meant, also where the first still plays.</summary>
+    [Theory]
+    [MemberData(nameof(Puzzles))]
+    public void A_double_click_however_slow_buys_one_hint(GameName name)
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, GlobalData.GAME_TIPS_COST * 2));
+        var button = EnterForHint(name);
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(0.3f);
+        HeadlessHost.Click(button);
+        Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+        HeadlessHost.Run(0.1f);
+        HeadlessHost.Click(button);
+        // These two explain themselves first, or go on to the end.
+        var isOne = name is GameName.SUDOKU or GameName.ESCAPE;
+        Assert.Equal(isOne ? (1, 1) : (2, 2), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+    }
+
+    [Theory]
+    [MemberData(nameof(Puzzles))]
+    public void After_a_hint_the_next_tab_leads_to_its_button(GameName name)
+    {
+        using var game = TestGame.InLobby();
+        var button = EnterForHint(name);
+        while (App.Stage.Focus != button)
+            HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        // One that explains itself has buttons of its own.
+        if (WindowManager.Opened(WindowId.SUDOKU_TIP))
+            Press(Key.Tab, Key.Escape);
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal((button, 1), (App.Stage.Focus, GamePlayMonitor.TipCount));
+        Assert.False(GamePlayMonitor.PlayWindow!.IsDisposed);
+    }
+
+    [Theory]
+    [InlineData(GameName.MOONIE)]
+    [InlineData(GameName.MAZE_DASH)]
+    public void After_a_hint_by_the_keyboard_the_arrow_keys_play_on(GameName name)
+    {
+        using var game = TestGame.InLobby();
+        var button = EnterForHint(name);
+        while (App.Stage.Focus != button)
+            HeadlessHost.Press(Key.Tab);
+        Press(Key.Enter, Key.Tab, Key.Enter);
+        HeadlessHost.Run(4);
+        var before = ((TextField)Content.GetChild("txtLeft")!).Text;
+        Press(Key.Up, Key.Left, Key.Down, Key.Right);
+        HeadlessHost.Run(1);
+        Assert.NotEqual(before, ((TextField)Content.GetChild("txtLeft")!).Text);
+        Press(Key.Tab);
+        Assert.Equal(button, App.Stage.Focus);
     }
 
     /// <summary>Where the hub has its settings, a puzzle has its hints.</summary>

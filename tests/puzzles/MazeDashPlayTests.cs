@@ -144,7 +144,7 @@ public sealed class MazeDashPlayTests
         HeadlessHost.Press(Keys[((int)answer[1] + 2) % 4]);
 
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
-        Assert.Equal((120, false), (CharModel.inst.gold, Frame.frmBottom.comAdTips.Enabled));
+        Assert.Equal(120, CharModel.inst.gold);
         foreach (var key in Keys.Concat(Keys))
             HeadlessHost.Press(key);
         HeadlessHost.Run(0.3f);

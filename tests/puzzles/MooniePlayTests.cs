@@ -143,8 +143,7 @@ public sealed class MooniePlayTests
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         Assert.False(Frame.tReset.Playing);
         HeadlessHost.Run(0.3f);
-        // Another one now would be paid for nothing, which one can see, and a swipe would spoil it.
-        Assert.False(Frame.frmBottomArea.comAdTips.Enabled);
+        // A hurried press pays for nothing, and a swipe would spoil it.
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         HeadlessHost.Drag(new(200, 890), new(320, 890), new(320, 990), new(200, 990), new(200, 890));
         HeadlessHost.Run(4);
@@ -193,7 +192,7 @@ public sealed class MooniePlayTests
         }
         while (leadsNowhere && ways.HasWay(state));
         HeadlessHost.Run(0.3f);
-        Assert.Equal(leadsNowhere, Frame.frmGuide2.Visible);
+        Assert.Equal(leadsNowhere, !ways.HasWay(state));
         Hint();
         Assert.InRange(Count(), 0, left - 1);
 
@@ -294,6 +293,25 @@ public sealed class MooniePlayTests
             Press(Direction.Left);
         }
         Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>After the easy stages it is a riddle whether there still is a way, until four slides have painted nothing.</summary>
+    [Theory]
+    [InlineData(GameMode.EASY, 3)]
+    [InlineData(GameMode.NORMAL, 8)]
+    [InlineData(GameMode.ELITE2, 8)]
+    public void Who_can_not_reach_every_cell_any_more_hears_of_it(GameMode mode, int after)
+    {
+        using var game = TestGame.InLobby();
+        OpenTrap();
+        GameSltInfo.mode = mode;
+        for (var slide = 0; slide < after; slide++)
+        {
+            Assert.False(Frame.frmGuide2.Visible);
+            Press(slide == 1 ? Direction.Left : slide % 2 == 0 && slide > 0 ? Direction.Up : Direction.Down);
+            HeadlessHost.Run(0.3f);
+        }
+        Assert.True(Frame.frmGuide2.Visible);
     }
 
     [Fact]

@@ -189,22 +189,22 @@ public class OneLineCurveTests
 
     /// <summary>The rule is to begin where an odd number of curves meet, and to go where the fewest are left.</summary>
     [Theory]
-    [InlineData(GameMode.EASY, 1, 0.8)]
-    [InlineData(GameMode.NORMAL, 0.88, 0.33)]
-    [InlineData(GameMode.HARD, 0.61, 0.15)]
-    [InlineData(GameMode.ELITE, 0.14, 0.01)]
-    public void Later_stages_fall_ever_less_to_a_rule_of_thumb_and_to_luck(GameMode mode, double first, double last)
+    [InlineData(GameMode.EASY, 1, 0.8, 0.56)]
+    [InlineData(GameMode.NORMAL, 0.88, 0.24, 0.35)]
+    [InlineData(GameMode.HARD, 0.61, 0.08, 0.25)]
+    [InlineData(GameMode.ELITE, 0.14, 0.002, 0.06)]
+    public void Later_stages_fall_ever_less_to_a_rule_of_thumb_and_to_luck(GameMode mode, double first, double last, double lastAnyhow)
     {
         var (any, rule) = (Strokes(toFewest: false), Strokes(toFewest: true));
-        var byRule = Tens(rule, 0);
-        Assert.All([byRule, Tens(rule, 1), Tens(any, 1)], tens => Assert.Equal(tens.OrderDescending(), tens));
+        var (byRule, anyhow) = (Tens(rule, 0), Tens(any, 0));
+        Assert.All([byRule, anyhow, Tens(rule, 1), Tens(any, 1)], tens => Assert.Equal(tens.OrderDescending(), tens));
         Assert.InRange(byRule[0], first - 0.1, first);
         Assert.InRange(byRule[^1], 0, last);
+        Assert.InRange(anyhow[^1], 0, lastAnyhow);
 
         // Nor does a single one stand far from its place.
-        var guess = mode == GameMode.EASY ? 1 : 0.5;
-        var luck = any.Zip(rule, (a, b) => a.Luck(guess) + b.Luck(guess)).ToList();
-        Assert.InRange(luck.Index().Sum(early => luck.Skip(early.Index).Count(late => late >= early.Item * 1.5)), 0, 20);
+        var luck = any.Zip(rule, (a, b) => a.Luck(0.25) * (b.Luck(0.25) + 0.02)).ToList();
+        Assert.InRange(luck.Index().Sum(early => luck.Skip(early.Index).Count(late => late >= early.Item * 2.5)), 0, 20);
 
         List<CarelessCurveStroke> Strokes(bool toFewest) =>
             [.. Enumerable.Range(1, 40).Select(stage => new CarelessCurveStroke(OneLineCurveManager.Load(mode, stage)!, toFewest))];
@@ -221,7 +221,7 @@ public class OneLineCurveTests
         var level = Stage([.. triangle, Line(A, C), Line(C, right), Line(right, new(3, 1)), Line(new(3, 1), C)]).levelData;
         Assert.Equal((6, 2), Ninths(false));
         Assert.Equal((9, 3), Ninths(true));
-        Assert.Equal(5 / 6.0 / Math.Sqrt(3), CarelessCurveStroke.Luck(level, 0.5), 1e-9);
+        Assert.Equal(1 / Math.Sqrt(3), new CarelessCurveStroke(level, toFewest: true).Luck(0.5), 1e-9);
 
         // Where the line leads nowhere, everybody sees that.
         level = Stage([.. triangle, Line(A, C)]).levelData;
@@ -321,7 +321,7 @@ public class OneLineCurveTests
     public void A_press_ends_what_draws_itself_and_counts()
     {
         using var game = TestGame.InLobby();
-        var (pane, model) = Enter(GameMode.EASY, 10);
+        var (pane, model) = Enter(GameMode.EASY, 12);
         HeadlessHost.Click(pane.frmBottom.comAdTips);
         DrawSolution(3, 6);
         Assert.Equal(6, model.lstDrawModel.Count);

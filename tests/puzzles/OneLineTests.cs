@@ -361,6 +361,8 @@ public class OneLineTests
     [InlineData(GameName.ONE_LINE, GameMode.EASY, 1)]
     [InlineData(GameName.ONE_LINE, GameMode.EASY, 10)]
     [InlineData(GameName.ONE_LINE, GameMode.NORMAL, 10)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.EASY, 1)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.EASY, 2)]
     [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 26)]
     [InlineData(GameName.ONE_LINE_EXTEND, GameMode.HARD, 1)]
     public void What_a_stage_explains_stands_clear_of_its_figure(GameName name, GameMode mode, int stage)
@@ -383,6 +385,25 @@ public class OneLineTests
         HeadlessHost.Run(4);
         var ring = pane.frmPlayArea.Children.OfType<UIOneLinePoint>().SelectMany(point => point.Children.OfType<UITipEffect>()).Single();
         Assert.InRange(TestGame.LongestAbsence(ring.img, 4), 0, 1.2f);
+    }
+
+    [Theory]
+    [InlineData(GameName.ONE_LINE)]
+    [InlineData(GameName.ONE_LINE_EXTEND)]
+    public void A_hint_numbers_at_once_what_is_drawn_and_then_the_new_points_one_by_one(GameName name)
+    {
+        using var game = TestGame.InLobby();
+        var pane = Enter(name, GameMode.EASY, 20);
+        var drawn = Solution().SkipLast(OneLineModel.TIP_ADD_NUM).ToList();
+        HeadlessHost.Drag([.. drawn.Select(point => At(pane, point))]);
+        HeadlessHost.Click(pane.frmBottomArea.comAdTips);
+        Assert.Equal((drawn.Count + 1, 1), (Told(), game.Sounds.Count(sound => sound.EndsWith("show_tip"))));
+        HeadlessHost.Run(1);
+        Assert.Equal(Solution().Count, Told());
+
+        // The highest number that stands at a point.
+        int Told() => pane.frmPlayArea.Children.OfType<UIOneLinePoint>().Max(point =>
+            int.TryParse(point.txtHint.Text, out var step) && point.hint.SelectedPage == "yes" ? step : 0);
     }
 
     [Fact]
@@ -455,6 +476,7 @@ public class OneLineTests
         }
 
         HeadlessHost.Click(pane.frmBottomArea.comAdTips);
+        HeadlessHost.Run(0.5f);
         HeadlessHost.Click(pane.frmBottomArea.comAdTips);
         Assert.Equal(5, App.Store.Int(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE));
     }

@@ -262,7 +262,7 @@ public sealed class SudokuPlayTests
         for (var times = 0; times < 2; times++)
         {
             ((SudokuWindow)GamePlayMonitor.PlayWindow!).OnMarkClick();
-            HeadlessHost.Run(0.5f);
+            HeadlessHost.Run(0.8f);
             Answer(Asked, "btnConfirm");
             Assert.NotEqual("", Marks(Open[1]));
         }
@@ -630,7 +630,7 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(0.3f);
         Answer(Asked, "btnConfirm");
         ((SudokuWindow)GamePlayMonitor.PlayWindow!).OnMarkClick();
-        HeadlessHost.Run(0.5f);
+        HeadlessHost.Run(0.8f);
         Answer(Asked, "btnConfirm");
         Assert.Contains($"{wrong[0]}", Marks(cell));
     }

@@ -5,7 +5,7 @@ namespace Parlour;
 /// <summary>A question with two answers. <see cref="Game.ShowAskWindow"/> opens it.</summary>
 public class AskWindow : WindowExtend
 {
-    const double ShieldSeconds = 0.5;
+    const double ShieldSeconds = 0.8;
 
     readonly string _ubbContent;
 

@@ -7,6 +7,11 @@ namespace Parlour.UI.Common;
 /// </summary>
 public partial class UIAdGameTipsCom
 {
+    /// Longer than a slow double click takes, and less than the half second after which another hint can be meant.
+    const double RestSeconds = 0.45;
+
+    double restsUntil;
+
     public Func<bool>? calleeInvokeTip { get; set; }
     public Action<Action>? calleeDelayInvoke { get; set; }
 
@@ -14,6 +19,9 @@ public partial class UIAdGameTipsCom
     public Func<bool>? calleeShowAgain { get; set; }
 
     static bool IsFree => CharModel.inst.FreeTipCnt < GlobalData.FREE_TIP_CNT;
+
+    /// <summary>For a moment no press counts: nobody means a double click to pay twice.</summary>
+    public void Rest() => restsUntil = App.Time.RealNow + RestSeconds;
 
     protected override void ConstructFromResource()
     {
@@ -55,6 +63,11 @@ public partial class UIAdGameTipsCom
 
     void OnTipClick()
     {
+        // Then the board is looked at, and maybe played by the arrow keys.
+        if (App.Stage.Focus == this)
+            App.Stage.LoosenFocus();
+        if (App.Time.RealNow < restsUntil)
+            return;
         var isFree = IsFree;
         if (!isFree && CharModel.inst.gold < GlobalData.GAME_TIPS_COST)
         {

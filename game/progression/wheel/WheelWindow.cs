@@ -6,7 +6,7 @@ namespace Parlour;
 /// </summary>
 public abstract class WheelWindow : WindowExtend
 {
-    const float RestSeconds = 0.5f, WindUpSeconds = 0.35f, ShieldSeconds = 0.5f;
+    const float RestSeconds = 0.5f, WindUpSeconds = 0.35f, ShieldSeconds = 0.5f, SightSeconds = 0.8f;
 
     /// The coins that wait to be shown.
     int booked;
@@ -59,6 +59,8 @@ public abstract class WheelWindow : WindowExtend
             windUp = Tween.Run(t => wheel.Rotation = rest * (1 - t), WindUpSeconds).By(Eases.QuadInOut).For(wheel);
             delay += WindUpSeconds;
         }
+        // Whoever pressed twice to start it wants to see it turn.
+        App.Stage.ScreenChanged(delay + SightSeconds);
         running = pane.GetTransition("rotate_star");
         running!.Play(1, delay, () =>
         {

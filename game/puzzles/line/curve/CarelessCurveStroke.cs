@@ -51,10 +51,6 @@ public sealed class CarelessCurveStroke
     /// <param name="guess">How much the guess where to begin counts: 1 is all of it, 0 nothing.</param>
     public double Luck(double guess) => fromRight * Math.Pow(rightStarts, guess);
 
-    /// <summary>The same on average of both players.</summary>
-    public static double Luck(OneLineCurveLevelData level, double guess) =>
-        new[] { false, true }.Average(toFewest => new CarelessCurveStroke(level, toFewest).Luck(guess));
-
     double Luck(int at, ulong left)
     {
         if (left == 0)

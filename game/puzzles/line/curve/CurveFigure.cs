@@ -159,8 +159,8 @@ sealed class CurveFigure(string family)
     public string Kind() => $"{family} {string.Join(' ', Curves.SelectMany(Ends).GroupBy(p => p).Select(g => g.Count()).Order())}";
 
     /// <summary>
-    /// The same for all figures whose points are joined alike, wherever they lie: they are one puzzle. Every point is told by what
-    /// it is joined to, and that again by its own joins, until all that differ have been told apart.
+    /// The same for all figures whose points are joined alike, wherever they lie and however they are dashed: they are one to the player.
+    /// Every point is told by what it is joined to, and that again by its own joins, until all that differ have been told apart.
     /// </summary>
     public static string Joins(IReadOnlyCollection<OneLineCurveCurveData> curves)
     {
@@ -168,17 +168,21 @@ sealed class CurveFigure(string family)
         while (true)
         {
             var told = names.ToDictionary(p => p.Key, p => $"{p.Value}:" + string.Join(',', curves.Where(c => Ends(c).Contains(p.Key))
-                .Select(c => Name(c, p.Key)).Order(StringComparer.Ordinal)));
+                .GroupBy(c => c.point1 == p.Key ? c.point2 : c.point1).Select(c => $"{names[c.Key]}x{c.Count()}")
+                .Order(StringComparer.Ordinal)));
             var order = told.Values.Distinct().Order(StringComparer.Ordinal).ToList();
             if (order.Count == names.Values.Distinct().Count())
                 return string.Join(';', told.Values.Order(StringComparer.Ordinal));
             foreach (var (point, name) in told)
                 names[point] = order.IndexOf(name);
         }
-
-        string Name(OneLineCurveCurveData c, Vector2d from) =>
-            (c.isDoubleLink ? "=" : "") + (!c.isOneWay ? "" : c.point1 == from ? ">" : "<") + names[c.point1 == from ? c.point2 : c.point1];
     }
+
+    /// <summary>
+    /// At least half of the curves have another one between the same two points. Who goes there comes back, so there is nothing to decide.
+    /// </summary>
+    public static bool IsLeafy(IReadOnlyCollection<OneLineCurveCurveData> curves) =>
+        curves.Count(c => curves.Any(other => other != c && Ends(other).Intersect(Ends(c)).Count() == 2)) * 2 >= curves.Count;
 
     /// <summary>The least distance between two points: the more, the better to play.</summary>
     public double Room()

@@ -7,25 +7,38 @@ namespace Parlour;
 public sealed class OneLineCurveLevelMaker : LevelMaker
 {
     /// Tries at each figure: doubles and one-ways make many puzzles of one.
-    const int Tries = 8;
+    const int Tries = 16;
+
+    /// What the first stage of all shows, and the last.
+    const string First = "circle", Grand = "cobweb";
 
     /// Passes of the longest figure.
     const int Most = 26;
+
+    /// Luck that is as good as none.
+    const double Floor = 0.005;
 
     /// Beyond a mode's last stage.
     const int Never = 99;
 
     /// So far apart the curves of two figures must lie that look different, and those of stages that follow each other.
     const double Apart = 0.2, NeighboursApart = 0.36;
-    const int Neighbours = 3;
+
+    /// An arrowhead must be seen whole: so far it stays from points and from other ones.
+    const double ArrowRoom = 0.45;
 
     /// Fingers that wander this far off the curves, and how many of them must still draw what they mean.
     const double Wander = 0.1;
     const int Wanderers = 20, LeastRight = 16;
 
-    /// <param name="Luck">How often careless strokes succeed.</param>
-    sealed record Candidate(OneLineCurveLevelData Level, CurveFigure Figure, double Luck)
+    /// <param name="Any">How often a stroke succeeds that goes on anyhow.</param>
+    /// <param name="Rule">The same of one that goes where the fewest curves are left.</param>
+    sealed record Candidate(OneLineCurveLevelData Level, CurveFigure Figure, double Any, double Rule)
     {
+        /// <summary>The less, the later it comes. What the rule never solves still differs by the other.</summary>
+        public double Luck => Any * (Rule + Floor);
+        /// <summary>How far it is from what a stage should be like.</summary>
+        public double Off(double any, double rule) => Math.Abs(Math.Log(Any / any)) + Math.Abs(Math.Log((Rule + Floor) / (rule + Floor)));
         /// <summary>Where no two ways part, there is nothing to find out.</summary>
         public bool IsPuzzle => Level.lstCurve.SelectMany(c => new[] { c.point1, c.point2 }).CountBy(p => p).Any(p => p.Value > 2);
         /// <summary>A point with a single pass: everybody sees that the stroke begins there, or ends.</summary>
@@ -34,6 +47,8 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         /// <summary>The first words of its family tell what an ornament looks like.</summary>
         public string Pattern => string.Join(' ', Figure.Family.Split(' ').Take(2));
         public string Joins { get; } = CurveFigure.Joins(Level.lstCurve);
+        /// <summary>What has a name comes once.</summary>
+        public bool IsAgain(Candidate other) => Joins == other.Joins || Figure.IsThing && Figure.Family == other.Figure.Family;
         readonly Lazy<CurveLook> look = new(() => new(Level.lstCurve));
         public bool IsLike(Candidate other, double apart) => look.Value.IsLike(other.look.Value, apart);
         readonly Lazy<bool> isSure = new(() => Solves(Level) && OneLineCurveLevelMaker.IsSure(Level) && !DrawsGoingBack(Level));
@@ -45,15 +60,17 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     /// <param name="Most">Passes of its longest one.</param>
     /// <param name="Doubles">From this stage on there are doubles.</param>
     /// <param name="OneWays">The same of one-ways.</param>
-    /// <param name="Guess">How much the guess where to begin counts. Later on, players know how to find that out.</param>
-    /// <param name="First">How often careless strokes succeed in its first stage. Above 1, several are as easy as can be.</param>
-    /// <param name="Last">The same of its last stage.</param>
-    sealed record Plan(int Fewest, int Most, int Doubles, int OneWays, double Guess, double First, double Last);
+    /// <param name="Guess">How much the guess where to begin counts.</param>
+    /// <param name="Any">How often strokes that go on anyhow succeed in its first stage, and in its last. Above 1, several are as easy as
+    /// can be.</param>
+    /// <param name="Rule">The same of strokes that go where the fewest curves are left.</param>
+    sealed record Plan(int Fewest, int Most, int Doubles, int OneWays, double Guess,
+        (double First, double Last) Any, (double First, double Last) Rule);
 
     static readonly Plan[] Plans =
     [
-        new(3, 14, Never, Never, 1, 1.5, 0.28), new(5, 22, 36, Never, 0.5, 1.1, 0.1),
-        new(8, 24, 1, Never, 0.5, 0.17, 0.035), new(10, Most, 20, 1, 0.5, 0.09, 0.009),
+        new(3, 14, Never, Never, 0.1, (1.3, 0.46), (1.4, 0.6)), new(5, 22, 36, Never, 0.25, (0.94, 0.14), (0.79, 0.036)),
+        new(8, 24, 1, Never, 0.25, (0.31, 0.1), (0.46, 0.0042)), new(10, Most, 2, 1, 0.6, (0.07, 0.012), (0.08, 0.0003)),
     ];
 
     public override int[] Stages => [40, 40, 40, 40];
@@ -63,8 +80,18 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     readonly Lazy<List<CurveFigure>> figures = new(() => [.. CurveMotifs.All().AsParallel().AsOrdered().Select(weave => weave.Make(Most))
         .AsSequential().OfType<CurveFigure>().GroupBy(figure => figure.Kind()).Select(alike => alike.MaxBy(figure => figure.Room())!)]);
 
+    /// How the figures of all stages are joined.
+    readonly Lazy<List<(string Path, string Joins)>> written;
+
     /// What has been chosen for the modes so far: no later one repeats it.
     readonly List<List<Candidate>> chosen = [];
+
+    public OneLineCurveLevelMaker() => written = new(() =>
+        [.. from mode in Enumerable.Range(0, Stages.Length)
+            from stage in Enumerable.Range(1, Stages[mode])
+            let level = OneLineCurveManager.Load((GameMode)mode, stage)
+            where level != null
+            select (Path((GameMode)mode, stage), CurveFigure.Joins(level.lstCurve))]);
 
     public override string[] Make(GameMode mode)
     {
@@ -76,54 +103,74 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     List<Candidate> Choose(int mode)
     {
         var plan = Plans[mode];
-        var pools = new Dictionary<(bool Doubles, bool OneWays), List<Candidate>>();
-        var taken = new List<Candidate>();
-        var parts = Enumerable.Range(1, Stages[mode]).Select(stage => (
-            Doubles: stage >= plan.Doubles && (plan.Doubles == 1 || stage == plan.Doubles || stage % 2 == 0),
-            OneWays: stage >= plan.OneWays)).ToList();
-        foreach (var (i, part) in parts.Index())
+        var parts = Enumerable.Range(1, Stages[mode])
+            .Select(stage => (Doubles: stage >= plan.Doubles, OneWays: stage >= plan.OneWays)).ToList();
+        var pools = parts.Distinct().ToDictionary(part => part, part => Candidates(plan, part.Doubles, part.OneWays, mode));
+        var taken = new Candidate?[parts.Count];
+        // What is given comes first: its neighbours mustn't look like it.
+        foreach (var i in Enumerable.Range(0, taken.Length).OrderBy(i => Given(mode, i) == null))
         {
-            if (!pools.TryGetValue(part, out var pool))
-                pools[part] = pool = Candidates(plan, part.Doubles, part.OneWays, mode);
-            var goal = plan.First * Math.Pow(plan.Last / plan.First, i / (Stages[mode] - 1.0));
-            // The very first figure is a circle.
-            taken.Add(mode == 0 && i == 0 ? pool.Find(c => c.Figure.Family == "circle")! : Next(pool, taken, goal));
+            taken[i] = Next(pools[parts[i]], taken, i, Given(mode, i), Goal(plan.Any), Goal(plan.Rule));
+
+            double Goal((double First, double Last) luck) => luck.First * Math.Pow(luck.Last / luck.First, i / (taken.Length - 1.0));
         }
 
-        // Not every goal is met: the harder ones of a kind still come later, but none beside one that looks like it.
-        var order = new List<Candidate>();
-        foreach (var part in parts)
+        // Not every goal is met: the harder ones of a kind still come later, but none beside one that looks like it. Those beside a given
+        // figure were chosen not to.
+        var order = taken.OfType<Candidate>().ToArray();
+        var kinds = Enumerable.Range(0, order.Length)
+            .Where(i => Enumerable.Range(i - 1, 3).All(near => Given(mode, near) == null)).ToLookup(i => parts[i]);
+        foreach (var kind in kinds)
+            foreach (var (i, next) in kind.Zip(kind.Select(i => order[i]).OrderByDescending(c => c.Luck).ToList()))
+                order[i] = next;
+        for (var i = 1; i < order.Length; i++)
+            if (IsLikeNext(i - 1) && !Separate(i))
+                Separate(i - 1);
+        return [.. order];
+
+        // Changes places with the nearest one with which nobody looks like a neighbour.
+        bool Separate(int i) => kinds[parts[i]].Contains(i) && kinds[parts[i]].OrderBy(j => Math.Abs(j - i)).Any(j =>
         {
-            var left = taken.Where((c, i) => parts[i] == part && !order.Contains(c)).OrderByDescending(c => c.Luck).ToList();
-            order.Add(left.Find(c => order.Count == 0 || !c.IsLike(order[^1], NeighboursApart)) ?? left[0]);
-        }
-        return order;
+            (order[i], order[j]) = (order[j], order[i]);
+            if (!new[] { i - 1, i, j - 1, j }.Any(IsLikeNext))
+                return true;
+            (order[i], order[j]) = (order[j], order[i]);
+            return false;
+        });
+
+        bool IsLikeNext(int i) => i >= 0 && i + 1 < order.Length && order[i].IsLike(order[i + 1], NeighboursApart);
     }
 
-    /// <summary>The candidate nearest to a share of careless strokes that no player would take for one of the mode's others.</summary>
-    Candidate Next(List<Candidate> pool, List<Candidate> taken, double goal)
+    /// <summary>The figure that a stage is given, or null.</summary>
+    string? Given(int mode, int index) =>
+        (mode, index) == (0, 0) ? First : (mode, index) == (Stages.Length - 1, Stages[^1] - 1) ? Grand : null;
+
+    /// <summary>The candidate nearest to a share of careless strokes that no player would take for one that was there before.</summary>
+    Candidate Next(List<Candidate> pool, Candidate?[] taken, int index, string? given, double any, double rule)
     {
-        var before = chosen.SelectMany(mode => mode).ToList();
-        var (here, elsewhere) = (taken.Select(c => c.Joins).ToHashSet(), before.Select(c => c.Joins).ToHashSet());
-        return pool.Where(c => c.IsPuzzle && !here.Contains(c.Joins) && !taken.Exists(t => t.Figure.Family == c.Figure.Family))
-            .OrderBy(c => Math.Abs(Math.Log(c.Luck / goal)) + Repeats(c) - (c.Figure.IsThing ? 0.15 : 0))
-            .FirstOrDefault(c => c.IsSure && !taken.Exists(t => c.IsLike(t, Apart))
-                && !taken.TakeLast(Neighbours).Any(t => c.IsLike(t, NeighboursApart)))
-            ?? throw new FormatException($"There is no figure left for stage {taken.Count + 1}.");
+        var (before, here) = (chosen.SelectMany(mode => mode).ToList(), taken.OfType<Candidate>().ToList());
+        return pool.Where(c => given == null ? c.IsPuzzle && c.Figure.Family is not (First or Grand) : c.Figure.Family == given)
+            .Where(c => !before.Exists(c.IsAgain) && !here.Exists(t => c.IsAgain(t) || t.Figure.Family == c.Figure.Family))
+            .OrderBy(c => c.Off(any, rule) + Repeats(c) - (c.Figure.IsThing ? 0.15 : 0))
+            .FirstOrDefault(c => c.IsSure && !before.Concat(here).Any(t => c.IsLike(t, Apart))
+                && !Near(1).Any(t => c.IsLike(t, NeighboursApart)))
+            ?? throw new FormatException($"There is no figure left for stage {index + 1}.");
+
+        IEnumerable<Candidate> Near(int stages) => taken.Where((_, i) => Math.Abs(i - index) <= stages).OfType<Candidate>();
 
         // Things that the player knows are the most welcome; an ornament shouldn't come again and again, nor lack a part without need.
-        double Repeats(Candidate c) => taken.TakeLast(4).Count(t => t.Pattern == c.Pattern) * 0.2
-            + taken.Count(t => t.Pattern == c.Pattern) * 0.04
-            + before.Count(t => t.Figure == c.Figure) * 0.2 + (elsewhere.Contains(c.Joins) ? 2 : 0)
+        double Repeats(Candidate c) => Near(4).Count(t => t.Pattern == c.Pattern) * 0.2
+            + here.Count(t => t.Pattern == c.Pattern) * 0.04 + before.Count(t => t.Figure == c.Figure) * 0.2
             + (c.Level.lstCurve.Count < c.Figure.Curves.Count ? 0.3 : 0) + (chosen.Count > 0 && c.HasLooseEnd ? 1 : 0);
     }
 
     List<Candidate> Candidates(Plan plan, bool doubles, bool oneWays, int mode) =>
         [.. figures.Value.Where(figure => figure.Curves.Count > plan.Fewest - 3 && figure.Curves.Count <= plan.Most)
-            .SelectMany(figure => Enumerable.Repeat(figure, Tries)).AsParallel().AsOrdered()
+            .SelectMany(figure => Enumerable.Repeat(figure, figure.IsThing && !doubles && !oneWays ? 1 : Tries)).AsParallel().AsOrdered()
             .Select((figure, i) => Solve(figure, new Random(i * 31 + mode * 7 + (doubles ? 3 : 0) + (oneWays ? 5 : 0)), doubles, oneWays,
                 plan.Guess))
-            .AsSequential().OfType<Candidate>().Where(c => c.Level.lstTip.Count >= plan.Fewest && c.Level.lstTip.Count <= plan.Most)];
+            .AsSequential().OfType<Candidate>().Where(c => c.Level.lstTip.Count >= plan.Fewest && c.Level.lstTip.Count <= plan.Most
+                && (mode == 0 || !CurveFigure.IsLeafy(c.Level.lstCurve)))];
 
     public override string? Fault(string text, GameMode mode, int stage)
     {
@@ -133,11 +180,28 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         for (var i = 0; i < level.lstCurve.Count; i++)
             if (level.lstCurve.Take(i).Any(other => CurveFigure.AreOne(other, level.lstCurve[i])))
                 return $"curve {i} lies on another one";
+        if (Again(level, mode, stage) is { } other)
+            return $"it is joined like {other}";
+        if (stage > 1 && OneLineCurveManager.Load(mode, stage - 1) is { } before
+            && new CurveLook(level.lstCurve).IsLike(new(before.lstCurve), NeighboursApart))
+            return "it looks like the stage before";
+        if (mode > GameMode.EASY && CurveFigure.IsLeafy(level.lstCurve))
+            return "half of its curves have another one beside them: there is little to decide";
+        var arrows = level.lstCurve.Where(c => c.isOneWay).ToList();
+        if (arrows.Exists(c => !HasArrowRoom(c, level, arrows)))
+            return "an arrowhead covers a point or another one";
         if (!Solves(level))
             return "the finger that follows the hints doesn't solve it";
         if (!IsSure(level))
             return "a finger that wanders a little takes wrong curves";
         return DrawsGoingBack(level) ? "a finger that goes back over its stroke draws others" : null;
+    }
+
+    /// <summary>An earlier stage with the same figure, however it is turned, dashed or pointed; or null.</summary>
+    string? Again(OneLineCurveLevelData level, GameMode mode, int stage)
+    {
+        var joins = CurveFigure.Joins(level.lstCurve);
+        return written.Value.TakeWhile(other => other.Path != Path(mode, stage)).FirstOrDefault(other => other.Joins == joins).Path;
     }
 
     /// <summary>Finds a stroke through a figure. Doubles are laid where they make one possible, one-ways along it.</summary>
@@ -176,7 +240,8 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         level.lstTip = tips;
         if (oneWays)
             LayOneWays(level, random);
-        return new(level, figure, CarelessCurveStroke.Luck(level, guess));
+        return new(level, figure, new CarelessCurveStroke(level, toFewest: false).Luck(guess),
+            new CarelessCurveStroke(level, toFewest: true).Luck(guess));
     }
 
     static List<Vector2d> Odd(OneLineCurveLevelData level) =>
@@ -211,14 +276,28 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     static void LayOneWays(OneLineCurveLevelData level, Random random)
     {
         var plain = level.lstTip.Where(t => !level.lstCurve[t.curveIndex].isDoubleLink).OrderBy(_ => random.Next()).ToList();
-        foreach (var tip in plain.Take(Math.Max(1, plain.Count / (2 + random.Next(3)))))
+        var (most, arrows) = (Math.Max(1, plain.Count / (2 + random.Next(3))), new List<OneLineCurveCurveData>());
+        foreach (var tip in plain)
         {
             var c = level.lstCurve[tip.curveIndex];
+            if (arrows.Count == most || !HasArrowRoom(c, level, arrows))
+                continue;
             if (tip.isReverse)
                 (c.point1, c.point2, c.controlPoint1, c.controlPoint2) = (c.point2, c.point1, c.controlPoint2, c.controlPoint1);
             c.isOneWay = true;
             tip.isReverse = false;
+            arrows.Add(c);
         }
+    }
+
+    /// <summary>An arrowhead in the middle of this curve would cover neither a point nor one of these others.</summary>
+    static bool HasArrowRoom(OneLineCurveCurveData curve, OneLineCurveLevelData level, List<OneLineCurveCurveData> arrows)
+    {
+        var at = Middle(curve);
+        return level.lstCurve.SelectMany(c => new[] { c.point1, c.point2 }).Concat(arrows.Where(c => c != curve).Select(Middle))
+            .All(other => Vector2d.DistanceSquared(at, other) >= ArrowRoom * ArrowRoom);
+
+        static Vector2d Middle(OneLineCurveCurveData c) => CurveFigure.Shape(c).GetPosition(0.5);
     }
 
     /// <summary>Fingers that wander a little nearly always draw what they mean.</summary>

@@ -164,16 +164,18 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         SoundTool.inst.PlaySoundEffect(string.Format(SOUND_LINK, Math.Min(_continuousLinkCount, CONTINUOUS_LINK_SOUND_COUNT)));
     }
 
-    /// <summary>Lights the revealed steps one after another.</summary>
+    /// <summary>Lights the revealed steps one after another. Those that the player has drawn are there at once.</summary>
     IEnumerable<Wait> ShowTipIndex(int fromStep, int toStep)
     {
+        var drawn = model.PointCount;
         for (var step = fromStep; step <= toStep; step++)
         {
             var point = board[model.Solution[step - 1]];
-            point.ActiveTip(step);
+            point.ActiveTip(step, isNew: step > drawn);
             if (point.HasMoreSteps && _timeIdSwapTip == 0)
                 _timeIdSwapTip = TimeManager.Add(1, OnTipSwap, true, this);
-            yield return Wait.Seconds(0.5f);
+            if (step > drawn)
+                yield return Wait.Seconds(0.5f);
         }
     }
 

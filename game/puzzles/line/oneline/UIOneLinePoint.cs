@@ -31,12 +31,15 @@ public partial class UIOneLinePoint
         _lstTipStep.AddRange(Enumerable.Range(1, solution.Count).Where(step => solution[step - 1] == index));
     }
 
-    /// <summary>Lights up as a step of the solution.</summary>
-    public void ActiveTip(int curStep)
+    /// <summary>Shows itself as a step of the solution, and lights up if that is news.</summary>
+    public void ActiveTip(int curStep, bool isNew)
     {
-        var effect = AddChild(UITipEffect.CreateInstance());
-        effect.scaleEffect.Play(effect.Dispose);
-        SoundTool.inst.PlaySoundEffect("Sound/OneLine/show_tip");
+        if (isNew)
+        {
+            var effect = AddChild(UITipEffect.CreateInstance());
+            effect.scaleEffect.Play(effect.Dispose);
+            SoundTool.inst.PlaySoundEffect("Sound/OneLine/show_tip");
+        }
         _maxTipStep = Math.Max(_maxTipStep, curStep);
         _activeCount = _lstTipStep.Count(step => step <= _maxTipStep);
         SetTipStep(curStep);

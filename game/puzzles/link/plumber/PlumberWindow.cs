@@ -10,8 +10,6 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
     /// The valves and basins between which hints have shown the way. What was paid for comes back with the next one.
     readonly HashSet<(int Valve, int Basin)> shown = [];
 
-    protected override bool RestsAfterTip => true;
-
     protected override void OnInit()
     {
         base.OnInit();

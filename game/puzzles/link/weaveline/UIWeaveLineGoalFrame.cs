@@ -3,7 +3,7 @@ namespace Parlour.UI.WeaveLine;
 /// <summary>The small picture of the figure to reach.</summary>
 public partial class UIWeaveLineGoalFrame
 {
-    const float POINT_DISTANCE = 27, POINT_AND_LINE_SCALE = 0.25f;
+    const float POINT_DISTANCE = 46, POINT_AND_LINE_SCALE = 0.43f;
 
     readonly List<UIWeaveLinePoint> _lstShowPoint = [];
     readonly List<UIWeaveLineLine> _lstShowLine = [];

@@ -7,8 +7,11 @@ namespace Parlour;
 /// </summary>
 public sealed class WeaveLineLevelMaker : LevelMaker
 {
-    /// <summary>Stages with as many bends, which follow each other in a mode. Their grades rise from one limit to the other.</summary>
-    sealed record Batch(int Stages, int Bends, double From, double To, bool IsCopy = false)
+    /// <summary>
+    /// Stages with as many bends, which follow each other in a mode. Their grades rise from one limit to the other, and haste alone solves
+    /// them at least with a given chance.
+    /// </summary>
+    sealed record Batch(int Stages, int Bends, double From, double To, bool IsCopy = false, double LeastLuck = 0)
     {
         /// <summary>So many rows are there to bend lines in: a copy begins in the middle one.</summary>
         public int Rows => IsCopy ? GridSegment.Grid.Rows / 2 + 1 : GridSegment.Grid.Rows;
@@ -42,6 +45,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     const int Choice = 500, Tries = 400_000;
     /// The player by whom levels are graded bends blindly so often. Else all that haste solves for sure would be one grade.
     const double Slips = 0.25;
+    /// So many stages at the very beginning may always be solved by haste alone.
+    const int Sure = 14;
     /// So many stages at the end of a mode are hardly solved by haste alone.
     const int Hardest = 10;
     /// No figure to begin with comes again within so many stages.
@@ -81,7 +86,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
 
     static readonly Batch[][] Modes =
     [
-        [new(4, 1, 0, 0.2), new(10, 2, 0.2, 0.5), new(12, 3, 0.5, 0.8), new(2, 3, 2, 4)],
+        [new(4, 1, 0, 0.2), new(8, 2, 0.2, 0.433), new(14, 4, 0.6, 1.1, LeastLuck: 0.65), new(2, 3, 2, 4)],
         [new(10, 4, 1.1, 1.4), new(10, 4, 1.4, 2.4), new(10, 4, 2.4, 4)],
         [new(10, 4, 1.1, 1.4), new(10, 5, 1.4, 2.4), new(10, 5, 2.4, 4.3)],
         [new(8, 5, 1.1, 1.5), new(12, 6, 1.5, 2.4), new(10, 7, 2.4, 5)],
@@ -135,8 +140,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             ? "is solved by haste more often than its place allows" : null;
     }
 
-    /// <summary>With what chance haste alone may solve a stage. Only the first mode rewards it.</summary>
-    double MostLuck(GameMode mode, int stage) => mode == GameMode.EASY ? 1 : stage > Stages[(int)mode] - Hardest ? 0.25 : 0.6;
+    /// <summary>With what chance haste alone may solve a stage. Only the first half of the first mode rewards it for sure.</summary>
+    double MostLuck(GameMode mode, int stage) => mode == GameMode.EASY ? stage <= Sure ? 1 : 0.9 : stage > Stages[(int)mode] - Hardest ? 0.25 : 0.6;
 
     static IEnumerable<Func<WeaveLineLevelData>> LessonsOf(GameMode mode) =>
         Lessons.Where(lesson => lesson.Key.Item1 == mode).OrderBy(lesson => lesson.Key.Item2).Select(lesson => lesson.Value);
@@ -147,7 +152,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             .Select(level => Form(level.lstGoalLine)).ToHashSet();
         var most = MostLuck(mode, levels.Count + 1);
         var candidates = LevelSearch.Try(seed, random => Try(batch, random), Tries).Where(c => forms.Add(c.Form))
-            .AsParallel().AsOrdered().Where(c => WeaveLineLuck.Of(c.Level) <= most).Take(Choice)
+            .AsParallel().AsOrdered().Where(c => WeaveLineLuck.Of(c.Level) is var luck && luck <= most && luck >= batch.LeastLuck).Take(Choice)
             .Select(c => (c.Level, Look: See(c.Level), Grade: -Math.Log(WeaveLineLuck.Of(c.Level, Slips)))).ToList();
         for (var i = 0; i < batch.Stages; i++)
         {

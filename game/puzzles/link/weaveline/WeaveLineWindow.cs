@@ -11,7 +11,6 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
     DeadEndGuide deadEnd = null!;
 
     protected override bool HasTip => _modelWeaveLine.CanAddTipStep();
-    protected override bool RestsAfterTip => true;
 
     protected override void OnInit()
     {

@@ -28,6 +28,8 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     bool AllMoveComplete => Array.TrueForAll(_lstMoveDistance, distance => distance < 0);
     bool IsTipRunning => model.tipStepCount > 0 && model.State.staAnswer.Count > 0;
 
+    protected override bool HasTip => !IsTipRunning || model.tipStepCount < model.State.staAnswer.Count;
+
     protected override void OnInit()
     {
         base.OnInit();
@@ -74,7 +76,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     protected override void FindTip()
     {
         EndMove();
-        if (IsSolved)
+        if (IsSolved || !HasTip)
             CancelTip();
         else if (model.State.staAnswer.Count > 0)
         {
@@ -98,10 +100,9 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     void PlayTip()
     {
         failGuide.Learn();
-        // One that was won may come while another still plays.
+        // It may come while another still plays, which then goes on.
         var isRunning = IsTipRunning;
         model.tipStepCount += model.configData.tipStep;
-        _frmMazeDash.frmBottom.comAdTips.Enabled = false;
         if (isRunning)
             return;
         RefreshView();
@@ -223,8 +224,6 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
 
         if (model.tipStepCount > 0)
             model.tipStepCount--;
-        if (model.tipStepCount == 0)
-            _frmMazeDash.frmBottom.comAdTips.Enabled = true;
         // A bump into a wall leads nowhere else.
         if (before != null)
         {

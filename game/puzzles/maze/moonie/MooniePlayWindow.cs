@@ -10,6 +10,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     /// What a hint shows at a time, with a rest after each slide.
     const int SlidesATip = 5;
     const float TipRest = 0.5f;
+    /// Whoever has painted nothing for so long looks for a way that may not be there.
+    const int SlidesInVain = 4;
     /// After so many resets, or hints that painted nothing new, the prize wheel counts the stage as a hard one.
     const int _showTurntableNum = 3;
 
@@ -53,6 +55,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     UIMooniePlayArea Board => _frmMooniePlay.frmPlayArea;
     bool IsTipRunning => tipRoutine?.IsRunning == true;
+
+    protected override bool HasTip => !IsTipRunning || shown < answer.Count;
 
     protected override void OnInit()
     {
@@ -115,14 +119,16 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         CheckFingleGuide();
     }
 
-    /// <summary>A hint slides on from where the figure is.</summary>
+    /// <summary>A hint slides on from where the figure is. One that comes while another plays lets that go on.</summary>
     protected override void FindTip()
     {
         EndMotion();
-        if (IsSolved || IsTipRunning)
-        {
+        if (IsSolved || !HasTip)
             CancelTip();
-            RefreshTipButton();
+        else if (IsTipRunning)
+        {
+            if (TipFound())
+                shown = Math.Min(shown + SlidesATip, answer.Count);
         }
         else if (!made.SequenceEqual(answer.Take(made.Count)))
             SearchTip(() =>
@@ -155,11 +161,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         if (kept < made.Count)
             PlayAgainAnim();
         tipRoutine = App.Routines.Start(PlayTip(), this);
-        RefreshTipButton();
     }
-
-    /// <summary>While a hint plays, another one would show nothing.</summary>
-    void RefreshTipButton() => _frmMooniePlay.frmBottomArea.comAdTips.Enabled = !IsTipRunning;
 
     void CreateMap()
     {
@@ -268,7 +270,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         };
         bump.Play();
         SoundTool.inst.PlaySoundEffect("Sound/Moonie/move");
-        if (!_frmMooniePlay.frmGuide2.Visible && ways?.HasWay(made.Aggregate(ways.Start, ways.After)) == false)
+        if (!_frmMooniePlay.frmGuide2.Visible && IsLost())
             deadEnd.Show();
         if (!model.IsSolved || IsSolved)
             return;
@@ -276,6 +278,18 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         Board.frmFinish.Visible = true;
         Board.frmFinish.tliuguang.Play(() => Board.frmFinish.Visible = false);
         Complete();
+    }
+
+    /// <summary>
+    /// Something can't be painted any more. To find that out is half of the riddle, so after the easy stages only who slides about in vain
+    /// hears of it.
+    /// </summary>
+    bool IsLost()
+    {
+        return ways != null && (GameSltInfo.mode == GameMode.EASY || After(made).Painted == After(made.SkipLast(SlidesInVain)).Painted)
+            && !ways.HasWay(After(made));
+
+        MoonieState After(IEnumerable<Direction> slides) => slides.Aggregate(ways.Start, ways.After);
     }
 
     /// <summary>Brings the figure where it is going and the board to its new beginning.</summary>
@@ -340,7 +354,6 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         if (model.Left == left)
             CountTry(ref _stepNoNum);
         tipRoutine = null;
-        RefreshTipButton();
     }
 
     /// <summary>Makes at once what a hint needn't show again. False when there is nothing.</summary>

@@ -8,8 +8,6 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
     UIFoldingBlocksGameHolder gameHolder = null!;
     DeadEndGuide deadEnd = null!;
 
-    protected override bool RestsAfterTip => true;
-
     protected override void OnInit()
     {
         base.OnInit();
