@@ -135,7 +135,9 @@ public sealed partial class LobbyModel
             : GetGameBrief(game).arrInfos.FindLast(info => GetPassStageNum(game, info.mode) > 0)?.mode ?? GameMode.EASY;
     }
 
-    /// <summary>The set of levels in which the player has last got on in a game. Behind a second one that is solved waits the first.</summary>
+    /// <summary>
+    /// The set of levels in which the player has last got on in a game. Behind a second one that is solved waits the first.
+    /// </summary>
     public GameName GetGotOnSet(GameName game)
     {
         var stored = StoredGame(string.Format(PrefsDef.GOT_ON_SET, game));

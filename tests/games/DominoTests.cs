@@ -981,8 +981,8 @@ public class DominoTests
         Enter(DominoRules.Block);
         // A player who travels still reads the true age of his game.
         Assert.Equal(App.Host.Now.UtcDateTime, Stored(DominoRules.Block)!.Started!.Value, TimeSpan.FromMinutes(1));
-        var (best, seat) = Stored(DominoRules.Block)!.Hands!.Index().SelectMany(hand => hand.Item.Select(id => (new DominoManager(id), hand.Index)))
-            .MaxBy(held => held.Item1.Pips + (held.Item1.isDouble ? 100 : 0));
+        var (best, seat) = Stored(DominoRules.Block)!.Hands!.Index()
+            .SelectMany(hand => hand.Item.Select(id => (new DominoManager(id), hand.Index))).MaxBy(held => held.Item1.Pips + (held.Item1.isDouble ? 100 : 0));
         Assert.Equal((seat == 0, best.isDouble) switch
         {
             (true, var hasDouble) => Language.Get(hasDouble ? 0 : 8),

@@ -360,7 +360,8 @@ public sealed class BlockTests
         var laid = Shape(3).ShownArea;
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
         HeadlessHost.Run(0.2f);
-        Assert.Equal([true, true, false, false, false, false], Enumerable.Range(0, 6).Select(index => LiesAt(level, index, level.lstShape[index].tipPos)));
+        Assert.Equal([true, true, false, false, false, false],
+            Enumerable.Range(0, 6).Select(index => LiesAt(level, index, level.lstShape[index].tipPos)));
         Assert.Equal([1, 1, 3, 3, 3, 3], Enumerable.Range(0, 6).Select(index => Shape(index).ScaleX == 1 ? 1 : 3));
         Assert.InRange(SKPoint.Distance(new(laid.MidX, laid.MidY), new(Shape(3).ShownArea.MidX, Shape(3).ShownArea.MidY)), 0, 12);
 

@@ -11,7 +11,14 @@ public class ColorFillTests
         var cells = rows.SelectMany(row => row.Split(' ')).Select((cell, i) => new Grid
         {
             idx = i, pt = cell == "--" ? 0 : cell[1] - '0',
-            colorType = cell[0] switch { 'r' => ColorType.RED, 'y' => ColorType.YELLOW, 'c' => ColorType.CYAN, 'g' => ColorType.GREEN, _ => ColorType.NONE },
+            colorType = cell[0] switch
+            {
+                'r' => ColorType.RED,
+                'y' => ColorType.YELLOW,
+                'c' => ColorType.CYAN,
+                'g' => ColorType.GREEN,
+                _ => ColorType.NONE,
+            },
         }).ToList();
         var level = new LevelData { maxRow = rows.Length, maxCol = cells.Count / rows.Length, lstGridData = cells };
         level.lstUnusePoint = [.. cells.Where(c => c.colorType == ColorType.NONE).Select(c => c.idx)];
@@ -305,7 +312,8 @@ public class ColorFillTests
         Assert.Equal("RED:0,1 YELLOW:3,4 CYAN:6,7,8", Snakes(model));
 
         // It has filled the keys of two: one alone would close the lock again.
-        model = Board(["r0 r1 r2 r3", "y0 y1 y2 y3", "c0 c1 c2 c3", "g0 g1 g2 g3"], level => (level.lstKeys, level.lstLocks) = ([9, 13], [1]));
+        model = Board(["r0 r1 r2 r3", "y0 y1 y2 y3", "c0 c1 c2 c3", "g0 g1 g2 g3"],
+            level => (level.lstKeys, level.lstLocks) = ([9, 13], [1]));
         Draw(model, ColorType.YELLOW, 5, 9, 13);
         Draw(model, ColorType.RED, 1);
         model.SetTipGrid();

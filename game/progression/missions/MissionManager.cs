@@ -81,8 +81,8 @@ public sealed class MissionManager
             if (data.checkType == MissionCheckType.UNLOCK_MODE && Open(data) - model.dicMissionInfo[id].checkCount is > 0 and var more)
                 Add(id, more);
 
-        static int Open(MissionData data) => Games.All.Where(game => Accepts(data, (int)game))
-            .Sum(game => LobbyModel.inst.GetGameBrief(game).arrInfos.Count(info => info.unlockCoin > 0 && LobbyUtils.HasStages(game, info)));
+        static int Open(MissionData data) => Games.All.Where(game => Accepts(data, (int)game)).Sum(game =>
+            LobbyModel.inst.GetGameBrief(game).arrInfos.Count(info => info.unlockCoin > 0 && LobbyUtils.HasStages(game, info)));
     }
 
     void Add(string id, int count)

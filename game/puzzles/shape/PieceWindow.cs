@@ -159,7 +159,8 @@ public abstract class PieceWindow : PuzzleWindow
         if (view.Motion == null)
             return false;
         var (shown, finger) = (view.ShownArea, App.Input.Pointer);
-        return view.Hit(new((finger.X - shown.Left) / shown.Width * view.Width, (finger.Y - shown.Top) / shown.Height * view.Height)) != null;
+        return view.Hit(new((finger.X - shown.Left) / shown.Width * view.Width,
+            (finger.Y - shown.Top) / shown.Height * view.Height)) != null;
     }
 
     void Release(Action end)

@@ -53,7 +53,8 @@ public sealed class SudokuLevel
     ];
 
     /// <summary>
-    /// Writes the marks that a cell lacks. Where the right one was struck out, the others come back with it: alone it would give itself away.
+    /// Writes the marks that a cell lacks. Where the right one was struck out, the others come back with it: alone it would give itself
+    /// away.
     /// </summary>
     public void WriteCandidates(Sudoku sudoku, int index)
     {

@@ -141,7 +141,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     }
 
     /// <summary>With what chance haste alone may solve a stage. Only the first half of the first mode rewards it for sure.</summary>
-    double MostLuck(GameMode mode, int stage) => mode == GameMode.EASY ? stage <= Sure ? 1 : 0.9 : stage > Stages[(int)mode] - Hardest ? 0.25 : 0.6;
+    double MostLuck(GameMode mode, int stage) => mode == GameMode.EASY ? stage <= Sure ? 1 : 0.9
+        : stage > Stages[(int)mode] - Hardest ? 0.25 : 0.6;
 
     static IEnumerable<Func<WeaveLineLevelData>> LessonsOf(GameMode mode) =>
         Lessons.Where(lesson => lesson.Key.Item1 == mode).OrderBy(lesson => lesson.Key.Item2).Select(lesson => lesson.Value);
@@ -152,8 +153,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             .Select(level => Form(level.lstGoalLine)).ToHashSet();
         var most = MostLuck(mode, levels.Count + 1);
         var candidates = LevelSearch.Try(seed, random => Try(batch, random), Tries).Where(c => forms.Add(c.Form))
-            .AsParallel().AsOrdered().Where(c => WeaveLineLuck.Of(c.Level) is var luck && luck <= most && luck >= batch.LeastLuck).Take(Choice)
-            .Select(c => (c.Level, Look: See(c.Level), Grade: -Math.Log(WeaveLineLuck.Of(c.Level, Slips)))).ToList();
+            .AsParallel().AsOrdered().Where(c => WeaveLineLuck.Of(c.Level) is var luck && luck <= most && luck >= batch.LeastLuck)
+            .Take(Choice).Select(c => (c.Level, Look: See(c.Level), Grade: -Math.Log(WeaveLineLuck.Of(c.Level, Slips)))).ToList();
         for (var i = 0; i < batch.Stages; i++)
         {
             var aim = batch.From + (batch.To - batch.From) * i / (batch.Stages - 1);

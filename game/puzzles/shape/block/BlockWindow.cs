@@ -57,7 +57,8 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     }
 
     /// <summary>
-    /// Places the first shape that waits, beside those that hints have placed before. When these were all that was missing, it costs nothing.
+    /// Places the first shape that waits, beside those that hints have placed before. When these were all that was missing, it costs
+    /// nothing.
     /// </summary>
     protected override bool ShowTip()
     {

@@ -39,7 +39,8 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     protected override void FindTip()
     {
         DropHeld();
-        SearchTip(() => _modelTangram.dicPlacedPolygon, (placed, cancel) => _proxyTangramModel.FindTip(placed.ToDictionary(), cancel), ShowTip);
+        SearchTip(() => _modelTangram.dicPlacedPolygon,
+            (placed, cancel) => _proxyTangramModel.FindTip(placed.ToDictionary(), cancel), ShowTip);
     }
 
     /// <summary>Places the first piece that waits, for good, and pins it down.</summary>
