@@ -45,7 +45,8 @@ public sealed partial class MyMainAll
     internal static void Enter()
     {
         // Whoever has begun with a harder mode, or in the second set, isn't taught any more.
-        if (LobbyModel.inst.FetchPassCount(LobbyModel.inst.GetGotOnSet(curBrief.name)) > 0)
+        if (StageModel.inst.HasPassed(curBrief.name, GameMode.EASY, 1)
+            || LobbyModel.inst.FetchPassCount(LobbyModel.inst.GetGotOnSet(curBrief.name)) > 0)
             Core.Inst.Start(DelayOpenStage());
         else
             LobbyUtils.JoinGame(1, GameMode.EASY, curBrief.name);
