@@ -44,7 +44,9 @@ public sealed partial class MyMainAll
 
     internal static void Enter()
     {
-        if (StageModel.inst.HasPassed(curBrief.name, GameMode.EASY, 1))
+        // Whoever has begun with a harder mode, or in the second set, isn't taught any more.
+        if (StageModel.inst.HasPassed(curBrief.name, GameMode.EASY, 1)
+            || LobbyModel.inst.FetchPassCount(LobbyModel.inst.GetGotOnSet(curBrief.name)) > 0)
             Core.Inst.Start(DelayOpenStage());
         else
             LobbyUtils.JoinGame(1, GameMode.EASY, curBrief.name);

@@ -23,6 +23,7 @@ public sealed class InitLobby : SceneObject
         CountPassedStages();
         RepairTangram();
         DeleteStrayRecords();
+        LobbyModel.inst.InitGotOn();
         MissionManager.inst.Init();
         CountLevel();
         LobbyUtils.CheckLevelGameUnlock();

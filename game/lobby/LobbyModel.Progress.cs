@@ -103,8 +103,8 @@ public sealed partial class LobbyModel
     public int GetLastPlayStage() => App.Store.Int(PrefsDef.LAST_PLAY_STAGE, 1);
 
     /// <summary>A number that stands for no game counts as none.</summary>
-    static GameName StoredGame(string key, GameName fallback = GameName.DEF) =>
-        (GameName)App.Store.Int(key, (int)fallback) is var game && Enum.IsDefined(game) ? game : GameName.DEF;
+    static GameName StoredGame(string key) =>
+        (GameName)App.Store.Int(key, (int)GameName.DEF) is var game && Enum.IsDefined(game) ? game : GameName.DEF;
 
     public void SaveLastPlayGame(GameName name) => App.Store.Set(PrefsDef.LAST_PLAY_GAME, (int)Chosen(name));
     public void SaveLastPlayMode(GameMode mode) => App.Store.Set(PrefsDef.LAST_PLAY_MODE, (int)Chosen(mode));
@@ -117,8 +117,16 @@ public sealed partial class LobbyModel
         App.Store.Set(string.Format(PrefsDef.GOT_ON_SET, LobbyUtils.FirstSet(game)), (int)game);
     }
 
+    /// <summary>Old records tell only which stage was played last. That is asked once, since from now on it may be a mere look.</summary>
+    public void InitGotOn()
+    {
+        var (game, mode) = (GetLastPlayGame(), GetLastPlayMode());
+        if (GetPassStageNum(game, mode) > 0 && !Games.All.Any(known => App.Store.Has(string.Format(PrefsDef.GOT_ON_SET, known))))
+            SaveGotOn(game, mode);
+    }
+
     /// <summary>
-    /// The mode in which the player has last got on in a game. Old records don't tell: there it is the hardest one with a solved stage.
+    /// The mode in which the player has last got on in a game. Where an old record doesn't tell, it is the hardest one with a solved stage.
     /// </summary>
     public GameMode GetGotOnMode(GameName game)
     {
@@ -127,11 +135,12 @@ public sealed partial class LobbyModel
             : GetGameBrief(game).arrInfos.FindLast(info => GetPassStageNum(game, info.mode) > 0)?.mode ?? GameMode.EASY;
     }
 
-    /// <summary>The set of levels in which the player has last got on in a game.</summary>
+    /// <summary>The set of levels in which the player has last got on in a game. Behind a second one that is solved waits the first.</summary>
     public GameName GetGotOnSet(GameName game)
     {
-        var stored = StoredGame(string.Format(PrefsDef.GOT_ON_SET, game), GetLastPlayGame());
-        return LobbyUtils.FirstSet(stored) == game && FetchPassCount(stored) > 0 ? stored : game;
+        var stored = StoredGame(string.Format(PrefsDef.GOT_ON_SET, game));
+        return LobbyUtils.FirstSet(stored) == game && FetchPassCount(stored) > 0 && !LobbyUtils.IsCompleteAllLevel(stored)
+            ? stored : game;
     }
 
     /// <summary>Whether that stage was solved, or the player doesn't want to go back to it.</summary>

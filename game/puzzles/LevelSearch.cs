@@ -46,8 +46,9 @@ public static class LevelSearch
         for (var i = 0; i < count; i++)
         {
             var aim = first + (last - first) * i / Math.Max(1, count - 1);
-            var next = all.Where(l => !chosen.Exists(c => c.Level == l.Level || isAlike?.Invoke(c.Level, l.Level) == true))
-                .OrderBy(l => Math.Abs(l.Grade - aim)).FirstOrDefault();
+            // Whether two are alike takes long to see, so the nearest comes first, and no other is looked at once one fits.
+            var next = all.OrderBy(l => Math.Abs(l.Grade - aim)).SkipWhile(l =>
+                chosen.Exists(c => c.Level == l.Level || isAlike?.Invoke(c.Level, l.Level) == true)).FirstOrDefault();
             chosen.Add(next.Level == null ? throw new ArgumentException($"All but {chosen.Count} levels are alike.") : next);
         }
         return [.. chosen.OrderBy(c => c.Grade).Select(c => c.Level)];

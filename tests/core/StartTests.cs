@@ -29,6 +29,13 @@ public class StartTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>An icon clicked on an older Mac adds a word of its own.</summary>
+    [Theory]
+    [InlineData(0, "--help")]
+    [InlineData(0, "-psn_0_733381", "--help")]
+    [InlineData(2, "--nonsense")]
+    public void Only_words_that_nobody_knows_are_an_error(int result, params string[] args) => Assert.Equal(result, Start.Run(args));
+
     [Theory]
     [InlineData((int)GameTheme.NIGHT, "NIGHT")]
     [InlineData(7, "NORMAL")]

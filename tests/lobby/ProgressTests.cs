@@ -42,10 +42,14 @@ public sealed class ProgressTests
     /// <summary>Solved stages are "game mode stage" in their order; "look" only enters one.</summary>
     [Theory]
     [InlineData("FLOW EASY 1,FLOW NORMAL 1", "FLOW NORMAL 2")]
+    // Nobody has to begin with the lesson.
+    [InlineData("look FLOW EASY 1,FLOW NORMAL 1", "FLOW NORMAL 2")]
+    [InlineData("FLOW_EXTEND EASY 1", "FLOW_EXTEND EASY 2")]
     [InlineData("FLOW NORMAL 1,FLOW EASY 1", "FLOW EASY 2")]
     [InlineData("FLOW EASY 1,FLOW NORMAL 1,FLOW EASY 1,look FLOW HARD 1", "FLOW NORMAL 2")]
     [InlineData("FLOW EASY 1,FLOW_EXTEND EASY 1,look FLOW EASY 2", "FLOW_EXTEND EASY 2")]
     [InlineData("FLOW_EXTEND EASY 1,FLOW EASY 1,FLOW_EXTEND EASY 1", "FLOW EASY 2")]
+    [InlineData("FLOW EASY 1,FLOW_EXTEND EASY 1-40,FLOW_EXTEND NORMAL 1-40,FLOW_EXTEND HARD 1-40,FLOW_EXTEND ELITE 1-40", "FLOW EASY 2")]
     // A whole mode opens the next one; behind the last come those that were left out.
     [InlineData("SUDOKU EASY 1,SUDOKU NORMAL 1-60", "SUDOKU HARD 1")]
     [InlineData("SUDOKU EASY 1,SUDOKU ELITE 1-60", "SUDOKU EASY 2")]
@@ -73,11 +77,31 @@ public sealed class ProgressTests
         Assert.Equal(next, $"{GameSltInfo.name} {GameSltInfo.mode} {GameSltInfo.num}");
 
         LobbyUtils.BackToLobby();
-        StageModel.inst.UpdateRecord(first, 1, 1, 0);
         MyMainAll.Instance.Play(first);
         var modes = Lobby.LobbyWorld.Pane<UI.Lobby.UIGameModeFrame>(WindowId.LB_GAME_MODE);
         var lead = Assert.Single(modes.lstGameMode.Children.OfType<UI.Lobby.UIGameModeRender>(), row => row.ctrlNext.SelectedPage == "yes");
         Assert.Equal(next[..next.LastIndexOf(' ')], $"{GameSltInfo.name} {(GameMode)modes.lstGameMode.GetChildIndex(lead)}");
+    }
+
+    /// <summary>Whoever had a look at a harder mode long ago goes on in the one that was played last.</summary>
+    [Fact]
+    public void An_old_record_goes_on_with_the_stage_that_was_played_last()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+            store.Set("PassFLOW_EASY", 30);
+            store.Set("PassFLOW_NORMAL", 2);
+            store.Set("PassFLOW_EXTEND_EASY", 1);
+            store.Set(PrefsDef.LAST_PLAY_GAME, (int)GameName.FLOW);
+            store.Set(PrefsDef.LAST_PLAY_MODE, (int)GameMode.EASY);
+        });
+        FakePuzzle.Add();
+        LobbyUtils.JoinGame(2, GameMode.EASY, GameName.FLOW_EXTEND);
+        App.Scenes.Load(SceneDef.LOBBY);
+        HeadlessHost.Run(1);
+        var set = LobbyModel.inst.GetGotOnSet(GameName.FLOW);
+        Assert.Equal((GameName.FLOW, GameMode.EASY), (set, LobbyUtils.ModeToGoOnWith(set)!.mode));
     }
 
     [Fact]

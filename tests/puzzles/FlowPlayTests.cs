@@ -18,7 +18,7 @@ public sealed class FlowPlayTests
     internal static void Draw(UIFlowFrame frame, int color, int cells = int.MaxValue) =>
         Drag(frame, Level.lstAnswer[color].lstGridIndex.Take(cells));
 
-    /// <summary>Leads the first line that can be led there into a cell beside its way.</summary>
+    /// <summary>Leads the first line that can be led there into a cell beside its way, but not into the last one.</summary>
     internal static void GoAstray(UIFlowFrame frame)
     {
         var (level, grid) = (Level, FlowGrid.For(Level));
@@ -26,7 +26,7 @@ public sealed class FlowPlayTests
         Drag(frame, (from answer in level.lstAnswer
                      let way = answer.lstGridIndex
                      from cell in grid.GetAroundGridList(way[1])
-                     where !way.Contains(cell) && !ends.Contains(cell)
+                     where !way.Contains(cell) && !ends.Contains(cell) && !level.lstAnswer[^1].lstGridIndex.Contains(cell)
                      select new[] { way[0], way[1], cell }).First());
     }
 

@@ -268,17 +268,57 @@ public sealed class FlowRulesTests
     }
 
     [Theory]
-    [InlineData(GameName.FLOW)]
-    [InlineData(GameName.FLOW_EXTEND)]
-    public void A_mode_leaves_more_and_more_choices(GameName game)
+    // Two lines lie at the walls, and then the third along both.
+    [InlineData(3, "0 1 2|3 4 5|6 7 8", 1)]
+    // Two ways look as good.
+    [InlineData(5, "0 1 2 3 4 9 14 13 12 11 16|8 7 6 5 10 15 20 21 22 23|17 18 19 24", 0.5)]
+    // Each line has to cross the open board somewhere.
+    [InlineData(6, "10 16 22 28 34 35|30 31 25 19 13 7|29 23 17 11 5 4 3 9 15 21 27 33|24 18 12 6 0 1 2 8 14 20 26 32", 0)]
+    public void A_beginner_keeps_along_what_is_there(int size, string answers, double luck) =>
+        Assert.Equal(luck, new FlowBeginner(Level(size, size, answers)).Luck(), 3);
+
+    public static TheoryData<GameName, int> Modes => [.. from game in new[] { GameName.FLOW, GameName.FLOW_EXTEND }
+                                                         from mode in Enumerable.Range(1, new FlowLevelMaker(game).Stages.Length)
+                                                         select (game, mode)];
+
+    static List<FlowLevelData> Load(GameName game, int mode) => [.. Enumerable.Range(1, new FlowLevelMaker(game).Stages[mode - 1])
+        .Select(stage => FlowIOManager.LoadLevelData(game, mode, stage)!)];
+
+    [Theory]
+    [MemberData(nameof(Modes))]
+    public void A_mode_asks_for_more_and_more_thought(GameName game, int mode)
     {
-        var stages = new FlowLevelMaker(game).Stages;
-        for (var mode = game == GameName.FLOW ? 2 : 1; mode <= stages.Length; mode++)
+        var thought = Load(game, mode).ConvertAll(FlowThought.Amount);
+        var tens = thought.Chunk(10).Select(ten => ten.Average()).ToList();
+        Assert.Equal(tens.Order(), tens);
+        if (mode <= 2)
+            return;
+
+        // It takes up where the one before was half through.
+        var before = Load(game, mode - 1).ConvertAll(FlowThought.Amount)[15..25].Average();
+        Assert.InRange(thought[..3].Average(), before * 0.8, before * 1.2);
+    }
+
+    [Theory]
+    [MemberData(nameof(Modes))]
+    public void A_rule_of_thumb_wins_ever_less(GameName game, int mode)
+    {
+        if (mode <= 2)
+            return;
+        var luck = Load(game, mode).ConvertAll(level => new FlowBeginner(level).Luck());
+        Assert.True(luck[..10].Average() > luck[10..20].Average() + 0.1, string.Join(", ", luck));
+        Assert.All(luck[20..], share => Assert.Equal(0, share));
+    }
+
+    [Theory]
+    [MemberData(nameof(Modes))]
+    public void Hints_draw_long_lines_first(GameName game, int mode)
+    {
+        // On the very first board a hand draws them all.
+        foreach (var level in Load(game, mode)[(game, mode) == (GameName.FLOW, 1) ? 1.. : 0..])
         {
-            var tens = Enumerable.Range(1, stages[mode - 1]).Chunk(10).Select(ten =>
-                ten.Average(stage => FlowThought.Choices(FlowIOManager.LoadLevelData(game, mode, stage)!))).ToList();
-            Assert.Equal(tens.Order(), tens);
-            Assert.True(tens[^1] > tens[0] * 3, $"{game} {mode}: {string.Join(", ", tens)}");
+            var lengths = level.lstAnswer.ConvertAll(answer => Math.Min(answer.lstGridIndex.Count, 5));
+            Assert.Equal(lengths.OrderDescending(), lengths);
         }
     }
 }

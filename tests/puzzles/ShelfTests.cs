@@ -161,10 +161,13 @@ public sealed class ShelfTests
         var levels = LevelSearch.Try(7, random => random.Next(3) == 0 ? $"{random.Next(100)}" : null).Take(200).ToList();
         Assert.Equal(levels, Enumerable.Range(7, 2000).Select(seed => new Random(seed)).Where(random => random.Next(3) == 0)
             .Select(random => $"{random.Next(100)}").Take(200));
-        var chosen = LevelSearch.Spread(levels, 5, double.Parse, (a, b) => a == b, wanted: (10, 50));
+        var compared = 0;
+        var chosen = LevelSearch.Spread(levels, 5, double.Parse, (a, b) => compared++ >= 0 && a == b, wanted: (10, 50));
         Assert.Equal(5, chosen.Distinct().Count());
         Assert.All(chosen.Select(double.Parse).Zip([10, 20, 30, 40, 50]),
             pair => Assert.InRange(pair.First, pair.Second - 3, pair.Second + 3));
+        // Telling boards apart is what takes long: only the nearest are looked at.
+        Assert.InRange(compared, 1, 30);
     }
 
     [Fact]

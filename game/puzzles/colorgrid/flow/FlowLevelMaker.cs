@@ -2,16 +2,46 @@ namespace Parlour;
 
 /// <summary>
 /// Makes the boards of Flow: each has a single solution, and none is like another. The more choices one leaves to a careful player, and
-/// the more often a hasty one errs, the later it comes.
+/// the more often a hasty one errs, the later it comes. Once players know that lines like to run along walls, that wins ever less.
 /// </summary>
 public sealed class FlowLevelMaker(GameName game) : LevelMaker
 {
     /// <summary>Boards of one size, which follow each other in a mode.</summary>
-    sealed record Batch(int Stages, FlowLevelType Type, int Width, int Height);
+    /// <param name="Stages">How many.</param>
+    /// <param name="Thought">What the first and the last one ask for; without it, the range is that of random boards.</param>
+    sealed record Batch(int Stages, FlowLevelType Type, int Width, int Height, (double First, double Last)? Thought = null);
 
-    sealed record Candidate(FlowLevelData Level, double Grade, HashSet<(int, int)> Links);
+    sealed record Board(FlowLevelData Level)
+    {
+        public double Thought { get; } = FlowThought.Amount(Level);
+        public HashSet<(int, int)> Links { get; } =
+            [.. Level.lstAnswer.SelectMany(a => a.lstGridIndex.Zip(a.lstGridIndex.Skip(1))).Select(Sorted)];
+    }
 
-    /// Candidates for each board that is taken: the more, the wider the range from easy to hard.
+    /// <summary>What a board should ask for, and how often a beginner should solve it.</summary>
+    sealed record Wish(double Thought, double Luck)
+    {
+        /// From here on a board is near enough.
+        public const double Near = 0.25;
+
+        /// <summary>How far a board is from the wish; only roughly when it is farther than <paramref name="most"/>.</summary>
+        public double Distance(Board board, double most = double.MaxValue)
+        {
+            var distance = Math.Abs(board.Thought - Thought);
+            if (distance > most)
+                return distance;
+            var beginner = new FlowBeginner(board.Level);
+            // Who can't win at all has something to find out, and a little luck would spoil that.
+            if (Luck == 0)
+                return distance + (beginner.CanWin() ? 1 : 0);
+            // How much luck there is takes long to find out, so thought comes first.
+            return distance + (distance > Near ? 4 : Math.Max(0, Math.Abs(beginner.Luck() - Luck) - 0.1) * 4);
+        }
+    }
+
+    /// The fewest cells of a line, and those of a long one. Short ones come last, since hints draw the lines in their order.
+    const int Shortest = 3, Long = 5;
+    /// Random boards for each one that is taken: the more, the wider the range from easy to hard.
     const int Choice = 40;
     /// The share of links that two boards may have in common, turned and mirrored as they like.
     const double MostAlike = 0.8;
@@ -20,18 +50,19 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     [
         [new(40, FlowLevelType.Rect, 5, 5)],
         [new(40, FlowLevelType.Rect, 6, 6)],
-        [new(40, FlowLevelType.Rect, 7, 7)],
-        [new(40, FlowLevelType.Rect, 8, 8)],
-        [new(40, FlowLevelType.Briedges, 7, 7)],
-        [new(12, FlowLevelType.Hexes, 5, 5), new(14, FlowLevelType.Hexes, 6, 6), new(14, FlowLevelType.Hexes, 7, 7)],
+        // Of boards with 49 cells on which no rule of thumb helps, there are too few that differ.
+        [new(20, FlowLevelType.Rect, 7, 7, (4.5, 8)), new(20, FlowLevelType.Rect, 8, 8, (8, 11.7))],
+        [new(40, FlowLevelType.Rect, 8, 8, (8, 16.3))],
+        [new(40, FlowLevelType.Briedges, 7, 7, (11.5, 13))],
+        [new(40, FlowLevelType.Hexes, 7, 7, (12, 15.5))],
     ];
 
     static readonly Batch[][] FlowExtend =
     [
         [new(40, FlowLevelType.Rect, 9, 9)],
         [new(40, FlowLevelType.Rect, 10, 10)],
-        [new(40, FlowLevelType.Briedges, 9, 9)],
-        [new(20, FlowLevelType.Hexes, 8, 7), new(20, FlowLevelType.Hexes, 9, 7)],
+        [new(40, FlowLevelType.Briedges, 9, 9, (17.5, 22))],
+        [new(20, FlowLevelType.Hexes, 8, 7, (19, 20)), new(20, FlowLevelType.Hexes, 9, 7, (20, 21))],
     ];
 
     Batch[][] Modes => game == GameName.FLOW ? Flow : FlowExtend;
@@ -42,17 +73,10 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        var (batches, count) = (Modes[(int)mode], Stages[(int)mode]);
-        var pools = batches.Select(batch => LevelSearch.Try(0, random => Try(batch, random)).Take(batch.Stages * Choice).ToList()).ToList();
         var isFirst = game == GameName.FLOW && mode == GameMode.EASY;
-        // Only who has never played begins with boards that ask for nothing. Each size takes up where the one before has left off.
-        var hardest = pools[^1].Max(c => c.Grade);
-        var easiest = isFirst ? 0 : hardest * 0.2;
-        var levels = batches.SelectMany((batch, i) =>
-        {
-            var before = batches.Take(i).Sum(b => b.Stages);
-            return LevelSearch.Spread(pools[i], batch.Stages, c => c.Grade, IsAlike, (Aim(before), Aim(before + batch.Stages - 1)));
-        }).Select(c => c.Level).ToList();
+        var boards = Modes[(int)mode] is [{ Thought: null } batch] ? Choose(batch, isFirst) : Knead(mode);
+        var levels = boards.ConvertAll(board => board.Level);
+        levels.ForEach(LongFirst);
         if (isFirst)
             levels[0] = First();
         return [.. levels.Select((level, i) =>
@@ -60,8 +84,49 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
             (level.mode, level.level) = ((int)mode + 1, i + 1);
             return Json.WriteRecord(level);
         })];
+    }
 
-        double Aim(int stage) => easiest + (hardest - easiest) * stage / (count - 1);
+    /// <summary>Takes random boards. Only who has never played begins with some that ask for nothing.</summary>
+    static List<Board> Choose(Batch batch, bool isFirst)
+    {
+        var boards = LevelSearch.Try(0, random => Try(batch, random)).Take(batch.Stages * Choice).ToList();
+        var hardest = boards.Max(board => board.Thought);
+        return LevelSearch.Spread(boards, batch.Stages, board => board.Thought, IsAlike, (isFirst ? 0 : hardest * 0.2, hardest));
+    }
+
+    /// <summary>
+    /// Makes each board for its place: it asks for a little more thought than the one before, and a beginner wins ever less, in the mode's
+    /// second half never.
+    /// </summary>
+    List<Board> Knead(GameMode mode)
+    {
+        const int seeds = 10_000;
+        const double luckiest = 0.6;
+        var places = Modes[(int)mode].SelectMany(batch => Enumerable.Range(0, batch.Stages).Select(i =>
+        {
+            var (first, last) = batch.Thought!.Value;
+            return (Batch: batch, Thought: first + (last - first) * i / (batch.Stages - 1));
+        })).ToList();
+        var tries = places.Select((_, place) => Tries(place).GetEnumerator()).ToList();
+        var boards = new List<Board>();
+        for (var open = tries; open.Count > 0;)
+        {
+            Parallel.ForEach(open, place => place.MoveNext());
+            (open, boards) = ([], []);
+            foreach (var place in tries)
+                if (boards.Exists(other => IsAlike(place.Current, other)))
+                    open.Add(place);
+                else
+                    boards.Add(place.Current);
+        }
+        return boards;
+
+        IEnumerable<Board> Tries(int place)
+        {
+            var wish = new Wish(places[place].Thought, Math.Max(0, luckiest * (1 - place * 2.0 / places.Count)));
+            return Enumerable.Range(((int)mode * 100 + place) * seeds, seeds)
+                .Select(seed => Knead(places[place].Batch, wish, new Random(seed))).OfType<Board>();
+        }
     }
 
     /// <summary>Solves the level by its own hints, as a player could who presses nothing else.</summary>
@@ -96,31 +161,72 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     }
 
     /// <summary>A random board, or null when it isn't a good one.</summary>
-    static Candidate? Try(Batch batch, Random random)
+    static Board? Try(Batch batch, Random random)
     {
-        var (width, height) = (batch.Width, batch.Height);
-        var level = Empty(batch.Type, width, height);
-        if (batch.Type == FlowLevelType.Briedges)
-            for (var left = random.Next(1, width / 2 + 1); left > 0; left--)
-                level.lstBridgeIndex.Add(random.Next(1, width - 1) + random.Next(1, height - 1) * width);
-        var grid = FlowGrid.For(level);
-        if (level.lstBridgeIndex.Exists(a => level.lstBridgeIndex.Count(b => grid.Distance(a, b) < 2) > 1))
-            return null;
+        var level = Empty(batch.Type, batch.Width, batch.Height);
+        var graph = new FlowGraph(FlowGrid.For(level));
+        var board = Draw(level, graph, FlowPartition.Make(graph, random), random);
+        return board != null && CountSolutions(board.Level, graph) == 1 ? board : null;
+    }
 
-        var graph = new FlowGraph(grid);
-        var paths = FlowPartition.Make(graph, random);
-        if (paths.Count == 0 || paths.Count > width + 2 || paths.Exists(path => path.Count < 3))
+    /// <summary>
+    /// Draws a few neighbouring lines anew, time and again, as long as that brings the board no farther from the wish. Null when it stays
+    /// too far.
+    /// </summary>
+    static Board? Knead(Batch batch, Wish wish, Random random)
+    {
+        const int patience = 1000;
+        const double bad = 1000;
+        var level = Empty(batch.Type, batch.Width, batch.Height);
+        if (batch.Type == FlowLevelType.Briedges && !TryBridge(level, random))
+            return null;
+        var graph = new FlowGraph(FlowGrid.For(level));
+        var (paths, board, distance) = (FlowPartition.Make(graph, random), default(Board), double.MaxValue);
+        for (var vain = 0; vain < patience && distance > Wish.Near; vain++)
+        {
+            // A short walk over the board: the lines that it comes across are drawn anew.
+            var walk = new List<int> { random.Next(graph.Count) };
+            for (var more = random.Next(1, 6); more > 0; more--)
+                walk.Add(graph.Links[walk[^1]][random.Next(graph.Links[walk[^1]].Length)]);
+            var next = FlowPartition.Make(graph, random, paths.Where(path => !path.Exists(walk.Contains)).Select(path => path.ToList()));
+
+            var drawn = Draw(level, graph, next, random, isSorted: true);
+            var now = drawn == null ? bad + next.Count(path => path.Count < Shortest) + next.Count : wish.Distance(drawn, distance);
+            if (next.Count == 0 || now > distance || drawn != null && CountSolutions(drawn.Level, graph) != 1)
+                continue;
+            if (now < distance)
+                vain = 0;
+            (paths, board, distance) = (next, drawn, now);
+        }
+        return distance <= Wish.Near ? board : null;
+    }
+
+    /// <summary>Lays a few bridges, unless two come too close to each other.</summary>
+    static bool TryBridge(FlowLevelData level, Random random)
+    {
+        for (var left = random.Next(1, level.width / 2 + 1); left > 0; left--)
+            level.lstBridgeIndex.Add(random.Next(1, level.width - 1) + random.Next(1, level.height - 1) * level.width);
+        var grid = FlowGrid.For(level);
+        return !level.lstBridgeIndex.Exists(a => level.lstBridgeIndex.Count(b => grid.Distance(a, b) < 2) > 1);
+    }
+
+    /// <summary>The board with these lines, or null when there are too many or too short ones.</summary>
+    static Board? Draw(FlowLevelData board, FlowGraph graph, List<List<int>> paths, Random random, bool isSorted = false)
+    {
+        if (paths.Count == 0 || paths.Count > board.width + 2 || paths.Exists(path => path.Count < Shortest))
             return null;
         random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(paths));
+        var level = Empty(board.levelType, board.width, board.height);
+        level.lstBridgeIndex = board.lstBridgeIndex;
         level.lstAnswer.AddRange(paths.Select(path => new FlowAnswerData { lstGridIndex = [.. path.Select(graph.CellOf)] }));
-        if (CountSolutions(level, graph) != 1)
-            return null;
-
-        var links = level.lstAnswer.SelectMany(a => a.lstGridIndex.Zip(a.lstGridIndex.Skip(1))).ToList();
-        var (choices, mistakes) = (FlowThought.Choices(level), FlowThought.Mistakes(level));
-        // Choices are worth nothing where haste gets through.
-        return new(level, choices * Math.Min(1, mistakes) + mistakes, [.. links.Select(Sorted)]);
+        // The careful player looks at the lines in their order.
+        if (isSorted)
+            LongFirst(level);
+        return new(level);
     }
+
+    static void LongFirst(FlowLevelData level) =>
+        level.lstAnswer = [.. level.lstAnswer.OrderByDescending(answer => Math.Min(answer.lstGridIndex.Count, Long))];
 
     static long CountSolutions(FlowLevelData level, FlowGraph graph)
     {
@@ -134,7 +240,7 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     static (int, int) Sorted((int A, int B) link) => (Math.Min(link.A, link.B), Math.Max(link.A, link.B));
 
     /// <summary>The boards share most of their solution, as they are or turned or mirrored.</summary>
-    static bool IsAlike(Candidate one, Candidate other)
+    static bool IsAlike(Board one, Board other)
     {
         var cells = new Cells(one.Level.width, one.Level.height);
         return cells.Turns.Any(turn =>

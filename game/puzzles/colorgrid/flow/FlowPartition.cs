@@ -6,19 +6,26 @@ namespace Parlour;
 /// </summary>
 static class FlowPartition
 {
-    public static List<List<int>> Make(FlowGraph graph, Random random)
+    /// <param name="graph">The board.</param>
+    /// <param name="random">What chance there is.</param>
+    /// <param name="kept">Paths that are there already. They may grow, too.</param>
+    public static List<List<int>> Make(FlowGraph graph, Random random, params IEnumerable<List<int>> kept)
     {
         var path = new List<int>[graph.Count];
-        for (var node = 0; node < path.Length; node++)
-            path[node] = [node];
+        foreach (var whole in kept)
+            whole.ForEach(node => path[node] = whole);
+        var loose = Enumerable.Range(0, path.Length).Where(node => path[node] == null).ToList();
+        loose.ForEach(node => path[node] = [node]);
 
         // What crosses a bridge is settled: a line runs straight on.
-        for (var node = 0; node < path.Length; node++)
+        foreach (var node in loose)
             if (graph.IsBridge[node])
                 foreach (var next in graph.Links[node])
                     if (!TryJoin(node, next))
                         return [];
-        var links = graph.Links.SelectMany((all, node) => all.Where(next => next > node).Select(next => (node, next))).ToArray();
+        var isLoose = NodeSet.Of(loose);
+        var links = graph.Links.SelectMany((all, node) => all.Where(next => next > node && (isLoose.Has(node) || isLoose.Has(next)))
+            .Select(next => (node, next))).ToArray();
         random.Shuffle(links);
         foreach (var (a, b) in links)
             if (path[a].Count == 1 && path[b].Count == 1)
@@ -31,7 +38,8 @@ static class FlowPartition
         bool TryJoin(int a, int b)
         {
             var (one, other) = (path[a], path[b]);
-            if (one == other || !IsEnd(one, a) || !IsEnd(other, b) || one.Sum(node => graph.Links[node].Count(other.Contains)) != 1
+            if (one == other || !IsEnd(one, a) || !IsEnd(other, b)
+                || one.Sum(node => graph.Links[node].Count(next => path[next] == other)) != 1
                 || one.Exists(node => graph.IsBridge[node] && other.Exists(o => graph.CellOf(o) == graph.CellOf(node))))
                 return false;
             if (one[^1] != a)

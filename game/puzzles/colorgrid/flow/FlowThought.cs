@@ -6,24 +6,32 @@ namespace Parlour;
 /// </summary>
 public sealed class FlowThought
 {
-    const int Nobody = -1;
-
-    readonly FlowGraph graph;
+    readonly UInt128[] links;
     /// <summary>Each colour's way in the solution.</summary>
     readonly int[][] ways;
-    /// <summary>The colour whose line lies on a node.</summary>
-    readonly int[] owner;
     /// <summary>How far a colour's line has come from either end of its way.</summary>
     readonly (int Head, int Tail)[] drawn;
+    /// <summary>What lies behind the ends of each colour's line.</summary>
+    readonly UInt128[] passed;
+    /// <summary>The nodes on which no line lies yet, and the ends of all lines that aren't joined.</summary>
+    UInt128 free, ends;
 
     FlowThought(FlowLevelData level)
     {
-        graph = new(FlowGrid.For(level));
+        var graph = new FlowGraph(FlowGrid.For(level));
+        links = [.. graph.Links.Select(links => NodeSet.Of(links))];
         ways = [.. level.lstAnswer.Select(answer => graph.NodesOf(answer.lstGridIndex))];
         drawn = [.. ways.Select(way => (0, way.Length - 1))];
-        owner = [.. Enumerable.Repeat(Nobody, graph.Count)];
-        for (var color = 0; color < ways.Length; color++)
-            owner[ways[color][0]] = owner[ways[color][^1]] = color;
+        passed = new UInt128[ways.Length];
+        ends = NodeSet.Of(ways.SelectMany(way => new[] { way[0], way[^1] }));
+        free = NodeSet.Of(Enumerable.Range(0, links.Length)) & ~ends;
+    }
+
+    /// <summary>All that the board asks for. Choices are worth nothing where haste gets through.</summary>
+    public static double Amount(FlowLevelData level)
+    {
+        var mistakes = Mistakes(level);
+        return Choices(level) * Math.Min(1, mistakes) + mistakes;
     }
 
     /// <summary>
@@ -34,11 +42,15 @@ public sealed class FlowThought
     {
         var board = new FlowThought(level);
         var choices = 0.0;
-        while (board.Ends().Select(end => (End: end, Ways: board.CountWays(end))).ToList() is { Count: > 0 } open)
+        while (board.ends != 0)
         {
-            var (end, count) = open.MinBy(next => next.Ways);
-            choices += Math.Log2(count);
-            board.GoOn(end);
+            var (next, fewest) = ((Color: 0, IsHead: true), int.MaxValue);
+            for (var color = 0; color < board.ways.Length; color++)
+                foreach (var isHead in (ReadOnlySpan<bool>)[true, false])
+                    if (board.IsOpen(color) && board.CountWays(color, isHead) is var count && count < fewest)
+                        (next, fewest) = ((color, isHead), count);
+            choices += Math.Log2(fewest);
+            board.GoOn(next.Color, next.IsHead);
         }
         return choices;
     }
@@ -52,8 +64,7 @@ public sealed class FlowThought
         {
             var (color, length, count) = open.Select(board.Nearest).MinBy(pair => pair.Length);
             mistakes += 1 - (length == board.ways[color].Length - 1 ? 1.0 / count : 0);
-            foreach (var node in board.ways[color])
-                board.owner[node] = color;
+            board.free &= ~NodeSet.Of(board.ways[color]);
             open.Remove(color);
         }
         return mistakes;
@@ -61,53 +72,54 @@ public sealed class FlowThought
 
     bool IsOpen(int color) => drawn[color].Head < drawn[color].Tail;
 
-    bool IsEnd(int node) => owner[node] is >= 0 and var color && IsOpen(color)
-        && (ways[color][drawn[color].Head] == node || ways[color][drawn[color].Tail] == node);
-
-    /// <summary>The ends of all lines that aren't joined.</summary>
-    IEnumerable<int> Ends() => Enumerable.Range(0, ways.Length).Where(IsOpen)
-        .SelectMany(color => new[] { ways[color][drawn[color].Head], ways[color][drawn[color].Tail] });
+    int End(int color, bool isHead) => ways[color][isHead ? drawn[color].Head : drawn[color].Tail];
 
     /// <summary>Draws a line on from one of its ends, as the solution has it.</summary>
-    void GoOn(int end)
+    void GoOn(int color, bool isHead)
     {
-        var color = owner[end];
-        var (head, tail) = drawn[color];
-        var isHead = ways[color][head] == end;
+        var ((head, tail), end) = (drawn[color], NodeSet.One(End(color, isHead)));
         drawn[color] = isHead ? (head + 1, tail) : (head, tail - 1);
-        owner[ways[color][isHead ? head + 1 : tail - 1]] = color;
+        passed[color] |= end;
+        var next = NodeSet.One(End(color, isHead));
+        free &= ~next;
+        ends = IsOpen(color) ? ends & ~end | next : ends & ~end & ~next;
     }
 
     /// <summary>
     /// The ways on from a line's end that look right: the line doesn't touch itself, so it joins its other end when that is beside it, and
     /// no cell is left that can't be passed any more.
     /// </summary>
-    int CountWays(int end)
+    int CountWays(int color, bool isHead)
     {
-        var color = owner[end];
-        return graph.Links[end].Any(to => owner[to] == color && IsEnd(to)) ? 1 : graph.Links[end].Count(to => owner[to] == Nobody
-            && !graph.Links[to].Any(next => next != end && owner[next] == color && !IsEnd(next))
-            && graph.Links[end].All(left => owner[left] != Nobody || CountExits(left, end) > (left == to ? 0 : 1)));
-    }
+        var end = End(color, isHead);
+        if (links[end].Has(End(color, !isHead)))
+            return 1;
 
-    /// <summary>From where else a line could still come to a free node, or go on from it.</summary>
-    int CountExits(int node, int end) => graph.Links[node].Count(next => next != end && (owner[next] == Nobody || IsEnd(next)));
+        // What can be reached from nowhere but one other side has to be passed now.
+        var (others, urgent, count) = ((free | ends) & ~NodeSet.One(end), UInt128.Zero, 0);
+        for (var left = links[end] & free; left != 0; left &= left - 1)
+            if (UInt128.PopCount(links[left.First()] & others) < 2)
+                urgent |= NodeSet.One(left.First());
+        for (var left = links[end] & free; left != 0; left &= left - 1)
+            if ((urgent & ~NodeSet.One(left.First())) == 0 && (links[left.First()] & passed[color]) == 0)
+                count++;
+        return count;
+    }
 
     /// <summary>The length of the shortest way between a colour's end points past all that is drawn, and the number of such ways.</summary>
     (int Color, int Length, long Count) Nearest(int color)
     {
-        var (start, end) = (ways[color][0], ways[color][^1]);
-        var found = new Dictionary<int, (int Length, long Count)> { [start] = (0, 1) };
-        for (var waiting = new Queue<int>([start]); waiting.TryDequeue(out var from) && from != end;)
-            foreach (var to in graph.Links[from])
-                if (owner[to] == Nobody || to == end)
-                {
-                    var (length, count) = found[from];
-                    if (found.TryAdd(to, (length + 1, count)))
-                        waiting.Enqueue(to);
-                    else if (found[to].Length == length + 1)
-                        found[to] = (length + 1, found[to].Count + count);
-                }
-        return (color, found[end].Length, found[end].Count);
+        var (end, length, counts) = (ways[color][^1], 0, new long[links.Length]);
+        counts[ways[color][0]] = 1;
+        var (last, open) = (NodeSet.One(ways[color][0]), free | NodeSet.One(end));
+        for (; !last.Has(end); length++)
+        {
+            var next = links.Union(last) & open;
+            for (var left = next; left != 0; left &= left - 1)
+                for (var from = links[left.First()] & last; from != 0; from &= from - 1)
+                    counts[left.First()] += counts[from.First()];
+            (last, open) = (next, open & ~next);
+        }
+        return (color, length, counts[end]);
     }
 }

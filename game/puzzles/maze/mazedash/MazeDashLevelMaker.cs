@@ -8,7 +8,6 @@ public sealed class MazeDashLevelMaker : LevelMaker
 {
     const double MostHoles = 0.3;
     const string Teleporter = "TRANSFER";
-    const uint WallId = 1;
     /// A board that takes more tried moves than this to solve isn't worth the time.
     const int MostSteps = 20_000;
 
@@ -26,13 +25,13 @@ public sealed class MazeDashLevelMaker : LevelMaker
     {
         /// <summary>Holes and starts: with other items on it, a board would still look the same.</summary>
         public string Form { get; } = Level.Cells.Form(cell =>
-            Level.lstMapData[cell] == MazeDashMapState.CANT_PASS || Level.dicItemData.GetValueOrDefault(cell)?.itemId == WallId ? 1
+            Level.lstMapData[cell] == MazeDashMapState.CANT_PASS ? 1
                 : Level.lstPlayerData.Exists(player => player.initIndex == cell) ? 2 : 0);
     }
 
     static readonly Batch[][] Modes =
     [
-        [new(20, new(4, 4), 1, [], 0, 1, 0.55), new(20, new(5, 5), 1, [], 0, 0.55, 0.3)],
+        [new(12, new(4, 4), 1, [], 0, 0.85, 0.7), new(8, new(5, 5), 1, [], 0, 0.7, 0.62), new(20, new(5, 5), 1, [], 0, 0.55, 0.3)],
         [new(40, new(5, 5), 1, ["BREAKABLE_WALL", "DIRECTION"], 4, 0.3, 0.15)],
         [new(40, new(5, 6), 1, ["KEY", "LOCK"], 4, 0.15, 0.06)],
         [new(40, new(6, 7), 1, [Teleporter, "KEY", "LOCK"], 5, 0.06, 0.02)],
@@ -47,7 +46,11 @@ public sealed class MazeDashLevelMaker : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        var levels = Modes[(int)mode].SelectMany((batch, part) => Make(batch, ((int)mode * 2 + part) * 100_000_000)).ToList();
+        // Each batch has its own seeds, by the place of its first stage.
+        const int seeds = 5_000_000;
+        var levels = new List<MazeDashLevelData>();
+        foreach (var batch in Modes[(int)mode])
+            levels.AddRange(Make(batch, ((int)mode * 40 + levels.Count) * seeds));
         if (mode == GameMode.EASY)
             (levels[0], levels[1]) = (First("....", "o===", "....", "...."), First("====", "...=", "...=", "o==="));
 
@@ -103,8 +106,6 @@ public sealed class MazeDashLevelMaker : LevelMaker
                 kinds.Dequeue();
         }
 
-        if (batch.Snakes > 1)
-            WallUp(level, random);
         if (kinds.Count > 0 || !IsSolvable(level) || !IsSolved(level))
             return null;
         var luck = new MazeDashModel(config, level).Luck();
@@ -187,20 +188,6 @@ public sealed class MazeDashLevelMaker : LevelMaker
                 related.Remove(cell);
         }
         return false;
-    }
-
-    /// <summary>Walls up a hole or two, which changes how the board looks but not how it plays.</summary>
-    void WallUp(MazeDashLevelData level, Random random)
-    {
-        var holes = Enumerable.Range(0, level.lstMapData.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CANT_PASS)
-            .ToArray();
-        random.Shuffle(holes);
-        // A wall among holes would stand there for nothing.
-        var seen = holes.Take(random.Next(1, 3)).Where(cell =>
-            Array.Exists(level.Cells.Around(cell), next => level.lstMapData[next] == MazeDashMapState.CAN_PASS)).ToList();
-        foreach (var cell in seen)
-            (level.lstMapData[cell], level.dicItemData[cell]) = (MazeDashMapState.CAN_PASS,
-                MazeDashLevelItemData.Make(config.dicItemData[WallId], default));
     }
 
     bool IsSolvable(MazeDashLevelData level) => new MazeDashModel(config, level).AchieveAnsterStep(MostSteps) == SearchEnd.Found;
