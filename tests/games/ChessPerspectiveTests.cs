@@ -100,6 +100,22 @@ public class ChessPerspectiveTests
         Assert.Equal((1, 1), (Board.movesMade, (int)Board.AbstractBoard.squares[Squares.GetChild("e4").As<cgSquareScript>().Square]));
     }
 
+    /// <summary>The keyboard presses the button while the mouse holds a piece.</summary>
+    [Theory]
+    [InlineData]
+    [InlineData("DisplayAs3D")]
+    public void A_piece_in_the_hand_is_back_on_its_square_when_the_board_turns(params string[] switches)
+    {
+        using var game = TestGame.InLobby();
+        Enter(switches);
+        HeadlessHost.Hold(Middle("e2"), Middle("d4"));
+        Board.FlipBoard();
+        App.Input.PostRelease(Middle("d4"));
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(0, Board.movesMade);
+        Assert.All(Pieces, piece => Assert.Equal(piece.square!.Stand.Location, new(piece.X, piece.Y)));
+    }
+
     [Fact]
     public void Nearer_pieces_cover_those_behind_them_whatever_has_happened()
     {

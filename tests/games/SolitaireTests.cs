@@ -287,7 +287,7 @@ public class SolitaireTests
         Assert.Equal(("Level 14 won!", "2:05", ""), (View.win.Level.Text, View.win.YourScore.Text, Stored));
         Click(View.win.btnNext);
         Click(View.play.btnNewGame, 4);
-        Assert.Equal(("Undo", "Level 15"), (View.play.btnUndo.Title, View.play.LevelText.Text));
+        Assert.Equal(("Undo", "icon:Undo", "Level 15"), (View.play.btnUndo.Title, View.play.btnUndo.Icon, View.play.LevelText.Text));
         AssertTidy();
         Assert.Empty(game.Complaints);
     }

@@ -74,7 +74,8 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
         {
             var hasDouble = hand.DecideWhichPlayerStarts();
             // A rival may begin with any tile, so the banner doesn't promise that one.
-            ui.help.DisplayMsg(hand.playerTurn == 0 ? Language.Get(hasDouble ? 0 : 8) : Language.Get(hasDouble ? "rival_double" : "rival_dots"));
+            ui.help.DisplayMsg(hand.IsYourSide(hand.playerTurn) ? Language.Get(hasDouble ? 0 : 8)
+                : Language.Get(hasDouble ? "rival_double" : "rival_dots"));
             NextTurn(false);
         }
         else

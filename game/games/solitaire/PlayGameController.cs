@@ -229,6 +229,6 @@ public sealed partial class PlayGameController
         View.TimeText.Text = $"{time / 60:00}:{time % 60:00}";
         // After a win any press leads on to the next deal.
         View.btnUndo.Enabled = isAuto || !hasDeal || deal.Undos.Count > 0;
-        (View.btnUndo.Title, View.btnUndo.Icon) = isAuto ? (Texts["auto"], "icon:FastForward") : (Texts["undo"], "icon:UndoVariant");
+        (View.btnUndo.Title, View.btnUndo.Icon) = isAuto ? (Texts["auto"], "icon:FastForward") : (Texts["undo"], "icon:Undo");
     }
 }

@@ -132,6 +132,8 @@ public sealed partial class cgChessBoardScript : Component
     /// <summary>Turns the board round. The pieces stay upright.</summary>
     public void FlipBoard()
     {
+        // In the hand it would go home to where its square was.
+        DropPiece();
         isFlipped = !isFlipped;
         LayBoard();
         foreach (var piece in _livePieces)
