@@ -96,7 +96,7 @@ public sealed partial class Stage
         }
     }
 
-    Button? LastUsed => used.FindLast(button => button.IsOnStage);
+    Button? LastUsed => used.FindLast(button => button.IsOnStage && button.IsShown);
 
     void Use(Button? button)
     {

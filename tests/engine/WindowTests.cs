@@ -517,6 +517,12 @@ public class WindowTests
         HeadlessHost.Press(Key.Enter);
         Assert.Equal("1 2 0", string.Join(' ', pressed));
 
+        // One that has gone with its press gives way to the one before.
+        HeadlessHost.Click(buttons[2]);
+        buttons[2].Visible = false;
+        HeadlessHost.Press(Key.Tab);
+        Assert.Equal(buttons[1], App.Stage.Focus);
+
         buttons[1].Enabled = false;
         var shade = screen.AddChild(new Component { Opaque = true });
         shade.Resize(200, 300);

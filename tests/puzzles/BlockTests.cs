@@ -346,6 +346,25 @@ public sealed class BlockTests
     }
 
     [Fact]
+    public void A_double_click_that_only_brings_back_what_hints_have_laid_opens_no_shop()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
+        var level = Enter(GameMode.NORMAL, 10);
+        Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(0.6f);
+        HeadlessHost.Drag(Middle(Shape(0).Children.OfType<UIBlockGridFrame>().First()), new(320, 1000));
+        CharModel.inst.UseGold(CharModel.inst.gold);
+
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        HeadlessHost.Run(0.2f);
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        Assert.Equal((true, false), (LiesAt(level, 0, level.lstShape[0].tipPos), WindowManager.Opened(WindowId.PURCHASE)));
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+    }
+
+    [Fact]
     public void A_hint_sends_home_what_bars_the_goal_and_a_press_takes_it_while_it_trembles()
     {
         using var game = TestGame.InLobby();

@@ -71,7 +71,9 @@ public partial class UIAdGameTipsCom
         var isFree = IsFree;
         if (!isFree && CharModel.inst.gold < GlobalData.GAME_TIPS_COST)
         {
-            if (calleeShowAgain?.Invoke() != true)
+            if (calleeShowAgain?.Invoke() == true)
+                Rest();
+            else
                 Game.ShowLackOfCoins(GlobalData.GAME_TIPS_COST);
             return;
         }
