@@ -290,6 +290,23 @@ public sealed class HintTests
         Assert.Equal(button, App.Stage.Focus);
     }
 
+    [Theory]
+    [InlineData(GameName.MOONIE)]
+    [InlineData(GameName.MAZE_DASH)]
+    public void After_a_reset_by_the_keyboard_the_arrow_keys_play_on(GameName name)
+    {
+        using var game = TestGame.InLobby();
+        EnterForHint(name);
+        while (App.Stage.Focus != Tool("reset"))
+            HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        var before = ((TextField)Content.GetChild("txtLeft")!).Text;
+        Press(Key.Up, Key.Left, Key.Down, Key.Right);
+        HeadlessHost.Run(1);
+        Assert.NotEqual(before, ((TextField)Content.GetChild("txtLeft")!).Text);
+    }
+
     /// <summary>Where the hub has its settings, a puzzle has its hints.</summary>
     [Theory]
     [MemberData(nameof(Names))]

@@ -115,6 +115,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         EndMove();
         if (IsSolved)
             return;
+        App.Stage.LoosenFocus();
         model.Init();
         RefreshView();
         CancelTip();
