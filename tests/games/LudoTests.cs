@@ -290,6 +290,24 @@ public sealed class LudoTests
         Assert.Equal(from + 1, foremost.currentPositionIndex);
     }
 
+    [Fact]
+    public void After_tab_has_led_back_to_a_moved_token_the_space_bar_rolls_again()
+    {
+        var (game, rolls) = Play(withComputer: false);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 8, 20);
+        Click(Seat(0).DiceHandler, 0.8f);
+        HeadlessHost.Press(Key.Space);
+        HeadlessHost.Press(Key.Space);
+        HeadlessHost.Press(Key.Tab);
+        Assert.IsType<UIToken>(App.Stage.Focus);
+        HeadlessHost.Run(2);
+        Assert.Equal((2, Step.Dice), (Game.currentPlayerTurn.playerId, Game.WaitsFor));
+        HeadlessHost.Press(Key.Space);
+        Assert.Equal(Step.Motion, Game.WaitsFor);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

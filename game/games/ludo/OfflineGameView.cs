@@ -206,6 +206,8 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         }
         Tell("roll");
         seat.ShowTurnIndicator(true);
+        if (App.Stage.Focus is UIToken)
+            App.Stage.Focus = seat.DiceHandler;
         if (isWaiting)
             game.DiceTapped();
     }
