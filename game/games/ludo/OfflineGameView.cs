@@ -206,6 +206,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         }
         Tell("roll");
         seat.ShowTurnIndicator(true);
+        // Tab may have led back to the token that moved last, and Enter would wait there with it.
         if (App.Stage.Focus is UIToken)
             App.Stage.Focus = seat.DiceHandler;
         if (isWaiting)
