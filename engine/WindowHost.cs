@@ -298,8 +298,9 @@ public sealed unsafe class WindowHost : Host
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
-            // What happens is answered with the next step, not when a still screen would wake.
-            lastChange = clock.Elapsed.TotalSeconds;
+            // What happens is answered with the next step, not when a still screen would wake. A mouse that passes by has time.
+            if (e.Type != SDL_EventType.SDL_EVENT_MOUSE_MOTION)
+                lastChange = clock.Elapsed.TotalSeconds;
             switch (e.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
