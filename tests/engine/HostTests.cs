@@ -167,13 +167,16 @@ public class HostTests
             Post(new() { button = new() { type = type, button = 1, windowID = (SDL_WindowID)window } });
     }
 
-    [Fact]
-    public void A_press_on_a_still_screen_is_answered_at_once_and_from_the_first_picture_on()
+    /// <summary>The pointer may have woken it just before.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_press_on_a_still_screen_is_answered_at_once_and_from_the_first_picture_on(bool isMouse)
     {
-        // A busy machine may be late with some answers, but not with all.
-        Assert.Contains(Enumerable.Range(0, 5), _ => SecondsToAnswer() < 0.03);
+        // A busy machine may be late with some answers, but not with all. One alone may be in time by chance.
+        Assert.Equal(2, Enumerable.Range(0, 4).Where(_ => IsAnswered()).Take(2).Count());
 
-        static double SecondsToAnswer()
+        bool IsAnswered()
         {
             using var host = Silent();
             using var app = new App(host, new Store());
@@ -192,16 +195,17 @@ public class HostTests
             });
             using var finger = new Timer(_ =>
             {
-                // The pointer has woken the screen just before.
-                Post(new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, windowID = (SDL_WindowID)1 } });
-                Thread.Sleep(5);
+                if (isMouse)
+                {
+                    Post(new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, windowID = (SDL_WindowID)1 } });
+                    Thread.Sleep(2);
+                }
                 posted = clock.Elapsed.TotalSeconds;
                 Post(new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, windowID = (SDL_WindowID)1 } });
             }, null, TimeSpan.FromSeconds(0.6), Timeout.InfiniteTimeSpan);
             host.Show();
             RunUntil(() => pressed > 0 && pictures.Count > 1, host, app);
-            Assert.Equal(pressed, pictures[0]);
-            return answered - posted;
+            return answered - posted < 0.03 && pictures[0] == pressed;
         }
     }
 
