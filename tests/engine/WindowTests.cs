@@ -507,15 +507,22 @@ public class WindowTests
             button.Resize(200, 60);
             button.Click.Add(() => pressed[i]++);
         }
+        // Enter doesn't press a lead that rests.
+        HeadlessHost.Click(buttons[0]);
+        buttons[0].Touchable = false;
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal("1 0 0", string.Join(' ', pressed));
+        buttons[0].Touchable = true;
+
         HeadlessHost.Click(buttons[1]);
         buttons[1].Enabled = false;
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Press(Key.Tab);
         HeadlessHost.Press(Key.Enter);
-        Assert.Equal((buttons[1], "1 1 0"), (App.Stage.Focus, string.Join(' ', pressed)));
+        Assert.Equal((buttons[1], "2 1 0"), (App.Stage.Focus, string.Join(' ', pressed)));
         buttons[1].Enabled = true;
         HeadlessHost.Press(Key.Enter);
-        Assert.Equal("1 2 0", string.Join(' ', pressed));
+        Assert.Equal("2 2 0", string.Join(' ', pressed));
 
         // One that has gone with its press gives way to the one before.
         HeadlessHost.Click(buttons[2]);

@@ -88,14 +88,16 @@ public class ChessPerspectiveTests
     }
 
     [Theory]
-    [InlineData(0.3f, true)]
-    [InlineData(0.3f, false)]
-    [InlineData(0.85f, true)]
-    public void A_piece_lands_where_its_foot_or_the_finger_is(float grip, bool followsFoot)
+    [InlineData(0.5f, 0.3f, true)]
+    [InlineData(0.5f, 0.3f, false)]
+    [InlineData(0.5f, 0.85f, true)]
+    // Beside its foot, on its own square.
+    [InlineData(0.08f, 0.85f, true)]
+    public void A_piece_lands_where_its_foot_or_the_finger_is(float x, float y, bool followsFoot)
     {
         using var game = TestGame.InLobby();
         Enter("DisplayAs3D");
-        var from = On("e2", 0.5f, grip);
+        var from = On("e2", x, y);
         HeadlessHost.Drag(from, followsFoot ? from + Middle("e4") - Middle("e2") : Middle("e4"));
         Assert.Equal((1, 1), (Board.movesMade, (int)Board.AbstractBoard.squares[Squares.GetChild("e4").As<cgSquareScript>().Square]));
     }
@@ -109,6 +111,8 @@ public class ChessPerspectiveTests
         using var game = TestGame.InLobby();
         Enter(switches);
         HeadlessHost.Hold(Middle("e2"), Middle("d4"));
+        // Farther away it looks smaller.
+        Assert.Equal(switches.Length > 0, Pieces.Single(piece => piece.IsHeld).ScaleX < 1.1f);
         Board.FlipBoard();
         App.Input.PostRelease(Middle("d4"));
         HeadlessHost.Run(0.5f);
@@ -123,17 +127,27 @@ public class ChessPerspectiveTests
         Enter("DisplayAs3D");
         Play("e2-e4", "d7-d5", "e4-d5", "d8-d5", "b1-c3");
         CheckOrder();
+        HeadlessHost.Click(Middle("d5"));
+        HeadlessHost.Click(Middle("d2"));
+        // On its way it is still behind the knight.
+        HeadlessHost.Run(0.05f);
+        CheckOrder();
+        Play("c1-d2", "c7-c6", "f1-b5", "a7-a6", "b5-c6");
         HeadlessHost.Click(Manager.ui.btnFlip);
         CheckOrder();
-        for (var i = 0; i < 3; i++)
+        for (var moves = 11; moves > 2; moves--)
+        {
+            Assert.Equal(moves, Board.movesMade);
             HeadlessHost.Click(Manager.ui.btnTakeBack);
-        HeadlessHost.Run(0.5f);
-        CheckOrder();
-        Assert.Equal((2, 32), (Board.movesMade, Pieces.Count));
+            HeadlessHost.Run(0.5f);
+            CheckOrder();
+            Assert.All(Pieces, piece => Assert.Equal(Board.AbstractBoard.squares[piece.square!.Square], piece.type));
+        }
+        Assert.Equal(32, Pieces.Count);
         Assert.Empty(game.Complaints);
 
-        static void CheckOrder() => Assert.Equal(Pieces.Select(piece => (int)Middle(piece.square!.Name).Y).Order(),
-            Pieces.Select(piece => (int)Middle(piece.square!.Name).Y));
+        static void CheckOrder() =>
+            Assert.Equal(Pieces.Select(piece => (int)piece.ShownArea.Bottom).Order(), Pieces.Select(piece => (int)piece.ShownArea.Bottom));
     }
 
     [Fact]

@@ -981,14 +981,22 @@ public class DominoTests
         Enter(DominoRules.Block);
         // A player who travels still reads the true age of his game.
         Assert.Equal(App.Host.Now.UtcDateTime, Stored(DominoRules.Block)!.Started!.Value, TimeSpan.FromMinutes(1));
-        var (best, seat) = Stored(DominoRules.Block)!.Hands!.Index()
-            .SelectMany(hand => hand.Item.Select(id => (new DominoManager(id), hand.Index))).MaxBy(held => held.Item1.Pips + (held.Item1.isDouble ? 100 : 0));
-        Assert.Equal((seat == 0, best.isDouble) switch
+
+        // Tiles are dealt by chance, so this goes on until either side has begun.
+        for (var told = new HashSet<bool>(); told.Count < 2; HeadlessHost.Run(1))
         {
-            (true, var hasDouble) => Language.Get(hasDouble ? 0 : 8),
-            (_, true) => "Your opponent has the highest double and starts",
-            _ => Language.Get("rival_dots"),
-        }, Board.ui.help.textRect.mainText.Text);
+            var (best, seat) = Stored(DominoRules.Block)!.Hands!.Index()
+                .SelectMany(hand => hand.Item.Select(id => (new DominoManager(id), hand.Index)))
+                .MaxBy(held => held.Item1.Pips + (held.Item1.isDouble ? 100 : 0));
+            Assert.Equal((seat == 0, best.isDouble) switch
+            {
+                (true, var hasDouble) => Language.Get(hasDouble ? 0 : 8),
+                (_, true) => "Your opponent has the highest double and starts",
+                _ => Language.Get("rival_dots"),
+            }, Board.ui.help.textRect.mainText.Text);
+            told.Add(seat == 0);
+            App.Scenes.Load(DominoGame.Board);
+        }
     }
 
     [Theory]
