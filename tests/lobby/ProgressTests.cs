@@ -95,6 +95,8 @@ public sealed class ProgressTests
             store.Set("PassFLOW_EXTEND_EASY", 1);
             store.Set(PrefsDef.LAST_PLAY_GAME, (int)GameName.FLOW);
             store.Set(PrefsDef.LAST_PLAY_MODE, (int)GameMode.EASY);
+            store.Set("PassSUDOKU_EASY", 5);
+            store.Set("PassSUDOKU_HARD", 1);
         });
         FakePuzzle.Add();
         LobbyUtils.JoinGame(2, GameMode.EASY, GameName.FLOW_EXTEND);
@@ -102,6 +104,8 @@ public sealed class ProgressTests
         HeadlessHost.Run(1);
         var set = LobbyModel.inst.GetGotOnSet(GameName.FLOW);
         Assert.Equal((GameName.FLOW, GameMode.EASY), (set, LobbyUtils.ModeToGoOnWith(set)!.mode));
+        // Of other games it tells nothing, so there the hardest mode counts.
+        Assert.Equal(GameMode.HARD, LobbyUtils.ModeToGoOnWith(GameName.SUDOKU)!.mode);
     }
 
     [Fact]

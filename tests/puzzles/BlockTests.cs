@@ -40,6 +40,22 @@ public sealed class BlockTests
             (position / level.mapWidth + shape.height / 2f) * grid));
     }
 
+    internal static BlockLevelData Level => BlockIOManager.LoadLevelData((int)GameSltInfo.mode + 1, GameSltInfo.num)!;
+
+    /// <summary>Lays a shape where it doesn't belong, clear of the place of another one.</summary>
+    internal static (int Index, int Cell) LayWrong(int beside)
+    {
+        var level = Level;
+        var rules = new BlockModelProxy(new(level, 2, 1) { dicPlacedShape = { [beside] = level.lstShape[beside].tipPos } });
+        var (index, wrong) = (from shape in Enumerable.Range(0, level.lstShape.Count)
+                              from cell in Enumerable.Range(0, level.Cells.Count)
+                              where shape != beside && cell != level.lstShape[shape].tipPos
+                                  && rules.CanPlaceShape(level.Cells.Column(cell), level.Cells.Row(cell), shape)
+                              select (shape, cell)).First();
+        HeadlessHost.Drag(Middle(Frame.frmPlay.frmNotPlacedPos.Wells[index]), FingerFor(level, index, wrong));
+        return (index, wrong);
+    }
+
     static bool LiesAt(BlockLevelData level, int index, int position) => LiesAt(level, Shape(index), position);
 
     static bool LiesAt(BlockLevelData level, Element shape, int position)
@@ -353,12 +369,15 @@ public sealed class BlockTests
         Message.Send(MsgType.FREE_USE_TIP);
         HeadlessHost.Run(0.6f);
         HeadlessHost.Drag(Middle(Shape(0).Children.OfType<UIBlockGridFrame>().First()), new(320, 1000));
+        // Which others lie wrong is worth a hint, so those stay.
+        var (other, wrong) = LayWrong(beside: 0);
         CharModel.inst.UseGold(CharModel.inst.gold);
 
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
         HeadlessHost.Run(0.2f);
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
-        Assert.Equal((true, false), (LiesAt(level, 0, level.lstShape[0].tipPos), WindowManager.Opened(WindowId.PURCHASE)));
+        Assert.Equal((true, true, false), (LiesAt(level, 0, level.lstShape[0].tipPos), LiesAt(level, other, wrong),
+            WindowManager.Opened(WindowId.PURCHASE)));
         HeadlessHost.Run(0.5f);
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
         Assert.True(WindowManager.Opened(WindowId.PURCHASE));

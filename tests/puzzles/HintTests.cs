@@ -54,7 +54,8 @@ public sealed class HintTests
                 .Select(cell => (object)cell), Solve: () => SudokuPlayTests.FillRight(SudokuPlayTests.Open)),
         ["Blocks, the last shape first"] = new(GameName.BLOCK, GameMode.EASY, 12, PlaceLastBlock,
             OnBoard<UIBlockShapeFrame>),
-        ["Blocks, before a mistake"] = new(GameName.BLOCK, GameMode.EASY, 12, PlaceLastBlock, OnBoard<UIBlockShapeFrame>, LayBlockWrong),
+        ["Blocks, before a mistake"] = new(GameName.BLOCK, GameMode.EASY, 12, PlaceLastBlock, OnBoard<UIBlockShapeFrame>,
+            () => BlockTests.LayWrong(beside: BlockTests.Level.lstShape.Count - 1)),
         ["Tangram, the last piece first"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 12, PlaceLastPiece,
             OnBoard<UITangramShapeFrame>),
         ["Tangram, before a mistake"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 12, PlaceLastPiece,
@@ -251,6 +252,31 @@ public sealed class HintTests
         // These two explain themselves first, or go on to the end.
         var isOne = name is GameName.SUDOKU or GameName.ESCAPE;
         Assert.Equal(isOne ? (1, 1) : (2, 2), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+    }
+
+    /// <summary>The others make it longer until it leads to the end. What is left then waits for another stage.</summary>
+    [Theory]
+    [InlineData(GameName.MOONIE)]
+    [InlineData(GameName.MAZE_DASH)]
+    public void Hints_that_come_while_one_plays_are_worth_as_much(GameName name)
+    {
+        var hints = 0;
+        using (TestGame.InLobby())
+            for (EnterForHint(name); !HasPassed(); hints++)
+            {
+                Message.Send(MsgType.FREE_USE_TIP);
+                HeadlessHost.Run(8);
+            }
+
+        using var game = TestGame.InLobby();
+        EnterForHint(name);
+        for (var hint = 0; hint <= hints; hint++)
+            Message.Send(MsgType.FREE_USE_TIP);
+        Assert.Equal(-1, CharModel.inst.FreeTipCnt);
+        HeadlessHost.Run(8 * hints);
+        Assert.True(HasPassed());
+
+        bool HasPassed() => StageModel.inst.HasPassed(name, GameMode.HARD, 12);
     }
 
     [Theory]
@@ -509,20 +535,6 @@ public sealed class HintTests
         var well = ((UIBlockFrame)Content).frmPlay.frmNotPlacedPos.Wells[last];
         HeadlessHost.Drag(well.LocalToGlobal(new SKPoint(well.Width / 2, well.Height / 2)),
             BlockTests.FingerFor(level, last, level.lstShape[last].tipPos));
-    }
-
-    static void LayBlockWrong()
-    {
-        var level = BlockIOManager.LoadLevelData((int)GameSltInfo.mode + 1, GameSltInfo.num)!;
-        var last = level.lstShape.Count - 1;
-        var rules = new BlockModelProxy(new(level, 2, 1) { dicPlacedShape = { [last] = level.lstShape[last].tipPos } });
-        var (index, wrong) = (from shape in Enumerable.Range(0, last)
-                              from cell in Enumerable.Range(0, level.Cells.Count)
-                              where cell != level.lstShape[shape].tipPos
-                                  && rules.CanPlaceShape(level.Cells.Column(cell), level.Cells.Row(cell), shape)
-                              select (shape, cell)).First();
-        var well = ((UIBlockFrame)Content).frmPlay.frmNotPlacedPos.Wells[index];
-        HeadlessHost.Drag(well.LocalToGlobal(new SKPoint(well.Width / 2, well.Height / 2)), BlockTests.FingerFor(level, index, wrong));
     }
 
     static void PlaceLastPiece()

@@ -606,9 +606,11 @@ public sealed class SudokuPlayTests
         var cell = Open.First(index => board.GetNode(index).num == 0 && board.FreeNums(index).Count() > 2);
         var wrong = board.FreeNums(cell).Where(num => num != Level.lstAnswer[cell]).ToList();
 
-        // The second one is taken back at once. The first one comes and goes, with another note between.
-        HeadlessHost.Click(Cell(cell));
+        // The second one is taken back at once. The first one comes and goes, with another note between, after it was written elsewhere.
+        HeadlessHost.Click(Cell(Open.Last(index => board.GetNode(index).num == 0 && board.FreeNums(index).Contains(wrong[0]))));
         HeadlessHost.Click(Frame.btnNote);
+        HeadlessHost.Click(Pad(wrong[0]));
+        HeadlessHost.Click(Cell(cell));
         foreach (var num in (int[])[wrong[0], Level.lstAnswer[cell], wrong[0], wrong[1], wrong[1]])
             HeadlessHost.Click(Pad(num));
         Assert.Equal($"{Level.lstAnswer[cell]}", Marks(cell));
