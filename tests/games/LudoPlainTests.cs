@@ -77,6 +77,8 @@ public sealed class LudoPlainTests
     [Fact]
     public void The_music_follows_its_switch_and_plays_on_at_the_board()
     {
+        using (Open(store => store.Set("music", 1)))
+            Assert.Single(Music());
         using var game = Open(store => store.Set("music", 0));
         Assert.Empty(Music());
         Click(Menu.btnSetting);

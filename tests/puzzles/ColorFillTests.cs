@@ -320,8 +320,10 @@ public class ColorFillTests
         Assert.Equal("RED:0,1 YELLOW:4,5 CYAN:8,9,10,11 GREEN:12,13,14,15", Snakes(model));
     }
 
-    [Fact]
-    public void A_press_ends_the_motion_in_which_a_hint_takes_a_snake_back()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_press_ends_the_motion_in_which_a_hint_takes_a_snake_back(bool isReset)
     {
         using var game = TestGame.InLobby();
         WindowManager.Open(WindowId.COLORFILL_MAIN, null,
@@ -333,7 +335,8 @@ public class ColorFillTests
         Assert.Equal("RED:0,1,2,3,4,5,6,7 YELLOW:8,9 CYAN:16", Snakes(model));
         Assert.NotEqual(ColorOf(23), ColorOf(17));
 
-        HeadlessHost.Click(At(pane, model.lstGridPoint[23]));
+        HeadlessHost.Click(isReset ? pane.bottomAreaFrame.btnReset : pane.frmPlay.ListGrid.GetChildAt(23));
+        HeadlessHost.Run(isReset ? 1.5f : 0);
         Assert.Equal(ColorOf(23), ColorOf(17));
         Drag(pane, model.lstColorPointTip[ColorType.CYAN]);
         Assert.True(model.IsColorComplete(ColorType.CYAN));

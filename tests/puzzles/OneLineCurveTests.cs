@@ -232,6 +232,29 @@ public class OneLineCurveTests
     }
 
     [Fact]
+    public void The_check_tells_figures_that_come_again_decide_nothing_or_hide_their_arrows()
+    {
+        var maker = new OneLineCurveLevelMaker();
+        // In a mirror, and with another dash.
+        var known = OneLineCurveManager.Load(GameMode.EASY, 30)!;
+        foreach (var curve in known.lstCurve)
+            (curve.point1, curve.point2) = (new(-curve.point1.x, curve.point1.y), new(-curve.point2.x, curve.point2.y));
+        known.lstCurve[0].isDoubleLink = true;
+        Assert.StartsWith("it is joined like", maker.Fault(Json.Write(known), GameMode.NORMAL, 1));
+
+        var before = OneLineCurveManager.Load(GameMode.HARD, 10)!;
+        before.lstCurve.RemoveAt(before.lstCurve.Count - 1);
+        before.lstTip = [new() { curveIndex = 0 }];
+        Assert.Equal("it looks like the stage before", maker.Fault(Json.Write(before), GameMode.HARD, 11));
+
+        Vector2d above = new(0, 2), below = new(0, -2), near = new(0.5, 0.5);
+        Assert.StartsWith("half of its curves", FaultOf(Arc(1), Arc(-1), Line(B, C), Line(B, above)));
+        Assert.StartsWith("an arrowhead", FaultOf(Line(A, B), Line(B, C), Line(B, above), Line(B, below), Line(B, near, oneWay: true)));
+
+        string? FaultOf(params OneLineCurveCurveData[] curves) => maker.Fault(Json.Write(Stage(curves).levelData), GameMode.NORMAL, 1);
+    }
+
+    [Fact]
     public void Undo_and_reset_keep_what_hints_have_drawn()
     {
         var model = Stage(Line(A, B), Line(B, C), Line(C, A));

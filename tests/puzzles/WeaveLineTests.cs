@@ -89,7 +89,13 @@ public sealed class WeaveLineTests
             var starts = levels.ConvertAll(level => WeaveLineLevelMaker.Form(level.lstInitLine));
             Assert.All(starts.Index(), start => Assert.DoesNotContain(start.Item, starts.Take(start.Index).TakeLast(apart)));
             if (mode == (int)GameMode.EASY)
+            {
+                // At first it solves all.
+                string? FaultAt(int stage) => maker.Fault(Resources.Text(maker.Path(GameMode.EASY, 10))!, GameMode.EASY, stage);
+                Assert.Equal((null, "is solved by haste more often than its place allows"), (FaultAt(14), FaultAt(15)));
+                Assert.All(levels.Skip(14), level => Assert.InRange(WeaveLineLuck.Of(level), 0, 0.9));
                 continue;
+            }
             Assert.InRange(levels.Take(some).Average(level => WeaveLineLuck.Of(level)), 0.4, 0.6);
             Assert.InRange(levels.TakeLast(some).Average(level => WeaveLineLuck.Of(level)), 0, 0.1);
         }
