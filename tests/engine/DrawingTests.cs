@@ -168,6 +168,20 @@ public class DrawingTests
         });
     }
 
+    [Fact]
+    public void A_lip_that_lets_light_through_shades_its_own_tile()
+    {
+        using var app = Toolkit.Start();
+        App.Root.AddChild(new Graph { Color = SKColors.Red }).Resize(300, 300);
+        App.Root.AddChild(new Graph
+        {
+            Surface = Surface.Tile, Color = SKColors.White, LipColor = SKColors.Black.WithAlpha(128), Lip = 20,
+        }).Resize(100, 100);
+        using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+        var lip = picture.GetPixel(50, 110);
+        Assert.Equal(lip.Red, lip.Green);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
