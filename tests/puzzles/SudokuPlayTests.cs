@@ -536,6 +536,24 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
+    public void A_note_that_is_taken_back_during_a_hint_brings_no_wrong_digit_back()
+    {
+        using var game = WithCoins(60);
+        Enter(GameMode.EASY, 5);
+        var (wrong, noted) = (Open[0], Open[^1]);
+        Fill(wrong, Level.lstAnswer[wrong] % 9 + 1);
+        HeadlessHost.Click(Cell(noted));
+        HeadlessHost.Click(Frame.btnNote);
+        HeadlessHost.Click(Pad(Level.lstAnswer[noted]));
+        AskForHint();
+        Answer(Told, "btnConfirm");
+        App.Stage.Focus = Pad(Level.lstAnswer[noted]);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(2.1f);
+        Assert.Equal(("", ""), (Shown(wrong), Marks(noted)));
+    }
+
+    [Fact]
     public void Who_leaves_during_a_hint_keeps_what_was_paid_for()
     {
         using var game = WithCoins(60);

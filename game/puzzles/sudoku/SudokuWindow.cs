@@ -132,6 +132,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     void OnInputNumClick(int num)
     {
+        EndRemoval();
         if (selectedIndex < 0)
             return;
         if (!_uiPanel.btnNote.Selected)
