@@ -104,6 +104,25 @@ public sealed class ProgressTests
         Assert.Equal((GameName.FLOW, GameMode.EASY), (set, LobbyUtils.ModeToGoOnWith(set)!.mode));
     }
 
+    /// <summary>The game that was played last long ago had no solved stage, so the next start took a mere look for an answer.</summary>
+    [Fact]
+    public void An_old_record_is_asked_only_once()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+            store.Set("PassFLOW_EASY", 3);
+            store.Set("PassFLOW_NORMAL", 8);
+            store.Set(PrefsDef.LAST_PLAY_GAME, (int)GameName.SUDOKU);
+            store.Set(PrefsDef.LAST_PLAY_MODE, (int)GameMode.EASY);
+        });
+        FakePuzzle.Add();
+        LobbyUtils.JoinGame(4, GameMode.EASY, GameName.FLOW);
+        App.Scenes.Load(SceneDef.LOBBY);
+        HeadlessHost.Run(1);
+        Assert.Equal(GameMode.NORMAL, LobbyUtils.ModeToGoOnWith(GameName.FLOW)!.mode);
+    }
+
     [Fact]
     public void Pass_counts_fall_only_by_force()
     {
