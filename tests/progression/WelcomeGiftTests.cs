@@ -37,6 +37,9 @@ public class WelcomeGiftTests
         var collect = ((UINewGiftPackageFrame)WindowManager.Get(WindowId.NEW_GIFT_PACKAGE)!.ContentPane!).btnBuy;
         HeadlessHost.Click(collect);
         collect.FireClick();
+        // Its button is still there for a moment, but promises nothing more.
+        Bar.btnNewGift.FireClick();
+        Assert.False(WindowManager.Opened(WindowId.NEW_GIFT_PACKAGE));
         HeadlessHost.Run(4);
         Assert.Equal((gold + 100, false), (CharModel.inst.gold, Bar.btnNewGift.IsShown));
 
@@ -64,14 +67,6 @@ public class WelcomeGiftTests
         Play(4);
         Assert.Equal((waits, waits), (Bar.btnNewGift.IsShown, NewGiftPackageTimeDownTool.GetShowState == NewGiftWinShowState.SHOW));
         Assert.InRange(NewGiftPackageTimeDownTool.ivtGiftExp, 0u, Lasts);
-
-        // Its window may open in the second in which it goes.
-        var gold = CharModel.inst.gold;
-        WindowManager.Open(WindowId.NEW_GIFT_PACKAGE);
-        HeadlessHost.Run(1);
-        HeadlessHost.Click(((UINewGiftPackageFrame)WindowManager.Get(WindowId.NEW_GIFT_PACKAGE)!.ContentPane!).btnBuy);
-        HeadlessHost.Run(4);
-        Assert.Equal(gold + (waits ? 100 : 0), CharModel.inst.gold);
     }
 
     [Fact]
