@@ -536,6 +536,23 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
+    public void A_note_that_was_written_before_a_hint_is_no_slip_after_it()
+    {
+        using var game = WithCoins(60);
+        Enter(GameMode.NORMAL, 7);
+        Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
+        HeadlessHost.Click(Cell(Open[1]));
+        HeadlessHost.Click(Frame.btnNote);
+        var note = Pad(Level.lstAnswer[Open[1]]);
+        HeadlessHost.Click(note);
+        AskForHint();
+        Answer(Told, "btnConfirm");
+        App.Stage.Focus = note;
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal((10, "", ""), (CharModel.inst.gold, Shown(Open[0]), Marks(Open[1])));
+    }
+
+    [Fact]
     public void Who_leaves_during_a_hint_keeps_what_was_paid_for()
     {
         using var game = WithCoins(60);

@@ -197,6 +197,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         _lstEditQueue.RemoveRange(_curStep + 1, _lstEditQueue.Count - _curStep - 1);
         _lstEditQueue.Add(_sudoku.Clone());
         _curStep++;
+        newNote = 0;
         SavePlayRecord();
     }
 
