@@ -290,22 +290,41 @@ public sealed class LudoTests
         Assert.Equal(from + 1, foremost.currentPositionIndex);
     }
 
-    [Fact]
-    public void After_tab_has_led_back_to_a_moved_token_the_space_bar_rolls_again()
+    /// <summary>Tab comes while the token still moves, or in the next turn.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void After_a_token_was_moved_by_keys_tab_and_the_space_bar_roll_again(float pause)
     {
-        var (game, rolls) = Play(withComputer: false);
-        using var _ = game;
+        using var game = MoveByKeys(withComputer: false);
+        HeadlessHost.Run(pause);
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Run(2 - pause);
+        Assert.Equal((2, Step.Dice), (Game.currentPlayerTurn.playerId, Game.WaitsFor));
+        HeadlessHost.Press(Key.Space);
+        Assert.Equal(Step.Motion, Game.WaitsFor);
+    }
+
+    [Fact]
+    public void After_a_token_was_moved_by_keys_tab_and_the_space_bar_end_a_computers_turn()
+    {
+        using var game = MoveByKeys(withComputer: true);
+        while (!Game.currentPlayerTurn.IsComputer)
+            HeadlessHost.Run(Time.Step);
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Space);
+        Assert.Equal((0, Step.Dice), (Game.currentPlayerTurn.playerId, Game.WaitsFor));
+    }
+
+    static TestGame MoveByKeys(bool withComputer)
+    {
+        var (game, rolls) = Play(withComputer);
         rolls.Value = 1;
         Put(0, 8, 20);
         Click(Seat(0).DiceHandler, 0.8f);
         HeadlessHost.Press(Key.Space);
         HeadlessHost.Press(Key.Space);
-        HeadlessHost.Press(Key.Tab);
-        Assert.IsType<UIToken>(App.Stage.Focus);
-        HeadlessHost.Run(2);
-        Assert.Equal((2, Step.Dice), (Game.currentPlayerTurn.playerId, Game.WaitsFor));
-        HeadlessHost.Press(Key.Space);
-        Assert.Equal(Step.Motion, Game.WaitsFor);
+        return game;
     }
 
     [Theory]

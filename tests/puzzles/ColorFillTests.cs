@@ -280,6 +280,40 @@ public class ColorFillTests
     }
 
     [Fact]
+    public void A_snake_that_a_hint_has_drawn_is_not_paid_for_again()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Join(30, GameMode.EASY);
+        var (model, ways) = (ColorFillModel.inst, ColorFillModel.inst.lstColorPointTip);
+        var order = model.lstTipOrder;
+        Hint();
+        Drag(pane, ways[order[1]]);
+        CutFirst();
+        Hint();
+        Assert.Equal((2, true), (CharModel.inst.FreeTipCnt, order.Take(3).All(model.IsColorComplete)));
+
+        CutFirst();
+        foreach (var color in order.Skip(3))
+            Drag(pane, ways[color]);
+        Hint();
+        Assert.Equal((2, 2, true), (CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount, model.IsCompleteLevel()));
+
+        void Hint()
+        {
+            HeadlessHost.Run(1);
+            HeadlessHost.Click(pane.bottomAreaFrame.comAdTips);
+            HeadlessHost.Run(1);
+        }
+
+        void CutFirst()
+        {
+            HeadlessHost.Click(At(pane, ways[order[0]][0]));
+            HeadlessHost.Run(1);
+            Assert.Single(model.lstColorPoint[order[0]]);
+        }
+    }
+
+    [Fact]
     public void Hints_alone_solve_a_stage_with_keys_and_locks()
     {
         using var game = TestGame.InLobby();

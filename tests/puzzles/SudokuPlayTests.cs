@@ -536,21 +536,20 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
-    public void A_note_that_is_taken_back_during_a_hint_brings_no_wrong_digit_back()
+    public void A_note_that_was_written_before_a_hint_is_no_slip_after_it()
     {
         using var game = WithCoins(60);
-        Enter(GameMode.EASY, 5);
-        var (wrong, noted) = (Open[0], Open[^1]);
-        Fill(wrong, Level.lstAnswer[wrong] % 9 + 1);
-        HeadlessHost.Click(Cell(noted));
+        Enter(GameMode.NORMAL, 7);
+        Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
+        HeadlessHost.Click(Cell(Open[1]));
         HeadlessHost.Click(Frame.btnNote);
-        HeadlessHost.Click(Pad(Level.lstAnswer[noted]));
+        var note = Pad(Level.lstAnswer[Open[1]]);
+        HeadlessHost.Click(note);
         AskForHint();
         Answer(Told, "btnConfirm");
-        App.Stage.Focus = Pad(Level.lstAnswer[noted]);
+        App.Stage.Focus = note;
         HeadlessHost.Press(Key.Enter);
-        HeadlessHost.Run(2.1f);
-        Assert.Equal(("", ""), (Shown(wrong), Marks(noted)));
+        Assert.Equal((10, "", ""), (CharModel.inst.gold, Shown(Open[0]), Marks(Open[1])));
     }
 
     [Fact]

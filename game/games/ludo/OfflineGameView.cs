@@ -195,6 +195,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         Array.ForEach(Seats, seat => seat.EndTurn());
         var seat = Seats[player.playerId];
         seat.BeginTurn();
+        LeadTo(seat.DiceHandler);
         var isWaiting = pressed == this && lastPlayer == player;
         (pressed, lastPlayer) = (null, player);
 
@@ -206,11 +207,17 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         }
         Tell("roll");
         seat.ShowTurnIndicator(true);
-        // Tab may have led back to the token that moved last, and Enter would wait there with it.
-        if (App.Stage.Focus is UIToken)
-            App.Stage.Focus = seat.DiceHandler;
         if (isWaiting)
             game.DiceTapped();
+    }
+
+    /// <summary>From now on Tab leads to this die. It led back to the token that moved last, and Enter would wait there with it.</summary>
+    static void LeadTo(UIDice dice)
+    {
+        var before = App.Stage.Focus;
+        App.Stage.Focus = dice;
+        if (before is not UIToken)
+            App.Stage.Focus = before;
     }
 
     IEnumerable<Wait> TapDiceManuallyForComputer(int turn)

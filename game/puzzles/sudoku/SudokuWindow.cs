@@ -132,7 +132,6 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     void OnInputNumClick(int num)
     {
-        EndRemoval();
         if (selectedIndex < 0)
             return;
         if (!_uiPanel.btnNote.Selected)
@@ -198,6 +197,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         _lstEditQueue.RemoveRange(_curStep + 1, _lstEditQueue.Count - _curStep - 1);
         _lstEditQueue.Add(_sudoku.Clone());
         _curStep++;
+        newNote = 0;
         SavePlayRecord();
     }
 

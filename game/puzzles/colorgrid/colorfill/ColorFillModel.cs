@@ -22,6 +22,9 @@ public sealed class ColorFillModel : ColorGridModel
         (Down, Left), (Down, Right), (Left, Down), (Left, Up), (Right, Down), (Right, Up), (Up, Left), (Up, Right),
     ];
 
+    /// What hints have filled since the stage began or was reset. It was paid for, wherever the player has cut it since.
+    readonly HashSet<(ColorType Color, int Cell)> given = [];
+
     /// <summary>The arrow cells by index.</summary>
     public Dictionary<int, ArrowType> lstArrow { get; } = [];
     /// <summary>The snakes that hints draw. When others fill the board as well, the player's take their place.</summary>
@@ -40,11 +43,16 @@ public sealed class ColorFillModel : ColorGridModel
     public IEnumerable<ColorType> Hinted => lstTipOrder.Take(tipStep).Where(color =>
         lstColorPoint[color].Select(cell => cell.idx).SequenceEqual(Solution[color].Select(cell => cell.idx)));
 
+    /// <summary>The level's own solution has something to show that no hint has drawn yet.</summary>
+    public bool HasNews => lstColorPointTip.Any(snake => snake.Value.Exists(cell =>
+        lstGridPoint[cell.idx].colorType != snake.Key && !given.Contains((snake.Key, cell.idx))));
+
     public override void SetLevelData(LevelData data)
     {
         base.SetLevelData(data);
         Solution = lstColorPointTip;
         tipStep = 0;
+        given.Clear();
         lstArrow.Clear();
         foreach (var arrow in data.lstArrowList ?? [])
             lstArrow[arrow.idx] = arrow.dir;
@@ -54,6 +62,7 @@ public sealed class ColorFillModel : ColorGridModel
     {
         base.Reset();
         tipStep = 0;
+        given.Clear();
     }
 
     public bool IsKeyGrid(int idx) => levelData.lstKeys?.Contains(idx) == true;
@@ -91,8 +100,10 @@ public sealed class ColorFillModel : ColorGridModel
     /// Draws as many colours as hints were given, this one included. What a closed lock stopped goes on once all colours have had
     /// their turn. Of the player's snakes only that gives way which bars the solution.
     /// </summary>
-    public void SetTipGrid()
+    /// <returns>Whether it has drawn anything for the first time.</returns>
+    public bool SetTipGrid()
     {
+        var isNew = false;
         lstTipOrder.ForEach(TakeBackMistake);
         // A wrong snake may have filled a key. What lies rightly on locks stays, so all colours come that fill the keys.
         var mustOpen = levelData.lstLocks?.Exists(idx => lstGridPoint[idx].lastPoint != null) == true;
@@ -100,16 +111,17 @@ public sealed class ColorFillModel : ColorGridModel
         for (var step = 0; step <= tipStep || mustOpen && step < lstTipOrder.Count && !IsOpenLock(); step++)
         {
             if (step >= lstTipOrder.Count && waiting.Count == 0)
-                return;
+                return isNew;
             var color = step < lstTipOrder.Count ? lstTipOrder[step] : waiting.Dequeue();
             var (solution, snake) = (Solution[color], lstColorPoint[color]);
             while (snake.Count < solution.Count && CanFill(snake[^1], solution[snake.Count].idx))
-                Append(snake[^1], solution[snake.Count].idx);
+                isNew |= given.Add((color, Append(snake[^1], solution[snake.Count].idx).idx));
             if (!IsColorComplete(color))
                 waiting.Enqueue(color);
         }
 
         tipStep++;
+        return isNew;
     }
 
     /// <summary>Leaves of a colour's snake what follows the solution.</summary>

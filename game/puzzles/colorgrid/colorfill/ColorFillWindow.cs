@@ -27,6 +27,7 @@ public sealed class ColorFillWindow(LevelData level)
         Message.AddListener(MsgType.MENU_CLOSE, OnMenuClose);
     }
 
+    /// <summary>A hint that would only draw again what was paid for costs nothing.</summary>
     protected override void FindTip()
     {
         EndMotions();
@@ -34,6 +35,11 @@ public sealed class ColorFillWindow(LevelData level)
         if (!_colorFillModel.FollowsSolution)
             SearchTip(() => _colorFillModel.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (snake.Key, cell.idx))),
                 (drawn, cancel) => new ColorFillSearch(level, cancel).Solve(drawn, hinted) ?? own, ShowTip);
+        else if (!IsSolved && !_colorFillModel.HasNews)
+        {
+            CancelTip();
+            ShowTip(own);
+        }
         else if (TipFound())
             ShowTip(own);
     }
@@ -48,10 +54,11 @@ public sealed class ColorFillWindow(LevelData level)
             .OrderBy(cell => cell.Index).Select(cell => cell.Item).ToList();
         List<PointStruct> grown = [];
 
-        // A colour that the player had drawn already is no help, so the next one comes too.
-        for (var most = _colorFillModel.lstTipOrder.Count; grown.Count == 0 && most > 0; most--)
+        // A colour that the player had drawn already is no help, nor one that was paid for before, so the next one comes too.
+        var isNew = false;
+        for (var most = _colorFillModel.lstTipOrder.Count; !(isNew && grown.Count > 0) && most > 0; most--)
         {
-            _colorFillModel.SetTipGrid();
+            isNew |= _colorFillModel.SetTipGrid();
             grown = [.. _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake).Where(cell => cell.colorType != before[cell.idx])];
         }
 
