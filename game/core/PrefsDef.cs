@@ -24,6 +24,7 @@ public static class PrefsDef
     public const string GOT_ON_MODE = "gotOn{0}";
     /// <summary>Which of a game's two sets of levels that was in.</summary>
     public const string GOT_ON_SET = "gotOnSet{0}";
+    public const string IS_GOT_ON_INIT = "isGotOnInit";
     public const string LAST_PLAY_COMPLETE = "lastPlayComplete";
     public const string GAME_UNLOCK = "GameUnlock{0}";
     public const string GAME_MODE_UNLOCK = "unlock{0}_{1}";

@@ -14,7 +14,7 @@ public sealed class PurchaseWindow : WindowExtend
 
     public void MyCloseShopIAP() => Close();
 
-    public void OnNewGiftPackageClick() => WindowManager.Open(WindowId.NEW_GIFT_PACKAGE);
+    public void OnNewGiftPackageClick() => NewGiftPackageTimeDownTool.Open();
 
     protected override void OnInit()
     {

@@ -120,8 +120,11 @@ public sealed partial class LobbyModel
     /// <summary>Old records tell only which stage was played last. That is asked once, since from now on it may be a mere look.</summary>
     public void InitGotOn()
     {
+        if (App.Store.Has(PrefsDef.IS_GOT_ON_INIT))
+            return;
+        App.Store.Set(PrefsDef.IS_GOT_ON_INIT, 1);
         var (game, mode) = (GetLastPlayGame(), GetLastPlayMode());
-        if (GetPassStageNum(game, mode) > 0 && !Games.All.Any(known => App.Store.Has(string.Format(PrefsDef.GOT_ON_SET, known))))
+        if (GetPassStageNum(game, mode) > 0)
             SaveGotOn(game, mode);
     }
 

@@ -28,7 +28,13 @@ public class ModePriceTests
             HeadlessHost.Click(LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE).lstGameMode.GetChildAt((int)state.Mode));
         },
         ["list of stages"] = state => LobbyUtils.OpenGameStage(state.Mode, state.Game),
-        ["achievement of any game"] = state => Follow("First steps", state),
+        ["achievement of any game"] = state =>
+        {
+            // It goes on where the player has got on: behind a mode only when that is whole.
+            if (state.Solved is ["2_40"])
+                LobbyModel.inst.SavePassStageNum(state.Game, GameMode.NORMAL, 40, false);
+            Follow("First steps", state);
+        },
         ["achievement of the mode"] = state => Follow(state.Mode == GameMode.HARD ? "OneLine: Hard" : "OneLine: Normal", state),
         ["question at the start"] = _ =>
         {

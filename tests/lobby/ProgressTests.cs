@@ -83,25 +83,29 @@ public sealed class ProgressTests
         Assert.Equal(next[..next.LastIndexOf(' ')], $"{GameSltInfo.name} {(GameMode)modes.lstGameMode.GetChildIndex(lead)}");
     }
 
-    /// <summary>Whoever had a look at a harder mode long ago goes on in the one that was played last.</summary>
-    [Fact]
-    public void An_old_record_goes_on_with_the_stage_that_was_played_last()
+    /// <summary>An old record tells only which stage was played last. Later starts must not take a mere look for it.</summary>
+    [Theory]
+    // Whoever had a look at a harder mode long ago goes on in the one that was played last.
+    [InlineData(30, 2, GameName.FLOW, GameName.FLOW_EXTEND, GameMode.EASY)]
+    // In the game that was played last nothing was solved.
+    [InlineData(3, 8, GameName.SUDOKU, GameName.FLOW, GameMode.NORMAL)]
+    public void An_old_record_goes_on_with_the_stage_that_was_played_last(int easy, int normal, GameName last, GameName look, GameMode next)
     {
         using var game = TestGame.InLobby(store =>
         {
             store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
-            store.Set("PassFLOW_EASY", 30);
-            store.Set("PassFLOW_NORMAL", 2);
+            store.Set("PassFLOW_EASY", easy);
+            store.Set("PassFLOW_NORMAL", normal);
             store.Set("PassFLOW_EXTEND_EASY", 1);
-            store.Set(PrefsDef.LAST_PLAY_GAME, (int)GameName.FLOW);
+            store.Set(PrefsDef.LAST_PLAY_GAME, (int)last);
             store.Set(PrefsDef.LAST_PLAY_MODE, (int)GameMode.EASY);
         });
         FakePuzzle.Add();
-        LobbyUtils.JoinGame(2, GameMode.EASY, GameName.FLOW_EXTEND);
+        LobbyUtils.JoinGame(2, GameMode.EASY, look);
         App.Scenes.Load(SceneDef.LOBBY);
         HeadlessHost.Run(1);
         var set = LobbyModel.inst.GetGotOnSet(GameName.FLOW);
-        Assert.Equal((GameName.FLOW, GameMode.EASY), (set, LobbyUtils.ModeToGoOnWith(set)!.mode));
+        Assert.Equal((GameName.FLOW, next), (set, LobbyUtils.ModeToGoOnWith(set)!.mode));
     }
 
     [Fact]

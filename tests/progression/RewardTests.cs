@@ -624,7 +624,8 @@ public class RewardTests
     [Theory]
     [InlineData("Color Fill: Elite", GameName.COLOR_FILL, GameMode.ELITE)]
     [InlineData("Color Fill apprentice", GameName.COLOR_FILL, GameMode.NORMAL)]
-    [InlineData("First steps", GameName.FLOW, GameMode.NORMAL)]
+    // A look at another mode changes nothing for who has got on in Easy.
+    [InlineData("First steps", GameName.FLOW, GameMode.EASY)]
     public void An_achievement_leads_to_its_stages(string name, GameName leadsTo, GameMode mode)
     {
         using var game = Start();
@@ -655,6 +656,21 @@ public class RewardTests
         var rows = pane.lstAchievement.Children.Cast<UIAchievementRender>();
         HeadlessHost.Click(rows.Single(row => row.txtAchName.Text == "First steps").btnReceive);
         Assert.Equal((GameName.FLOW, mode), (GameSltInfo.name, GameSltInfo.mode));
+    }
+
+    /// <summary>It led back to Easy after every start.</summary>
+    [Fact]
+    public void An_achievement_for_any_stages_leads_to_where_the_player_has_got_on()
+    {
+        using var game = Start();
+        LobbyModel.inst.SavePassStageNum(GameName.FLOW, GameMode.EASY, 3, true);
+        LobbyModel.inst.SavePassStageNum(GameName.FLOW, GameMode.NORMAL, 8, true);
+        LobbyModel.inst.SaveGotOn(GameName.FLOW, GameMode.NORMAL);
+        LobbyModel.inst.SaveLastGame(GameName.FLOW);
+        var pane = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
+        var rows = pane.lstAchievement.Children.Cast<UIAchievementRender>();
+        HeadlessHost.Click(rows.Single(row => row.txtAchName.Text == "First steps").btnReceive);
+        Assert.Equal((GameName.FLOW, GameMode.NORMAL), (GameSltInfo.name, GameSltInfo.mode));
     }
 
     [Fact]

@@ -37,6 +37,9 @@ public class WelcomeGiftTests
         var collect = ((UINewGiftPackageFrame)WindowManager.Get(WindowId.NEW_GIFT_PACKAGE)!.ContentPane!).btnBuy;
         HeadlessHost.Click(collect);
         collect.FireClick();
+        // Its button is still there for a moment, but promises nothing more.
+        Bar.btnNewGift.FireClick();
+        Assert.False(WindowManager.Opened(WindowId.NEW_GIFT_PACKAGE));
         HeadlessHost.Run(4);
         Assert.Equal((gold + 100, false), (CharModel.inst.gold, Bar.btnNewGift.IsShown));
 

@@ -55,7 +55,7 @@ public partial class UITopAreaFrame
 
     static void OnMissionBtnClick() => WindowManager.Open(WindowId.MISSION);
 
-    static void OnClickNewGiftPackageBtn() => WindowManager.Open(WindowId.NEW_GIFT_PACKAGE);
+    static void OnClickNewGiftPackageBtn() => NewGiftPackageTimeDownTool.Open();
 
     /// <summary>In the first stages somebody learns the game, and some of them lead by the hand.</summary>
     static bool IsBeginning => GameSltInfo.mode == GameMode.EASY && GameSltInfo.num <= 3;

@@ -104,9 +104,9 @@ public partial class UIAchievementRender
     /// <summary>Where the achievement can be worked on: its own puzzle, or the one that the player is at.</summary>
     GameName Target => _task._type.Game is var game && game != GameName.DEF ? game : LobbyUtils.CurrentGame;
 
-    /// <summary>The selected mode, unless it is solved whole or has to be bought first.</summary>
-    GameMode ModeToPlay => LobbyUtils.FetchLevelBrief(Target, GameSltInfo.mode) is { } selected && LobbyUtils.HasStages(Target, selected)
-        && LobbyModel.inst.GetPassStageNum(Target, selected.mode) < selected.stageNum
+    /// <summary>Where the player has got on in that game. In a new one it is the selected mode, unless that must be bought.</summary>
+    GameMode ModeToPlay => LobbyModel.inst.FetchPassCount(Target) == 0
+        && LobbyUtils.FetchLevelBrief(Target, GameSltInfo.mode) is { } selected && LobbyUtils.HasStages(Target, selected)
             ? selected.mode : LobbyUtils.ModeToGoOnWith(Target)?.mode ?? GameMode.DEF;
 
     void OnClickAchievement()

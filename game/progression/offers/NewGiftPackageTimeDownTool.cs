@@ -37,6 +37,13 @@ public static class NewGiftPackageTimeDownTool
 
     public static string Text(uint seconds) => TimeTool.FormatSecondToHMS(seconds, "{0}:{1}:{2}");
 
+    /// <summary>Shows the gift, unless it has just been taken or gone. Its buttons notice that only with the next second.</summary>
+    public static void Open()
+    {
+        if (!hasExp)
+            WindowManager.Open(WindowId.NEW_GIFT_PACKAGE);
+    }
+
     /// <summary>Shows every second how long the gift waits.</summary>
     /// <param name="owner">What shows it.</param>
     /// <param name="text">Where the time stands.</param>

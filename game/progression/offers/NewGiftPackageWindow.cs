@@ -15,8 +15,6 @@ namespace Parlour
         {
             base.OnInit();
             CloseOnBack();
-            // It went in the second in which the player pressed.
-            isTaken = NewGiftPackageTimeDownTool.hasExp;
             Gift.coins.Text = $"+{NewGiftPackageTimeDownTool.Coins}";
             Gift.btnBuy.Click.Add(Take);
             TimeManager.Add(1, ChangedTimeDown, true, this);
