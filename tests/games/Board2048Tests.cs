@@ -291,14 +291,17 @@ public class Board2048Tests
         Assert.Equal((true, "900"), (Menu.ui.LostContainer.Visible, Score));
     }
 
-    [Fact]
-    public void After_a_new_game_by_keys_the_arrows_move_the_cells()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_new_game_by_keys_or_the_question_before_it_the_arrows_move_the_cells(bool isSure)
     {
         using var game = Play(Easy);
         App.Stage.Focus = Menu.ui.board.btnNewGame;
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(0.5f);
-        HeadlessHost.Press(Key.Enter);
+        if (isSure)
+            HeadlessHost.Press(Key.Enter);
         var first = Grid;
         HeadlessHost.Press(Key.Left);
         HeadlessHost.Press(Key.Right);

@@ -766,6 +766,30 @@ public sealed class LudoTests
         Assert.Equal(Step.Dice, Game.WaitsFor);
     }
 
+    [Fact]
+    public void Who_plays_by_Enter_alone_sees_who_has_won()
+    {
+        var (game, rolls) = Play(withComputer: false, quick: true);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 55);
+        Game.currentPlayerTurn.isAllowToEnterTokenIntoHomePath = true;
+        while (!Ui.winnerPanel.Visible)
+            PressOn();
+        for (var press = 0; press < 5; press++)
+            PressOn();
+        Assert.Equal((true, Step.Nothing), (Ui.winnerPanel.Visible, Game.WaitsFor));
+        HeadlessHost.Run(0.5f);
+        PressOn();
+        Assert.Equal(Step.Dice, Game.WaitsFor);
+
+        static void PressOn()
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.2f);
+        }
+    }
+
     [Theory]
     [InlineData(true, "You are first! The others play on", "You are first! The others play on")]
     // Whoever sits at the table reads it until the next one rolls.

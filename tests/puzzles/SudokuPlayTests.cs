@@ -137,6 +137,24 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
+    public void A_digit_goes_into_the_cell_that_has_the_focus()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 12);
+        var first = Open.First(index => Open.Contains(index + 1));
+        var second = first + 1;
+        while (App.Stage.Focus != Cell(first))
+            HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Digit0 + Level.lstAnswer[first]);
+        HeadlessHost.Press(Key.Right);
+        HeadlessHost.Press(Key.Digit0 + Level.lstAnswer[second]);
+        Assert.Equal((Level.lstAnswer[first].ToString(), Level.lstAnswer[second].ToString()), (Shown(first), Shown(second)));
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Press(Key.Delete);
+        Assert.Equal(("", Level.lstAnswer[second].ToString()), (Shown(first), Shown(second)));
+    }
+
+    [Fact]
     public void The_pad_offers_only_what_the_cell_can_take()
     {
         using var game = TestGame.InLobby();

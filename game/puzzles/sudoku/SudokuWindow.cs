@@ -63,6 +63,9 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         void Press(Button button)
         {
             EndRemoval();
+            // Tab and the arrow keys may have led on from the chosen cell, and the player looks at the one that has the focus.
+            if (App.Stage.Focus is UISudokuNode { Selected: false } cell)
+                cell.FireClick();
             button.FireClick();
         }
     }
