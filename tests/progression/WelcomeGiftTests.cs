@@ -95,6 +95,16 @@ public class WelcomeGiftTests
     }
 
     [Fact]
+    public void A_lesson_in_a_late_mode_is_left_alone()
+    {
+        using var game = TestGame.InLobby();
+        Play(1, GameName.WEAVE_LINE, GameMode.ELITE2);
+        Assert.False(Bar.btnNewGift.IsShown);
+        Play(2, GameName.WEAVE_LINE, GameMode.ELITE2);
+        Assert.True(Bar.btnNewGift.IsShown);
+    }
+
+    [Fact]
     public void No_title_is_cut_beside_it()
     {
         using var game = TestGame.InLobby();
