@@ -234,6 +234,9 @@ public interface IGameEntry
     /// <summary>What the player has done in the stage was kept when he left it.</summary>
     bool KeepsBoard(GameMode mode, int stage) => false;
 
+    /// <summary>The stage teaches something new by the hand, beyond the game's beginning.</summary>
+    bool IsLesson(GameMode mode, int stage) => false;
+
     /// <summary>A film of the stage, for previews; null when it can't be shown as one.</summary>
     Film? FilmOf(GameName game, GameMode mode, int stage) => null;
 

@@ -45,6 +45,10 @@ public sealed class GameManager
     public bool KeepsBoard(GameName gameName, GameMode mode, int stage) =>
         entries.TryGetValue(gameName, out var entry) && entry.Value.KeepsBoard(mode, stage);
 
+    /// <summary>The stage teaches something new by the hand, beyond the game's beginning.</summary>
+    public bool IsLesson(GameName gameName, GameMode mode, int stage) =>
+        entries.TryGetValue(gameName, out var entry) && entry.Value.IsLesson(mode, stage);
+
     /// <summary>A stage that solves itself; null when its game can't show that.</summary>
     public Film? FilmOf(GameName gameName, GameMode mode, int stage) =>
         entries.GetValueOrDefault(gameName)?.Value.FilmOf(gameName, mode, stage);

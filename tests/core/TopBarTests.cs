@@ -75,11 +75,13 @@ public class TopBarTests
     }
 
     [Theory]
-    [InlineData(GameMode.EASY, 3, false, false)]
-    [InlineData(GameMode.EASY, 4, false, true)]
-    [InlineData(GameMode.NORMAL, 1, false, true)]
-    [InlineData(GameMode.NORMAL, 1, true, false)]
-    public void A_hand_points_to_the_first_reward(GameMode mode, int stage, bool hasCollected, bool points)
+    [InlineData(GameName.FLOW, GameMode.EASY, 3, false, false)]
+    [InlineData(GameName.FLOW, GameMode.EASY, 4, false, true)]
+    [InlineData(GameName.FLOW, GameMode.NORMAL, 1, false, true)]
+    [InlineData(GameName.FLOW, GameMode.NORMAL, 1, true, false)]
+    // Another hand shows there what is new.
+    [InlineData(GameName.WEAVE_LINE, GameMode.ELITE2, 1, false, false)]
+    public void A_hand_points_to_the_first_reward(GameName name, GameMode mode, int stage, bool hasCollected, bool points)
     {
         using var game = TestGame.InLobby();
         WindowManager.Add(WindowId.MISSION, "Common", typeof(WindowExtend), () => new Component());
@@ -87,7 +89,7 @@ public class TopBarTests
         data.ParseData();
         (MissionModel.inst.dicMissionData["any"], MissionModel.inst.dicMissionInfo["any"]) = (data, info);
         MissionModel.inst.anyMissionReward = hasCollected;
-        var bar = Bar(mode, stage);
+        var bar = Bar(name, mode, stage);
         Assert.Equal((0, false), (bar.btnMission.ctrlReward.SelectedIndex, Hand()));
 
         info.checkCount = 1;
@@ -98,7 +100,6 @@ public class TopBarTests
         Assert.Equal((0, false), (bar.btnMission.ctrlReward.SelectedIndex, Hand()));
 
         bool Hand() => bar.Children.OfType<UICommonGuideFrame>().Any();
-        static UITopAreaFrame Bar(GameMode mode, int stage) => TopBarTests.Bar(GameName.FLOW, mode, stage);
     }
 
     [Fact]

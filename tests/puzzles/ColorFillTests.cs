@@ -279,8 +279,10 @@ public class ColorFillTests
         Assert.Equal(1, CharModel.inst.FreeTipCnt);
     }
 
-    [Fact]
-    public void A_snake_that_a_hint_has_drawn_is_not_paid_for_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_snake_that_a_hint_has_drawn_is_not_paid_for_again(bool isPoor)
     {
         using var game = TestGame.InLobby();
         var pane = Join(30, GameMode.EASY);
@@ -295,8 +297,13 @@ public class ColorFillTests
         CutFirst();
         foreach (var color in order.Skip(3))
             Drag(pane, ways[color]);
+        if (isPoor)
+        {
+            CharModel.inst.CostFreeTipOnce();
+            CharModel.inst.UseGold(CharModel.inst.gold);
+        }
         Hint();
-        Assert.Equal((2, 2, true), (CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount, model.IsCompleteLevel()));
+        Assert.Equal((isPoor ? 3 : 2, 2, true), (CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount, model.IsCompleteLevel()));
 
         void Hint()
         {

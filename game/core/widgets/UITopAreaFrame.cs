@@ -57,12 +57,13 @@ public partial class UITopAreaFrame
 
     static void OnClickNewGiftPackageBtn() => NewGiftPackageTimeDownTool.Open();
 
-    /// <summary>In the first stages somebody learns the game, and some of them lead by the hand.</summary>
-    static bool IsBeginning => GameSltInfo.mode == GameMode.EASY && GameSltInfo.num <= 3;
+    /// <summary>Somebody learns here: in a game's first stages, or in a later one that leads by the hand.</summary>
+    static bool IsLesson => GameSltInfo.mode == GameMode.EASY && GameSltInfo.num <= 3
+        || GameManager.inst.IsLesson(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num);
 
     void ShowNewGift()
     {
-        if (IsBeginning)
+        if (IsLesson)
             return;
         ctrlNewGift.SelectedPage = "shown";
         btnNewGift.ShowTimeDowns(() => ctrlNewGift.SelectedPage = "hidden");
@@ -93,7 +94,7 @@ public partial class UITopAreaFrame
             btnMission.tReward.Stop();
         else if (!btnMission.tReward.Playing)
             btnMission.tReward.Play(-1);
-        ShowMissionGuide(hasReward && !MissionModel.inst.anyMissionReward && !IsBeginning);
+        ShowMissionGuide(hasReward && !MissionModel.inst.anyMissionReward && !IsLesson);
     }
 
     void ShowMissionGuide(bool isShown)

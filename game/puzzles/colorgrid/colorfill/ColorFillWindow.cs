@@ -25,23 +25,32 @@ public sealed class ColorFillWindow(LevelData level)
         Play.task.SelectedPage = level.lstLimitNumList is { Count: > 0 } ? "numbers" : level.lstArrowList is { Count: > 0 } ? "arrows"
             : level.lstLocks is { Count: > 0 } ? "locks" : "counters";
         Message.AddListener(MsgType.MENU_CLOSE, OnMenuClose);
+        ((UIColorFillFrame)ContentPane!).bottomAreaFrame.comAdTips.calleeShowAgain = ShowTipAgain;
     }
 
-    /// <summary>A hint that would only draw again what was paid for costs nothing.</summary>
     protected override void FindTip()
     {
-        EndMotions();
+        if (ShowTipAgain())
+        {
+            CancelTip();
+            return;
+        }
         var (level, own, hinted) = (_colorFillModel.levelData, _colorFillModel.lstColorPointTip, _colorFillModel.Hinted.ToArray());
         if (!_colorFillModel.FollowsSolution)
             SearchTip(() => _colorFillModel.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (snake.Key, cell.idx))),
                 (drawn, cancel) => new ColorFillSearch(level, cancel).Solve(drawn, hinted) ?? own, ShowTip);
-        else if (!IsSolved && !_colorFillModel.HasNews)
-        {
-            CancelTip();
-            ShowTip(own);
-        }
         else if (TipFound())
             ShowTip(own);
+    }
+
+    /// <summary>Where nothing is missing but what hints have drawn before, that comes back for nothing.</summary>
+    bool ShowTipAgain()
+    {
+        EndMotions();
+        if (IsSolved || !_colorFillModel.FollowsSolution || _colorFillModel.HasNews)
+            return false;
+        ShowTip(_colorFillModel.lstColorPointTip);
+        return true;
     }
 
     /// <summary>Shows one colour more than the hint before.</summary>

@@ -1,7 +1,7 @@
 namespace Parlour;
 
 /// <summary>Leads into the stages of Weave.</summary>
-public sealed class WeaveLineManager : PuzzleEntry<WeaveLineLevelData>
+public sealed class WeaveLineManager : PuzzleEntry<WeaveLineLevelData>, IGameEntry
 {
     /// <summary>The resource path of a stage.</summary>
     public static string Path(GameMode mode, int stage) => $"bundle/WeaveLine/{(int)mode + 1}_{stage}";
@@ -11,6 +11,8 @@ public sealed class WeaveLineManager : PuzzleEntry<WeaveLineLevelData>
         var level = Json.Read<WeaveLineLevelData>(text);
         return level.FindFault() is { } fault ? throw new FormatException(fault) : level;
     });
+
+    public bool IsLesson(GameMode mode, int stage) => WeaveLineDefine.IsGuided(mode, stage);
 
     protected override WindowId WindowOf(WeaveLineLevelData level) => WindowId.WEAVE_LINE;
 

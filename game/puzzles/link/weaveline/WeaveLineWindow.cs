@@ -18,9 +18,6 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
         _modelWeaveLine.levelData = level;
         _modelWeaveLine.Init(WeaveLineDefine.IsGuided(GameSltInfo.mode, GameSltInfo.num));
         _frmWeaveLine = (UIWeaveLineFrame)ContentPane!;
-        // Its last lesson comes in a late mode, where the bar would offer the gift beside it.
-        if (_modelWeaveLine.IsGuideLevel)
-            _frmWeaveLine.frmTop.ctrlNewGift.SelectedPage = "hidden";
         _frmWeaveLine.frmGoal.Init(_modelWeaveLine);
         _frmWeaveLine.frmPlay.Init(_modelWeaveLine, _controllerWeaveLine, _frmWeaveLine.frmHand.hand);
 
