@@ -10,19 +10,7 @@ public sealed class FoldingBlocksTests
     static UIFoldingBlocksGameFrame Frame => (UIFoldingBlocksGameFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
     static UIFoldingBlocksGameHolder Board => Frame.Children.OfType<UIFoldingBlocksGameHolder>().Single();
 
-    /// <summary>A level from the top row down: capitals start, their small letters belong to the solution, blanks are holes.</summary>
-    static FoldingBlocksLevelData Level(string picture)
-    {
-        var rows = picture.Split('/');
-        var colors = picture.Where(char.IsUpper).Distinct().Order().ToArray();
-        List<Position2> Find(char letter) => [.. from x in Enumerable.Range(0, rows[0].Length) from y in Enumerable.Range(0, rows.Length)
-                                                 where rows[^(y + 1)][x] == letter select new Position2(x, y)];
-        return new()
-        {
-            width = rows[0].Length, height = rows.Length, lstStartGrids = [.. colors.Select(Find)],
-            lstTipGrids = [.. colors.Select(color => Find(char.ToLowerInvariant(color)))],
-        };
-    }
+    static FoldingBlocksLevelData Level(string picture) => FoldingBlocksLevelData.Of(picture);
 
     /// <summary>What lies on the board: letters, dots for empty cells and blanks for holes.</summary>
     static string Show(FoldingBlocksGameModel model) => string.Join('/', Enumerable.Range(1, model.levelData.height).Select(row =>
@@ -134,22 +122,39 @@ public sealed class FoldingBlocksTests
     }
 
     [Fact]
-    public void The_last_stages_of_a_mode_ask_for_more_thought_than_all_before()
+    public void No_stage_asks_for_less_thought_than_the_one_before()
     {
         // The second colour has to cover three cells: whichever one begins with, one of its other places comes to mind.
-        Assert.Equal(1, FoldingBlocksThinker.CountWrong([[0b0001], [0b0110, 0b1010, 0b1110]], 0b1111));
+        Assert.Equal(1, FoldingBlocksThinker.CountWrong([0b0001, 0b0110, 0b1010, 0b1110], 0b1111));
         // Here one had better begin with the last cell, which only one place can cover.
-        Assert.Equal(0, FoldingBlocksThinker.CountWrong([[0b0001], [0b0010, 0b0110, 0b1110]], 0b1111));
+        Assert.Equal(0, FoldingBlocksThinker.CountWrong([0b0001, 0b0010, 0b0110, 0b1110], 0b1111));
 
         for (var mode = 1; mode <= 4; mode++)
         {
             var wrong = Enumerable.Range(1, 40)
                 .Select(stage => FoldingBlocksLevelMaker.CountWrong(FoldingBlocksLevelData.Load(mode, stage)!)).ToArray();
-            Assert.Equal(wrong[35..].Order(), wrong[35..]);
+            // The first mode only rises at its end.
+            var rising = mode == 1 ? wrong[35..] : wrong;
+            Assert.Equal(rising.Order(), rising);
             Assert.True(wrong[35] >= Math.Max(2, wrong[..35].Max()) && wrong[39] > wrong[35], string.Join(' ', wrong));
         }
-        Assert.Equal("a stage before it asks for more thought",
+        Assert.Equal("it asks for less thought than the stage before",
             new FoldingBlocksLevelMaker().Fault(Json.Write(FoldingBlocksLevelData.Load(4, 35)!), GameMode.ELITE, 40));
+    }
+
+    [Fact]
+    public void Nobody_careless_gets_far()
+    {
+        // Two places are the largest, and only one of them leaves the other colour what it needs.
+        Assert.Equal(0.5, FoldingBlocksBeginner.Luck([0b00001, 0b00101, 0b01001, 0b00010, 0b01110, 0b10010, 0b10110], 0b11111));
+        // The last cell has a single place, and whoever begins there succeeds.
+        Assert.Equal(1, FoldingBlocksBeginner.Luck([0b00001, 0b00101, 0b00010, 0b01110, 0b11010], 0b11111));
+        // The largest place is the right one, though the tightest cell leads astray.
+        Assert.Equal(1, FoldingBlocksBeginner.Luck([0b00001, 0b01101, 0b00010, 0b10110, 0b11010, 0b11110], 0b11111));
+
+        var first = Json.Write(FoldingBlocksLevelData.Load(2, 1)!);
+        Assert.Null(new FoldingBlocksLevelMaker().Fault(first, GameMode.NORMAL, 1));
+        Assert.Contains("careless", new FoldingBlocksLevelMaker().Fault(first, GameMode.ELITE, 1));
     }
 
     [Theory]

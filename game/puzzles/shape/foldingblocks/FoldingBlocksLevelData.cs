@@ -34,6 +34,24 @@ public sealed class FoldingBlocksLevelData
         return level.FindFault() is { } fault ? throw new FormatException(fault) : level;
     }
 
+    /// <summary>
+    /// A level from its picture. Its rows stand between slashes, the top one first: capitals start, their small letters belong to the
+    /// solution, and blanks are holes.
+    /// </summary>
+    public static FoldingBlocksLevelData Of(string picture)
+    {
+        var rows = picture.Split('/');
+        var colors = picture.Where(char.IsUpper).Distinct().Order().ToList();
+        return new()
+        {
+            width = rows[0].Length, height = rows.Length, lstStartGrids = colors.ConvertAll(Find),
+            lstTipGrids = colors.ConvertAll(color => Find(char.ToLowerInvariant(color))),
+        };
+
+        List<Position2> Find(char letter) => [.. from y in Enumerable.Range(0, rows.Length) from x in Enumerable.Range(0, rows[0].Length)
+                                                 where rows[^(y + 1)][x] == letter select new Position2(x, y)];
+    }
+
     /// <summary>What makes the level unplayable, or null. The rules rely on everything that this tests.</summary>
     public string? FindFault()
     {
