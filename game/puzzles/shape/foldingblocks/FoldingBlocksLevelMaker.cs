@@ -49,7 +49,7 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     static readonly Batch[][] Modes =
     [
         [],
-        [new(5, 6, 4, 40, (1, 6), (0.5, 0))],
+        [new(5, 6, 4, 40, (1, 5), (0.5, 0))],
         [new(6, 7, 5, 40, (2, 8), (0.4, 0))],
         [new(6, 8, 5, 20, (3, 8), (0.2, 0.05)), new(6, 8, 6, 20, (8, 12), (0.02, 0))],
     ];

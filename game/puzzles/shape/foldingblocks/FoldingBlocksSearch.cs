@@ -28,7 +28,7 @@ public sealed class FoldingBlocksSearch
     /// Changes in vain after which a search gives up.
     const int Patience = 5000;
     /// What a thought too many or too few weighs, or luck where there should be none, and what a hole does. A corner weighs 1.
-    const double Thought = 100, Hole = 2;
+    const double Thought = 200, Hole = 2;
 
     readonly Cells cells;
     readonly ulong left, right;
