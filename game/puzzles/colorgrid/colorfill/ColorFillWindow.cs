@@ -25,7 +25,6 @@ public sealed class ColorFillWindow(LevelData level)
         Play.task.SelectedPage = level.lstLimitNumList is { Count: > 0 } ? "numbers" : level.lstArrowList is { Count: > 0 } ? "arrows"
             : level.lstLocks is { Count: > 0 } ? "locks" : "counters";
         Message.AddListener(MsgType.MENU_CLOSE, OnMenuClose);
-        ((UIColorFillFrame)ContentPane!).bottomAreaFrame.comAdTips.calleeShowAgain = ShowTipAgain;
     }
 
     protected override void FindTip()
@@ -38,7 +37,7 @@ public sealed class ColorFillWindow(LevelData level)
         var (level, own, hinted) = (_colorFillModel.levelData, _colorFillModel.lstColorPointTip, _colorFillModel.Hinted.ToArray());
         if (!_colorFillModel.FollowsSolution)
             SearchTip(() => _colorFillModel.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (snake.Key, cell.idx))),
-                (drawn, cancel) => new ColorFillSearch(level, cancel).Solve(drawn, hinted) ?? own, ShowTip);
+                (drawn, cancel) => new ColorFillSearch(level, cancel).Solve(drawn, hinted) ?? own, ShowTip, null);
         else if (TipFound())
             ShowTip(own);
     }

@@ -93,7 +93,7 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
                 // What is taken back draws itself back first.
                 EndMotion();
                 return _modelOneLineCurve.lstDrawModel;
-            }, (drawn, cancel) => new OneLineCurveSearch(level).Solve(drawn, known, cancel), ShowTip);
+            }, (drawn, cancel) => new OneLineCurveSearch(level).Solve(drawn, known, cancel), ShowTip, null);
         else if (TipFound())
             ShowTip(known);
     }

@@ -74,7 +74,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         if (!HasTip)
             CancelTip();
         else if (!model.FollowsSolution)
-            SearchTip(() => model.Points, (drawn, cancel) => new OneLineSearch(figure).Solve(drawn, known, cancel), ShowTip);
+            SearchTip(() => model.Points, (drawn, cancel) => new OneLineSearch(figure).Solve(drawn, known, cancel), ShowTip, null);
         else if (TipFound())
             ShowTip(known);
     }

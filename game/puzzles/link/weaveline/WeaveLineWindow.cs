@@ -54,7 +54,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
         }
         var known = _modelWeaveLine.Solution;
         SearchTip(() => _modelWeaveLine.Moves.SelectMany(move => move),
-            (done, cancel) => WeaveLineSolver.Solve(level, [.. done.Chunk(3)], known, cancel), ShowTip);
+            (done, cancel) => WeaveLineSolver.Solve(level, [.. done.Chunk(3)], known, cancel), ShowTip, null);
     }
 
     void ShowTip(List<int[]> solution)

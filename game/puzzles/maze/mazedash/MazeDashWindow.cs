@@ -94,7 +94,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
             {
                 model.TakeUp(way);
                 PlayTip();
-            });
+            }, null);
     }
 
     void PlayTip()

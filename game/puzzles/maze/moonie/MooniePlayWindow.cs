@@ -136,7 +136,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
             {
                 EndMotion();
                 return made;
-            }, FindWay, ShowTip);
+            }, FindWay, ShowTip, null);
         else if (TipFound())
             ShowTip(answer);
     }

@@ -51,7 +51,6 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         }
 
         UseTools(frame.frmBottom);
-        frame.frmBottom.comAdTips.calleeShowAgain = ShowTipsAgain;
         GamePlayMonitor.GameStart();
         CheckGuide();
     }

@@ -40,7 +40,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     {
         DropHeld();
         SearchTip(() => _modelTangram.dicPlacedPolygon,
-            (placed, cancel) => _proxyTangramModel.FindTip(placed.ToDictionary(), cancel), ShowTip);
+            (placed, cancel) => _proxyTangramModel.FindTip(placed.ToDictionary(), cancel), ShowTip, null);
     }
 
     /// <summary>Places the first piece that waits, for good, and pins it down.</summary>
