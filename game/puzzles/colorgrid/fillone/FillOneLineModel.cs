@@ -17,38 +17,34 @@ public sealed class FillOneLineModel : ColorGridModel
 {
     public static FillOneLineModel inst => App.One<FillOneLineModel>();
 
-    /// <summary>The cells of the line that hints show. When another one fills the board as well, the player's takes its place.</summary>
-    public IReadOnlyList<int> Solution { get; set; } = [];
+    /// The lines that hints lead along, the level's own first, and so many cells of each they have shown.
+    readonly Dictionary<IReadOnlyList<int>, int> shown = [];
+
+    /// <summary>
+    /// The line that the next hint goes on with: the one that the player follows longest, and among equals the one that was shown furthest.
+    /// </summary>
+    public IReadOnlyList<int> Solution => shown.MaxBy(line => (CountRight(line.Key), line.Value)).Key;
+
     /// <summary>The cells of the player's line.</summary>
     public IEnumerable<int> Drawn => lstColorPoint[lstTipOrder[0]].Select(cell => cell.idx);
-    public bool FollowsHints => Drawn.SequenceEqual(Solution.Take(Drawn.Count()));
-
-    /// <summary>How far hints have shown a solution; neither a reset nor another way forgets it.</summary>
-    public int tipGridCount { get; private set; }
 
     public override void SetLevelData(LevelData data)
     {
         base.SetLevelData(data);
-        Solution = [.. lstColorPointTip[lstTipOrder[0]].Select(cell => cell.idx)];
-        tipGridCount = 0;
+        shown.Clear();
+        shown[[.. lstColorPointTip[lstTipOrder[0]].Select(cell => cell.idx)]] = 0;
     }
 
-    /// <summary>
-    /// Works out a hint: it keeps what is right already or was shown before, and goes on by a few cells.
-    /// </summary>
-    /// <param name="at">The position up to which the solution returns at once.</param>
-    /// <param name="end">The position up to which it then grows.</param>
-    /// <returns>The solution, or null when it stands complete already.</returns>
-    public IReadOnlyList<int>? StartTip(out int at, out int end)
+    /// <summary>So many cells of the player's line follow another one.</summary>
+    public int CountRight(IEnumerable<int> line) => Drawn.Zip(line).TakeWhile(pair => pair.First == pair.Second).Count();
+
+    /// <summary>Draws the beginning of a line in place of all that is there, for a hint that then goes on.</summary>
+    /// <param name="line">The whole line.</param>
+    /// <param name="count">So many of its cells are drawn.</param>
+    /// <param name="end">So far the hint shows it.</param>
+    public void Show(IReadOnlyList<int> line, int count, int end)
     {
-        (at, end) = (0, 0);
-        var solution = Solution;
-        var right = Drawn.Zip(solution).TakeWhile(pair => pair.First == pair.Second).Count() - 1;
-        if (right == solution.Count - 1)
-            return null;
-        at = Math.Max(right, tipGridCount);
-        end = tipGridCount = Math.Min(at + FillOneLineDefine.ONCE_TIP_GRID_COUNT, solution.Count - 1);
-        SetStartPoint();
-        return solution;
+        shown[line] = end;
+        Fill(line.Take(count).Select(cell => (lstTipOrder[0], cell)));
     }
 }

@@ -25,35 +25,34 @@ public sealed class FillOneLineWindow(LevelData level)
     {
         EndMotions();
         var (level, known) = (Level, _fillOneLineModel.Solution);
-        if (!_fillOneLineModel.FollowsHints)
-            SearchTip(() => _fillOneLineModel.Drawn,
-                (drawn, cancel) => new FillOneLineSearch(level, known).Solve(drawn, known, cancel), ShowTip, Helps);
-        else if (!Helps(known))
-            CancelTip();
-        else if (TipFound())
+        if (_fillOneLineModel.CountRight(known) == _fillOneLineModel.Drawn.Count())
             ShowTip(known);
-
-        // On a board of several colours the first line may be whole already.
-        bool Helps(IReadOnlyList<int> line) => !_fillOneLineModel.Drawn.SequenceEqual(line);
+        else
+            SearchTip(() =>
+            {
+                EndMotions();
+                return _fillOneLineModel.Drawn;
+            }, (drawn, cancel) => new FillOneLineSearch(level, known).Solve(drawn, known, cancel), ShowTip);
     }
 
     void ShowTip(IReadOnlyList<int> line)
     {
-        _fillOneLineModel.Solution = line;
-        if (_fillOneLineModel.StartTip(out var at, out var end) is not { } solution)
+        var right = _fillOneLineModel.CountRight(line);
+        // On a board of several colours the first line may be whole already.
+        if (right == line.Count)
+            CancelTip();
+        if (TellWay(line, right, FillOneLineDefine.ONCE_TIP_GRID_COUNT) is not var (next, end))
             return;
         StopChanges();
-        var cell = _fillOneLineModel.lstColorPoint[_fillOneLineModel.lstTipOrder[0]][0];
-        for (var i = 1; i <= at; i++)
-            cell = _fillOneLineModel.Append(cell, solution[i]);
+        _fillOneLineModel.Show(line, next, end);
         DrawAllGridColor();
-        var next = at + 1;
+        Grow(Reveal);
 
         void Reveal()
         {
-            if (next <= end)
+            if (next < end)
             {
-                cell = _fillOneLineModel.Append(cell, solution[next++]);
+                _fillOneLineModel.Append(_fillOneLineModel.lstGridPoint[line[next - 1]], line[next++]);
                 DrawAllGridColor();
                 SoundTool.inst.PlaySoundEffect("Sound/FillOneLine/move");
                 return;
@@ -62,8 +61,6 @@ public sealed class FillOneLineWindow(LevelData level)
             CheckGuide();
             CheckComplete();
         }
-
-        Grow(Reveal);
     }
 
     protected override void RenderColorGrid(int index, Component item)
