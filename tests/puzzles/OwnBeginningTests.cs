@@ -158,11 +158,11 @@ public sealed class OwnBeginningTests
     {
         var (model, cells) = (new FillOneLineModel(), new Cells(level.maxCol, level.maxRow));
         model.SetLevelData(level);
+        var line = model.Solution;
         return new(random => Take(random, Ways(model, cells), way => model.Append(way.End, way.To)), () =>
         {
-            var line = new FillOneLineSearch(level, model.Solution).Solve([.. model.Drawn], model.Solution);
-            var end = Math.Min(model.CountRight(line) + FillOneLineDefine.ONCE_TIP_GRID_COUNT, line.Count);
-            model.Show(line, end, end);
+            line = new FillOneLineSearch(level, line).Solve([.. model.Drawn], line);
+            model.Draw(line.Take(model.CountRight(line) + FillOneLineDefine.ONCE_TIP_GRID_COUNT));
         }, model.IsCompleteLevel, () => Filled(model));
     }
 

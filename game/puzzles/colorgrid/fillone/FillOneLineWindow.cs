@@ -9,11 +9,19 @@ public sealed class FillOneLineWindow(LevelData level)
     : ColorGridWindow(FillOneLineModel.inst, level, "Sound/FillOneLine", FillOneLineDefine.ColorFillSize, 1)
 {
     readonly FillOneLineModel _fillOneLineModel = FillOneLineModel.inst;
+    /// The level's own line, and those that hints have led along, the last one first.
+    readonly List<IReadOnlyList<int>> lines = [];
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
 
     LevelData Level => _fillOneLineModel.levelData;
     UIFillOneLinePlayFrame Play => ((UIFillOneLineFrame)ContentPane!).frmPlay;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        lines.Add(_fillOneLineModel.Solution);
+    }
 
     protected override void OnDispose()
     {
@@ -24,8 +32,11 @@ public sealed class FillOneLineWindow(LevelData level)
     protected override void FindTip()
     {
         EndMotions();
-        var (level, known) = (Level, _fillOneLineModel.Solution);
-        if (_fillOneLineModel.CountRight(known) == _fillOneLineModel.Drawn.Count())
+        // The one that the player follows longest, and of several the one of which most comes back for nothing.
+        var (known, right) = lines.Select(line => (Line: line, Right: _fillOneLineModel.CountRight(line)))
+            .MaxBy(line => (line.Right, FindNews(line.Line, line.Right)));
+        var level = Level;
+        if (right == _fillOneLineModel.Drawn.Count())
             ShowTip(known);
         else
             SearchTip(() =>
@@ -44,7 +55,9 @@ public sealed class FillOneLineWindow(LevelData level)
         if (TellWay(line, right, FillOneLineDefine.ONCE_TIP_GRID_COUNT) is not var (next, end))
             return;
         StopChanges();
-        _fillOneLineModel.Show(line, next, end);
+        lines.Remove(line);
+        lines.Insert(0, line);
+        _fillOneLineModel.Draw(line.Take(next));
         DrawAllGridColor();
         Grow(Reveal);
 
