@@ -153,7 +153,7 @@ public abstract class PuzzleWindow : WindowExtend
     protected (int From, int To)? TellWay<TStep>(IReadOnlyList<TStep> way, int done, int count)
     {
         var steps = way.Select((_, place) => StepOf(way, place)).ToList();
-        var to = FindNews(way, done);
+        var to = FindUntold(way, done);
         var from = Math.Max(done, to - count);
         if (to == done)
         {
@@ -165,7 +165,7 @@ public abstract class PuzzleWindow : WindowExtend
     }
 
     /// <summary>Which step of a way, from the given one on, is the first that no hint has told.</summary>
-    protected int FindNews<TStep>(IReadOnlyList<TStep> way, int done)
+    protected int FindUntold<TStep>(IReadOnlyList<TStep> way, int done)
     {
         while (done < way.Count && IsTold(StepOf(way, done)))
             done++;

@@ -357,11 +357,25 @@ public class ColorFillTests
     }
 
     [Fact]
+    public void A_snake_that_is_cut_while_a_hint_is_looked_for_stays_cut()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Join(24, GameMode.EASY);
+        var cells = ColorFillModel.inst.lstGridPoint;
+        Drag(pane, new[] { 16, 21 }.Select(cell => cells[cell]));
+        Drag(pane, new[] { 6, 7, 8 }.Select(cell => cells[cell]));
+        pane.bottomAreaFrame.comAdTips.FireClick();
+        HeadlessHost.Click(At(pane, cells[6]));
+        HeadlessHost.Run(1);
+        Assert.Equal("RED:16,21,22,23,24,19,14,9,4 BLACK:6 CYAN:18 YELLOW:20", Snakes(ColorFillModel.inst));
+    }
+
+    [Fact]
     public void While_a_long_snake_grows_a_press_buys_nothing()
     {
         using var game = TestGame.InLobby();
-        WindowManager.Open(WindowId.COLORFILL_MAIN, null,
-            Board([.. "ryc".Select(color => string.Join(' ', Enumerable.Range('0', 20).Select(place => $"{color}{(char)place}")))]).levelData);
+        var rows = "ryc".Select(color => string.Join(' ', Enumerable.Range('0', 20).Select(place => $"{color}{(char)place}")));
+        WindowManager.Open(WindowId.COLORFILL_MAIN, null, Board([.. rows]).levelData);
         HeadlessHost.Run(1);
         var button = ((UIColorFillFrame)GamePlayMonitor.PlayWindow!.ContentPane!).bottomAreaFrame.comAdTips;
         foreach (var hints in new[] { 1, 1, 2 })

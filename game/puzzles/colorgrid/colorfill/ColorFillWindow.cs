@@ -52,11 +52,7 @@ public sealed class ColorFillWindow(LevelData level)
         hinted.SetLevelData(_colorFillModel.levelData);
         hinted.Fill(_colorFillModel.Filled);
         hinted.Solution = solution;
-        var ways = hinted.SetTipGrid(Told<string>());
-        // On a designer's board a key may lie behind its own lock.
-        if (ways.Count == 0)
-            CancelTip();
-        if (!TipFound(ways))
+        if (!TipFound(hinted.SetTipGrid(Told<string>())))
             return;
 
         StopChanges();

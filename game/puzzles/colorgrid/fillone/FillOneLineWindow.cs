@@ -9,19 +9,13 @@ public sealed class FillOneLineWindow(LevelData level)
     : ColorGridWindow(FillOneLineModel.inst, level, "Sound/FillOneLine", FillOneLineDefine.ColorFillSize, 1)
 {
     readonly FillOneLineModel _fillOneLineModel = FillOneLineModel.inst;
-    /// The level's own line, and those that hints have led along, the last one first.
+    /// The lines that hints have led along, the last one first.
     readonly List<IReadOnlyList<int>> lines = [];
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
 
     LevelData Level => _fillOneLineModel.levelData;
     UIFillOneLinePlayFrame Play => ((UIFillOneLineFrame)ContentPane!).frmPlay;
-
-    protected override void OnInit()
-    {
-        base.OnInit();
-        lines.Add(_fillOneLineModel.Solution);
-    }
 
     protected override void OnDispose()
     {
@@ -32,27 +26,22 @@ public sealed class FillOneLineWindow(LevelData level)
     protected override void FindTip()
     {
         EndMotions();
+        var (level, model) = (Level, _fillOneLineModel);
         // The one that the player follows longest, and of several the one of which most comes back for nothing.
-        var (known, right) = lines.Select(line => (Line: line, Right: _fillOneLineModel.CountRight(line)))
-            .MaxBy(line => (line.Right, FindNews(line.Line, line.Right)));
-        var level = Level;
-        if (right == _fillOneLineModel.Drawn.Count())
+        var known = lines.Append(model.Solution).MaxBy(line => (model.CountRight(line), FindUntold(line, model.CountRight(line))))!;
+        if (model.CountRight(known) == model.Drawn.Count())
             ShowTip(known);
         else
             SearchTip(() =>
             {
                 EndMotions();
-                return _fillOneLineModel.Drawn;
+                return model.Drawn;
             }, (drawn, cancel) => new FillOneLineSearch(level, known).Solve(drawn, known, cancel), ShowTip);
     }
 
     void ShowTip(IReadOnlyList<int> line)
     {
-        var right = _fillOneLineModel.CountRight(line);
-        // On a board of several colours the first line may be whole already.
-        if (right == line.Count)
-            CancelTip();
-        if (TellWay(line, right, FillOneLineDefine.ONCE_TIP_GRID_COUNT) is not var (next, end))
+        if (TellWay(line, _fillOneLineModel.CountRight(line), FillOneLineDefine.ONCE_TIP_GRID_COUNT) is not var (next, end))
             return;
         StopChanges();
         lines.Remove(line);
