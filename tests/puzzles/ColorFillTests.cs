@@ -399,6 +399,15 @@ public class ColorFillTests
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.COLOR_FILL, GameMode.NORMAL));
     }
 
+    [Theory]
+    [InlineData(ArrowType.RIGHT, null)]
+    [InlineData(ArrowType.UP, "the hints don't solve it")]
+    public void A_level_whose_arrow_bars_its_own_snake_is_no_good(ArrowType arrow, string? fault)
+    {
+        var level = Board(["r0 r1 r2"], level => level.lstArrowList = [new() { idx = 1, dir = arrow }]).levelData;
+        Assert.Equal(fault, new ColorFillLevelMaker().Fault(ColorFillLoadTool.Write(level), GameMode.HARD, 1));
+    }
+
     [Fact]
     public void A_hint_leaves_all_snakes_that_lie_out_of_its_way()
     {

@@ -114,13 +114,17 @@ public sealed class ColorFillModel : ColorGridModel
     {
         var (way, from) = (Solution[color], CountRight(color));
         var (ways, at) = (Ways(color, way), from);
-        for (; at < way.Count && isAllowed(ways[at]) && (!IsLockGrid(way[at].idx) || IsOpenLock()); at++)
+        while (at < way.Count && isAllowed(ways[at]) && (!IsLockGrid(way[at].idx) || IsOpenLock()))
         {
             var (end, next) = (lstGridPoint[way[at - 1].idx], lstGridPoint[way[at].idx]);
             Shorten(end);
             if (next.lastPoint is { } before)
                 Shorten(before);
+            // On a designer's board an arrow may bar its own snake.
+            if (!CanFill(end, next.idx))
+                break;
             Append(end, next.idx);
+            at++;
         }
         return at > from;
     }
