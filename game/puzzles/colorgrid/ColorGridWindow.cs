@@ -54,7 +54,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
 
         model.SetLevelData(level);
         InitColorList();
-        UseTools((Component)ContentPane.GetChild("bottomAreaFrame")!, hintsTakeTime: true);
+        UseTools((Component)ContentPane.GetChild("bottomAreaFrame")!);
         play.TouchBegin.Add(OnTouchBegin);
         play.TouchMove.Add(touch => trail.Enqueue(touch.Pointer));
         play.TouchEnd.Add(OnTouchEnd);
