@@ -142,25 +142,25 @@ public abstract class PuzzleWindow : WindowExtend
     }
 
     /// <summary>
-    /// Tells how a way to the goal goes on, as <see cref="TipFound"/> does. Steps count as told only on the same way: after others they
-    /// lead elsewhere.
+    /// Tells how a way to the goal goes on, as <see cref="TipFound"/> does: all that was told of it from here on, or else something new.
+    /// Steps count as told only on the same way: after others they lead elsewhere.
     /// </summary>
     /// <param name="way">All steps of the way.</param>
     /// <param name="done">So many of them have been made.</param>
-    /// <param name="count">So many a hint tells. If a single one were left, it comes along: nobody needs a hint for that.</param>
-    /// <returns>The first step to be shown, if it is still to be made, and the one behind the last; null when nothing may be shown.</returns>
+    /// <param name="count">So many new ones a hint tells. If a single one were left, it comes along: nobody needs a hint for that.</param>
+    /// <returns>The first step that is worth showing, and the one behind the last; null when nothing may be shown.</returns>
     protected (int From, int To)? TellWay<TStep>(IReadOnlyList<TStep> way, int done, int count)
     {
         // Each step is known by all that leads there.
         var steps = way.Select((_, last) => string.Join(' ', way.Take(last + 1))).ToList();
-        var to = steps.FindIndex(done, step => !IsTold(step)) is var next and >= 0 ? next : way.Count;
+        var isNew = !IsTold(steps[done]);
+        var to = done;
+        // What was told further on, behind steps that the player had made without help, comes along.
+        for (var left = isNew ? count : 0; to < way.Count && (IsTold(steps[to]) || left-- > 0);)
+            to++;
         var from = Math.Max(done, to - count);
-        if (to == done)
-        {
-            // What was told further on needn't be shown again, but the end is always there to be seen.
-            from = Math.Max(done, Math.Min(steps.FindLastIndex(IsTold) + 1, way.Count - 1));
-            to = from + count + 1 < way.Count ? from + count : way.Count;
-        }
+        if (isNew && to == way.Count - 1)
+            to++;
         return TipFound(steps[done..to]) ? (from, to) : null;
     }
 
