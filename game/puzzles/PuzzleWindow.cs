@@ -124,15 +124,13 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>
     /// The hint that was asked for is about to be shown. It is paid for now, unless it only tells once more what others have told.
     /// </summary>
-    /// <param name="facts">All that it tells.</param>
+    /// <param name="facts">All that it tells. A hint that tells nothing is none.</param>
     /// <returns>Whether it may be shown. Otherwise nobody waits for it any more, or it can't be paid for.</returns>
     protected bool TipFound<TFact>(params IEnumerable<TFact> facts) where TFact : notnull
     {
-        if (tip is not { } pay || IsSolved)
-            return false;
+        var (pay, all) = (tip, facts.Select(fact => (object)fact).ToList());
         CancelTip();
-        var all = facts.Select(fact => (object)fact).ToList();
-        if (!pay(!all.TrueForAll(told.Contains)))
+        if (pay == null || IsSolved || all.Count == 0 || !pay(!all.TrueForAll(told.Contains)))
             return false;
         told.UnionWith(all);
         // Whoever has answered a question about it first hasn't pressed the button just now.

@@ -99,7 +99,8 @@ public sealed class OwnBeginningTests
         var model = new OneLineModel(figure);
         return new(random => Take(random, figure.dicPointPos.Keys.Where(to => model.End < 0 || model.CanPass(model.End, to)), Draw), () =>
         {
-            model.AddTip(new OneLineSearch(figure).Solve([.. model.Points], model.Solution));
+            var way = new OneLineSearch(figure).Solve([.. model.Points], model.Solution);
+            model.AddTip(way, Math.Min(model.CountSeen(way) + OneLineModel.TIP_ADD_NUM, way.Count));
             while (!model.CheckIsComplete() && model.PointCount < model.tipCount)
                 Draw(model.Solution[model.End < 0 ? 0 : Math.Max(1, model.PointCount)]);
         }, model.CheckIsComplete, () => model.Steps.Select(step => (object)step));
@@ -125,7 +126,8 @@ public sealed class OwnBeginningTests
             return Take(random, model.GetLinkedCanDrawCurveList(model.currStartPoint), pass => Draw(pass, isTip: false));
         }, () =>
         {
-            model.Tip(new OneLineCurveSearch(level).Solve(model.lstDrawModel, model.Solution));
+            var way = new OneLineCurveSearch(level).Solve(model.lstDrawModel, model.Solution);
+            model.Tip(way, Math.Min(model.CountRight(way) + OneLineCurveDefine.ONCE_TIP_STEP, way.Count));
             while (model.lstDrawModel.Count < model.tipStep)
                 Draw(model.Solution[model.lstDrawModel.Count], isTip: true);
         }, model.CheckComplete, () => model.lstDrawModel.Select(pass => (object)pass));
@@ -272,7 +274,7 @@ public sealed class OwnBeginningTests
         return new(random => Take(random, model.board.normalPipe, pipe => tool.RotatePipeModel(pipe.indexInMap, false)), () =>
         {
             model.answerPathList = PlumberSearch.FindNearest(stage.Level, [.. model.board.normalPipe.Select(pipe => pipe.rotation)])!;
-            tool.TrySetAnswer([]);
+            tool.TrySetAnswer();
             tool.Refresh();
         }, () => model.IsSolved, () => []);
     }
