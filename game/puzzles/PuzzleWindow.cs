@@ -151,13 +151,13 @@ public abstract class PuzzleWindow : WindowExtend
     {
         // Each step is known by all that leads there.
         var steps = way.Select((_, last) => string.Join(' ', way.Take(last + 1))).ToList();
-        var isNew = !IsTold(steps[done]);
-        var to = done;
+        var isFree = done < way.Count && IsTold(steps[done]);
+        var (to, left) = (done, isFree ? 0 : count);
         // What was told further on, behind steps that the player had made without help, comes along.
-        for (var left = isNew ? count : 0; to < way.Count && (IsTold(steps[to]) || left-- > 0);)
+        while (to < way.Count && (IsTold(steps[to]) || left-- > 0))
             to++;
         var from = Math.Max(done, to - count);
-        if (isNew && to == way.Count - 1)
+        if (!isFree && to == way.Count - 1)
             to++;
         return TipFound(steps[done..to]) ? (from, to) : null;
     }
