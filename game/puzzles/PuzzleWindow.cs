@@ -146,20 +146,17 @@ public abstract class PuzzleWindow : WindowExtend
     /// <param name="way">All steps of the way.</param>
     /// <param name="done">So many of them have been made.</param>
     /// <param name="count">So many new ones a hint tells. If a single one were left, it comes along: nobody needs a hint for that.</param>
-    /// <returns>The first step that is worth showing, and the one behind the last; null when nothing may be shown.</returns>
+    /// <returns>The first step that needs to be shown, and the one behind the last; null when nothing may be shown.</returns>
     protected (int From, int To)? TellWay<TStep>(IReadOnlyList<TStep> way, int done, int count)
     {
         // Each step is known by all that leads there.
         var steps = way.Select((_, last) => string.Join(' ', way.Take(last + 1))).ToList();
-        var isFree = done < way.Count && IsTold(steps[done]);
-        var (to, left) = (done, isFree ? 0 : count);
-        // What was told further on, behind steps that the player had made without help, comes along.
-        while (to < way.Count && (IsTold(steps[to]) || left-- > 0))
-            to++;
-        var from = Math.Max(done, to - count);
-        if (!isFree && to == way.Count - 1)
-            to++;
-        return TipFound(steps[done..to]) ? (from, to) : null;
+        int[] fresh = [.. Enumerable.Range(done, way.Count - done).Where(step => !IsTold(steps[step]))];
+        var to = fresh.FirstOrDefault(way.Count);
+        // What was told only behind steps that the player had made without help comes along.
+        if (to == done)
+            to = fresh.Length > count + 1 ? fresh[count - 1] + 1 : way.Count;
+        return TipFound(steps[done..to]) ? (to - done > count + 1 ? to - count : done, to) : null;
     }
 
     protected virtual void Undo() { }

@@ -187,12 +187,13 @@ public sealed class MazeDashPlayTests
             HeadlessHost.Press(Keys[(int)move]);
         Hint();
         HeadlessHost.Click(Frame.frmBottom.btnReset);
-        // Five for the first ten moves, then the bought ones come along, and the end.
         var moves = new List<int>();
-        for (var hints = 0; !HasPassed(GameMode.ELITE, 16); hints++)
+        while (!HasPassed(GameMode.ELITE, 16))
             moves.Add(Hint());
-        Assert.Equal([2, 2, 2, 2, 4, 3], moves);
-        Assert.Equal(GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt + (1000 - CharModel.inst.gold) / GlobalData.GAME_TIPS_COST);
+        Assert.Equal([2, 2, 2, 2, 2, 2, 3], moves);
+        // Of these only the moves that the first hint had told cost nothing.
+        Assert.Equal((8, 3, 1000 - 4 * GlobalData.GAME_TIPS_COST),
+            (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt, CharModel.inst.gold));
 
         int Hint()
         {

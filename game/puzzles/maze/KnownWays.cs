@@ -14,10 +14,10 @@ public sealed class KnownWays<TStep>(IReadOnlyList<TStep> answer)
     public IReadOnlyList<TStep>? After(IReadOnlyList<TStep> done) =>
         ways.Find(way => way.Start <= done.Count && way.Steps.Take(done.Count).SequenceEqual(done)).Steps;
 
-    /// <summary>The way that goes on after the first steps of another, which is taken up where none is known.</summary>
+    /// <summary>The known way that goes on from where the player is; where there is none, the one that was found becomes it.</summary>
     /// <param name="found">Leads to the goal.</param>
     /// <param name="kept">So many of its steps have been made.</param>
-    public IReadOnlyList<TStep> After(IReadOnlyList<TStep> found, int kept)
+    public IReadOnlyList<TStep> Choose(IReadOnlyList<TStep> found, int kept)
     {
         if (After([.. found.Take(kept)]) is { } known)
             return known;

@@ -94,7 +94,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     void PlayTip(IReadOnlyList<MazeDashDirection> found)
     {
         var kept = model.Moves.Zip(found).TakeWhile(pair => pair.First == pair.Second).Count();
-        var way = answers.After(found, kept);
+        var way = answers.Choose(found, kept);
         if (TellWay(way, kept, model.configData.tipStep) is not { To: var to })
             return;
         failGuide.Learn();

@@ -142,7 +142,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     {
         // Only what led astray is taken back.
         var right = made.Zip(found).TakeWhile(slide => slide.First == slide.Second).Count();
-        var way = answers.After(found, right);
+        var way = answers.Choose(found, right);
         if (TellWay(way, right, SlidesATip) is not var (from, to))
             return;
         ReleaseFingerGuide();
