@@ -194,7 +194,7 @@ public sealed class MooniePlayTests
     }
 
     /// <summary>
-    /// Free is what was told after the same slides. Whoever had slid to and fro before gets neither that for a hint nor the end for nothing.
+    /// Free is what was told after the same slides. Whoever had slid to and fro doesn't get that for a hint, nor the end for nothing.
     /// </summary>
     [Theory]
     [InlineData(Direction.Down, Direction.Up, 2)]
