@@ -9,6 +9,9 @@ namespace Parlour.Engine;
 /// </summary>
 public sealed partial class Stage
 {
+    /// The ring of a focus that stays for Enter alone. The next Tab changes nothing else that can be seen.
+    const float LooseAlpha = 0.4f;
+
     /// The buttons that were pressed or had the focus, the last one at the end. Behind a dialog waits the one that has opened it.
     readonly List<Button> used = [];
     readonly FocusRing focusRing = new() { Name = "focusRing", Touchable = false, Visible = false, SortingOrder = int.MaxValue - 1 };
@@ -131,6 +134,7 @@ public sealed partial class Stage
         if (button.Face is { } face)
             area.Bottom = Math.Max(area.Bottom, face.Y + face.Height + face.Lip);
         focusRing.Surround(button.LocalToGlobal(area), button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16);
+        focusRing.Alpha = isLoose ? LooseAlpha : 1;
     }
 
     /// <summary>What Tab leads to. Behind a text field the next one comes first: names are typed one after another.</summary>

@@ -538,6 +538,25 @@ public class WindowTests
     }
 
     [Fact]
+    public void The_ring_is_pale_while_only_enter_presses_its_button_and_full_with_the_next_tab()
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        pane.btnAdd.Click.Add(App.Stage.LoosenFocus);
+        Assert.Equal((pane.btnAdd, 1f), Press(Key.Tab));
+        var (focus, alpha) = Press(Key.Enter);
+        Assert.Equal(pane.btnAdd, focus);
+        Assert.InRange(alpha, 0.2f, 0.6f);
+        Assert.Equal((pane.btnAdd, 1f), Press(Key.Tab));
+
+        static (Element?, float) Press(Key key)
+        {
+            HeadlessHost.Press(key);
+            return (App.Stage.Focus, App.Root.GetChild("focusRing")!.Alpha);
+        }
+    }
+
+    [Fact]
     public void Transitions_run_complete_and_stop()
     {
         using var app = Toolkit.Start();
