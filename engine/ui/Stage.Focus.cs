@@ -99,7 +99,10 @@ public sealed partial class Stage
         }
     }
 
-    Button? LastUsed => used.FindLast(button => button.IsOnStage && button.IsShown);
+    /// <summary>The last one that is still there. What has closed is there no more, though its picture may still be on its way.</summary>
+    Button? LastUsed => used.FindLast(button => button.IsOnStage && button.IsShown && Way(button.Parent).TrueForAll(IsOpen));
+
+    static bool IsOpen(Element part) => part is { IsShown: true, Touchable: true, Enabled: true };
 
     void Use(Button? button)
     {
@@ -196,7 +199,7 @@ public sealed partial class Stage
         {
             if (!element.IsShown)
                 return;
-            var rests = !element.Touchable || !element.Enabled;
+            var rests = !IsOpen(element);
             if (element is Button or TextInput && (rests ? element == last && LiesOpen(element) : CanPress(element)))
                 found.Add(element);
             if (rests)

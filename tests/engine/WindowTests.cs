@@ -524,11 +524,21 @@ public class WindowTests
         HeadlessHost.Press(Key.Enter);
         Assert.Equal("2 2 0", string.Join(' ', pressed));
 
-        // One that has gone with its press gives way to the one before.
+        // One that has gone with its press gives way to the one before, and so does one whose panel closes, or has closed.
         HeadlessHost.Click(buttons[2]);
         buttons[2].Visible = false;
         HeadlessHost.Press(Key.Tab);
         Assert.Equal(buttons[1], App.Stage.Focus);
+        var panel = screen.AddChild(new Component { Y = 200 });
+        var close = panel.AddChild(new Button { Width = 200, Height = 60 });
+        HeadlessHost.Click(close);
+        foreach (var isSeen in new[] { true, false })
+        {
+            (panel.Touchable, panel.Visible) = (!isSeen, isSeen);
+            App.Stage.Focus = null;
+            HeadlessHost.Press(Key.Tab);
+            Assert.Equal(buttons[1], App.Stage.Focus);
+        }
 
         buttons[1].Enabled = false;
         var shade = screen.AddChild(new Component { Opaque = true });
