@@ -12,7 +12,7 @@ public sealed partial class Stage
     /// The ring of a focus that stays for Enter alone. The next Tab changes nothing else that can be seen.
     const float LooseAlpha = 0.4f;
 
-    /// The buttons that were pressed or had the focus, the last one at the end. Behind a dialog waits the one that has opened it.
+    /// The buttons that were pressed, had the focus or come next, the last one at the end. Behind a dialog waits the one that has opened it.
     readonly List<Button> used = [];
     readonly FocusRing focusRing = new() { Name = "focusRing", Touchable = false, Visible = false, SortingOrder = int.MaxValue - 1 };
     Element? focus;
@@ -49,6 +49,15 @@ public sealed partial class Stage
     /// game's.
     /// </summary>
     public void LoosenFocus() => isLoose = focus is Button;
+
+    /// <summary>Whoever knows what comes next says so: the next Tab leads there. A focus that waits for another button goes along.</summary>
+    public void LeadTo(Button next)
+    {
+        if (isWaiting)
+            Focus = next;
+        else
+            Use(next);
+    }
 
     internal void Type(string text) => (focus as TextInput)?.Type(text);
 
@@ -100,7 +109,8 @@ public sealed partial class Stage
     }
 
     /// <summary>The last one that is still there. What has closed is there no more, though its picture may still be on its way.</summary>
-    Button? LastUsed => used.FindLast(button => button.IsOnStage && button.IsShown && Way(button.Parent).TrueForAll(IsOpen));
+    Button? LastUsed => used.FindLast(button =>
+        button is { IsOnStage: true, IsShown: true, IsSpent: false } && Way(button.Parent).TrueForAll(IsOpen));
 
     static bool IsOpen(Element part) => part is { IsShown: true, Touchable: true, Enabled: true };
 
@@ -144,8 +154,9 @@ public sealed partial class Stage
     Element? Next(bool isBack)
     {
         var stops = Stops();
-        if (focus == null && LastUsed is { } last && stops.Contains(last))
+        if (focus is not TextInput && LastUsed is { } last && last != focus && stops.Contains(last))
             return last;
+        stops.RemoveAll(stop => stop is Button { IsSpent: true } && stop != focus);
         if (isBack)
             stops.Reverse();
         var ahead = stops.Skip(focus == null ? 0 : stops.IndexOf(focus) + 1).ToList();

@@ -548,6 +548,33 @@ public class WindowTests
     }
 
     [Fact]
+    public void Tab_leads_to_what_comes_next_and_passes_over_what_is_spent()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        Button[] buttons = [.. Enumerable.Range(0, 4).Select(i => screen.AddChild(new Button { Width = 200, Height = 60, Y = i * 100 }))];
+        HeadlessHost.Click(buttons[3]);
+        App.Stage.LeadTo(buttons[2]);
+        Assert.Null(App.Stage.Focus);
+        Assert.Equal(2, Tab());
+        App.Stage.LeadTo(buttons[0]);
+        Assert.Equal(buttons[2], App.Stage.Focus);
+        // From there it goes on as ever.
+        buttons[2].IsSpent = true;
+        Assert.Equal([0, 1, 3, 0], Enumerable.Range(0, 4).Select(_ => Tab()));
+
+        // A press on something spent is none.
+        HeadlessHost.Click(buttons[2]);
+        Assert.Equal(0, Tab());
+
+        int Tab()
+        {
+            HeadlessHost.Press(Key.Tab);
+            return Array.IndexOf(buttons, App.Stage.Focus);
+        }
+    }
+
+    [Fact]
     public void The_ring_is_pale_while_only_enter_presses_its_button_and_full_with_the_next_tab()
     {
         using var app = Toolkit.Start();
