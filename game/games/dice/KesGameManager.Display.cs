@@ -125,11 +125,16 @@ public sealed partial class KesGameManager
         LeadOn();
     }
 
-    /// <summary>Tells the keyboard what there is to press. Before the player may choose, any press hurries the game or waits.</summary>
+    /// <summary>Tells the keyboard what there is to press. While nobody chooses, any press hurries the game or waits for its turn.</summary>
     void LeadOn()
     {
         Button[] all = [ui.btnPlay, ui.btnRoll, .. Dice, .. rows.SelectMany(row => new[] { row.cell0, row.cell1 })];
-        Button[] useful = phase == Phase.Choosing ? [.. Choices().Where(Takes)] : all;
+        Button[] useful = phase switch
+        {
+            Phase.Choosing => [.. Choices().Where(Takes)],
+            Phase.Over => [],
+            _ => all,
+        };
         foreach (var button in all)
             button.IsSpent = !useful.Contains(button);
         if (phase == Phase.Choosing && useful is [var next, ..])
