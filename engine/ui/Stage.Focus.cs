@@ -50,7 +50,10 @@ public sealed partial class Stage
     /// </summary>
     public void LoosenFocus() => isLoose = focus is Button;
 
-    /// <summary>Whoever knows what comes next says so: the next Tab leads there. A focus that waits for another button goes along.</summary>
+    /// <summary>
+    /// Whoever knows what comes next says so: Tab leads there, but for a player who has gone on to other buttons meanwhile. A focus that
+    /// waits for a button goes along.
+    /// </summary>
     public void LeadTo(Button next)
     {
         if (isWaiting)
@@ -85,7 +88,7 @@ public sealed partial class Stage
         switch (key)
         {
             case Key.Tab:
-                ShowFocus(isLoose ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift)));
+                ShowFocus(isLoose ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
                 isLoose = false;
                 isWaiting = focus is Button led && !CanPress(led);
                 return true;
@@ -151,10 +154,11 @@ public sealed partial class Stage
     }
 
     /// <summary>What Tab leads to. Behind a text field the next one comes first: names are typed one after another.</summary>
-    Element? Next(bool isBack)
+    Element? Next(bool isBack, bool hasPressed)
     {
         var stops = Stops();
-        if (focus is not TextInput && LastUsed is { } last && last != focus && stops.Contains(last))
+        var isDone = focus is null or Button { IsSpent: true } || hasPressed && focus is Button;
+        if (isDone && LastUsed is { } last && last != focus && stops.Contains(last))
             return last;
         stops.RemoveAll(stop => stop is Button { IsSpent: true } && stop != focus);
         if (isBack)

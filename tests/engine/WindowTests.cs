@@ -557,15 +557,22 @@ public class WindowTests
         App.Stage.LeadTo(buttons[2]);
         Assert.Null(App.Stage.Focus);
         Assert.Equal(2, Tab());
+        // Whoever is on the way to another button gets there. Behind a press that way is over.
         App.Stage.LeadTo(buttons[0]);
-        Assert.Equal(buttons[2], App.Stage.Focus);
-        // From there it goes on as ever.
+        Assert.Equal(3, Tab());
+        App.Stage.LeadTo(buttons[1]);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(1, Tab());
+
         buttons[2].IsSpent = true;
-        Assert.Equal([0, 1, 3, 0], Enumerable.Range(0, 4).Select(_ => Tab()));
+        Assert.Equal([3, 0, 1], Enumerable.Range(0, 3).Select(_ => Tab()));
+        (buttons[1].IsSpent, buttons[2].IsSpent) = (true, false);
+        App.Stage.LeadTo(buttons[0]);
+        Assert.Equal([0, 2], Enumerable.Range(0, 2).Select(_ => Tab()));
 
         // A press on something spent is none.
-        HeadlessHost.Click(buttons[2]);
-        Assert.Equal(0, Tab());
+        HeadlessHost.Click(buttons[1]);
+        Assert.Equal(2, Tab());
 
         int Tab()
         {
