@@ -41,6 +41,19 @@ sealed class TestGame : IDisposable
         return game;
     }
 
+    /// <summary>All that is stored at this moment, for another run to go on from.</summary>
+    public static Dictionary<string, object> Stored() =>
+        App.Store.Keys.ToDictionary(key => key, key => App.Store.Text(key, null!) ?? (object)App.Store.Int(key));
+
+    public static void Restore(Store store, Dictionary<string, object> values)
+    {
+        foreach (var (key, value) in values)
+            if (value is int number)
+                store.Set(key, number);
+            else
+                store.Set(key, (string)value);
+    }
+
     /// <summary>The warnings and errors that the game has logged.</summary>
     public List<string> Complaints { get; } = [];
 

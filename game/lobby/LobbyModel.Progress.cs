@@ -148,7 +148,7 @@ public sealed partial class LobbyModel
             ? stored : game;
     }
 
-    /// <summary>Whether that stage was solved, or the player doesn't want to go back to it.</summary>
+    /// <summary>Whether that stage was solved, or the player has turned to something else.</summary>
     public bool IsLastPlayComplete() => App.Store.Int(PrefsDef.LAST_PLAY_COMPLETE, 1) == 1;
 
     public void SetLastPlayComplete(bool value) => App.Store.Set(PrefsDef.LAST_PLAY_COMPLETE, value ? 1 : 0);

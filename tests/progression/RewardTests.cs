@@ -32,18 +32,6 @@ public class RewardTests
         HeadlessHost.Run(2);
     }
 
-    static Dictionary<string, object> Stored() =>
-        App.Store.Keys.ToDictionary(key => key, key => App.Store.Text(key, null!) ?? (object)App.Store.Int(key));
-
-    static void Restore(Store store, Dictionary<string, object> values)
-    {
-        foreach (var (key, value) in values)
-            if (value is int number)
-                store.Set(key, number);
-            else
-                store.Set(key, (string)value);
-    }
-
     /// <summary>
     /// Ends the program in every frame between a claim and its coins. The next start has either the coins or the reward that waits.
     /// </summary>
@@ -89,7 +77,7 @@ public class RewardTests
 
         var balances = moments.DistinctBy(Json.Write).Select(moment =>
         {
-            using var game = TestGame.InLobby(store => Restore(store, moment));
+            using var game = TestGame.InLobby(store => TestGame.Restore(store, moment));
             return (CharModel.inst.gold, Waits: kind switch
             {
                 "mission" => MissionManager.inst.HasRewardMission(),
@@ -103,7 +91,7 @@ public class RewardTests
         {
             while (true)
             {
-                moments.Add(Stored());
+                moments.Add(TestGame.Stored());
                 yield return Wait.EndOfFrame;
             }
         }
@@ -146,10 +134,10 @@ public class RewardTests
 
             RouletteModel.inst.UseTurn(true);
             Assert.False(RouletteModel.inst.CanTurn);
-            stored = Stored();
+            stored = TestGame.Stored();
         }
 
-        using var tomorrow = TestGame.InLobby(store => Restore(store, stored), new(2026, 5, 5, 9, 0, 0, TimeSpan.Zero));
+        using var tomorrow = TestGame.InLobby(store => TestGame.Restore(store, stored), new(2026, 5, 5, 9, 0, 0, TimeSpan.Zero));
         Assert.True(RouletteModel.inst.CanTurn);
     }
 
@@ -341,7 +329,7 @@ public class RewardTests
         int levels = 0, gifts = 0, wheels = 0, missions = 0;
         for (var day = 0; day < days; day++)
         {
-            using var game = TestGame.InLobby(store => Restore(store, stored),
+            using var game = TestGame.InLobby(store => TestGame.Restore(store, stored),
                 new(new DateTime(2026, 5, 1, 9, 0, 0).AddDays(day), TimeSpan.Zero));
             FakePuzzle.Add();
             levels += Earn(() =>
@@ -375,7 +363,7 @@ public class RewardTests
                     Rewards.Pay(coins, ObtainType.OT_MISSION_REWARD);
                 WindowManager.CloseAllWindow();
             });
-            stored = Stored();
+            stored = TestGame.Stored();
         }
 
         Assert.InRange(levels / days, 48, 52);
