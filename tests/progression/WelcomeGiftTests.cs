@@ -105,20 +105,21 @@ public class WelcomeGiftTests
     }
 
     [Fact]
-    public void No_title_is_cut_beside_it()
+    public void No_title_is_cut_beside_it_or_comes_too_near()
     {
         using var game = TestGame.InLobby();
-        var cut = new List<string>();
+        var wrong = new List<string>();
         foreach (var name in Games.All)
             foreach (var info in LobbyModel.inst.GetGameBrief(name).arrInfos)
             {
                 (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (name, info.mode, info.stageNum);
                 var bar = App.Root.AddChild(UITopAreaFrame.CreateInstance());
                 Assert.True(bar.btnNewGift.IsShown);
-                if (bar.txtGame.IsCut || bar.txtLevel.IsCut)
-                    cut.Add($"{bar.txtGame.Text}, {bar.txtLevel.Text}");
+                foreach (var title in new[] { bar.txtGame, bar.txtLevel })
+                    if (title.IsCut || title.X + title.TextWidth > bar.btnNewGift.X - 12)
+                        wrong.Add(title.Text);
                 bar.Dispose();
             }
-        Assert.Empty(cut);
+        Assert.Empty(wrong);
     }
 }
