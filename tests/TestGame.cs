@@ -42,8 +42,10 @@ sealed class TestGame : IDisposable
     }
 
     /// <summary>All that is stored at this moment, for another run to go on from.</summary>
-    public static Dictionary<string, object> Stored() =>
-        App.Store.Keys.ToDictionary(key => key, key => App.Store.Text(key, null!) ?? (object)App.Store.Int(key));
+    public static Dictionary<string, object> Stored() => Stored(App.Store);
+
+    public static Dictionary<string, object> Stored(Store store) =>
+        store.Keys.ToDictionary(key => key, key => store.Text(key, null!) ?? (object)store.Int(key));
 
     public static void Restore(Store store, Dictionary<string, object> values)
     {

@@ -36,10 +36,11 @@ public class RewardTests
     /// Ends the program in every frame between a claim and its coins. The next start has either the coins or the reward that waits.
     /// </summary>
     [Theory]
-    [InlineData("mission")]
-    [InlineData("gift")]
-    [InlineData("wheel")]
-    public void A_reward_is_paid_exactly_once_whenever_the_program_ends(string kind)
+    [InlineData("mission", 20)]
+    [InlineData("gift", 25)]
+    [InlineData("welcome gift", 100)]
+    [InlineData("wheel", 20)]
+    public void A_reward_is_paid_exactly_once_whenever_the_program_ends(string kind, int coinsWon)
     {
         var moments = new List<Dictionary<string, object>>();
         int before, after;
@@ -62,6 +63,9 @@ public class RewardTests
                 case "gift":
                     HeadlessHost.Click(((UISevenDayReward)Open(WindowId.LB_SEVENT_REWARD)).btnObtain);
                     break;
+                case "welcome gift":
+                    HeadlessHost.Click(((UI.Common.UINewGiftPackageFrame)Open(WindowId.NEW_GIFT_PACKAGE)).btnBuy);
+                    break;
                 default:
                     Open(WindowId.ROULETTE2);
                     // The first prize is coins.
@@ -73,7 +77,7 @@ public class RewardTests
             Collect();
             after = CharModel.inst.gold;
         }
-        Assert.Equal(20 + (kind == "gift" ? 5 : 0), after - before);
+        Assert.Equal(coinsWon, after - before);
 
         var balances = moments.DistinctBy(Json.Write).Select(moment =>
         {
@@ -82,6 +86,7 @@ public class RewardTests
             {
                 "mission" => MissionManager.inst.HasRewardMission(),
                 "gift" => SevenRewardTool.inst.IsUntaken,
+                "welcome gift" => !NewGiftPackageTimeDownTool.hasExp,
                 _ => !RouletteModel.inst.HasTurnedToday,
             });
         }).ToList();
