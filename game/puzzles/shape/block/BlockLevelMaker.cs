@@ -9,6 +9,7 @@ public sealed class BlockLevelMaker : LevelMaker
     const int SmallestShape = 3, LargestShape = 6, LongestSide = 4, Corners = 4;
     /// What takes more steps than this in Elite is beyond a human.
     const int MostSteps = 400;
+    const int MostHoles = 8;
 
     /// <param name="Columns">The board's width.</param>
     /// <param name="Rows">Its height.</param>
@@ -88,8 +89,11 @@ public sealed class BlockLevelMaker : LevelMaker
 
     static Board? Try(GameMode mode, Batch batch, Random random)
     {
-        var cells = new Cells(batch.Columns, batch.Rows);
+        var (cells, isElite) = (new Cells(batch.Columns, batch.Rows), mode == GameMode.ELITE);
         var free = Close(cells, random);
+        // The more holes, the fewer steps: without a limit most boards of Elite would be riddled.
+        if (isElite && cells.Count - free.Count > MostHoles)
+            return null;
         var shapes = new List<int[]>();
         while (free.Count > 0)
         {
@@ -102,9 +106,8 @@ public sealed class BlockLevelMaker : LevelMaker
         // Two shapes that look the same could change places: two solutions where a player sees one.
         if (shapes.Count < batch.Fewest || shapes.DistinctBy(shape => Look(cells, shape)).Count() < shapes.Count)
             return null;
-        var most = mode == GameMode.ELITE ? MostSteps + 1 : batch.Last * 4;
-        return CountSteps(mode, cells, shapes, most) is { } steps && steps >= batch.First / 2 && steps <= batch.Last * 2
-            && (mode != GameMode.ELITE || IsElite(cells, shapes, (int)steps))
+        return CountSteps(mode, cells, shapes, isElite ? MostSteps + 1 : batch.Last * 4) is { } steps
+            && steps >= batch.First / 2 && steps <= batch.Last * 2 && (!isElite || IsHardAnyway(cells, shapes, (int)steps))
             && Arrange(cells, shapes, random) is { } arranged ? new(cells, arranged, steps) : null;
     }
 
@@ -115,13 +118,13 @@ public sealed class BlockLevelMaker : LevelMaker
             : new BlockSolver(cells, shapes, most, seesTightest: true) is { IsThrough: true } solver ? solver.Steps : null;
 
     /// <summary>
-    /// The steps of who fills the board from a corner, on average over all four: one of them alone tells little. It is the geometric mean, so
-    /// that a single easy corner counts: a player finds it.
+    /// The steps of who fills the board from a corner, on average over all four: one of them alone tells little. It is the geometric mean,
+    /// so that a single easy corner counts: a player finds it.
     /// </summary>
     static double? CountFromCorners(Cells cells, IReadOnlyList<int[]> shapes, int most = int.MaxValue)
     {
         var product = 1.0;
-        foreach (var turned in Turn(cells, shapes))
+        foreach (var turned in Turns(cells, shapes))
         {
             var solver = new BlockSolver(cells, turned, most);
             if (!solver.IsThrough)
@@ -132,15 +135,15 @@ public sealed class BlockLevelMaker : LevelMaker
     }
 
     /// <summary>
-    /// Elite goes on where Hard ends, also for who fills boards from a corner. And it matters little how the board is turned: which of two
-    /// equally tight cells comes first is luck.
+    /// However one goes about it, a board of Elite is as hard as its steps say. Who fills it from a corner meets nothing easier than the end
+    /// of Hard. And it hardly matters how it is turned: which of two equally tight cells comes first is luck.
     /// </summary>
-    static bool IsElite(Cells cells, IReadOnlyList<int[]> shapes, int steps) =>
-        CountFromCorners(cells, shapes) >= Modes[(int)GameMode.HARD][^1].Last && Turn(cells, shapes).All(turned =>
+    static bool IsHardAnyway(Cells cells, IReadOnlyList<int[]> shapes, int steps) =>
+        CountFromCorners(cells, shapes) >= Modes[(int)GameMode.HARD][^1].Last && Turns(cells, shapes).All(turned =>
             Math.Abs(new BlockSolver(cells, turned, steps * 2, seesTightest: true).Steps - steps) <= steps / 10);
 
     /// <summary>The board as it is seen from each of its corners.</summary>
-    static IEnumerable<int[][]> Turn(Cells cells, IReadOnlyList<int[]> shapes) => Enumerable.Range(0, Corners)
+    static IEnumerable<int[][]> Turns(Cells cells, IReadOnlyList<int[]> shapes) => Enumerable.Range(0, Corners)
         .Select(turn => shapes.Select(shape => Array.ConvertAll(shape, cell => cells.Turned(cell, turn))).ToArray());
 
     /// <summary>Closes none or a few cells, so that the board stays the same when it is mirrored or turned by half.</summary>
