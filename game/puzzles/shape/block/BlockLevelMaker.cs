@@ -135,8 +135,8 @@ public sealed class BlockLevelMaker : LevelMaker
     }
 
     /// <summary>
-    /// However one goes about it, a board of Elite is as hard as its steps say. Who fills it from a corner meets nothing easier than the end
-    /// of Hard. And it hardly matters how it is turned: which of two equally tight cells comes first is luck.
+    /// However one goes about it, a board of Elite is as hard as its steps say. Who fills it from a corner meets nothing easier than the
+    /// end of Hard. And it hardly matters how it is turned: which of two equally tight cells comes first is luck.
     /// </summary>
     static bool IsHardAnyway(Cells cells, IReadOnlyList<int[]> shapes, int steps) =>
         CountFromCorners(cells, shapes) >= Modes[(int)GameMode.HARD][^1].Last && Turns(cells, shapes).All(turned =>
