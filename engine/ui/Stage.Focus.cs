@@ -12,7 +12,7 @@ public sealed partial class Stage
     /// The ring of a focus that stays for Enter alone. The next Tab changes nothing else that can be seen.
     const float LooseAlpha = 0.4f;
 
-    /// The buttons that were pressed, had the focus or come next, the last one at the end. Behind a dialog waits the one that has opened it.
+    /// The buttons that were pressed, had the focus or come next, the last one at the end. Behind a dialog waits what has opened it.
     readonly List<Button> used = [];
     readonly FocusRing focusRing = new() { Name = "focusRing", Touchable = false, Visible = false, SortingOrder = int.MaxValue - 1 };
     Element? focus;

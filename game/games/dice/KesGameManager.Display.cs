@@ -125,7 +125,7 @@ public sealed partial class KesGameManager
         LeadOn();
     }
 
-    /// <summary>Tells the keyboard what there is to press. While nobody chooses, any press hurries the game or waits for its turn.</summary>
+    /// <summary>Tells whoever plays by keys what there is to press. While nobody chooses, any press hurries the game or waits.</summary>
     void LeadOn()
     {
         Button[] all = [ui.btnPlay, ui.btnRoll, .. Dice, .. rows.SelectMany(row => new[] { row.cell0, row.cell1 })];
