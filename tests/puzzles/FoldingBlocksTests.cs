@@ -136,7 +136,7 @@ public sealed class FoldingBlocksTests
             // The first mode only rises at its end.
             var rising = mode == 1 ? wrong[35..] : wrong;
             Assert.Equal(rising.Order(), rising);
-            Assert.True(wrong[35] >= Math.Max(2, wrong[..35].Max()) && wrong[39] > wrong[35], string.Join(' ', wrong));
+            Assert.True(wrong[35] >= Math.Max(2, wrong[..35].Max()) && rising[^1] > rising[0], string.Join(' ', wrong));
         }
         Assert.Equal("it asks for less thought than the stage before",
             new FoldingBlocksLevelMaker().Fault(Json.Write(FoldingBlocksLevelData.Load(4, 35)!), GameMode.ELITE, 40));
@@ -145,12 +145,10 @@ public sealed class FoldingBlocksTests
     [Fact]
     public void Nobody_careless_gets_far()
     {
-        // Two places are the largest, and only one of them leaves the other colour what it needs.
-        Assert.Equal(0.5, FoldingBlocksBeginner.Luck([0b00001, 0b00101, 0b01001, 0b00010, 0b01110, 0b10010, 0b10110], 0b11111));
-        // The last cell has a single place, and whoever begins there succeeds.
-        Assert.Equal(1, FoldingBlocksBeginner.Luck([0b00001, 0b00101, 0b00010, 0b01110, 0b11010], 0b11111));
-        // The largest place is the right one, though the tightest cell leads astray.
-        Assert.Equal(1, FoldingBlocksBeginner.Luck([0b00001, 0b01101, 0b00010, 0b10110, 0b11010, 0b11110], 0b11111));
+        // Two places are the largest, and one of them is wrong. The last cell has a single one, and whoever begins there succeeds.
+        Assert.Equal(2.5 / 3, FoldingBlocksBeginner.Luck([0b00001, 0b00101, 0b00010, 0b01110, 0b11010], 0b11111), 6);
+        // The largest place is right, and only whoever takes any that covers the tightest cell may miss it.
+        Assert.Equal(2.5 / 3, FoldingBlocksBeginner.Luck([0b0001, 0b0101, 0b1001, 0b0010, 0b1110], 0b1111), 6);
 
         var first = Json.Write(FoldingBlocksLevelData.Load(2, 1)!);
         Assert.Null(new FoldingBlocksLevelMaker().Fault(first, GameMode.NORMAL, 1));

@@ -8,11 +8,11 @@ namespace Parlour;
 /// </summary>
 public static class FoldingBlocksBeginner
 {
-    /// <summary>The share of all plays that cover a board, by the rule that does best there.</summary>
+    /// <summary>The share of all plays that cover a board, one rule as likely as another.</summary>
     /// <param name="places">All that the colours can cover in the end, as a <see cref="FoldingBlocksThinker"/> sees it.</param>
     /// <param name="board">Its cells.</param>
     public static double Luck(ulong[] places, ulong board) =>
-        Math.Max(Luck(places, board, false, true, []), Math.Max(Luck(places, board, true, false, []), Luck(places, board, true, true, [])));
+        (Luck(places, board, false, true, []) + Luck(places, board, true, false, []) + Luck(places, board, true, true, [])) / 3;
 
     /// <param name="places">What can still be covered.</param>
     /// <param name="open">The cells that are left.</param>
@@ -35,7 +35,8 @@ public static class FoldingBlocksBeginner
                 near = Array.FindAll(near, place => BitOperations.PopCount(place) == most);
             }
             foreach (var place in near)
-                luck += Luck(FoldingBlocksThinker.Without(places, place), open & ~place, isTight, isLarge, known) / near.Length / choice.Count;
+                luck += Luck(FoldingBlocksThinker.Without(places, place), open & ~place, isTight, isLarge, known)
+                    / near.Length / choice.Count;
         }
         return known[open] = luck;
     }

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Parlour;
 
 /// <summary>
@@ -8,11 +10,10 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
 {
     /// In the first stages the hand shows every fold.
     const int GuidedStages = 3;
-    const double Covered = 0.7;
     /// So many searches for each stage, of which the best one counts.
     const int Tries = 600;
     /// No board lies exactly on the line along which luck goes down.
-    const double Tolerance = 0.2;
+    const double Tolerance = 0.25;
 
     /// <param name="Width">The board's columns.</param>
     /// <param name="Height">Its rows.</param>
@@ -51,7 +52,7 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
         [],
         [new(5, 6, 4, 40, (1, 5), (0.5, 0))],
         [new(6, 7, 5, 40, (2, 8), (0.4, 0))],
-        [new(6, 8, 5, 20, (3, 8), (0.2, 0.05)), new(6, 8, 6, 20, (8, 12), (0.02, 0))],
+        [new(6, 8, 5, 20, (3, 7), (0.15, 0.03)), new(6, 8, 6, 20, (7, 10), (0.03, 0))],
     ];
 
     public override int[] Stages => [40, 40, 40, 40];
@@ -91,9 +92,9 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
             return "a colour can't be folded into its place";
         if ((level.lstGuideData?.Count ?? 0) != (mode == GameMode.EASY && stage <= GuidedStages ? answer.Count : 0))
             return "the hand has to show all folds in the first stages and none in the others";
-        if (level.lstStartGrids.Concat(level.lstTipGrids).Sum(grids => grids.Count) < level.width * level.height * Covered)
-            return "it has too many holes";
         var (places, board) = Read(level);
+        if (BitOperations.PopCount(board) < level.width * level.height * FoldingBlocksSearch.Covered)
+            return "it has too many holes";
         if (FoldingBlocksThinker.CountCoverings(places, board) != 1)
             return "it can be covered in another way";
         if (mode == GameMode.EASY)

@@ -25,10 +25,12 @@ public sealed class FoldingBlocksSearch
     /// Colours start as one, two or three cells: side by side, aslant, with a gap, or round a corner.
     static readonly string[] Forms = ["#", "##", "#/#", "# / #", " #/# ", "# #", "#/ /#", "##/# ", "##/ #", "# /##", " #/##"];
 
+    /// The share of a board that isn't holes, at least.
+    public const double Covered = 0.7;
     /// Changes in vain after which a search gives up.
     const int Patience = 5000;
     /// What a thought too many or too few weighs, or luck where there should be none, and what a hole does. A corner weighs 1.
-    const double Thought = 200, Hole = 2;
+    const double Thought = 400, Hole = 2;
 
     readonly Cells cells;
     readonly ulong left, right;
@@ -121,9 +123,11 @@ public sealed class FoldingBlocksSearch
         return fewest;
     }
 
-    /// <summary>The cells hang together and reach all sides.</summary>
+    /// <summary>There are cells enough, which hang together and reach all sides.</summary>
     bool IsWhole(ulong board)
     {
+        if (BitOperations.PopCount(board) < Covered * cells.Count)
+            return false;
         if ((board & left) == 0 || (board & right) == 0 || board << 64 - cells.Columns == 0 || board >> cells.Count - cells.Columns == 0)
             return false;
         var (reached, before) = (board & ~(board - 1), 0ul);
