@@ -77,9 +77,9 @@ public sealed class HintTests
         ["Plumber, all but one pipe"] = new(GameName.PLUMBER, GameMode.EASY, 20, () => TurnPipes("1222021302013113032"), Pipes),
         ["Plumber, all but one pipe of another answer"] =
             new(GameName.PLUMBER, GameMode.EASY, 20, () => TurnPipes("1221321102013113032"), Pipes),
-        ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
+        ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 4, FoldingBlocksTests.FoldSmallColors,
             FoldingBlocksTests.Covered),
-        ["Folding Blocks, before a mistake"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 2, FoldingBlocksTests.FoldSmallColors,
+        ["Folding Blocks, before a mistake"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 4, FoldingBlocksTests.FoldSmallColors,
             FoldingBlocksTests.Covered, FoldingBlocksTests.FoldWrong),
     };
 

@@ -13,7 +13,7 @@ public sealed class FoldingBlocksLevelMaker : LevelMaker
     /// So many searches for each stage, of which the best one counts.
     const int Tries = 600;
     /// No board lies exactly on the line along which luck goes down.
-    const double Tolerance = 0.25;
+    const double Tolerance = 0.15;
 
     /// <param name="Width">The board's columns.</param>
     /// <param name="Height">Its rows.</param>
