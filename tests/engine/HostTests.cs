@@ -19,6 +19,26 @@ public class HostTests
         Assert.IsNotType<SilentSpeaker>(host.Speaker);
     }
 
+    [Theory]
+    [InlineData("de_DE.UTF-8", "de")]
+    [InlineData("sr_RS.UTF-8@latin", "sr")]
+    [InlineData("zh_TW.UTF-8", "zh-Hant")]
+    [InlineData("zh_HK.UTF-8", "zh-Hant")]
+    [InlineData("zh_CN.UTF-8", "zh")]
+    // So a Mac names them.
+    [InlineData("zh-Hant_CN", "zh-Hant")]
+    [InlineData("zh-Hans_HK", "zh")]
+    [InlineData("C.UTF-8", "en")]
+    [InlineData("", "en")]
+    public unsafe void The_player_speaks_the_systems_language(string chosen, string language)
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere the environment doesn't tell the language.");
+        SDL_SetEnvironmentVariable(SDL_GetEnvironment(), "LANG", chosen, true);
+        SDL_UnsetEnvironmentVariable(SDL_GetEnvironment(), "LANGUAGE");
+        using var host = Silent();
+        Assert.Equal(language, host.Language);
+    }
+
     [Fact]
     public void Headphones_that_are_plugged_in_later_play_on()
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Parlour.Dice;
 
 /// <summary>What dice remembers between its scenes, and the player's settings.</summary>
@@ -12,7 +10,7 @@ public sealed class KesStaticData
 
     public KesStaticData()
     {
-        SetLanguage(StaticLanguage.Of(CultureInfo.CurrentUICulture));
+        SetLanguage(StaticLanguage.Of(App.Host.Language));
         showTutorial = KesSaveManager.Load(Texts["defaultPlayerName"]);
     }
 
