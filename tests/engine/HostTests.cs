@@ -194,7 +194,10 @@ public class HostTests
     public void A_press_on_a_still_screen_is_answered_at_once_and_from_the_first_picture_on(bool isMouse)
     {
         SDL_Event move = new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, windowID = (SDL_WindowID)1 } };
-        SDL_Event press = new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, windowID = (SDL_WindowID)1 } };
+        SDL_Event press = new()
+        {
+            button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, windowID = (SDL_WindowID)1 }
+        };
         // A busy machine may be late with some answers, but not with most. One alone may be in time by chance.
         Assert.Equal(3, Enumerable.Range(0, 5).Where(_ => IsAnswered()).Take(3).Count());
 
