@@ -11,6 +11,8 @@ static class TestRun
         // Hundreds of tests provoke errors on purpose. On the error stream they would bury the one that failed; whoever asks for
         // them hears them in TestGame.Complaints.
         Console.SetError(TextWriter.Null);
+        // Tests hold the shared threads. What a game does beside them, such as rendering a sound, has to begin at once all the same.
+        ThreadPool.SetMinThreads(100, 100);
         // One test plays for an hour, and none for longer.
         HeadlessHost.LongestRun = 4000;
     }
