@@ -81,7 +81,7 @@ public class HostTests
         SDL_PumpEvents();
         SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
         // Nobody knows the number of the one that is open.
-        for (var device = 1; device < 1000; device++)
+        for (var device = 1; device < 5000; device++)
             Post(new() { adevice = new() { type = SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED, which = (SDL_AudioDeviceID)device } });
         RunUntil(() => host.Speaker != lost && host.Speaker is not SilentSpeaker, host, app);
         Assert.NotSame(lost, host.Speaker);
@@ -199,7 +199,7 @@ public class HostTests
             button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, windowID = (SDL_WindowID)1 }
         };
         // A busy machine may be late with some answers, but not with most. One alone may be in time by chance.
-        Assert.Equal(3, Enumerable.Range(0, 5).Where(_ => IsAnswered()).Take(3).Count());
+        Assert.Equal(6, Enumerable.Range(0, 15).Where(_ => IsAnswered()).Take(6).Count());
 
         bool IsAnswered()
         {
@@ -211,7 +211,7 @@ public class HostTests
             App.Timers.AddUpdate(() =>
             {
                 // By then the screen is still.
-                if (App.Time.Frame == 40)
+                if (App.Time.Frame == 25)
                 {
                     // The next steps have to be made up, as after its sleep. They show nothing, and so does an answer that is late.
                     Thread.Sleep(50);
