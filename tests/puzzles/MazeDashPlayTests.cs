@@ -262,6 +262,37 @@ public sealed class MazeDashPlayTests
         int Trails() => board.Children.Count(child => child is { Visible: true } && child.GetType().Name == "TransferTrail");
     }
 
+    [Fact]
+    public void A_used_teleporter_keeps_its_colour()
+    {
+        using var game = TestGame.InLobby();
+        var answer = Enter(GameMode.ELITE, 2);
+        // The whirls turn when they come.
+        HeadlessHost.Run(1);
+        using var before = Look();
+        foreach (var move in answer[..^1])
+            HeadlessHost.Press(Keys[(int)move]);
+        HeadlessHost.Run(0.3f);
+        using var after = Look();
+        // The ring round a whirl has the colour of the mouth, which lies across the border of the cell.
+        var used = Frame.frmContent.frmPlay.Children.Where(child => child.Visible && child.GetType().Name == "TransferTrail")
+            .Select(mouth => (Ring: At(before, mouth, new(81.5f, 81.5f)), Mouth: At(after, mouth, new(106, 55)))).ToList();
+        Assert.Equal((4, 2), (used.Count, used.DistinctBy(colors => colors.Ring).Count()));
+        Assert.All(used, colors => Assert.Equal(colors.Ring, colors.Mouth));
+
+        static SKBitmap Look()
+        {
+            using var picture = HeadlessHost.Picture();
+            return SKBitmap.FromImage(picture);
+        }
+
+        static SKColor At(SKBitmap picture, Element mouth, SKPoint at)
+        {
+            var pixel = mouth.LocalToGlobal(at);
+            return picture.GetPixel((int)pixel.X, (int)pixel.Y);
+        }
+    }
+
     static UIMazeDashPlayFrame Open(params string[] rows)
     {
         WindowManager.Open(WindowId.MAZE_DASH, null, MazeDashRulesTests.Board(rows));
