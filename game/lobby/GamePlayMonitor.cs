@@ -39,9 +39,6 @@ public static class GamePlayMonitor
 
     public static void UseTipOnce() => Now.Tips++;
 
-    /// <summary>The game had no hint to give.</summary>
-    public static void TakeBackTip() => Now.Tips--;
-
     public static void UndoOnce() => Now.Undos++;
     public static void ResetOnce() => Now.Resets++;
 

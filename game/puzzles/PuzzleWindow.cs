@@ -11,7 +11,10 @@ public abstract class PuzzleWindow : WindowExtend
 {
     UIAdGameTipsCom? hints;
     Button? undo;
-    Action? tip;
+    /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
+    Func<bool, bool>? tip;
+    /// What hints have told about the stage. That was paid for, so it comes back for nothing, whatever the player has done since.
+    readonly HashSet<object> told = [];
 
     protected PuzzleWindow()
     {
@@ -25,8 +28,13 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>A hint has been asked for and isn't there yet.</summary>
     protected bool IsTipOnTheWay => tip != null;
 
-    /// <summary>There is more to tell about the stage. Otherwise the hint button rests: it would only lead to the shop.</summary>
+    /// <summary>
+    /// There is something to tell. Otherwise the button is pale: all has been told, or the last hint waits for the player's own move.
+    /// </summary>
     protected virtual bool HasTip => true;
+
+    /// <summary>The last hint still moves. A press for another one would come too soon to be meant, so it buys nothing.</summary>
+    protected virtual bool IsTelling => false;
 
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;
@@ -49,24 +57,20 @@ public abstract class PuzzleWindow : WindowExtend
     {
         GamePlayMonitor.Leave(this);
         tip = null;
-        if (hints != null)
-            (hints.calleeInvokeTip, hints.calleeDelayInvoke) = (null, null);
+        hints?.calleeDelayInvoke = null;
         base.OnDispose();
     }
 
     protected override void Update()
     {
         base.Update();
-        if (!HasTip)
-            hints?.Enabled = false;
+        RefreshHints();
         if (isTopWindow && !IsSolved)
             OnKeys();
     }
 
     /// <summary>Connects the buttons "btnUndo", "btnReset" and "btnHome" and the hint button "comAdTips" of a tool bar.</summary>
-    /// <param name="tools">The bar.</param>
-    /// <param name="hintsTakeTime">The puzzle gives its hints by <see cref="FindTip"/>, not by <see cref="ShowTip"/>.</param>
-    protected void UseTools(Component tools, bool hintsTakeTime = false)
+    protected void UseTools(Component tools)
     {
         undo = tools.GetChild("btnUndo") as Button;
         undo?.Click.Add(OnUndoClick);
@@ -74,22 +78,16 @@ public abstract class PuzzleWindow : WindowExtend
         tools.GetChild("btnHome")?.Click.Add(LobbyUtils.BackToLobby);
 
         hints = tools.GetChild("comAdTips") as UIAdGameTipsCom;
-        if (hints != null && hintsTakeTime)
-            hints.calleeDelayInvoke = WaitForTip;
-        else if (hints != null)
-            hints.calleeInvokeTip = OnTipHandle;
+        hints?.calleeDelayInvoke = WaitForTip;
         // A hurried press that was meant for the screen before buys nothing.
         hints?.Rest();
     }
 
-    /// <summary>Shows a hint. False when there is nothing to show: then it costs nothing.</summary>
-    protected virtual bool ShowTip() => false;
-
     /// <summary>
-    /// Looks for a hint that takes its time. Whoever finds it calls <see cref="TipFound"/> just before showing it, or
-    /// <see cref="CancelTip"/> when there is none.
+    /// Looks for a hint, at once or by <see cref="SearchTip"/>. Whoever finds it calls <see cref="TipFound"/> or <see cref="TellWay"/> just
+    /// before showing it, or <see cref="CancelTip"/> when there is none.
     /// </summary>
-    protected virtual void FindTip() { }
+    protected virtual void FindTip() => CancelTip();
 
     /// <summary>
     /// Looks for a hint on another thread, for <see cref="FindTip"/>. What the player does meanwhile counts: then it looks again from
@@ -97,10 +95,9 @@ public abstract class PuzzleWindow : WindowExtend
     /// </summary>
     /// <param name="done">The moves that the player has made until now.</param>
     /// <param name="search">Finds the hint after that; null when there is none.</param>
-    /// <param name="show">Shows it.</param>
-    /// <param name="helps">Whether it changes the board at all. One that doesn't isn't paid for.</param>
-    protected void SearchTip<TMove, TTip>(Func<IEnumerable<TMove>> done, Func<TMove[], CancellationToken, TTip?> search, Action<TTip> show,
-        Predicate<TTip>? helps = null) where TTip : class
+    /// <param name="found">Tells it.</param>
+    protected void SearchTip<TMove, TTip>(Func<IEnumerable<TMove>> done, Func<TMove[], CancellationToken, TTip?> search, Action<TTip> found)
+        where TTip : class
     {
         var before = done().ToArray();
         Background.Run(this, cancel => search(before, cancel), tip =>
@@ -109,11 +106,55 @@ public abstract class PuzzleWindow : WindowExtend
                 return;
             if (!done().SequenceEqual(before))
                 FindTip();
-            else if (tip == null || helps?.Invoke(tip) == false)
+            else if (tip == null)
                 CancelTip();
-            else if (TipFound())
-                show(tip);
+            else
+                found(tip);
         }, CancelTip);
+    }
+
+    /// <summary>A hint has told this, whatever the player has made of it since.</summary>
+    protected bool IsTold<TFact>(TFact fact) where TFact : notnull => told.Contains(fact);
+
+    /// <summary>All such things that hints have told, for a search on another thread.</summary>
+    protected HashSet<TFact> Told<TFact>() => [.. told.OfType<TFact>()];
+
+    /// <summary>
+    /// The hint that was asked for is about to be shown. It is paid for now, unless it only tells once more what others have told.
+    /// </summary>
+    /// <param name="facts">All that it tells. A hint that tells nothing is none.</param>
+    /// <returns>Whether it may be shown. Otherwise nobody waits for it any more, or it can't be paid for.</returns>
+    protected bool TipFound<TFact>(params IEnumerable<TFact> facts) where TFact : notnull
+    {
+        var (pay, all) = (tip, facts.Select(fact => (object)fact).ToList());
+        CancelTip();
+        if (pay == null || IsSolved || all.Count == 0 || !pay(!all.TrueForAll(told.Contains)))
+            return false;
+        told.UnionWith(all);
+        // Whoever has answered a question about it first hasn't pressed the button just now.
+        if (isTopWindow)
+            hints?.Rest();
+        return true;
+    }
+
+    /// <summary>
+    /// Tells how a way to the goal goes on, as <see cref="TipFound"/> does: all that was told of it from here on, or else something new.
+    /// Steps count as told only on the same way: after others they lead elsewhere.
+    /// </summary>
+    /// <param name="way">All steps of the way.</param>
+    /// <param name="done">So many of them have been made.</param>
+    /// <param name="count">So many new ones a hint tells. If a single one were left, it comes along: nobody needs a hint for that.</param>
+    /// <returns>The first step that needs to be shown, and the one behind the last; null when nothing may be shown.</returns>
+    protected (int From, int To)? TellWay<TStep>(IReadOnlyList<TStep> way, int done, int count)
+    {
+        // Each step is known by all that leads there.
+        var steps = way.Select((_, last) => string.Join(' ', way.Take(last + 1))).ToList();
+        int[] fresh = [.. Enumerable.Range(done, way.Count - done).Where(step => !IsTold(steps[step]))];
+        var to = fresh.FirstOrDefault(way.Count);
+        // What was told only behind steps that the player had made without help comes along.
+        if (to == done)
+            to = fresh.Length > count + 1 ? fresh[count - 1] + 1 : way.Count;
+        return TipFound(steps[done..to]) ? (to - done > count + 1 ? to - count : done, to) : null;
     }
 
     protected virtual void Undo() { }
@@ -129,24 +170,11 @@ public abstract class PuzzleWindow : WindowExtend
             Redo();
     }
 
-    /// <summary>The hint that was asked for is about to be shown: now it is paid for. False when nobody waits for it any more.</summary>
-    protected bool TipFound()
-    {
-        if (tip is not { } pay || IsSolved)
-            return false;
-        CancelTip();
-        pay();
-        // Whoever has answered a question about it first hasn't pressed the button just now.
-        if (isTopWindow)
-            hints?.Rest();
-        return true;
-    }
-
     /// <summary>No hint comes, and none is paid for: there is none, or the board has changed meanwhile.</summary>
     protected void CancelTip()
     {
         tip = null;
-        hints?.Enabled = HasTip;
+        RefreshHints();
     }
 
     /// <summary>The last move solved the stage: reports it, and the screen takes no more touches but one for the next stage.</summary>
@@ -164,33 +192,19 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>A reset or a move taken back counts as another try for the prize wheel.</summary>
     protected static void AddRouletteTryCount() => RouletteModel.inst.tryCount++;
 
-    bool OnTipHandle()
-    {
-        if (IsSolved || !ShowTip())
-            return false;
-        hints?.Rest();
-        return true;
-    }
+    void RefreshHints() => hints?.Enabled = HasTip && !IsTipOnTheWay;
 
-    void WaitForTip(Action pay)
+    void WaitForTip(Func<bool, bool> pay)
     {
-        if (IsSolved || IsTipOnTheWay)
+        // Before anything was told nothing can come back, so whoever can't pay needn't wait for the search.
+        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || told.Count == 0 && !UIAdGameTipsCom.CanPay())
             return;
         tip = pay;
-        hints?.Enabled = false;
+        RefreshHints();
         FindTip();
     }
 
-    /// <summary>A hint that was won: it costs nothing, whatever comes of it. Where all has been told it waits for another stage.</summary>
-    void OnFreeUseTip(object? param)
-    {
-        if (!HasTip)
-            CharModel.inst.AddFreeTipCnt();
-        else if (hints?.calleeDelayInvoke != null)
-            WaitForTip(() => { });
-        else if (!OnTipHandle())
-            CharModel.inst.AddFreeTipCnt();
-    }
+    void OnFreeUseTip(object? param) => hints?.GiveGift();
 
     void OnUndoClick()
     {

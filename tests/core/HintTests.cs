@@ -14,17 +14,17 @@ public class HintTests
     public void Three_hints_are_free_and_then_each_costs_its_price()
     {
         using var game = TestGame.InLobby(store => store.Set("gold", 99));
-        var button = Button();
-        var given = 0;
-        button.calleeInvokeTip = () => ++given > 0;
+        var (button, given) = (Button(), 0);
+        button.calleeDelayInvoke = pay => given += pay(true) ? 1 : 0;
 
         for (var press = 1; press <= 5; press++)
         {
             Assert.Equal(press <= 3 ? "free" : "paid", button.ctrlState.SelectedPage);
             HeadlessHost.Click(button);
+            HeadlessHost.Run(0.5f);
         }
 
-        // The fifth can't be paid: the shop opens and says why, and the game isn't even asked.
+        // The fifth can't be paid: the shop opens and says why.
         Assert.Equal((4, 49, 4), (given, CharModel.inst.gold, GamePlayMonitor.TipCount));
         Assert.True(WindowManager.Opened(WindowId.PURCHASE));
         Assert.Equal("Not enough coins: 1 more needed", ((UI.Preload.UIToast)App.Root.GetChild("Toast")!).lblText.Text);
@@ -34,21 +34,44 @@ public class HintTests
         Assert.Equal("free", button.ctrlState.SelectedPage);
     }
 
+    /// <summary>Also for who has no coins. Yet whoever is told again has had help.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(3)]
-    public void A_refused_hint_costs_and_counts_nothing(int used)
+    [InlineData(0, 0)]
+    [InlineData(3, 0)]
+    [InlineData(3, 50)]
+    public void What_is_told_again_costs_nothing(int used, int gold)
     {
         using var game = TestGame.InLobby(store =>
         {
-            store.Set("gold", 50);
+            store.Set("gold", gold);
             store.Set("freeTipsUsedCnt", used);
         });
-        var button = Button();
+        var (button, given) = (Button(), false);
+        button.calleeDelayInvoke = pay => given = pay(false);
         HeadlessHost.Click(button);
-        button.calleeInvokeTip = () => false;
-        HeadlessHost.Click(button);
-        Assert.Equal((50, used, 0), (CharModel.inst.gold, CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount));
+        Assert.Equal((true, gold, used, 1), (given, CharModel.inst.gold, CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount));
+    }
+
+    [Fact]
+    public void A_row_of_hurried_presses_asks_once_and_each_half_second_can_be_meant()
+    {
+        using var game = TestGame.InLobby();
+        var (button, asked) = (Button(), 0);
+        button.calleeDelayInvoke = _ => asked++;
+        Press(times: 8, every: 0.2f);
+        Assert.Equal(1, asked);
+        HeadlessHost.Run(0.5f);
+        Press(times: 4, every: 0.5f);
+        Assert.Equal(5, asked);
+
+        void Press(int times, float every)
+        {
+            for (var press = 0; press < times; press++)
+            {
+                HeadlessHost.Click(button);
+                HeadlessHost.Run(every);
+            }
+        }
     }
 
     [Fact]
@@ -61,11 +84,11 @@ public class HintTests
         });
 
         var button = Button();
-        Action? given = null;
-        button.calleeDelayInvoke = done => given = done;
+        Func<bool, bool>? given = null;
+        button.calleeDelayInvoke = pay => given = pay;
         HeadlessHost.Click(button);
         Assert.Equal((50, 0), (CharModel.inst.gold, GamePlayMonitor.TipCount));
-        given!();
+        Assert.True(given!(true));
         Assert.Equal((0, 1), (CharModel.inst.gold, GamePlayMonitor.TipCount));
     }
 
@@ -84,25 +107,28 @@ public class HintTests
         }
 
         var button = Button();
-        button.calleeInvokeTip = () =>
+        button.calleeDelayInvoke = pay =>
         {
-            GamePlayMonitor.CompleteGame();
-            return true;
+            if (pay(true))
+                GamePlayMonitor.CompleteGame();
         };
 
         HeadlessHost.Click(button);
         Assert.Equal((0, 1), (missions.dicMissionInfo["alone"].checkCount, missions.dicMissionInfo["helped"].checkCount));
     }
 
-    [Fact]
-    public void Whoever_follows_the_invitation_to_a_free_hint_gets_one_for_nothing()
+    /// <summary>Where there is nothing new to tell, the next one is free instead.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, -1)]
+    public void Whoever_follows_the_invitation_to_a_free_hint_gets_one_for_nothing(bool isNew, int used)
     {
         using var game = TestGame.InLobby();
         NotificationCenter.inst.showTips = true;
         var (button, given) = (Button(), 0);
-        button.calleeInvokeTip = () => ++given > 0;
+        button.calleeDelayInvoke = pay => given += pay(isNew) ? 1 : 0;
         HeadlessHost.Click("ConfirmWindow.ConfirmWindow.btnConfirm");
-        Assert.Equal((1, 0, 0), (given, CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount));
+        Assert.Equal((1, used, 1), (given, CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount));
         Button();
         Assert.False(WindowManager.Opened(WindowId.CONFIRM));
     }

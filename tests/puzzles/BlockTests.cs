@@ -352,20 +352,27 @@ public sealed class BlockTests
     }
 
     [Fact]
-    public void A_hint_brings_back_what_hints_have_laid_and_lays_one_more()
+    public void A_hint_brings_back_what_hints_have_laid_and_the_next_lays_one_more()
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1000));
         var level = Enter(GameMode.NORMAL, 10);
         for (var hints = 1; hints < level.lstShape.Count; hints++)
         {
-            HeadlessHost.Click(Frame.frmBottom.comAdTips);
-            HeadlessHost.Run(0.3f);
-            Assert.All(Enumerable.Range(0, hints), shape => Assert.True(LiesAt(level, shape, level.lstShape[shape].tipPos)));
+            AssertHintLeaves(hints);
             HeadlessHost.Drag(Middle(Shape(0).Children.OfType<UIBlockGridFrame>().First()), new(320, 1000));
+            AssertHintLeaves(hints);
         }
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
         Assert.True(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.NORMAL, 10));
         Assert.Empty(game.Complaints);
+
+        void AssertHintLeaves(int laid)
+        {
+            HeadlessHost.Click(Frame.frmBottom.comAdTips);
+            HeadlessHost.Run(0.5f);
+            Assert.Equal(Enumerable.Range(0, laid),
+                Enumerable.Range(0, level.lstShape.Count).Where(shape => LiesAt(level, shape, level.lstShape[shape].tipPos)));
+        }
     }
 
     [Theory]
@@ -390,7 +397,7 @@ public sealed class BlockTests
         else
             HeadlessHost.Click(Frame.frmBottom.comAdTips);
         Assert.True(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.NORMAL, 10));
-        Assert.Equal((0, GlobalData.FREE_TIP_CNT + used), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+        Assert.Equal((2, GlobalData.FREE_TIP_CNT + used), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
         Assert.True(CharModel.inst.gold >= coins);
     }
 

@@ -236,47 +236,37 @@ public sealed class HintTests
         return All<UIAdGameTipsCom>(Content).Single();
     }
 
-    /// <summary>Half a second later another one is meant, also where the first still plays.</summary>
     [Theory]
     [MemberData(nameof(Puzzles))]
-    public void A_double_click_however_slow_buys_one_hint(GameName name)
+    public void A_row_of_hurried_presses_buys_one_hint_and_the_next_can_be_had_once_it_is_told(GameName name)
     {
-        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, GlobalData.GAME_TIPS_COST * 2));
+        using var game = TestGame.InLobby();
         var button = EnterForHint(name);
-        HeadlessHost.Click(button);
-        HeadlessHost.Run(0.3f);
-        HeadlessHost.Click(button);
+        for (var press = 0; press < 4; press++)
+        {
+            HeadlessHost.Click(button);
+            HeadlessHost.Run(0.25f);
+        }
         Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
-        HeadlessHost.Run(0.1f);
+
+        HeadlessHost.Run(4);
         HeadlessHost.Click(button);
-        // These two explain themselves first, or go on to the end.
-        var isOne = name is GameName.SUDOKU or GameName.ESCAPE;
+        HeadlessHost.Run(0.5f);
+        // These explain themselves, or wait for the player's own move.
+        var isOne = name is GameName.SUDOKU or GameName.ESCAPE or GameName.WEAVE_LINE;
         Assert.Equal(isOne ? (1, 1) : (2, 2), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
-    /// <summary>The others make it longer until it leads to the end. What is left then waits for another stage.</summary>
     [Theory]
     [InlineData(GameName.MOONIE)]
     [InlineData(GameName.MAZE_DASH)]
-    public void Hints_that_come_while_one_plays_are_worth_as_much(GameName name)
+    public void Hints_that_are_won_while_one_plays_are_there_for_later(GameName name)
     {
-        var hints = 0;
-        using (TestGame.InLobby())
-            for (EnterForHint(name); !HasPassed(); hints++)
-            {
-                Message.Send(MsgType.FREE_USE_TIP);
-                HeadlessHost.Run(8);
-            }
-
         using var game = TestGame.InLobby();
         EnterForHint(name);
-        for (var hint = 0; hint <= hints; hint++)
+        for (var hint = 0; hint < 3; hint++)
             Message.Send(MsgType.FREE_USE_TIP);
-        Assert.Equal(-1, CharModel.inst.FreeTipCnt);
-        HeadlessHost.Run(8 * hints);
-        Assert.True(HasPassed());
-
-        bool HasPassed() => StageModel.inst.HasPassed(name, GameMode.HARD, 12);
+        Assert.Equal((1, -2), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
     [Theory]
@@ -344,7 +334,7 @@ public sealed class HintTests
         HeadlessHost.Run(0.2f);
         var button = All<UIAdGameTipsCom>(Content).Single();
         HeadlessHost.Click(button);
-        HeadlessHost.Run(0.3f);
+        HeadlessHost.Run(0.5f);
         Assert.Equal((0, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
 
         HeadlessHost.Click(button);
@@ -383,7 +373,7 @@ public sealed class HintTests
     [Theory]
     [InlineData(GameName.ONE_LINE, GameMode.NORMAL, 8, 4)]
     [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 8, 6)]
-    [InlineData(GameName.WEAVE_LINE, GameMode.NORMAL, 8, 2)]
+    [InlineData(GameName.WEAVE_LINE, GameMode.NORMAL, 8, 1)]
     [InlineData(GameName.WEAVE_LINE, GameMode.EASY, 1, 0)]
     public void Where_all_has_been_told_nobody_is_led_to_the_shop(GameName name, GameMode mode, int stage, int told)
     {
@@ -395,7 +385,7 @@ public sealed class HintTests
         {
             tips = GamePlayMonitor.TipCount;
             HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
-            HeadlessHost.Run(1);
+            HeadlessHost.Run(3);
         }
         Assert.Equal(told, GamePlayMonitor.TipCount);
 
@@ -621,8 +611,7 @@ public sealed class HintTests
         var model = ColorFillModel.inst;
         Draw((from color in model.lstTipOrder.Where(color => model.lstColorPoint[color].Count == 1)
               from cell in OtherWays(model, color)
-              let drawn = model.lstColorPoint.SelectMany(snake => snake.Value.Select(point => (snake.Key, point.idx)))
-              where new ColorFillSearch(model.levelData).Solve([.. drawn, (color, cell)])![color][1].idx != cell
+              where new ColorFillSearch(model.levelData).Solve([.. model.Filled, (color, cell)])![color][1].idx != cell
               select new[] { model.lstColorPoint[color][0].idx, cell }).First());
     }
 
@@ -636,8 +625,7 @@ public sealed class HintTests
         Draw(other.SkipLast(6));
     }
 
-    static IEnumerable<object> Filled(ColorGridModel model) =>
-        model.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (object)(snake.Key, cell.idx)));
+    static IEnumerable<object> Filled(ColorGridModel model) => model.Filled.Cast<object>();
 
     static void SlideAnotherWay() => Press(Key.Down, Key.Right, Key.Down, Key.Up, Key.Left, Key.Right, Key.Down);
 

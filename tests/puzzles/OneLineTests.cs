@@ -165,7 +165,7 @@ public class OneLineTests
             model.Follow(finger);
         Assert.Equal((true, "012"), (model.IsBack, Path(model)));
         if (isHint)
-            model.AddTip(model.Solution);
+            model.AddTip(model.Solution, 3);
         else
             model.Undo();
         model.Follow(new(1, 1));
@@ -205,7 +205,7 @@ public class OneLineTests
     public void What_a_reset_takes_back_isnt_drawn_again_either()
     {
         var model = Square("0132", "01 12 13 32");
-        model.AddTip(model.Solution);
+        model.AddTip(model.Solution, 3);
         model.Touch(new(0, 0));
         foreach (var finger in new Vector2d[] { new(2, 0), new(0, 2), new(2, 2) })
             model.Follow(finger);
@@ -272,7 +272,7 @@ public class OneLineTests
                 model.ChooseStart(point);
             else
                 model.TryPassPoint(point);
-        Assert.True(model.AddTip(model.Solution));
+        model.AddTip(model.Solution, model.CountSeen(model.Solution) + OneLineModel.TIP_ADD_NUM);
         Assert.Equal((kept, revealed), (Path(model), model.tipCount));
 
         // While less is drawn than revealed, only the solution's next step is taken.
@@ -353,7 +353,8 @@ public class OneLineTests
             HeadlessHost.Click(pane.frmBottomArea.comAdTips);
             HeadlessHost.Run(2);
         }
-        Assert.Equal(((Solution().Count + 2) / 3, 100), (CharModel.inst.FreeTipCnt, CharModel.inst.gold));
+        // The last one tells four: nobody needs a hint for the only line that is left.
+        Assert.Equal((7, 2, 100), (Solution().Count, CharModel.inst.FreeTipCnt, CharModel.inst.gold));
         Assert.Equal(Solution().Count, game.Sounds.Count(s => s.EndsWith("show_tip")));
     }
 
@@ -414,8 +415,10 @@ public class OneLineTests
         var way = Solution();
         var places = Figure().dicPointPos.Keys.ToList();
         for (var left = way.Count; left > 0; left -= OneLineModel.TIP_ADD_NUM)
+        {
             Message.Send(MsgType.FREE_USE_TIP);
-        HeadlessHost.Run(3);
+            HeadlessHost.Run(3);
+        }
 
         var point = pane.frmPlayArea.Children.OfType<UIOneLinePoint>().ElementAt(places.IndexOf(way[0]));
         var shown = new List<string>();
@@ -476,7 +479,7 @@ public class OneLineTests
         }
 
         HeadlessHost.Click(pane.frmBottomArea.comAdTips);
-        HeadlessHost.Run(0.5f);
+        HeadlessHost.Run(2);
         HeadlessHost.Click(pane.frmBottomArea.comAdTips);
         Assert.Equal(5, App.Store.Int(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE));
     }
@@ -587,7 +590,7 @@ public class OneLineTests
     public void A_reset_keeps_what_hints_cover()
     {
         var model = Square("0123", "01 12 23 30 02");
-        model.AddTip(model.Solution);
+        model.AddTip(model.Solution, 3);
         foreach (var point in "0123".Select(c => c - '0'))
             if (model.End < 0)
                 model.ChooseStart(point);

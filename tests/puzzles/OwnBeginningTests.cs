@@ -99,7 +99,8 @@ public sealed class OwnBeginningTests
         var model = new OneLineModel(figure);
         return new(random => Take(random, figure.dicPointPos.Keys.Where(to => model.End < 0 || model.CanPass(model.End, to)), Draw), () =>
         {
-            model.AddTip(new OneLineSearch(figure).Solve([.. model.Points], model.Solution));
+            var way = new OneLineSearch(figure).Solve([.. model.Points], model.Solution);
+            model.AddTip(way, Math.Min(model.CountSeen(way) + OneLineModel.TIP_ADD_NUM, way.Count));
             while (!model.CheckIsComplete() && model.PointCount < model.tipCount)
                 Draw(model.Solution[model.End < 0 ? 0 : Math.Max(1, model.PointCount)]);
         }, model.CheckIsComplete, () => model.Steps.Select(step => (object)step));
@@ -125,7 +126,8 @@ public sealed class OwnBeginningTests
             return Take(random, model.GetLinkedCanDrawCurveList(model.currStartPoint), pass => Draw(pass, isTip: false));
         }, () =>
         {
-            model.Tip(new OneLineCurveSearch(level).Solve(model.lstDrawModel, model.Solution));
+            var way = new OneLineCurveSearch(level).Solve(model.lstDrawModel, model.Solution);
+            model.Tip(way, Math.Min(model.CountRight(way) + OneLineCurveDefine.ONCE_TIP_STEP, way.Count));
             while (model.lstDrawModel.Count < model.tipStep)
                 Draw(model.Solution[model.lstDrawModel.Count], isTip: true);
         }, model.CheckComplete, () => model.lstDrawModel.Select(pass => (object)pass));
@@ -139,32 +141,30 @@ public sealed class OwnBeginningTests
 
     static Play Snakes(LevelData level)
     {
-        var (model, cells) = (new ColorFillModel(), new Cells(level.maxCol, level.maxRow));
+        var (model, cells, told) = (new ColorFillModel(), new Cells(level.maxCol, level.maxRow), new HashSet<string>());
         model.SetLevelData(level);
         return new(random => Take(random, Ways(model, cells), way => model.Append(way.End, way.To)), () =>
         {
             model.Solution = Search() ?? model.lstColorPointTip;
-            model.SetTipGrid();
+            told.UnionWith(model.SetTipGrid(told));
             Assert.All(Search()!, snake => Assert.Equal(model.lstColorPoint[snake.Key].Select(cell => cell.idx),
                 snake.Value.Take(model.lstColorPoint[snake.Key].Count).Select(cell => cell.idx)));
             Assert.All(model.lstColorPoint.Values, snake => Assert.All(snake.Zip(snake.Skip(1)), pair =>
                 Assert.Equal(1, cells.Distance(pair.First.idx, pair.Second.idx))));
         }, model.IsCompleteLevel, () => Filled(model));
 
-        Dictionary<ColorType, List<PointStruct>>? Search() => new ColorFillSearch(level).Solve([.. model.lstColorPoint.SelectMany(snake =>
-            snake.Value.Select(cell => (snake.Key, cell.idx)))], [.. model.Hinted]);
+        Dictionary<ColorType, List<PointStruct>>? Search() => new ColorFillSearch(level).Solve([.. model.Filled], told);
     }
 
     static Play Line(LevelData level)
     {
         var (model, cells) = (new FillOneLineModel(), new Cells(level.maxCol, level.maxRow));
         model.SetLevelData(level);
+        var line = model.Solution;
         return new(random => Take(random, Ways(model, cells), way => model.Append(way.End, way.To)), () =>
         {
-            model.Solution = new FillOneLineSearch(level, model.Solution).Solve([.. model.Drawn], model.Solution);
-            var line = model.StartTip(out _, out var end)!;
-            for (var at = 1; at <= end; at++)
-                model.Append(model.lstGridPoint[line[at - 1]], line[at]);
+            line = new FillOneLineSearch(level, line).Solve([.. model.Drawn], line);
+            model.Draw(line.Take(model.CountRight(line) + FillOneLineDefine.ONCE_TIP_GRID_COUNT));
         }, model.IsCompleteLevel, () => Filled(model));
     }
 
@@ -175,8 +175,7 @@ public sealed class OwnBeginningTests
         where model.CanFill(end, to)
         select (end, to);
 
-    static IEnumerable<object> Filled(ColorGridModel model) =>
-        model.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (object)(snake.Key, cell.idx)));
+    static IEnumerable<object> Filled(ColorGridModel model) => model.Filled.Cast<object>();
 
     static Play Slides(MoonieLevelData level)
     {
@@ -209,8 +208,9 @@ public sealed class OwnBeginningTests
         var model = new MazeDashModel(MazeDashConfigData.BuiltIn(), level);
         return new(random => Take(random, Enum.GetValues<MazeDashDirection>().Where(way => Copy().Move(way)), Move), () =>
         {
-            model.TakeUp(MazeDashModelTool.FindWayOn(model.configData, level, [.. model.Moves])!);
-            Move(model.State.staAnswer.Peek());
+            var way = MazeDashModelTool.FindWayOn(model.configData, level, model.Moves)!;
+            model.TakeBack(model.Moves.Zip(way).TakeWhile(pair => pair.First == pair.Second).Count());
+            Move(way[model.Moves.Count]);
         }, model.IsGameEnd, () => model.Moves.Index().Select(move => (object)move));
 
         void Move(MazeDashDirection way)
@@ -271,7 +271,7 @@ public sealed class OwnBeginningTests
         return new(random => Take(random, model.board.normalPipe, pipe => tool.RotatePipeModel(pipe.indexInMap, false)), () =>
         {
             model.answerPathList = PlumberSearch.FindNearest(stage.Level, [.. model.board.normalPipe.Select(pipe => pipe.rotation)])!;
-            tool.TrySetAnswer([]);
+            tool.TrySetAnswer();
             tool.Refresh();
         }, () => model.IsSolved, () => []);
     }

@@ -184,9 +184,9 @@ public sealed class PlumberTests
             Pipe(8, Start, 270, Blue), Pipe(9, Elbow, 90), Pipe(9, Elbow, 270), Pipe(13, End, 180, Blue));
         model.InitAnswer(new() { pathList = [new([new(0, 270), new(1, 270), new(2, 90)]), new([new(8, 270), new(9, 0), new(13, 180)])] });
         model.board.normalPipe[0].RotatePipe(90);
-        Assert.True(tool.TrySetAnswer([]));
+        Assert.True(tool.TrySetAnswer());
         Assert.Equal([90, 180, 0], model.board.normalPipe.Select(pipe => pipe.rotation));
-        Assert.False(tool.TrySetAnswer([]));
+        Assert.False(tool.TrySetAnswer());
     }
 
     [Theory]
@@ -324,22 +324,33 @@ public sealed class PlumberTests
     [InlineData(true, 99)]
     [InlineData(false, 1)]
     [InlineData(false, 99)]
-    public void A_hint_shows_one_more_way_whatever_has_become_of_those_before(bool reset, int byHand)
+    public void What_hints_have_shown_comes_back_for_nothing_whatever_has_become_of_it_and_the_next_one_shows_more(bool reset, int byHand)
     {
-        using var game = TestGame.InLobby(store => store.Set("gold", 5000));
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT);
+            store.Set(PrefsDef.GOLD, 5000);
+        });
         Begin();
         Click(Tools.comAdTips);
         var wanted = Turned().ToList();
 
         Begin();
-        var shown = Turned().Take(byHand).ToList();
+        var shown = Turned().ToList();
         if (reset)
             Click(Tools.btnReset);
-        foreach (var pipe in shown)
+        foreach (var pipe in shown.Take(byHand))
             do
                 PlumberTool.inst.RotatePipeModel(pipe.Cell, true);
             while (reset && !Turned().Contains(pipe));
+        CharModel.inst.UseGold(CharModel.inst.gold);
+        // Whoever has turned all back by hand needs nothing back.
+        if (!reset || byHand < shown.Count)
+            Click(Tools.comAdTips);
+        Assert.False(WindowManager.Opened(WindowId.PURCHASE));
+        CharModel.inst.AddGold(GlobalData.GAME_TIPS_COST);
         Click(Tools.comAdTips);
+        Assert.Equal(0, CharModel.inst.gold);
         Assert.Equal(wanted, Turned());
         Assert.False(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.HARD, 21));
 

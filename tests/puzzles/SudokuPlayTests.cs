@@ -522,10 +522,8 @@ public sealed class SudokuPlayTests
         Assert.DoesNotContain(Frame.frmPlay.Children, child => child is UIAniNumTips);
     }
 
-    [Theory]
-    [InlineData("hint")]
-    [InlineData("digit")]
-    public void What_comes_while_wrong_digits_are_struck_out_is_a_step_of_its_own(string then)
+    [Fact]
+    public void What_comes_while_wrong_digits_are_struck_out_is_a_step_of_its_own_and_no_hint_is_sold()
     {
         using var game = WithCoins(120);
         Enter(GameMode.EASY, 5);
@@ -533,14 +531,14 @@ public sealed class SudokuPlayTests
         Fill(cell, wrong);
         AskForHint();
         Answer(Told, "btnConfirm");
+        HeadlessHost.Run(0.3f);
+        AskForHint();
+        Assert.Equal(70, CharModel.inst.gold);
         // A finger would end it first.
-        App.Stage.Focus = then == "hint" ? Frame.comAdTips : Pad(Level.lstAnswer[cell]);
+        App.Stage.Focus = Pad(Level.lstAnswer[cell]);
         HeadlessHost.Press(Key.Enter);
         Assert.DoesNotContain(Frame.frmPlay.Children, child => child is UIAniNumTips);
-        HeadlessHost.Run(2.1f);
-        if (then == "hint")
-            HeadlessHost.Press(Key.Escape);
-        HeadlessHost.Run(0.3f);
+        HeadlessHost.Run(2.4f);
 
         var filled = new List<int> { Filled() };
         while (Frame.btnUndo.Enabled)
@@ -551,6 +549,60 @@ public sealed class SudokuPlayTests
         Assert.Equal([1, 0, 1, 0], filled);
 
         int Filled() => Open.Count(index => Shown(index) != "");
+    }
+
+    /// <summary>Yet which other digits are wrong hasn't been paid for.</summary>
+    [Theory]
+    [InlineData("undo")]
+    [InlineData("write over")]
+    [InlineData("begin anew")]
+    public void A_digit_that_a_hint_has_told_comes_back_for_nothing(string then)
+    {
+        using var game = WithCoins(50);
+        Enter(GameMode.EASY, 5);
+        AskForHint();
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        var cell = Open.Single(index => Shown(index) != "");
+        switch (then)
+        {
+            case "undo": HeadlessHost.Click(Frame.btnUndo); break;
+            case "write over": Fill(cell, Level.lstAnswer[cell] % 9 + 1); break;
+            default:
+                HeadlessHost.Click(Frame.btnReplay);
+                HeadlessHost.Run(0.3f);
+                Answer(Asked, "btnConfirm");
+                break;
+        }
+        var guess = Open.First(index => index != cell);
+        Fill(guess, Level.lstAnswer[guess] % 9 + 1);
+
+        AskForHint();
+        Assert.Equal(($"{Level.lstAnswer[cell]}", $"{Level.lstAnswer[guess] % 9 + 1}"), (Shown(cell), Shown(guess)));
+        Assert.False(WindowManager.Opened(WindowId.PURCHASE));
+        HeadlessHost.Run(2);
+        AskForHint();
+        Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+        Assert.Equal(then == "begin anew" ? 1 : 2, GamePlayMonitor.TipCount);
+    }
+
+    [Fact]
+    public void What_hints_have_struck_out_is_struck_out_again_for_nothing_and_no_other_guess_is_judged()
+    {
+        using var game = WithCoins(50);
+        Enter(GameMode.NORMAL, 7);
+        var (cell, wrong) = (Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
+        Fill(cell, wrong);
+        AskForHint();
+        Answer(Told, "btnConfirm");
+        Fill(cell, wrong);
+        AskForHint();
+        Assert.Equal(("", 0, 2), (Shown(cell), CharModel.inst.gold, GamePlayMonitor.TipCount));
+
+        // Whoever can't pay doesn't hear either whether there is something to strike out.
+        Fill(cell, wrong % 9 + 1 == Level.lstAnswer[cell] ? wrong % 9 + 2 : wrong % 9 + 1);
+        AskForHint();
+        Assert.Equal((true, false), (WindowManager.Opened(WindowId.PURCHASE), WindowManager.Opened(WindowId.CONFIRM)));
     }
 
     [Fact]

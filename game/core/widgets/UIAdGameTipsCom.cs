@@ -1,9 +1,8 @@
 namespace Parlour.UI.Common;
 
 /// <summary>
-/// The hint button of every puzzle. It decides whether a hint is free or costs coins, asks the game for it, and books it. A
-/// game hands in one of two operations: one that shows a hint at once and answers whether it did, or one that shows it first
-/// and then calls back.
+/// The hint button of every puzzle, and the one place where hints are paid for. It asks the game for a hint; when the game has one it asks
+/// back whether it may show it.
 /// </summary>
 public partial class UIAdGameTipsCom
 {
@@ -12,16 +11,32 @@ public partial class UIAdGameTipsCom
 
     double restsUntil;
 
-    public Func<bool>? calleeInvokeTip { get; set; }
-    public Action<Action>? calleeDelayInvoke { get; set; }
-
-    /// <summary>Shows once more what was paid for already, and answers whether there was anything to show.</summary>
-    public Func<bool>? calleeShowAgain { get; set; }
+    /// <summary>
+    /// Asks the game for a hint. It calls back with whether the hint tells anything new, just before showing it. It may only do so when
+    /// the answer is true.
+    /// </summary>
+    public Action<Func<bool, bool>>? calleeDelayInvoke { get; set; }
 
     static bool IsFree => CharModel.inst.FreeTipCnt < GlobalData.FREE_TIP_CNT;
 
     /// <summary>For a moment no press counts: nobody means a double click to pay twice.</summary>
     public void Rest() => restsUntil = App.Time.RealNow + RestSeconds;
+
+    /// <summary>Whether a new hint can be paid for. Otherwise the shop opens and says what is missing.</summary>
+    public static bool CanPay()
+    {
+        if (IsFree || CharModel.inst.gold >= GlobalData.GAME_TIPS_COST)
+            return true;
+        Game.ShowLackOfCoins(GlobalData.GAME_TIPS_COST);
+        return false;
+    }
+
+    /// <summary>A hint that was won or promised. Where there is nothing new to tell now, the next one is free instead.</summary>
+    public void GiveGift()
+    {
+        CharModel.inst.AddFreeTipCnt();
+        calleeDelayInvoke?.Invoke(isNew => Give(isNew, isGift: true));
+    }
 
     protected override void ConstructFromResource()
     {
@@ -52,59 +67,36 @@ public partial class UIAdGameTipsCom
 
     void UpdateState() => ctrlState.SelectedPage = IsFree ? "free" : "paid";
 
-    /// <summary>The hint that a notification promised: nothing is booked for it.</summary>
-    void GiveGift()
-    {
-        if (calleeDelayInvoke != null)
-            calleeDelayInvoke(() => { });
-        else
-            calleeInvokeTip?.Invoke();
-    }
-
     void OnTipClick()
     {
         // Then the board is looked at, and maybe played by the arrow keys.
         if (App.Stage.Focus == this)
             App.Stage.LoosenFocus();
-        if (App.Time.RealNow < restsUntil)
-            return;
-        var isFree = IsFree;
-        if (!isFree && CharModel.inst.gold < GlobalData.GAME_TIPS_COST)
-        {
-            if (calleeShowAgain?.Invoke() == true)
-                Rest();
-            else
-                Game.ShowLackOfCoins(GlobalData.GAME_TIPS_COST);
-            return;
-        }
-
-        if (calleeDelayInvoke != null)
-        {
-            calleeDelayInvoke(() =>
-            {
-                GamePlayMonitor.UseTipOnce();
-                Pay(isFree);
-            });
-            return;
-        }
-
-        // Booked first: the hint may solve the stage, which then counts as solved with help.
-        GamePlayMonitor.UseTipOnce();
-        if (calleeInvokeTip?.Invoke() == true)
-            Pay(isFree);
-        else
-            GamePlayMonitor.TakeBackTip();
+        // A press that doesn't count makes the rest longer, so a whole row of hurried ones buys one hint.
+        var isMeant = App.Time.RealNow >= restsUntil;
+        Rest();
+        if (isMeant)
+            calleeDelayInvoke?.Invoke(isNew => Give(isNew, isGift: false));
     }
 
-    void Pay(bool isFree)
+    /// <summary>Books a hint, which may solve the stage: that then counts as solved with help, whatever the hint has cost.</summary>
+    bool Give(bool isNew, bool isGift)
     {
-        if (isFree)
+        if (isNew && !CanPay())
+            return false;
+        GamePlayMonitor.UseTipOnce();
+        if (!isNew)
+            return true;
+
+        if (IsFree)
             CharModel.inst.CostFreeTipOnce();
         else
             CharModel.inst.UseGold(GlobalData.GAME_TIPS_COST);
-        MissionManager.inst.AddCheckCount(MissionCheckType.USE_TIP, 1, (int)GameSltInfo.name,
-            StageModel.GetRecordKey((int)GameSltInfo.mode + 1, GameSltInfo.num));
+        if (!isGift)
+            MissionManager.inst.AddCheckCount(MissionCheckType.USE_TIP, 1, (int)GameSltInfo.name,
+                StageModel.GetRecordKey((int)GameSltInfo.mode + 1, GameSltInfo.num));
         if (!IsDisposed)
             UpdateState();
+        return true;
     }
 }

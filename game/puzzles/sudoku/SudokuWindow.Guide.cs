@@ -23,7 +23,6 @@ public sealed partial class SudokuWindow
     {
         _proxyGuide = guide;
         _frmPlay.gTipLabel.Visible = _frmPlay.frmGuide.Visible = guide != null;
-        _uiPanel.comAdTips.Enabled = guide == null;
         ShowGuide(0);
     }
 

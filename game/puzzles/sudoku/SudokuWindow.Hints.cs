@@ -1,4 +1,5 @@
 using Parlour.SudokuLib;
+using Parlour.UI.Common;
 using Parlour.UI.Sudoku;
 
 namespace Parlour;
@@ -13,38 +14,91 @@ public sealed partial class SudokuWindow
     /// What is still shown of a hint, though the board has changed already.
     Action? removal;
 
+    /// What a hint tells of a digit in a cell. Clashes and missing marks depend on the rest of the board.
+    enum Verdict { Right, Wrong, Clashes, IsMissing }
+
+    /// <summary>The lessons show by themselves what to do.</summary>
+    protected override bool HasTip => _proxyGuide == null;
+    protected override bool IsTelling => removal != null;
+
     protected override void FindTip()
     {
-        switch (_proxyGuide == null ? SudokuHint.For(_sudoku, level) : null)
+        if (BringBack())
+            return;
+        switch (SudokuHint.For(_sudoku, level))
         {
             case SudokuHint.Errors errors:
-                Game.ShowConfirmWindow(GameText.SUDOKU_4, () => Give(() => Remove(errors)));
+                Offer([.. errors.Nums.Select(index => (index, _sudoku.GetNode(index).num, Verdict.Wrong)),
+                    .. Facts(errors.Candidates, Verdict.Clashes)],
+                    () => Remove(errors), give => Game.ShowConfirmWindow(GameText.SUDOKU_4, give));
                 break;
-            case SudokuHint.Step step:
-                Give(() => ShowTips(step.Solution));
+            case SudokuHint.Step { Solution: { chain: var chain } solution }:
+                if (TipFound(solution.canElicitNum ? [(chain.elicitIndex, chain.elicitNum, Verdict.Right)]
+                    : Facts(chain.dicExcludeCandidate, Verdict.Wrong)))
+                    ShowTips(solution);
                 break;
             case SudokuHint.Marks marks:
-                Game.ShowAskWindow(GameText.SUDOKU_5, () => Give(() => AutoCandidates(marks.Cells)), CancelTip);
+                // That the right one was struck out is worth more than marks that anybody can write.
+                Offer([.. marks.Cells.Select(index => (index, _sudoku.GetNode(index).lstStruck.Find(num => num == level.lstAnswer[index]),
+                    Verdict.IsMissing))], () => AutoCandidates(marks.Cells), give => Game.ShowAskWindow(GameText.SUDOKU_5, give, CancelTip));
                 break;
             case SudokuHint.Answer:
-                Game.ShowAskWindow(GameText.SUDOKU_6, () => Give(GiveRandomAnswer), CancelTip);
+                var empty = _sudoku.Nodes.Where(node => node.num == 0).ToList();
+                var cell = empty[Random.Shared.Next(empty.Count)].index;
+                Offer([(cell, level.lstAnswer[cell], Verdict.Right)], () => GiveAnswer(cell),
+                    give => Game.ShowAskWindow(GameText.SUDOKU_6, give, CancelTip));
                 break;
             default:
                 CancelTip();
-                _uiPanel.comAdTips.Enabled = _proxyGuide == null;
                 break;
         }
+    }
 
-        void Give(Action help)
-        {
-            var given = GamePlayMonitor.TipCount;
-            if (!TipFound())
-                return;
-            // Nobody books a gift, yet whoever has taken one has had help.
-            if (GamePlayMonitor.TipCount == given)
-                GamePlayMonitor.UseTipOnce();
-            help();
-        }
+    /// <summary>
+    /// Asks before a hint is given. The question tells something already, so it only comes to who can pay.
+    /// </summary>
+    void Offer(List<(int, int, Verdict)> facts, Action help, Action<Action> ask)
+    {
+        if (facts.TrueForAll(IsTold) || UIAdGameTipsCom.CanPay())
+            ask(() =>
+            {
+                if (TipFound(facts))
+                    help();
+            });
+        else
+            CancelTip();
+    }
+
+    static IEnumerable<(int, int, Verdict)> Facts(OrderedDictionary<int, List<int>> candidates, Verdict verdict) =>
+        candidates.SelectMany(cell => cell.Value.Select(candidate => (cell.Key, candidate, verdict)));
+
+    /// <summary>
+    /// What hints have told holds again: digits that the player has cleared or written over, and what was struck out and stands there again.
+    /// False when there is nothing of it to mend.
+    /// </summary>
+    bool BringBack()
+    {
+        var wrong = _sudoku.Nodes.SelectMany(node => node.lstCandidate.Append(node.num).Select(num => (node.index, num, Verdict.Wrong)))
+            .Where(fact => fact.num != level.lstAnswer[fact.index] && IsTold(fact)).ToList();
+        var right = _sudoku.Nodes.Where(node => node.num != level.lstAnswer[node.index])
+            .Select(node => (node.index, num: level.lstAnswer[node.index], Verdict.Right)).Where(IsTold).ToList();
+        if (wrong.Count + right.Count == 0)
+            return false;
+        if (!TipFound(wrong.Concat(right)))
+            return true;
+
+        foreach (var (index, num, _) in wrong)
+            if (_sudoku.GetNode(index).num == num)
+                _sudoku.ClearNode(index);
+            else
+                _sudoku.RemoveCandidate(index, num);
+        right.ForEach(fact => _sudoku.FillNum(fact.index, fact.num));
+        SaveQueue();
+        PlaySound("clear_tip");
+        ShowNumTips([.. wrong.Concat(right).Select(fact => fact.index).Distinct()]);
+        ShowFor(() => { });
+        CheckComplete();
+        return true;
     }
 
     /// <summary>Strikes out what is wrong. The player sees it for a while, but it is gone at once: leaving loses nothing.</summary>
@@ -92,12 +146,11 @@ public sealed partial class SudokuWindow
             CheckIndexArea(index, true);
     }
 
-    void GiveRandomAnswer()
+    void GiveAnswer(int index)
     {
-        var empty = _sudoku.Nodes.Where(node => node.num == 0).ToList();
-        selectedIndex = empty[Random.Shared.Next(empty.Count)].index;
-        FillNum(selectedIndex, level.lstAnswer[selectedIndex]);
-        ShowNumTips([selectedIndex]);
+        selectedIndex = index;
+        FillNum(index, level.lstAnswer[index]);
+        ShowNumTips([index]);
         ShowFor(() => { });
     }
 

@@ -81,8 +81,13 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         // It is heard when there is something to wipe away.
         _uiPanel.btnClear.HasQuietButtons = true;
         _uiPanel.btnNote.Click.Add(RefreshCtrlView);
-        _uiPanel.TouchBegin.Add(EndRemoval);
-        UseTools(_uiPanel, hintsTakeTime: true);
+        _uiPanel.TouchBegin.Add(touch =>
+        {
+            // A second press on the button means the hint that is there.
+            if (touch.Initiator != _uiPanel.comAdTips)
+                EndRemoval();
+        });
+        UseTools(_uiPanel);
         Message.AddListener(MsgType.SUDOKU_TIP_CLOSE, index => OnTipClose((int)index!));
     }
 

@@ -9,11 +9,18 @@ public sealed class FillOneLineWindow(LevelData level)
     : ColorGridWindow(FillOneLineModel.inst, level, "Sound/FillOneLine", FillOneLineDefine.ColorFillSize, 1)
 {
     readonly FillOneLineModel _fillOneLineModel = FillOneLineModel.inst;
+    KnownWays<int> lines = null!;
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
 
     LevelData Level => _fillOneLineModel.levelData;
     UIFillOneLinePlayFrame Play => ((UIFillOneLineFrame)ContentPane!).frmPlay;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        lines = new(_fillOneLineModel.Solution);
+    }
 
     protected override void OnDispose()
     {
@@ -24,36 +31,33 @@ public sealed class FillOneLineWindow(LevelData level)
     protected override void FindTip()
     {
         EndMotions();
-        var (level, known) = (Level, _fillOneLineModel.Solution);
-        if (!_fillOneLineModel.FollowsHints)
-            SearchTip(() => _fillOneLineModel.Drawn,
-                (drawn, cancel) => new FillOneLineSearch(level, known).Solve(drawn, known, cancel), ShowTip, Helps);
-        else if (!Helps(known))
-            CancelTip();
-        else if (TipFound())
+        var (level, model) = (Level, _fillOneLineModel);
+        if (lines.After([.. model.Drawn]) is { } known)
             ShowTip(known);
-
-        // On a board of several colours the first line may be whole already.
-        bool Helps(IReadOnlyList<int> line) => !_fillOneLineModel.Drawn.SequenceEqual(line);
+        else
+            SearchTip(() =>
+            {
+                EndMotions();
+                return model.Drawn;
+            }, (drawn, cancel) => new FillOneLineSearch(level, model.Solution).Solve(drawn, model.Solution, cancel), ShowTip);
     }
 
-    void ShowTip(IReadOnlyList<int> line)
+    void ShowTip(IReadOnlyList<int> found)
     {
-        _fillOneLineModel.Solution = line;
-        if (_fillOneLineModel.StartTip(out var at, out var end) is not { } solution)
+        var right = _fillOneLineModel.CountRight(found);
+        var line = lines.Choose(found, right);
+        if (TellWay(line, right, FillOneLineDefine.ONCE_TIP_GRID_COUNT) is not var (next, end))
             return;
         StopChanges();
-        var cell = _fillOneLineModel.lstColorPoint[_fillOneLineModel.lstTipOrder[0]][0];
-        for (var i = 1; i <= at; i++)
-            cell = _fillOneLineModel.Append(cell, solution[i]);
+        _fillOneLineModel.Draw(line.Take(next));
         DrawAllGridColor();
-        var next = at + 1;
+        Grow(Reveal);
 
         void Reveal()
         {
-            if (next <= end)
+            if (next < end)
             {
-                cell = _fillOneLineModel.Append(cell, solution[next++]);
+                _fillOneLineModel.Append(_fillOneLineModel.lstGridPoint[line[next - 1]], line[next++]);
                 DrawAllGridColor();
                 SoundTool.inst.PlaySoundEffect("Sound/FillOneLine/move");
                 return;
@@ -62,8 +66,6 @@ public sealed class FillOneLineWindow(LevelData level)
             CheckGuide();
             CheckComplete();
         }
-
-        Grow(Reveal);
     }
 
     protected override void RenderColorGrid(int index, Component item)

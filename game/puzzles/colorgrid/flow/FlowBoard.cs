@@ -204,14 +204,14 @@ public sealed class FlowBoard
         Refresh();
     }
 
-    /// <summary>
-    /// Draws the first colour that doesn't lie whole on its way, and takes back what leads astray of all others. Answers which one, or -1
-    /// when there is none.
-    /// </summary>
+    /// <summary>The colour that a tip would draw: the first that doesn't lie whole on its way, or -1.</summary>
+    public int NextTip => Enumerable.Range(0, lines.Length)
+        .FirstOrDefault(color => GetRightLength(color) < level.lstAnswer[color].lstGridIndex.Count, -1);
+
+    /// <summary>Draws the next colour, and takes back what leads astray of all others. Answers which one, or -1 when there is none.</summary>
     public int TipHandle()
     {
-        var color = Enumerable.Range(0, lines.Length)
-            .FirstOrDefault(color => GetRightLength(color) < level.lstAnswer[color].lstGridIndex.Count, -1);
+        var color = NextTip;
         if (color < 0)
             return -1;
         TakeBackMistakes(except: color);

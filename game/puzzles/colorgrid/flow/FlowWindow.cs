@@ -62,7 +62,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         _frmPlay.TouchEnd.Add(OnPlayFrameTouchEnd);
         board.TookBack += AddRouletteTryCount;
         board.CutOtherLine += () => SoundTool.inst.PlaySoundEffect(GamePath.SOUND + FlowDefine.SOUND_CUT_OTHER_LINE);
-        UseTools(frame.frmBottom, hintsTakeTime: true);
+        UseTools(frame.frmBottom);
         ShowAim();
         GamePlayMonitor.GameStart();
     }
@@ -232,11 +232,9 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     protected override void FindTip()
     {
         OnPlayFrameTouchEnd();
-        if (!GetReady() || !TipFound())
-        {
-            CancelTip();
+        GetReady();
+        if (!TipFound(board.NextTip))
             return;
-        }
 
         var before = board.Lines.Select(line => line.ToArray()).ToArray();
         var color = board.TipHandle();

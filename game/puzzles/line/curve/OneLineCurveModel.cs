@@ -65,7 +65,7 @@ public sealed class OneLineCurveModel : ModelBase
     public IReadOnlyList<OneLineCurveCurveDrawModel> Solution { get; private set; } = [];
     /// <summary>The passes up to the last one that a hint has drawn: undo and reset leave them.</summary>
     public int tipDrawCount { get; private set; }
-    /// <summary>Up to here the present hint draws.</summary>
+    /// <summary>Up to here the last hint draws.</summary>
     public int tipStep { get; private set; }
     /// <summary>Passes in quick succession: the higher, the higher the note.</summary>
     public int continuousAddCurveCount { get; private set; }
@@ -163,15 +163,21 @@ public sealed class OneLineCurveModel : ModelBase
             SendEvent(OneLineCurveEvent.RESET);
     }
 
-    /// <summary>The next passes of a solution are to be drawn; the view does it. What doesn't belong to it is taken back.</summary>
-    public void Tip(IReadOnlyList<OneLineCurveCurveDrawModel> solution)
+    /// <summary>With how many passes of a solution the stroke begins.</summary>
+    public int CountRight(IReadOnlyList<OneLineCurveCurveDrawModel> solution) =>
+        lstDrawModel.Zip(solution).TakeWhile(pass => pass.First == pass.Second).Count();
+
+    /// <summary>
+    /// A solution is to be drawn up to one of its passes; the view does it. What doesn't belong to it is taken back.
+    /// </summary>
+    public void Tip(IReadOnlyList<OneLineCurveCurveDrawModel> solution, int step)
     {
         Solution = solution;
         currDrawingCurve = OneLineCurveDrawingCurveModel.None;
         while (!FollowsSolution)
             Undo(false);
         ForgetRun();
-        tipStep = Math.Min(lstDrawModel.Count + OneLineCurveDefine.ONCE_TIP_STEP, solution.Count);
+        tipStep = step;
         SendEvent(OneLineCurveEvent.TIP);
     }
 

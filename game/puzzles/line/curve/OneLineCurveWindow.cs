@@ -15,6 +15,8 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     Sequence? _seqGuide;
     bool isGuided;
 
+    protected override bool IsTelling => _modelOneLineCurve.tipDrawCount < _modelOneLineCurve.tipStep;
+
     protected override void OnInit()
     {
         base.OnInit();
@@ -28,7 +30,7 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
         _viewPlay = new(_modelOneLineCurve, _frmOneLineCurve.grpPlayHolder);
         _viewPlay.Completed += Complete;
 
-        UseTools(_frmOneLineCurve.frmBottom, hintsTakeTime: true);
+        UseTools(_frmOneLineCurve.frmBottom);
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_CURVE_ERROR_GUIDE, _frmOneLineCurve.frmGuide2, _frmOneLineCurve.tResetGuide,
             _frmOneLineCurve.tTipGuide);
         var board = _frmOneLineCurve.imgBg;
@@ -85,23 +87,24 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     protected override void FindTip()
     {
         var known = _modelOneLineCurve.Solution;
-        if (EndMotion())
-            CancelTip();
-        else if (!_modelOneLineCurve.FollowsSolution)
+        EndMotion();
+        if (!_modelOneLineCurve.FollowsSolution)
             SearchTip(() =>
             {
                 // What is taken back draws itself back first.
                 EndMotion();
                 return _modelOneLineCurve.lstDrawModel;
             }, (drawn, cancel) => new OneLineCurveSearch(level).Solve(drawn, known, cancel), ShowTip);
-        else if (TipFound())
+        else
             ShowTip(known);
     }
 
     void ShowTip(IReadOnlyList<OneLineCurveCurveDrawModel> solution)
     {
+        if (TellWay(solution, _modelOneLineCurve.CountRight(solution), OneLineCurveDefine.ONCE_TIP_STEP) is not var (_, to))
+            return;
         deadEnd.Learn();
-        _modelOneLineCurve.Tip(solution);
+        _modelOneLineCurve.Tip(solution, to);
     }
 
     /// <summary>Before a press counts, what draws itself comes to its end. True when that has solved the stage.</summary>

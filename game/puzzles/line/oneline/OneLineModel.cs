@@ -5,7 +5,7 @@ namespace Parlour.OneLine;
 /// </summary>
 public sealed class OneLineModel
 {
-    /// <summary>Steps of the solution that a hint reveals.</summary>
+    /// <summary>Steps of a solution that a hint reveals.</summary>
     public const int TIP_ADD_NUM = 3;
     /// <summary>How near a finger comes to a point to touch it, and a line to a point to reach it on its way.</summary>
     const double TouchRadius = 0.43, MovingRadius = 0.36;
@@ -189,22 +189,20 @@ public sealed class OneLineModel
     /// <summary>Clears the path, but for the part of the solution that is right and that hints cover.</summary>
     public void Reset() => Clear(Math.Min(GetOldTipCount(), tipCount));
 
-    /// <summary>Reveals further steps of a solution, and keeps what was drawn right. False when everything is revealed.</summary>
-    public bool AddTip(IReadOnlyList<int> solution)
+    /// <summary>Reveals a solution up to one of its steps, and keeps what was drawn right.</summary>
+    public void AddTip(IReadOnlyList<int> solution, int step)
     {
-        if (tipCount >= Solution.Count)
-            return false;
-        Solution = solution;
-        var right = GetOldTipCount();
-        var startsRight = steps.Count > 0 && steps[0].Begin == Solution[0];
-        tipCount = (startsRight ? Math.Max(right, tipCount) : tipCount) + TIP_ADD_NUM;
-        Clear(right);
-        return true;
+        (Solution, tipCount) = (solution, step);
+        Clear(GetOldTipCount());
     }
 
+    /// <summary>How many steps of a solution the player sees already, drawn or revealed.</summary>
+    public int CountSeen(IReadOnlyList<int> solution) => Math.Max(tipCount, CountRight(solution));
+
     /// <summary>How many points of the solution the path follows from its start; the start itself always counts.</summary>
-    public int GetOldTipCount() =>
-        Math.Max(1, Points.Zip(Solution).TakeWhile(pair => pair.First == pair.Second).Count());
+    public int GetOldTipCount() => Math.Max(1, CountRight(Solution));
+
+    int CountRight(IReadOnlyList<int> solution) => Points.Zip(solution).TakeWhile(pair => pair.First == pair.Second).Count();
 
     void Clear(int kept)
     {

@@ -21,8 +21,11 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     uint _timeIdSwapTip;
     UICommonGuideFrame? _guideFinger;
     Sequence? _tweenFinger;
+    Routine? telling;
 
-    protected override bool HasTip => model.tipCount < model.Solution.Count;
+    /// <summary>While the hand is there it shows the same.</summary>
+    protected override bool HasTip => model.tipCount < model.Solution.Count && _guideFinger is not { Visible: true };
+    protected override bool IsTelling => telling is { IsRunning: true };
 
     protected override void OnInit()
     {
@@ -38,7 +41,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         board = new(_frmPlay.frmPlayArea, model, look);
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, _frmPlay.frmGuide2, _frmPlay.tResetGuide, _frmPlay.tTipFGuide);
 
-        UseTools(_frmPlay.frmBottomArea, hintsTakeTime: true);
+        UseTools(_frmPlay.frmBottomArea);
         var table = _frmPlay.imgBg;
         table.Opaque = true;
         table.TouchBegin.Add(OnTouchBegin);
@@ -71,24 +74,24 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     protected override void FindTip()
     {
         var known = model.Solution;
-        if (!HasTip)
-            CancelTip();
-        else if (!model.FollowsSolution)
+        if (!model.FollowsSolution)
             SearchTip(() => model.Points, (drawn, cancel) => new OneLineSearch(figure).Solve(drawn, known, cancel), ShowTip);
-        else if (TipFound())
+        else
             ShowTip(known);
     }
 
     void ShowTip(IReadOnlyList<int> solution)
     {
+        if (TellWay(solution, model.CountSeen(solution), OneLineModel.TIP_ADD_NUM) is not var (_, to))
+            return;
         var from = model.tipCount + 1;
         _continuousLinkCount = 0;
-        model.AddTip(solution);
+        model.AddTip(solution, to);
         foreach (var point in board.Points)
             point.SetSteps(solution);
         deadEnd.Learn();
         ShowCleared();
-        App.Routines.Start(ShowTipIndex(from, Math.Min(model.tipCount, model.Solution.Count)), this);
+        telling = App.Routines.Start(ShowTipIndex(from, to), this);
     }
 
     void ShowCleared()

@@ -79,7 +79,7 @@ public sealed class PlumberLevelMaker : LevelMaker
 
         while (!model.IsSolved)
         {
-            if (!tool.TrySetAnswer([]))
+            if (!tool.TrySetAnswer())
                 return "isn't solved by its hints";
             tool.Refresh();
         }

@@ -56,46 +56,42 @@ public sealed class PlumberTool
         PipeModel.RequestRefresh();
     }
 
-    /// <summary>Turns one more way of the answer as it must be, and again those that hints have shown. False when all lie so.</summary>
-    /// <param name="shown">The valves and basins of the ways that were shown. Another answer may join them elsewhere.</param>
-    public bool TrySetAnswer(HashSet<(int Valve, int Basin)> shown)
+    /// <summary>Turns one more way of the answer as it must be. False when all lie so.</summary>
+    public bool TrySetAnswer()
     {
-        var answer = _plumberModel.answerPathList;
-        if (!HasTurns(answer))
-            return false;
-
-        foreach (var path in answer.Where(path => shown.Contains(Ends(path))))
-            Turn(path);
-        if (GetAnswerPathByDicPos(answer) is { } next)
-        {
-            Turn(next);
-            shown.Add(Ends(next));
-        }
-
-        PipeModel.RequestRefresh();
-        return true;
+        var tip = FindTip(_plumberModel.answerPathList, _ => false);
+        Turn(tip);
+        return tip.Count > 0;
     }
 
-    /// <summary>An answer has pipes that still lie otherwise.</summary>
-    public bool HasTurns(List<PlumberAnswerPath> answer) => GetAnswerPathByDicPos(answer) != null;
-
-    /// <summary>The answer wants these cells otherwise than they lie.</summary>
-    public bool IsUnsolved(int index) =>
-        _plumberModel.answerPathList.Exists(path => path.nodes.Exists(node => node.position == index && IsUnsolved(node)));
-
-    PlumberAnswerPath? GetAnswerPathByDicPos(List<PlumberAnswerPath> answer) => answer.Find(path => path.nodes.Exists(IsUnsolved));
-
-    static (int Valve, int Basin) Ends(PlumberAnswerPath path) => (path.nodes[0].position, path.nodes[^1].position);
-
-    void Turn(PlumberAnswerPath path)
+    /// <summary>
+    /// How a hint wants pipes to lie: all that were told and lie otherwise again, or else the first way of the answer that isn't right.
+    /// </summary>
+    public List<PlumberAnswerNodeData> FindTip(List<PlumberAnswerPath> answer, Predicate<PlumberAnswerNodeData> isTold)
     {
-        foreach (var node in path.nodes)
+        var back = answer.SelectMany(path => path.nodes).Where(IsUnsolved).Select(Look).Where(node => isTold(node)).ToList();
+        return back.Count > 0 ? back : answer.Find(path => path.nodes.Exists(IsUnsolved))?.nodes.ConvertAll(Look) ?? [];
+    }
+
+    /// <summary>Turns cells as an answer has them.</summary>
+    public void Turn(List<PlumberAnswerNodeData> nodes)
+    {
+        foreach (var node in nodes)
             if (_plumberModel.GetPipeModel(node.position) is { } cell)
             {
                 var turn = cell[0].TurnTo(node.rotation) % (cell.Count == 1 ? 360 : PipeBoard.GetCoincideRotation(cell));
                 cell.ForEach(pipe => pipe.RotatePipe(turn, false));
             }
+        PipeModel.RequestRefresh();
     }
+
+    /// <summary>The answer wants these cells otherwise than they lie.</summary>
+    public bool IsUnsolved(int index) =>
+        _plumberModel.answerPathList.Exists(path => path.nodes.Exists(node => node.position == index && IsUnsolved(node)));
+
+    /// <summary>The same node for all answers in which its pipes look the same.</summary>
+    PlumberAnswerNodeData Look(PlumberAnswerNodeData node) => _plumberModel.GetPipeModel(node.position) is { } cell
+        ? node with { rotation = node.rotation % PipeBoard.GetCoincideRotation(cell) } : node;
 
     /// <summary>The cell neither lies as the answer says nor looks as if it did.</summary>
     bool IsUnsolved(PlumberAnswerNodeData node) => _plumberModel.GetPipeModel(node.position) is { } cell && !cell[0].IsValveOrBasin

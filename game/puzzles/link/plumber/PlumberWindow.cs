@@ -7,8 +7,6 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
 {
     readonly PlumberModel _plumberModel = PlumberModel.inst;
     UIPlumberWindow _plumberWindow = null!;
-    /// The valves and basins between which hints have shown the way. What was paid for comes back with the next one.
-    readonly HashSet<(int Valve, int Basin)> shown = [];
 
     protected override void OnInit()
     {
@@ -19,7 +17,7 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         _plumberWindow = (UIPlumberWindow)ContentPane!;
         _plumberWindow.playFrame.InitInfo();
 
-        UseTools(_plumberWindow.bottomAreaFrame, hintsTakeTime: true);
+        UseTools(_plumberWindow.bottomAreaFrame);
         Message.AddListener(MsgType.ROTATE_ONE_CIRCLE, OnRotateOneCircle);
         _plumberModel.AddListener(PlumberEvent.ACCESS_ALL_ANSWER, OnAccessAllAnswer);
         RefreshColorTip();
@@ -35,9 +33,12 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
     protected override void FindTip() => SearchTip(() => _plumberModel.board.normalPipe.Select(pipe => pipe.rotation),
         (rotations, cancel) => PlumberSearch.FindNearest(stage.Level, rotations, cancel) ?? stage.Answer.pathList, answer =>
         {
+            var tip = PlumberTool.inst.FindTip(answer, IsTold);
+            if (!TipFound(tip))
+                return;
             _plumberModel.answerPathList = answer;
-            PlumberTool.inst.TrySetAnswer(shown);
-        }, PlumberTool.inst.HasTurns);
+            PlumberTool.inst.Turn(tip);
+        });
 
     protected override void Reset()
     {

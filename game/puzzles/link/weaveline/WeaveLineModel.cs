@@ -268,8 +268,8 @@ public sealed class WeaveLineModel : ModelBase
             SendEvent(WeaveLineEvent.RESET);
     }
 
-    /// <summary>What a guided stage shows already needs no hint.</summary>
-    public bool CanAddTipStep() => tipStep < Solution.Count && !IsGuideLevel;
+    /// <summary>What a guided stage shows already needs no hint, nor does a move that the last one still waits for.</summary>
+    public bool CanAddTipStep() => tipStep < Solution.Count && !IsGated && !IsGuideLevel;
 
     /// <summary>
     /// Reveals the next moves of a solution. Until they are made no other is taken. What the player has done of it stays, and nothing else.

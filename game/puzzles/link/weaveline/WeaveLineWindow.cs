@@ -21,7 +21,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
         _frmWeaveLine.frmGoal.Init(_modelWeaveLine);
         _frmWeaveLine.frmPlay.Init(_modelWeaveLine, _controllerWeaveLine, _frmWeaveLine.frmHand.hand);
 
-        UseTools(_frmWeaveLine.frmBottom, hintsTakeTime: true);
+        UseTools(_frmWeaveLine.frmBottom);
         deadEnd = new(PrefsDef.SHOW_WEAVE_LINE_ERROR_GUIDE, _frmWeaveLine.frmGuide2, _frmWeaveLine.tResetGuide, _frmWeaveLine.tTipGuide);
         _modelWeaveLine.AddListener(WeaveLineEvent.ADD_LINE, OnAddLine);
         _modelWeaveLine.AddListener(WeaveLineEvent.UNDO, OnUndo);
@@ -47,11 +47,6 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
 
     protected override void FindTip()
     {
-        if (!HasTip)
-        {
-            CancelTip();
-            return;
-        }
         var known = _modelWeaveLine.Solution;
         SearchTip(() => _modelWeaveLine.Moves.SelectMany(move => move),
             (done, cancel) => WeaveLineSolver.Solve(level, [.. done.Chunk(3)], known, cancel), ShowTip);
@@ -59,6 +54,9 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
 
     void ShowTip(List<int[]> solution)
     {
+        // Each goes on where the one before has ended.
+        if (!TipFound(_modelWeaveLine.tipStep))
+            return;
         deadEnd.Learn();
         _controllerWeaveLine.GameTipHandle(solution);
     }

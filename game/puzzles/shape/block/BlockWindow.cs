@@ -51,39 +51,27 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         }
 
         UseTools(frame.frmBottom);
-        frame.frmBottom.comAdTips.calleeShowAgain = ShowTipsAgain;
         GamePlayMonitor.GameStart();
         CheckGuide();
     }
 
-    /// <summary>
-    /// Places the first shape that waits, beside those that hints have placed before. When these were all that was missing, it costs
-    /// nothing.
-    /// </summary>
-    protected override bool ShowTip()
+    /// <summary>Places the first shape that waits. First of all what hints have laid lies there again.</summary>
+    protected override void FindTip()
     {
         DropHeld();
-        var (wrong, tips) = (_proxyBlockModel.FindWrong(), _modelBlock.lstTipPlacedShape);
-        var next = Enumerable.Range(0, _lstShapeFrame.Count).Except(tips)
-            .Where(index => !IsPlaced(index) || wrong.Contains(index)).OrderBy(IsPlaced).FirstOrDefault(-1);
-        if (next >= 0)
-            tips.Add(next);
+        var (wrong, away) = (_proxyBlockModel.FindWrong(), _proxyBlockModel.TipsAway);
+        // Of the player's shapes only those give way that lie in theirs: which others are wrong hasn't been paid for.
+        if (away.Count > 0)
+            wrong = Array.FindAll(wrong, index => away.Exists(tip => _proxyBlockModel.IsShapeOverlap(
+                index, _modelBlock.dicPlacedShape[index], tip, _modelBlock.levelData.lstShape[tip].tipPos)));
+        else
+            away = [.. Enumerable.Range(0, _lstShapeFrame.Count).Except(_modelBlock.lstTipPlacedShape)
+                .Where(index => !IsPlaced(index) || wrong.Contains(index)).OrderBy(IsPlaced).Take(1)];
+        if (!TipFound(away))
+            return;
+        _modelBlock.lstTipPlacedShape.AddRange(away.Except(_modelBlock.lstTipPlacedShape).ToList());
         TakeBack(wrong, BringBackTips);
         CheckGuide();
-        return next >= 0;
-    }
-
-    /// <summary>Whoever can't pay for another hint gets back what earlier ones have laid. False when that lies there still.</summary>
-    bool ShowTipsAgain()
-    {
-        DropHeld();
-        var away = _proxyBlockModel.TipsAway;
-        if (away.Count == 0)
-            return false;
-        TakeBack([.. _proxyBlockModel.FindWrong().Where(index => away.Exists(tip => _proxyBlockModel.IsShapeOverlap(
-            index, _modelBlock.dicPlacedShape[index], tip, _modelBlock.levelData.lstShape[tip].tipPos)))], BringBackTips);
-        CheckGuide();
-        return true;
     }
 
     protected override void Reset()

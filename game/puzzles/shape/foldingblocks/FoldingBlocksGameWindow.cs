@@ -23,7 +23,7 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
         frame.face.Resize(board.Width + margin * 2, board.Height + margin * 2);
         frame.face.MoveTo(gameHolder.X + board.Left - margin, gameHolder.Y + board.Top - margin);
 
-        UseTools(frame.frmBottom, hintsTakeTime: true);
+        UseTools(frame.frmBottom);
         model.AddListener(FoldingBlocksEvent.GAME_STATE_CHANGE, OnGameStateChange);
         GamePlayMonitor.GameStart();
     }
@@ -54,11 +54,10 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
     /// <summary>The fold that still turns may solve the stage, and then no hint has helped.</summary>
     protected override void FindTip()
     {
-        if (!gameHolder.EndMotion() || !TipFound())
-        {
-            CancelTip();
+        gameHolder.EndMotion();
+        // What a hint has placed lies there for good, so the next one is always another.
+        if (!TipFound(model.lstIsTipColor.Count(isPlaced => isPlaced)))
             return;
-        }
         deadEnd.Learn();
         gameHolder.GameTip();
     }

@@ -25,7 +25,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         InitShapeList();
         RefreshGameTheme();
         CharModel.inst.AddListener(CharEvent.GAME_THEME_CHANGE, OnGameThemeChange);
-        UseTools(frame.frmBottom, hintsTakeTime: true);
+        UseTools(frame.frmBottom);
         GamePlayMonitor.GameStart();
         CheckGuide();
     }
@@ -48,6 +48,8 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     {
         DropHeld();
         var index = _modelTangram.FirstWaiting;
+        if (!TipFound(index))
+            return;
         _modelTangram.solution = tip.Solution;
         TakeBack(tip.Wrong, () =>
         {
