@@ -1,4 +1,3 @@
-
 namespace Parlour.Tests.Hub;
 
 public class ToolTests
