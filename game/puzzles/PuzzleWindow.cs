@@ -121,6 +121,9 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>A hint has told this, whatever the player has made of it since.</summary>
     protected bool IsTold<TFact>(TFact fact) where TFact : notnull => told.Contains(fact);
 
+    /// <summary>All such things that hints have told, for a search on another thread.</summary>
+    protected HashSet<TFact> Told<TFact>() => [.. told.OfType<TFact>()];
+
     /// <summary>
     /// The hint that was asked for is about to be shown. It is paid for now, unless it only tells once more what others have told.
     /// </summary>
