@@ -152,9 +152,8 @@ public abstract class PuzzleWindow : WindowExtend
     /// <returns>The first step to be shown, if it is still to be made, and the one behind the last; null when nothing may be shown.</returns>
     protected (int From, int To)? TellWay<TStep>(IReadOnlyList<TStep> way, int done, int count)
     {
-        // Each step is known by all that leads there.
-        var steps = way.Select((_, last) => string.Join(' ', way.Take(last + 1))).ToList();
-        var to = steps.FindIndex(done, step => !IsTold(step)) is var next and >= 0 ? next : way.Count;
+        var steps = way.Select((_, place) => StepOf(way, place)).ToList();
+        var to = FindUntold(way, done);
         var from = Math.Max(done, to - count);
         if (to == done)
         {
@@ -163,6 +162,14 @@ public abstract class PuzzleWindow : WindowExtend
             to = from + count + 1 < way.Count ? from + count : way.Count;
         }
         return TipFound(steps[done..to]) ? (from, to) : null;
+    }
+
+    /// <summary>Which step of a way, from the given one on, is the first that no hint has told.</summary>
+    protected int FindUntold<TStep>(IReadOnlyList<TStep> way, int done)
+    {
+        while (done < way.Count && IsTold(StepOf(way, done)))
+            done++;
+        return done;
     }
 
     protected virtual void Undo() { }
@@ -199,6 +206,9 @@ public abstract class PuzzleWindow : WindowExtend
 
     /// <summary>A reset or a move taken back counts as another try for the prize wheel.</summary>
     protected static void AddRouletteTryCount() => RouletteModel.inst.tryCount++;
+
+    /// <summary>A step is known by all that leads there.</summary>
+    static string StepOf<TStep>(IReadOnlyList<TStep> way, int place) => string.Join(' ', way.Take(place + 1));
 
     void RefreshHints() => hints?.Enabled = HasTip && !IsTipOnTheWay;
 

@@ -68,7 +68,10 @@ public class TopBarTests
         }
 
         for (var hint = 0; hint < 3; hint++)
+        {
+            HeadlessHost.Run(1);
             Message.Send(MsgType.FREE_USE_TIP);
+        }
         Assert.True(StageModel.inst.HasPassed(GameName.COLOR_FILL, GameMode.EASY, 1));
         HeadlessHost.Click("btnMenu");
         Assert.False(WindowManager.Opened(WindowId.MENU));

@@ -119,7 +119,7 @@ public class ColorFillTests
         Draw(model, ColorType.RED);
         model.SetTipGrid();
         Assert.Equal("RED:0 YELLOW:3 CYAN:6,7,8", Snakes(model));
-        model.Reset();
+        model.SetStartPoint();
         model.SetTipGrid();
         model.SetTipGrid();
         Assert.Equal("RED:0 YELLOW:3,4,5 CYAN:6,7,8", Snakes(model));
@@ -279,31 +279,31 @@ public class ColorFillTests
         Assert.Equal(1, CharModel.inst.FreeTipCnt);
     }
 
+    /// <summary>Whoever has no coins left stays out of the shop, too.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_snake_that_a_hint_has_drawn_is_not_paid_for_again(bool isPoor)
+    [InlineData(0)]
+    [InlineData(GlobalData.GAME_TIPS_COST * 2)]
+    public void What_a_hint_has_drawn_comes_back_for_nothing_and_the_next_one_buys(int gold)
     {
         using var game = TestGame.InLobby();
         var pane = Join(30, GameMode.EASY);
         var (model, ways) = (ColorFillModel.inst, ColorFillModel.inst.lstColorPointTip);
         var order = model.lstTipOrder;
+        Drag(pane, ways[order[0]]);
         Hint();
-        Drag(pane, ways[order[1]]);
-        CutFirst();
         Hint();
-        Assert.Equal((2, true), (CharModel.inst.FreeTipCnt, order.Take(3).All(model.IsColorComplete)));
+        CharModel.inst.UseGold(CharModel.inst.gold);
+        CharModel.inst.AddGold(gold);
+        CharModel.inst.CostFreeTipOnce();
 
-        CutFirst();
-        foreach (var color in order.Skip(3))
-            Drag(pane, ways[color]);
-        if (isPoor)
-        {
-            CharModel.inst.CostFreeTipOnce();
-            CharModel.inst.UseGold(CharModel.inst.gold);
-        }
+        HeadlessHost.Click(At(pane, ways[order[1]][0]));
+        AssertFree(order[0], order[1], order[2]);
+        // The first one was the player's own work.
+        HeadlessHost.Click(pane.bottomAreaFrame.btnReset);
+        AssertFree(order[1], order[2]);
         Hint();
-        Assert.Equal((isPoor ? 3 : 2, 2, true), (CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount, model.IsCompleteLevel()));
+        Assert.Equal((gold == 0, Math.Max(0, gold - GlobalData.GAME_TIPS_COST), gold > 0),
+            (WindowManager.Opened(WindowId.PURCHASE), CharModel.inst.gold, model.IsColorComplete(order[0])));
 
         void Hint()
         {
@@ -312,11 +312,77 @@ public class ColorFillTests
             HeadlessHost.Run(1);
         }
 
-        void CutFirst()
+        void AssertFree(params ColorType[] whole)
         {
-            HeadlessHost.Click(At(pane, ways[order[0]][0]));
+            var hints = GamePlayMonitor.TipCount;
             HeadlessHost.Run(1);
-            Assert.Single(model.lstColorPoint[order[0]]);
+            Assert.True(order.Count(model.IsColorComplete) < whole.Length);
+            Hint();
+            Assert.Equal(whole, order.Where(model.IsColorComplete));
+            Assert.Equal((gold, 3, hints + 1), (CharModel.inst.gold, CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount));
+        }
+    }
+
+    /// <summary>
+    /// Red was paid for: as the level has it or, after a beginning of one's own, as it runs there. What is wrong elsewhere stays, since
+    /// telling that would be another hint.
+    /// </summary>
+    [Theory]
+    [InlineData(new int[0], new int[0], "RED:16,15,10,5,0,1,2,3,4 BLACK:6 CYAN:18 YELLOW:20")]
+    [InlineData(new int[0], new[] { 6, 1 }, "RED:16,15,10,5,0,1,2,3,4 BLACK:6 CYAN:18 YELLOW:20")]
+    [InlineData(new int[0], new[] { 18, 19 }, "RED:16,15,10,5,0,1,2,3,4 BLACK:6 CYAN:18,19 YELLOW:20")]
+    [InlineData(new[] { 16, 21 }, new int[0], "RED:16,21,22,23,24,19,14,9,4 BLACK:6 CYAN:18 YELLOW:20")]
+    [InlineData(new[] { 16, 21 }, new[] { 18, 23 }, "RED:16,21,22,23,24,19,14,9,4 BLACK:6 CYAN:18 YELLOW:20")]
+    public void After_a_reset_what_was_paid_for_comes_back_whatever_lies_in_its_place(int[] before, int[] after, string snakes)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT);
+            store.Set(PrefsDef.GOLD, GlobalData.GAME_TIPS_COST);
+        });
+        var pane = Join(24, GameMode.EASY);
+        Play(before);
+        HeadlessHost.Click(pane.bottomAreaFrame.btnReset);
+        Play(after);
+        Assert.Equal((snakes, 0, 2), (Snakes(ColorFillModel.inst), CharModel.inst.gold, GamePlayMonitor.TipCount));
+        Assert.False(WindowManager.Opened(WindowId.PURCHASE));
+
+        void Play(int[] way)
+        {
+            if (way.Length > 0)
+                Drag(pane, way.Select(cell => ColorFillModel.inst.lstGridPoint[cell]));
+            HeadlessHost.Click(pane.bottomAreaFrame.comAdTips);
+            HeadlessHost.Run(1);
+        }
+    }
+
+    [Fact]
+    public void A_snake_that_is_cut_while_a_hint_is_looked_for_stays_cut()
+    {
+        using var game = TestGame.InLobby();
+        var pane = Join(24, GameMode.EASY);
+        var cells = ColorFillModel.inst.lstGridPoint;
+        Drag(pane, new[] { 16, 21 }.Select(cell => cells[cell]));
+        Drag(pane, new[] { 6, 7, 8 }.Select(cell => cells[cell]));
+        pane.bottomAreaFrame.comAdTips.FireClick();
+        HeadlessHost.Click(At(pane, cells[6]));
+        HeadlessHost.Run(1);
+        Assert.Equal("RED:16,21,22,23,24,19,14,9,4 BLACK:6 CYAN:18 YELLOW:20", Snakes(ColorFillModel.inst));
+    }
+
+    [Fact]
+    public void While_a_long_snake_grows_a_press_buys_nothing()
+    {
+        using var game = TestGame.InLobby();
+        var rows = "ryc".Select(color => string.Join(' ', Enumerable.Range('0', 20).Select(place => $"{color}{(char)place}")));
+        WindowManager.Open(WindowId.COLORFILL_MAIN, null, Board([.. rows]).levelData);
+        HeadlessHost.Run(1);
+        var button = ((UIColorFillFrame)GamePlayMonitor.PlayWindow!.ContentPane!).bottomAreaFrame.comAdTips;
+        foreach (var hints in new[] { 1, 1, 2 })
+        {
+            HeadlessHost.Click(button);
+            Assert.Equal((hints, true), (CharModel.inst.FreeTipCnt, button.Enabled));
+            HeadlessHost.Run(0.5f);
         }
     }
 
@@ -326,8 +392,20 @@ public class ColorFillTests
         using var game = TestGame.InLobby();
         Join(20, GameMode.NORMAL);
         for (var hints = 0; !ColorFillModel.inst.IsCompleteLevel() && hints < 12; hints++)
+        {
             Message.Send(MsgType.FREE_USE_TIP);
+            HeadlessHost.Run(1);
+        }
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.COLOR_FILL, GameMode.NORMAL));
+    }
+
+    [Theory]
+    [InlineData(ArrowType.RIGHT, null)]
+    [InlineData(ArrowType.UP, "the hints don't solve it")]
+    public void A_level_whose_arrow_bars_its_own_snake_is_no_good(ArrowType arrow, string? fault)
+    {
+        var level = Board(["r0 r1 r2"], level => level.lstArrowList = [new() { idx = 1, dir = arrow }]).levelData;
+        Assert.Equal(fault, new ColorFillLevelMaker().Fault(ColorFillLoadTool.Write(level), GameMode.HARD, 1));
     }
 
     [Fact]

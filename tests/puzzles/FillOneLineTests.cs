@@ -56,26 +56,6 @@ public class FillOneLineTests
     }
 
     [Fact]
-    public void A_hint_keeps_what_is_right_and_goes_on_by_five_cells_also_after_a_reset()
-    {
-        var way = new[] { 0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11 };
-        var model = Board(4, 3, way);
-        var end = model.lstGridPoint[0];
-        foreach (var idx in new[] { 1, 2, 6 })
-            end = model.Append(end, idx);
-
-        Assert.NotNull(model.StartTip(out var at, out var to));
-        Assert.Equal((2, 7), (at, to));
-        model.SetStartPoint();
-        model.StartTip(out at, out to);
-        Assert.Equal((7, 11), (at, to));
-        end = model.lstGridPoint[0];
-        foreach (var idx in way.Skip(1))
-            end = model.Append(end, idx);
-        Assert.Null(model.StartTip(out _, out _));
-    }
-
-    [Fact]
     public void After_a_blind_alley_hints_go_on_with_the_line_that_they_had_shown()
     {
         int[] way = [0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11];
@@ -203,31 +183,70 @@ public class FillOneLineTests
         Assert.InRange(places.Count, 3, 30);
     }
 
-    [Fact]
-    public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for()
+    static void Hint()
     {
-        using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(29, GameMode.HARD, GameName.FILL_ONE_LINE);
-        HeadlessHost.Run(1);
-        var (model, frame) = (FillOneLineModel.inst, (UIFillOneLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!);
-        for (var hint = 0; hint < 4; hint++)
-            Hint();
-        var (start, taken, shown) = (model.Drawn.First(), model.Drawn.ElementAt(1), model.Drawn.Count());
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(((UIFillOneLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!).bottomAreaFrame.comAdTips);
+        HeadlessHost.Run(0.5f);
+    }
 
-        HeadlessHost.Click(frame.bottomAreaFrame.GetChild("btnReset")!);
+    static void Reset()
+    {
+        HeadlessHost.Click(((UIFillOneLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!).bottomAreaFrame.btnReset);
         HeadlessHost.Run(1);
-        var other = new Cells(model.levelData.maxCol, model.levelData.maxRow).Around(start)
-            .Single(cell => cell != taken && model.CanFill(model.lstGridPoint[start], cell));
-        HeadlessHost.Drag([.. new[] { start, other }.Select(frame.frmPlay.ListGrid.GetChildAt)
-            .Select(cell => cell.LocalToGlobal(new SKPoint(53, 53)))]);
+    }
+
+    static TestGame WithoutFreeHints(int gold) => TestGame.InLobby(store =>
+    {
+        store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT);
+        store.Set(PrefsDef.GOLD, gold);
+    });
+
+    [Fact]
+    public void Each_payment_shows_five_more_cells_and_a_last_one_and_a_reset_loses_none_of_them()
+    {
+        using var game = WithoutFreeHints(GlobalData.GAME_TIPS_COST + 20);
+        WindowManager.Open(WindowId.FILL_ONE_LINE, null, Board(4, 3, 0, 1, 2, 3, 7, 6, 5, 4, 8, 9, 10, 11).levelData);
         Hint();
-        Assert.Equal((other, true), (model.Drawn.ElementAt(1), model.Drawn.Count() > shown));
+        AssertShown(6, 20);
+        Reset();
+        Hint();
+        AssertShown(6, 20);
 
-        void Hint()
-        {
-            Message.Send(MsgType.FREE_USE_TIP);
-            HeadlessHost.Run(1);
-        }
+        Hint();
+        AssertShown(6, 20);
+        Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+        WindowManager.Close(WindowId.PURCHASE);
+        CharModel.inst.AddGold(GlobalData.GAME_TIPS_COST);
+        Hint();
+        AssertShown(12, 20);
+
+        static void AssertShown(int cells, int gold) =>
+            Assert.Equal((cells, gold), (FillOneLineModel.inst.Drawn.Count(), CharModel.inst.gold));
+    }
+
+    [Fact]
+    public void Another_way_is_another_hint_and_the_first_one_comes_back_for_nothing_all_the_same()
+    {
+        using var game = WithoutFreeHints(GlobalData.GAME_TIPS_COST * 3);
+        LobbyUtils.JoinGame(29, GameMode.HARD, GameName.FILL_ONE_LINE);
+        var model = FillOneLineModel.inst;
+        Hint();
+        Hint();
+        var shown = model.Drawn.ToList();
+        Reset();
+
+        var (start, cells) = (shown[0], ((UIFillOneLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!).frmPlay.ListGrid);
+        var other = new Cells(model.levelData.maxCol, model.levelData.maxRow).Around(start)
+            .Single(cell => cell != shown[1] && model.CanFill(model.lstGridPoint[start], cell));
+        HeadlessHost.Drag([.. new[] { start, other }.Select(cells.GetChildAt).Select(cell => cell.LocalToGlobal(new SKPoint(53, 53)))]);
+        Hint();
+        Assert.Equal((other, 7, 0), (model.Drawn.ElementAt(1), model.Drawn.Count(), CharModel.inst.gold));
+
+        Reset();
+        Hint();
+        Assert.Equal(shown, model.Drawn);
+        Assert.Equal(0, CharModel.inst.gold);
     }
 
     [Fact]

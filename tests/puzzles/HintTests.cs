@@ -624,8 +624,7 @@ public sealed class HintTests
         var model = ColorFillModel.inst;
         Draw((from color in model.lstTipOrder.Where(color => model.lstColorPoint[color].Count == 1)
               from cell in OtherWays(model, color)
-              let drawn = model.lstColorPoint.SelectMany(snake => snake.Value.Select(point => (snake.Key, point.idx)))
-              where new ColorFillSearch(model.levelData).Solve([.. drawn, (color, cell)])![color][1].idx != cell
+              where new ColorFillSearch(model.levelData).Solve([.. model.Filled, (color, cell)])![color][1].idx != cell
               select new[] { model.lstColorPoint[color][0].idx, cell }).First());
     }
 
@@ -639,8 +638,7 @@ public sealed class HintTests
         Draw(other.SkipLast(6));
     }
 
-    static IEnumerable<object> Filled(ColorGridModel model) =>
-        model.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (object)(snake.Key, cell.idx)));
+    static IEnumerable<object> Filled(ColorGridModel model) => model.Filled.Cast<object>();
 
     static void SlideAnotherWay() => Press(Key.Down, Key.Right, Key.Down, Key.Up, Key.Left, Key.Right, Key.Down);
 

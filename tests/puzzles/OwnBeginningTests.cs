@@ -141,32 +141,30 @@ public sealed class OwnBeginningTests
 
     static Play Snakes(LevelData level)
     {
-        var (model, cells) = (new ColorFillModel(), new Cells(level.maxCol, level.maxRow));
+        var (model, cells, told) = (new ColorFillModel(), new Cells(level.maxCol, level.maxRow), new HashSet<string>());
         model.SetLevelData(level);
         return new(random => Take(random, Ways(model, cells), way => model.Append(way.End, way.To)), () =>
         {
             model.Solution = Search() ?? model.lstColorPointTip;
-            model.SetTipGrid();
+            told.UnionWith(model.SetTipGrid(told));
             Assert.All(Search()!, snake => Assert.Equal(model.lstColorPoint[snake.Key].Select(cell => cell.idx),
                 snake.Value.Take(model.lstColorPoint[snake.Key].Count).Select(cell => cell.idx)));
             Assert.All(model.lstColorPoint.Values, snake => Assert.All(snake.Zip(snake.Skip(1)), pair =>
                 Assert.Equal(1, cells.Distance(pair.First.idx, pair.Second.idx))));
         }, model.IsCompleteLevel, () => Filled(model));
 
-        Dictionary<ColorType, List<PointStruct>>? Search() => new ColorFillSearch(level).Solve([.. model.lstColorPoint.SelectMany(snake =>
-            snake.Value.Select(cell => (snake.Key, cell.idx)))], [.. model.Hinted]);
+        Dictionary<ColorType, List<PointStruct>>? Search() => new ColorFillSearch(level).Solve([.. model.Filled], told);
     }
 
     static Play Line(LevelData level)
     {
         var (model, cells) = (new FillOneLineModel(), new Cells(level.maxCol, level.maxRow));
         model.SetLevelData(level);
+        var line = model.Solution;
         return new(random => Take(random, Ways(model, cells), way => model.Append(way.End, way.To)), () =>
         {
-            model.Solution = new FillOneLineSearch(level, model.Solution).Solve([.. model.Drawn], model.Solution);
-            var line = model.StartTip(out _, out var end)!;
-            for (var at = 1; at <= end; at++)
-                model.Append(model.lstGridPoint[line[at - 1]], line[at]);
+            line = new FillOneLineSearch(level, line).Solve([.. model.Drawn], line);
+            model.Draw(line.Take(model.CountRight(line) + FillOneLineDefine.ONCE_TIP_GRID_COUNT));
         }, model.IsCompleteLevel, () => Filled(model));
     }
 
@@ -177,8 +175,7 @@ public sealed class OwnBeginningTests
         where model.CanFill(end, to)
         select (end, to);
 
-    static IEnumerable<object> Filled(ColorGridModel model) =>
-        model.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (object)(snake.Key, cell.idx)));
+    static IEnumerable<object> Filled(ColorGridModel model) => model.Filled.Cast<object>();
 
     static Play Slides(MoonieLevelData level)
     {

@@ -41,8 +41,19 @@ public abstract class ColorGridModel
         }
     }
 
-    /// <summary>The player begins anew.</summary>
-    public virtual void Reset() => SetStartPoint();
+    /// <summary>The cells of every snake, from its start cell on.</summary>
+    public IEnumerable<(ColorType Color, int Cell)> Filled =>
+        lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (snake.Key, cell.idx)));
+
+    /// <summary>Draws all snakes anew.</summary>
+    /// <param name="cells">Those of each snake in their order.</param>
+    public void Fill(IEnumerable<(ColorType Color, int Cell)> cells)
+    {
+        SetStartPoint();
+        foreach (var (color, cell) in cells)
+            if (lstColorPoint[color] is var snake && cell != snake[0].idx)
+                Append(snake[^1], cell);
+    }
 
     public bool IsHole(int idx) => lstGridPointTip[idx].colorType == ColorType.NONE;
     public int GetColorInitLength(ColorType color) => lstColorPointTip[color].Count;

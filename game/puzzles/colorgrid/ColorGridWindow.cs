@@ -43,6 +43,8 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
 
     bool IsCutting => cut is { IsRunning: true };
 
+    protected override bool IsTelling => grow != null || leaving.Count > 0;
+
     protected override void OnInit()
     {
         base.OnInit();
@@ -52,7 +54,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
 
         model.SetLevelData(level);
         InitColorList();
-        UseTools((Component)ContentPane.GetChild("bottomAreaFrame")!, hintsTakeTime: true);
+        UseTools((Component)ContentPane.GetChild("bottomAreaFrame")!);
         play.TouchBegin.Add(OnTouchBegin);
         play.TouchMove.Add(touch => trail.Enqueue(touch.Pointer));
         play.TouchEnd.Add(OnTouchEnd);
@@ -70,7 +72,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     protected override void Reset()
     {
         StopChanges();
-        model.Reset();
+        model.SetStartPoint();
         GamePlayMonitor.ResetOnce();
         DrawAllGridColor();
         foreach (var cell in cells.Children.Cast<Component>().Where(cell => cell.Visible))

@@ -22,9 +22,6 @@ public sealed class ColorFillModel : ColorGridModel
         (Down, Left), (Down, Right), (Left, Down), (Left, Up), (Right, Down), (Right, Up), (Up, Left), (Up, Right),
     ];
 
-    /// What hints have filled since the stage began or was reset. It was paid for, wherever the player has cut it since.
-    readonly HashSet<(ColorType Color, int Cell)> given = [];
-
     /// <summary>The arrow cells by index.</summary>
     public Dictionary<int, ArrowType> lstArrow { get; } = [];
     /// <summary>The snakes that hints draw. When others fill the board as well, the player's take their place.</summary>
@@ -37,32 +34,14 @@ public sealed class ColorFillModel : ColorGridModel
             SetColorTipOrder();
         }
     } = [];
-    /// <summary>Hints given since the stage began or was reset.</summary>
-    public int tipStep { get; private set; }
-    /// <summary>The colours that lie as hints have drawn them.</summary>
-    public IEnumerable<ColorType> Hinted => lstTipOrder.Take(tipStep).Where(color =>
-        lstColorPoint[color].Select(cell => cell.idx).SequenceEqual(Solution[color].Select(cell => cell.idx)));
-
-    /// <summary>The level's own solution has something to show that no hint has drawn yet.</summary>
-    public bool HasNews => lstColorPointTip.Any(snake => snake.Value.Exists(cell =>
-        lstGridPoint[cell.idx].colorType != snake.Key && !given.Contains((snake.Key, cell.idx))));
 
     public override void SetLevelData(LevelData data)
     {
         base.SetLevelData(data);
         Solution = lstColorPointTip;
-        tipStep = 0;
-        given.Clear();
         lstArrow.Clear();
         foreach (var arrow in data.lstArrowList ?? [])
             lstArrow[arrow.idx] = arrow.dir;
-    }
-
-    public override void Reset()
-    {
-        base.Reset();
-        tipStep = 0;
-        given.Clear();
     }
 
     public bool IsKeyGrid(int idx) => levelData.lstKeys?.Contains(idx) == true;
@@ -97,39 +76,66 @@ public sealed class ColorFillModel : ColorGridModel
     static int Steps(PointStruct from, PointStruct to) => Math.Abs(to.col - from.col) + Math.Abs(to.row - from.row);
 
     /// <summary>
-    /// Draws as many colours as hints were given, this one included. What a closed lock stopped goes on once all colours have had
-    /// their turn. Of the player's snakes only that gives way which bars the solution.
+    /// Draws what hints have told before and isn't there. Only what lies in its place gives way. Otherwise it draws one colour more, as far
+    /// as locks allow it, and takes back whatever bars the solution.
     /// </summary>
-    /// <returns>Whether it has drawn anything for the first time.</returns>
-    public bool SetTipGrid()
+    /// <param name="told">What hints have told.</param>
+    /// <returns>What this one tells: by which way each snake that it draws comes to each of its cells.</returns>
+    public List<string> SetTipGrid(params HashSet<string> told)
     {
-        var isNew = false;
-        lstTipOrder.ForEach(TakeBackMistake);
-        // A wrong snake may have filled a key. What lies rightly on locks stays, so all colours come that fill the keys.
-        var mustOpen = levelData.lstLocks?.Exists(idx => lstGridPoint[idx].lastPoint != null) == true;
-        var waiting = new Queue<ColorType>();
-        for (var step = 0; step <= tipStep || mustOpen && step < lstTipOrder.Count && !IsOpenLock(); step++)
+        HashSet<ColorType> drawn = [];
+        DrawTold();
+        if (drawn.Count == 0)
         {
-            if (step >= lstTipOrder.Count && waiting.Count == 0)
-                return isNew;
-            var color = step < lstTipOrder.Count ? lstTipOrder[step] : waiting.Dequeue();
-            var (solution, snake) = (Solution[color], lstColorPoint[color]);
-            while (snake.Count < solution.Count && CanFill(snake[^1], solution[snake.Count].idx))
-                isNew |= given.Add((color, Append(snake[^1], solution[snake.Count].idx).idx));
-            if (!IsColorComplete(color))
-                waiting.Enqueue(color);
+            lstTipOrder.ForEach(color => Shorten(lstColorPoint[color][CountRight(color) - 1]));
+            // A wrong snake may have filled a key. What lies rightly on locks stays, so all colours come that fill the keys.
+            var mustOpen = levelData.lstLocks?.Exists(idx => lstGridPoint[idx].lastPoint != null) == true;
+            foreach (var color in lstTipOrder)
+                if ((drawn.Count == 0 || mustOpen && !IsOpenLock()) && GoOn(color, _ => true))
+                    drawn.Add(color);
+            // Some of it may have waited for a key.
+            DrawTold();
         }
+        return [.. drawn.SelectMany(color => Ways(color, lstColorPoint[color]))];
 
-        tipStep++;
-        return isNew;
+        void DrawTold()
+        {
+            var grown = lstTipOrder.FindAll(color => GoOn(color, told.Contains));
+            drawn.UnionWith(grown);
+            // What fills a key may open the way for another.
+            if (grown.Count > 0)
+                DrawTold();
+        }
     }
 
-    /// <summary>Leaves of a colour's snake what follows the solution.</summary>
-    void TakeBackMistake(ColorType color)
+    /// <summary>Draws a colour as far along the solution as is allowed and no closed lock bars it. Whatever lies there gives way.</summary>
+    /// <returns>Whether it has come any further.</returns>
+    bool GoOn(ColorType color, Predicate<string> isAllowed)
     {
-        var snake = lstColorPoint[color];
-        Shorten(snake.Zip(Solution[color]).TakeWhile(pair => pair.First.idx == pair.Second.idx).Last().First);
+        var (way, from) = (Solution[color], CountRight(color));
+        var (ways, at) = (Ways(color, way), from);
+        while (at < way.Count && isAllowed(ways[at]) && (!IsLockGrid(way[at].idx) || IsOpenLock()))
+        {
+            var (end, next) = (lstGridPoint[way[at - 1].idx], lstGridPoint[way[at].idx]);
+            Shorten(end);
+            if (next.lastPoint is { } before)
+                Shorten(before);
+            // On a designer's board an arrow may bar its own snake.
+            if (!CanFill(end, next.idx))
+                break;
+            Append(end, next.idx);
+            at++;
+        }
+        return at > from;
     }
+
+    /// <summary>What a hint tells about each cell of a snake: by which way its colour comes there.</summary>
+    public static List<string> Ways(ColorType color, List<PointStruct> snake) =>
+        [.. snake.Select((_, last) => $"{color} {string.Join(' ', snake.Take(last + 1).Select(cell => cell.idx))}")];
+
+    /// <summary>So many cells of a colour's snake follow the solution.</summary>
+    int CountRight(ColorType color) =>
+        lstColorPoint[color].Zip(Solution[color]).TakeWhile(pair => pair.First.idx == pair.Second.idx).Count();
 
     /// <summary>Colours that only fill keys come first, then those that also pass locks, then those that only pass locks.</summary>
     void SetColorTipOrder()

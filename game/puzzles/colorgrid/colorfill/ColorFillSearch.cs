@@ -3,7 +3,8 @@ using Parlour.ColorGrid;
 namespace Parlour;
 
 /// <summary>
-/// Finds a solution of Color Fill that keeps what the player has drawn: everything if that can be, or else as many cells as can stay.
+/// Finds a solution of Color Fill that keeps what the player has drawn: everything if that can be, or else as many cells as can stay. What
+/// hints have told was paid for, so of all these it takes the one that holds most of it.
 /// </summary>
 public sealed class ColorFillSearch(LevelData level, CancellationToken cancel = default)
 {
@@ -15,29 +16,32 @@ public sealed class ColorFillSearch(LevelData level, CancellationToken cancel = 
     readonly ColorFillModel model = new();
 
     /// <param name="drawn">The cells of every snake with their colour, from the start cells on.</param>
-    /// <param name="hinted">The colours that hints have drawn. These were paid for, and stay before all others.</param>
-    /// <returns>Each colour's whole snake; null when nothing that was drawn can stay.</returns>
-    public Dictionary<ColorType, List<PointStruct>>? Solve((ColorType Color, int Cell)[] drawn, params ColorType[] hinted)
+    /// <param name="told">What hints have told, as <see cref="ColorFillModel.Ways"/> has it.</param>
+    /// <returns>Each colour's whole snake; null when nothing that was drawn or told can stay.</returns>
+    public Dictionary<ColorType, List<PointStruct>>? Solve((ColorType Color, int Cell)[] drawn, params HashSet<string> told)
     {
         model.SetLevelData(level);
-        var snakes = drawn.GroupBy(cell => cell.Color, cell => cell.Cell).ToDictionary(snake => snake.Key, snake => snake.Skip(1).ToList());
-        foreach (var (color, snake) in snakes)
-            snake.ForEach(cell => model.Append(model.lstColorPoint[color][^1], cell));
-        if (Find(mostSolutions: 1) is { } whole)
+        model.Fill(drawn);
+        if (Find(told.Count == 0 ? 1 : int.MaxValue, (color, snake) => 1 + CountTold(color, snake)) is { } whole)
             return whole;
 
         model.SetStartPoint();
-        return Find(int.MaxValue, ways => model.lstTipOrder.Zip(ways).Sum(way => CountKept(way.First, way.Second)
-            * (hinted.Contains(way.First) ? WorthOfHint : 1)));
+        var snakes = drawn.ToLookup(cell => cell.Color, cell => cell.Cell);
+        return Find(int.MaxValue, (color, snake) => CountTold(color, snake) * WorthOfHint
+            + snakes[color].Zip(snake).Skip(1).TakeWhile(pair => pair.First == pair.Second.idx).Count());
 
-        int CountKept(ColorType color, List<PointStruct> way) =>
-            snakes[color].Zip(way).TakeWhile(pair => pair.First == pair.Second.idx).Count();
+        int CountTold(ColorType color, List<PointStruct> snake) => ColorFillModel.Ways(color, snake).Count(told.Contains);
     }
 
     /// <summary>The best way on from what the model holds.</summary>
-    Dictionary<ColorType, List<PointStruct>>? Find(int mostSolutions, Func<List<List<PointStruct>>, int>? worth = null) =>
-        new ColorFillSolutions(model, mostSolutions, MostSteps, worth, cancel).Best is { } rest
-            ? model.lstTipOrder.Zip(rest).ToDictionary(way => way.First,
-                way => (List<PointStruct>)[.. model.lstColorPoint[way.First], .. way.Second])
-            : null;
+    /// <param name="mostSolutions">After so many it chooses.</param>
+    /// <param name="worth">What a whole snake is worth.</param>
+    Dictionary<ColorType, List<PointStruct>>? Find(int mostSolutions, Func<ColorType, List<PointStruct>, int> worth)
+    {
+        return new ColorFillSolutions(model, mostSolutions, MostSteps,
+            rest => Whole(rest).Sum(snake => worth(snake.Key, snake.Value)), cancel).Best is { } best ? Whole(best) : null;
+
+        Dictionary<ColorType, List<PointStruct>> Whole(List<List<PointStruct>> rest) => model.lstTipOrder.Zip(rest)
+            .ToDictionary(way => way.First, way => (List<PointStruct>)[.. model.lstColorPoint[way.First], .. way.Second]);
+    }
 }

@@ -16,6 +16,8 @@ public sealed class ColorFillWindow(LevelData level)
     Transition? guide;
     double _lastBlinkTime = App.Time.RealNow;
 
+    protected override bool IsTelling => base.IsTelling || Play.ListGrid.Children.Cast<UIColorGridRender>().Any(cell => cell.tGrow.Playing);
+
     UIColorFillPlayFrame Play => ((UIColorFillFrame)ContentPane!).frmPlay;
 
     protected override void OnInit()
@@ -29,46 +31,38 @@ public sealed class ColorFillWindow(LevelData level)
 
     protected override void FindTip()
     {
-        if (ShowTipAgain())
-        {
-            CancelTip();
-            return;
-        }
-        var (level, own, hinted) = (_colorFillModel.levelData, _colorFillModel.lstColorPointTip, _colorFillModel.Hinted.ToArray());
-        if (!_colorFillModel.FollowsSolution)
-            SearchTip(() => _colorFillModel.lstColorPoint.SelectMany(snake => snake.Value.Select(cell => (snake.Key, cell.idx))),
-                (drawn, cancel) => new ColorFillSearch(level, cancel).Solve(drawn, hinted) ?? own, ShowTip, null);
-        else if (TipFound())
-            ShowTip(own);
-    }
-
-    /// <summary>Where nothing is missing but what hints have drawn before, that comes back for nothing.</summary>
-    bool ShowTipAgain()
-    {
         EndMotions();
-        if (IsSolved || !_colorFillModel.FollowsSolution || _colorFillModel.HasNews)
-            return false;
-        ShowTip(_colorFillModel.lstColorPointTip);
-        return true;
+        var (level, own, told) = (_colorFillModel.levelData, _colorFillModel.lstColorPointTip, Told<string>());
+        // Once hints have left the level's own solution, another may hold more of what they have told.
+        if (_colorFillModel.Solution == own && _colorFillModel.FollowsSolution)
+            ShowTip(own);
+        else
+            SearchTip(() =>
+            {
+                EndMotions();
+                return _colorFillModel.Filled;
+            }, (drawn, cancel) => new ColorFillSearch(level, cancel).Solve(drawn, told) ?? own, ShowTip);
     }
 
-    /// <summary>Shows one colour more than the hint before.</summary>
+    /// <summary>Shows what hints have told before and is gone, or else one colour more.</summary>
     void ShowTip(Dictionary<ColorType, List<PointStruct>> solution)
     {
+        // It is paid for before anything changes.
+        var hinted = new ColorFillModel();
+        hinted.SetLevelData(_colorFillModel.levelData);
+        hinted.Fill(_colorFillModel.Filled);
+        hinted.Solution = solution;
+        if (!TipFound(hinted.SetTipGrid(Told<string>())))
+            return;
+
         StopChanges();
-        _colorFillModel.Solution = solution;
         var before = _colorFillModel.lstGridPoint.ConvertAll(cell => cell.colorType);
         var drawn = _colorFillModel.lstTipOrder.SelectMany(color => _colorFillModel.lstColorPoint[color].AsEnumerable().Reverse().Index())
             .OrderBy(cell => cell.Index).Select(cell => cell.Item).ToList();
-        List<PointStruct> grown = [];
-
-        // A colour that the player had drawn already is no help, nor one that was paid for before, so the next one comes too.
-        var isNew = false;
-        for (var most = _colorFillModel.lstTipOrder.Count; !(isNew && grown.Count > 0) && most > 0; most--)
-        {
-            isNew |= _colorFillModel.SetTipGrid();
-            grown = [.. _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake).Where(cell => cell.colorType != before[cell.idx])];
-        }
+        _colorFillModel.Solution = solution;
+        _colorFillModel.Fill(hinted.Filled);
+        var grown = _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake).Where(cell => cell.colorType != before[cell.idx])
+            .ToList();
 
         LetGo(drawn.Where(cell => cell.colorType == ColorType.NONE));
         DrawAllGridColor();

@@ -123,19 +123,6 @@ public sealed class FillOneLineLevelMaker : LevelMaker
             return "it asks less than the stage before";
         if (stage == Stages[(int)mode] && !HasFewAnswers(new(model.levelData.maxCol, model.levelData.maxRow), model.Solution))
             return $"it ends the mode and can be filled in more than {MostAnswers} ways";
-        // Hints alone must lead to the end.
-        for (var hint = 0; !model.IsCompleteLevel(); hint++)
-        {
-            if (hint > model.lstGridPoint.Count || model.StartTip(out _, out var end) is not { } solution)
-                return "the hints don't solve it";
-            var at = model.lstColorPoint[ColorType.BLACK][0];
-            for (var i = 1; i <= end; i++)
-            {
-                if (!model.CanFill(at, solution[i]))
-                    return $"the solution's cell {i} can't be filled";
-                at = model.Append(at, solution[i]);
-            }
-        }
         return null;
     }
 

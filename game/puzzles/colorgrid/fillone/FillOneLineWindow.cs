@@ -9,6 +9,8 @@ public sealed class FillOneLineWindow(LevelData level)
     : ColorGridWindow(FillOneLineModel.inst, level, "Sound/FillOneLine", FillOneLineDefine.ColorFillSize, 1)
 {
     readonly FillOneLineModel _fillOneLineModel = FillOneLineModel.inst;
+    /// The lines that hints have led along, the last one first.
+    readonly List<IReadOnlyList<int>> lines = [];
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
 
@@ -24,36 +26,35 @@ public sealed class FillOneLineWindow(LevelData level)
     protected override void FindTip()
     {
         EndMotions();
-        var (level, known) = (Level, _fillOneLineModel.Solution);
-        if (!_fillOneLineModel.FollowsHints)
-            SearchTip(() => _fillOneLineModel.Drawn,
-                (drawn, cancel) => new FillOneLineSearch(level, known).Solve(drawn, known, cancel), ShowTip, Helps);
-        else if (!Helps(known))
-            CancelTip();
-        else if (TipFound())
+        var (level, model) = (Level, _fillOneLineModel);
+        // The one that the player follows longest, and of several the one of which most comes back for nothing.
+        var known = lines.Append(model.Solution).MaxBy(line => (model.CountRight(line), FindUntold(line, model.CountRight(line))))!;
+        if (model.CountRight(known) == model.Drawn.Count())
             ShowTip(known);
-
-        // On a board of several colours the first line may be whole already.
-        bool Helps(IReadOnlyList<int> line) => !_fillOneLineModel.Drawn.SequenceEqual(line);
+        else
+            SearchTip(() =>
+            {
+                EndMotions();
+                return model.Drawn;
+            }, (drawn, cancel) => new FillOneLineSearch(level, known).Solve(drawn, known, cancel), ShowTip);
     }
 
     void ShowTip(IReadOnlyList<int> line)
     {
-        _fillOneLineModel.Solution = line;
-        if (_fillOneLineModel.StartTip(out var at, out var end) is not { } solution)
+        if (TellWay(line, _fillOneLineModel.CountRight(line), FillOneLineDefine.ONCE_TIP_GRID_COUNT) is not var (next, end))
             return;
         StopChanges();
-        var cell = _fillOneLineModel.lstColorPoint[_fillOneLineModel.lstTipOrder[0]][0];
-        for (var i = 1; i <= at; i++)
-            cell = _fillOneLineModel.Append(cell, solution[i]);
+        lines.Remove(line);
+        lines.Insert(0, line);
+        _fillOneLineModel.Draw(line.Take(next));
         DrawAllGridColor();
-        var next = at + 1;
+        Grow(Reveal);
 
         void Reveal()
         {
-            if (next <= end)
+            if (next < end)
             {
-                cell = _fillOneLineModel.Append(cell, solution[next++]);
+                _fillOneLineModel.Append(_fillOneLineModel.lstGridPoint[line[next - 1]], line[next++]);
                 DrawAllGridColor();
                 SoundTool.inst.PlaySoundEffect("Sound/FillOneLine/move");
                 return;
@@ -62,8 +63,6 @@ public sealed class FillOneLineWindow(LevelData level)
             CheckGuide();
             CheckComplete();
         }
-
-        Grow(Reveal);
     }
 
     protected override void RenderColorGrid(int index, Component item)
