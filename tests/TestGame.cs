@@ -41,6 +41,21 @@ sealed class TestGame : IDisposable
         return game;
     }
 
+    /// <summary>All that is stored at this moment, for another run to go on from.</summary>
+    public static Dictionary<string, object> Stored() => Stored(App.Store);
+
+    public static Dictionary<string, object> Stored(Store store) =>
+        store.Keys.ToDictionary(key => key, key => store.Text(key, null!) ?? (object)store.Int(key));
+
+    public static void Restore(Store store, Dictionary<string, object> values)
+    {
+        foreach (var (key, value) in values)
+            if (value is int number)
+                store.Set(key, number);
+            else
+                store.Set(key, (string)value);
+    }
+
     /// <summary>The warnings and errors that the game has logged.</summary>
     public List<string> Complaints { get; } = [];
 

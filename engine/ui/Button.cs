@@ -24,6 +24,9 @@ public class Button : Label
     /// <summary>The one thing to do next: Enter presses it as long as it can be pressed and no other has the focus.</summary>
     public bool IsLead { get; set; }
 
+    /// <summary>Nothing would come of a press just now, so Tab passes over it. For everything else it stays what it is.</summary>
+    public bool IsSpent { get; set; }
+
     /// <summary>The button's own click sound; null plays the stage's.</summary>
     public Clip? Sound { get; set; }
     public float SoundVolume { get; set; } = 1;

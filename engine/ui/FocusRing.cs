@@ -24,7 +24,8 @@ sealed class FocusRing : Element
 
     protected override void Paint(Painter painter)
     {
-        Draw("@onAccent", Gap, Ring + Rim);
+        // They overlap a little, against a seam. Wholly, the light one would shine through where the ring is pale.
+        Draw("@onAccent", Gap + Ring - 1, Rim + 1);
         Draw("@accent", Gap, Ring);
 
         void Draw(Color color, float from, float width)

@@ -9,7 +9,10 @@ namespace Parlour.Engine;
 /// </summary>
 public sealed partial class Stage
 {
-    /// The buttons that were pressed or had the focus, the last one at the end. Behind a dialog waits the one that has opened it.
+    /// The ring of a focus that stays for Enter alone. The next Tab changes nothing else that can be seen.
+    const float LooseAlpha = 0.4f;
+
+    /// The buttons that were pressed, had the focus or come next, the last one at the end. Behind a dialog waits what has opened it.
     readonly List<Button> used = [];
     readonly FocusRing focusRing = new() { Name = "focusRing", Touchable = false, Visible = false, SortingOrder = int.MaxValue - 1 };
     Element? focus;
@@ -47,6 +50,18 @@ public sealed partial class Stage
     /// </summary>
     public void LoosenFocus() => isLoose = focus is Button;
 
+    /// <summary>
+    /// Whoever knows what comes next says so: Tab leads there, but for a player who has gone on to other buttons meanwhile. A focus that
+    /// waits for a button goes along.
+    /// </summary>
+    public void LeadTo(Button next)
+    {
+        if (isWaiting)
+            Focus = next;
+        else
+            Use(next);
+    }
+
     internal void Type(string text) => (focus as TextInput)?.Type(text);
 
     /// <summary>True when the toolkit used the key, so that the game doesn't hear of it.</summary>
@@ -73,7 +88,7 @@ public sealed partial class Stage
         switch (key)
         {
             case Key.Tab:
-                ShowFocus(isLoose ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift)));
+                ShowFocus(isLoose ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
                 isLoose = false;
                 isWaiting = focus is Button led && !CanPress(led);
                 return true;
@@ -96,7 +111,11 @@ public sealed partial class Stage
         }
     }
 
-    Button? LastUsed => used.FindLast(button => button.IsOnStage && button.IsShown);
+    /// <summary>The last one that is still there. What has closed is there no more, though its picture may still be on its way.</summary>
+    Button? LastUsed => used.FindLast(button =>
+        button is { IsOnStage: true, IsShown: true, IsSpent: false } && Way(button.Parent).TrueForAll(IsOpen));
+
+    static bool IsOpen(Element part) => part is { IsShown: true, Touchable: true, Enabled: true };
 
     void Use(Button? button)
     {
@@ -131,14 +150,17 @@ public sealed partial class Stage
         if (button.Face is { } face)
             area.Bottom = Math.Max(area.Bottom, face.Y + face.Height + face.Lip);
         focusRing.Surround(button.LocalToGlobal(area), button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16);
+        focusRing.Alpha = isLoose ? LooseAlpha : 1;
     }
 
     /// <summary>What Tab leads to. Behind a text field the next one comes first: names are typed one after another.</summary>
-    Element? Next(bool isBack)
+    Element? Next(bool isBack, bool hasPressed)
     {
         var stops = Stops();
-        if (focus == null && LastUsed is { } last && stops.Contains(last))
+        var isDone = focus is null or Button { IsSpent: true } || hasPressed && focus is Button;
+        if (isDone && LastUsed is { } last && last != focus && stops.Contains(last))
             return last;
+        stops.RemoveAll(stop => stop is Button { IsSpent: true } && stop != focus);
         if (isBack)
             stops.Reverse();
         var ahead = stops.Skip(focus == null ? 0 : stops.IndexOf(focus) + 1).ToList();
@@ -192,7 +214,7 @@ public sealed partial class Stage
         {
             if (!element.IsShown)
                 return;
-            var rests = !element.Touchable || !element.Enabled;
+            var rests = !IsOpen(element);
             if (element is Button or TextInput && (rests ? element == last && LiesOpen(element) : CanPress(element)))
                 found.Add(element);
             if (rests)

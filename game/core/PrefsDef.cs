@@ -34,6 +34,8 @@ public static class PrefsDef
     public const string IS_WELCOME_DUE = "isWelcomeDue";
     public const string NEW_GIFT_PACKAGE_SHOW_STATE = "BeginnerFiftPackage";
     public const string NEW_GIFT_AUTO_OPEN_TIME = "NEW_GIFT_AUTO_OPEN_TIME";
+    /// <summary>There as long as the beginner's gift stands open.</summary>
+    public const string IS_NEW_GIFT_OPEN = "isNewGiftOpen";
     public const string LAST_AD_TO_TIPS_TIME = "lastAdToTipsTime";
     public const string BETA_SETTLE_COIN = "BETA_SETTLE_COIN2";
     public const string NEED_SHOW_GAME_OPEN = "NeedShowGameOpen";

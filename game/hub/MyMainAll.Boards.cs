@@ -35,7 +35,7 @@ public sealed partial class MyMainAll
         LogStart(game.Index);
         var running = App.One<Running>();
         (running.Game, running.FrameRate, running.Language) = (game, App.FrameRate, App.Stage.Language);
-        Start(HideStage());
+        Start(HandOver());
         if (!App.Guard(game.Start))
             GiveUp();
     }
@@ -113,11 +113,15 @@ public sealed partial class MyMainAll
             Log.Warning($"There is no board game {index}.");
     }
 
-    /// <summary>The game's scene comes at the frame's end; hidden sooner, the windows would leave an empty picture.</summary>
-    static IEnumerable<Wait> HideStage()
+    /// <summary>Leaves the stage to the game that has been started.</summary>
+    static IEnumerable<Wait> HandOver()
     {
+        // Its scene comes at the frame's end; hidden sooner, the windows would leave an empty picture.
         yield return Wait.EndOfFrame;
         App.Root.ShowsWindows = _indexGame == _Playbrain;
+        // The hub, and this with it, ends first where there is no screen. Whoever plays has left the last puzzle for something else.
+        yield return Wait.NextFrame;
+        LobbyModel.inst.SetLastPlayComplete(true);
     }
 
     static void LogStart(int game)

@@ -44,12 +44,13 @@ public sealed partial class MyMainAll
 
     internal static void Enter()
     {
+        var (game, model) = (curBrief.name, LobbyModel.inst);
         // Whoever has begun with a harder mode, or in the second set, isn't taught any more.
-        if (StageModel.inst.HasPassed(curBrief.name, GameMode.EASY, 1)
-            || LobbyModel.inst.FetchPassCount(LobbyModel.inst.GetGotOnSet(curBrief.name)) > 0)
+        if (StageModel.inst.HasPassed(game, GameMode.EASY, 1) || model.FetchPassCount(game) > 0
+            || model.FetchPassCount(model.GetGameBrief(game).extendGame) > 0)
             Core.Inst.Start(DelayOpenStage());
         else
-            LobbyUtils.JoinGame(1, GameMode.EASY, curBrief.name);
+            LobbyUtils.JoinGame(1, GameMode.EASY, game);
     }
 
     static IEnumerable<Wait> DelayOpenStage()

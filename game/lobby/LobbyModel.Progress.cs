@@ -139,16 +139,17 @@ public sealed partial class LobbyModel
     }
 
     /// <summary>
-    /// The set of levels in which the player has last got on in a game. Behind a second one that is solved waits the first.
+    /// The set of levels in which a game goes on: the one in which the player has last got on, or else the first, or the second. What is
+    /// missing, not begun or solved whole leads nowhere.
     /// </summary>
     public GameName GetGotOnSet(GameName game)
     {
-        var stored = StoredGame(string.Format(PrefsDef.GOT_ON_SET, game));
-        return LobbyUtils.FirstSet(stored) == game && FetchPassCount(stored) > 0 && !LobbyUtils.IsCompleteAllLevel(stored)
-            ? stored : game;
+        GameName[] sets = [StoredGame(string.Format(PrefsDef.GOT_ON_SET, game)), game, GetGameBrief(game).extendGame];
+        return sets.Where(set => LobbyUtils.FirstSet(set) == game && GameManager.inst.IsPresent(set)
+            && FetchPassCount(set) > 0 && !LobbyUtils.IsCompleteAllLevel(set)).FirstOrDefault(game);
     }
 
-    /// <summary>Whether that stage was solved, or the player doesn't want to go back to it.</summary>
+    /// <summary>Whether that stage was solved, or the player has turned to something else.</summary>
     public bool IsLastPlayComplete() => App.Store.Int(PrefsDef.LAST_PLAY_COMPLETE, 1) == 1;
 
     public void SetLastPlayComplete(bool value) => App.Store.Set(PrefsDef.LAST_PLAY_COMPLETE, value ? 1 : 0);

@@ -1,4 +1,3 @@
-#pragma warning disable CS0419 // SHIM
 using Parlour.UI.Common;
 
 namespace Parlour;
@@ -71,7 +70,7 @@ public abstract class PuzzleWindow : WindowExtend
     }
 
     /// <summary>Connects the buttons "btnUndo", "btnReset" and "btnHome" and the hint button "comAdTips" of a tool bar.</summary>
-    protected void UseTools(Component tools, bool hintsTakeTime = true)
+    protected void UseTools(Component tools)
     {
         undo = tools.GetChild("btnUndo") as Button;
         undo?.Click.Add(OnUndoClick);
@@ -88,11 +87,7 @@ public abstract class PuzzleWindow : WindowExtend
     /// Looks for a hint, at once or by <see cref="SearchTip"/>. Whoever finds it calls <see cref="TipFound"/> or <see cref="TellWay"/> just
     /// before showing it, or <see cref="CancelTip"/> when there is none.
     /// </summary>
-    protected virtual void FindTip() { if (!TipFound() || !ShowTip()) CancelTip(); } // SHIM
-    protected virtual bool ShowTip() => false; // SHIM
-    protected bool TipFound() => TipFound(new object()); // SHIM
-    protected void SearchTip<TMove, TTip>(Func<IEnumerable<TMove>> done, Func<TMove[], CancellationToken, TTip?> search, Action<TTip> show, Predicate<TTip>? helps, bool shim = true) where TTip : class => // SHIM
-        SearchTip(done, search, tip => { if (helps?.Invoke(tip) == false) CancelTip(); else if (TipFound()) show(tip); }); // SHIM
+    protected virtual void FindTip() => CancelTip();
 
     /// <summary>
     /// Looks for a hint on another thread, for <see cref="FindTip"/>. What the player does meanwhile counts: then it looks again from
@@ -143,33 +138,23 @@ public abstract class PuzzleWindow : WindowExtend
     }
 
     /// <summary>
-    /// Tells how a way to the goal goes on, as <see cref="TipFound"/> does. Steps count as told only on the same way: after others they
-    /// lead elsewhere.
+    /// Tells how a way to the goal goes on, as <see cref="TipFound"/> does: all that was told of it from here on, or else something new.
+    /// Steps count as told only on the same way: after others they lead elsewhere.
     /// </summary>
     /// <param name="way">All steps of the way.</param>
     /// <param name="done">So many of them have been made.</param>
-    /// <param name="count">So many a hint tells. If a single one were left, it comes along: nobody needs a hint for that.</param>
-    /// <returns>The first step to be shown, if it is still to be made, and the one behind the last; null when nothing may be shown.</returns>
+    /// <param name="count">So many new ones a hint tells. If a single one were left, it comes along: nobody needs a hint for that.</param>
+    /// <returns>The first step that needs to be shown, and the one behind the last; null when nothing may be shown.</returns>
     protected (int From, int To)? TellWay<TStep>(IReadOnlyList<TStep> way, int done, int count)
     {
-        var steps = way.Select((_, place) => StepOf(way, place)).ToList();
-        var to = FindUntold(way, done);
-        var from = Math.Max(done, to - count);
+        // Each step is known by all that leads there.
+        var steps = way.Select((_, last) => string.Join(' ', way.Take(last + 1))).ToList();
+        int[] fresh = [.. Enumerable.Range(done, way.Count - done).Where(step => !IsTold(steps[step]))];
+        var to = fresh.FirstOrDefault(way.Count);
+        // What was told only behind steps that the player had made without help comes along.
         if (to == done)
-        {
-            // What was told further on needn't be shown again, but the end is always there to be seen.
-            from = Math.Max(done, Math.Min(steps.FindLastIndex(IsTold) + 1, way.Count - 1));
-            to = from + count + 1 < way.Count ? from + count : way.Count;
-        }
-        return TipFound(steps[done..to]) ? (from, to) : null;
-    }
-
-    /// <summary>Which step of a way, from the given one on, is the first that no hint has told.</summary>
-    protected int FindUntold<TStep>(IReadOnlyList<TStep> way, int done)
-    {
-        while (done < way.Count && IsTold(StepOf(way, done)))
-            done++;
-        return done;
+            to = fresh.Length > count + 1 ? fresh[count - 1] + 1 : way.Count;
+        return TipFound(steps[done..to]) ? (to - done > count + 1 ? to - count : done, to) : null;
     }
 
     protected virtual void Undo() { }
@@ -206,9 +191,6 @@ public abstract class PuzzleWindow : WindowExtend
 
     /// <summary>A reset or a move taken back counts as another try for the prize wheel.</summary>
     protected static void AddRouletteTryCount() => RouletteModel.inst.tryCount++;
-
-    /// <summary>A step is known by all that leads there.</summary>
-    static string StepOf<TStep>(IReadOnlyList<TStep> way, int place) => string.Join(' ', way.Take(place + 1));
 
     void RefreshHints() => hints?.Enabled = HasTip && !IsTipOnTheWay;
 

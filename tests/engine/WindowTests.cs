@@ -524,17 +524,80 @@ public class WindowTests
         HeadlessHost.Press(Key.Enter);
         Assert.Equal("2 2 0", string.Join(' ', pressed));
 
-        // One that has gone with its press gives way to the one before.
+        // One that has gone with its press gives way to the one before, and so does one whose panel closes, or has closed.
         HeadlessHost.Click(buttons[2]);
         buttons[2].Visible = false;
         HeadlessHost.Press(Key.Tab);
         Assert.Equal(buttons[1], App.Stage.Focus);
+        var panel = screen.AddChild(new Component { Y = 200 });
+        var close = panel.AddChild(new Button { Width = 200, Height = 60 });
+        HeadlessHost.Click(close);
+        foreach (var isSeen in new[] { true, false })
+        {
+            (panel.Touchable, panel.Visible) = (!isSeen, isSeen);
+            App.Stage.Focus = null;
+            HeadlessHost.Press(Key.Tab);
+            Assert.Equal(buttons[1], App.Stage.Focus);
+        }
 
         buttons[1].Enabled = false;
         var shade = screen.AddChild(new Component { Opaque = true });
         shade.Resize(200, 300);
         HeadlessHost.Press(Key.Tab);
         Assert.Null(App.Stage.Focus);
+    }
+
+    [Fact]
+    public void Tab_leads_to_what_comes_next_and_passes_over_what_is_spent()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        Button[] buttons = [.. Enumerable.Range(0, 4).Select(i => screen.AddChild(new Button { Width = 200, Height = 60, Y = i * 100 }))];
+        HeadlessHost.Click(buttons[3]);
+        App.Stage.LeadTo(buttons[2]);
+        Assert.Null(App.Stage.Focus);
+        Assert.Equal(2, Tab());
+        // Whoever is on the way to another button gets there. Behind a press that way is over.
+        App.Stage.LeadTo(buttons[0]);
+        Assert.Equal(3, Tab());
+        App.Stage.LeadTo(buttons[1]);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(1, Tab());
+
+        buttons[2].IsSpent = true;
+        Assert.Equal([3, 0, 1], Enumerable.Range(0, 3).Select(_ => Tab()));
+        (buttons[1].IsSpent, buttons[2].IsSpent) = (true, false);
+        App.Stage.LeadTo(buttons[0]);
+        Assert.Equal([0, 2], Enumerable.Range(0, 2).Select(_ => Tab()));
+
+        // A press on something spent is none.
+        HeadlessHost.Click(buttons[1]);
+        Assert.Equal(2, Tab());
+
+        int Tab()
+        {
+            HeadlessHost.Press(Key.Tab);
+            return Array.IndexOf(buttons, App.Stage.Focus);
+        }
+    }
+
+    [Fact]
+    public void The_ring_is_pale_while_only_enter_presses_its_button_and_full_with_the_next_tab()
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        pane.btnAdd.Click.Add(App.Stage.LoosenFocus);
+        Assert.Equal((pane.btnAdd, 1f), Press(Key.Tab));
+        var (focus, alpha) = Press(Key.Enter);
+        Assert.Equal(pane.btnAdd, focus);
+        Assert.InRange(alpha, 0.2f, 0.6f);
+        Assert.Equal((pane.btnAdd, 1f), Press(Key.Tab));
+
+        static (Element?, float) Press(Key key)
+        {
+            HeadlessHost.Press(key);
+            return (App.Stage.Focus, App.Root.GetChild("focusRing")!.Alpha);
+        }
     }
 
     [Fact]

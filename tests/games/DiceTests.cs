@@ -691,16 +691,47 @@ public sealed class DiceTests
     public void A_key_sends_name_and_banner_away_as_a_finger_does()
     {
         using var game = Open();
-        KesStaticData.Instance.Random = new Told(5, 5, 5, 5, 5);
+        KesStaticData.Instance.Random = new Told([.. Enumerable.Repeat(5, 15)]);
         Click(Menu.game2, 1);
         Assert.True(Board.info.Visible);
         HeadlessHost.Press(Key.Enter);
         Assert.False(Board.info.Visible);
-        HeadlessHost.Run(0.7f);
-        Assert.True(Board.yatzy.Visible);
-        HeadlessHost.Press(Key.Enter);
-        HeadlessHost.Run(0.1f);
-        Assert.Equal((false, 1), (Board.yatzy.Visible, Game.Current.rollsLeft));
+        // The last time there is nothing left to roll.
+        foreach (var left in new[] { 1, 0, 0 })
+        {
+            HeadlessHost.Run(0.7f);
+            Assert.True(Board.yatzy.Visible);
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.1f);
+            Assert.Equal((false, left), (Board.yatzy.Visible, Game.Current.rollsLeft));
+        }
+    }
+
+    [Fact]
+    public void Tab_leads_to_what_comes_next_and_passes_over_what_does_nothing()
+    {
+        using var game = Play(0);
+        HeadlessHost.Press(Key.Tab);
+        for (var roll = 0; roll < KesPlayerManager.RollsInATurn; roll++)
+        {
+            Assert.Equal(Board.btnRoll, App.Stage.Focus);
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.7f);
+        }
+        foreach (var next in new Button[] { Game.CellOf(0, 0), Board.btnPlay, Board.btnRoll })
+        {
+            HeadlessHost.Press(Key.Tab);
+            Assert.Equal(next, App.Stage.Focus);
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(3);
+        }
+        Assert.Equal((12, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
+
+        var stops = new List<Element?>();
+        for (; !stops.Contains(App.Stage.Focus); HeadlessHost.Press(Key.Tab))
+            stops.Add(App.Stage.Focus);
+        // The way home, the options, and all that can be done with the dice: roll, keep five, or write into twelve boxes.
+        Assert.Equal((2 + 1 + 5 + 12, false), (stops.Count, stops.Contains(Game.CellOf(0, 0))));
     }
 
     [Fact]

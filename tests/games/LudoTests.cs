@@ -316,6 +316,34 @@ public sealed class LudoTests
         Assert.Equal((0, Step.Dice), (Game.currentPlayerTurn.playerId, Game.WaitsFor));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void While_a_token_is_to_be_chosen_tab_leads_to_the_next_one_and_never_to_the_spent_die(bool byKeys)
+    {
+        var (game, rolls) = Play(withComputer: false);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 8, 20);
+        if (byKeys)
+            HeadlessHost.Press(Key.Space);
+        else
+            HeadlessHost.Click(Seat(0).DiceHandler);
+        HeadlessHost.Run(0.8f);
+        var first = App.Stage.Focus;
+        HeadlessHost.Press(Key.Tab);
+        var token = Assert.IsType<UIToken>(App.Stage.Focus);
+        Assert.NotEqual(first, token);
+        do
+        {
+            HeadlessHost.Press(Key.Tab);
+            Assert.IsNotType<UIDice>(App.Stage.Focus);
+        }
+        while (App.Stage.Focus != token);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(Step.Motion, Game.WaitsFor);
+    }
+
     static TestGame MoveByKeys(bool withComputer)
     {
         var (game, rolls) = Play(withComputer);

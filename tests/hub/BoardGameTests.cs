@@ -80,6 +80,7 @@ public class BoardGameTests
     public void A_screen_that_cant_be_made_leads_home_with_a_word()
     {
         using var game = Hub.Start();
+        LobbyModel.inst.SetLastPlayComplete(false);
         MyMainAll.Instance.Play(Game() with
         {
             Start = () =>
@@ -91,6 +92,8 @@ public class BoardGameTests
         HeadlessHost.Run(1);
         Assert.Equal((SceneDef.LOBBY, MyMainAll._Playbrain, true), (App.Scenes.Active, MyMainAll._indexGame, App.Root.ShowsWindows));
         Assert.Contains("missing or damaged", HeadlessHost.Tree());
+        // Nothing was begun, so the next start still asks for the stage that was left.
+        Assert.False(LobbyModel.inst.IsLastPlayComplete());
         Assert.Single(game.Complaints);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);

@@ -64,6 +64,33 @@ public class ContinueGameWindowTests
         }
     }
 
+    /// <summary>Each game is entered by its tile, the last one until the program ends.</summary>
+    [Theory]
+    [InlineData("FLOW", true)]
+    [InlineData("FLOW chess", false)]
+    [InlineData("FLOW chess SUDOKU", true)]
+    [InlineData("FLOW 2048 solitaire", false)]
+    public void Who_has_begun_a_board_game_since_is_not_asked(string games, bool isAsked)
+    {
+        Dictionary<string, object> stored;
+        using (TestGame.InLobby())
+        {
+            foreach (var game in games.Split(' '))
+            {
+                if (MyMainAll._indexGame != MyMainAll._Playbrain)
+                    MainAll.BackMM();
+                else
+                    LobbyUtils.BackToLobby();
+                HeadlessHost.Run(1);
+                HeadlessHost.Click("HubMenu." + game);
+                HeadlessHost.Run(1);
+            }
+            stored = TestGame.Stored();
+        }
+        using var next = TestGame.InLobby(store => TestGame.Restore(store, stored));
+        Assert.Equal(isAsked, WindowManager.Opened(WindowId.LB_CONTINUE_GAME));
+    }
+
     /// <summary>A damaged record may name any stage. It opens none.</summary>
     [Theory]
     [InlineData(6, true)]

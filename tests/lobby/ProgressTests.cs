@@ -39,7 +39,7 @@ public sealed class ProgressTests
         Assert.Equal((int)state, App.Store.Int("GameUnlock14", -1));
     }
 
-    /// <summary>Solved stages are "game mode stage" in their order; "look" only enters one.</summary>
+    /// <summary>Solved stages are "game mode stage" in their order; "look" only enters one. Some levels are lost afterwards.</summary>
     [Theory]
     [InlineData("FLOW EASY 1,FLOW NORMAL 1", "FLOW NORMAL 2")]
     // Nobody has to begin with the lesson.
@@ -50,13 +50,18 @@ public sealed class ProgressTests
     [InlineData("FLOW EASY 1,FLOW_EXTEND EASY 1,look FLOW EASY 2", "FLOW_EXTEND EASY 2")]
     [InlineData("FLOW_EXTEND EASY 1,FLOW EASY 1,FLOW_EXTEND EASY 1", "FLOW EASY 2")]
     [InlineData("FLOW EASY 1,FLOW_EXTEND EASY 1-40,FLOW_EXTEND NORMAL 1-40,FLOW_EXTEND HARD 1-40,FLOW_EXTEND ELITE 1-40", "FLOW EASY 2")]
+    [InlineData("FLOW_EXTEND EASY 1,FLOW EASY 1-40,FLOW NORMAL 1-40,FLOW HARD 1-40,FLOW ELITE 1-40,FLOW ELITE2 1-40,FLOW EXPERT 1-40",
+        "FLOW_EXTEND EASY 2")]
+    [InlineData("FLOW EASY 1,FLOW_EXTEND EASY 1", "FLOW EASY 2", GameName.FLOW_EXTEND)]
+    [InlineData("FLOW_EXTEND EASY 1", "FLOW EASY 1", GameName.FLOW_EXTEND)]
     // A whole mode opens the next one; behind the last come those that were left out.
     [InlineData("SUDOKU EASY 1,SUDOKU NORMAL 1-60", "SUDOKU HARD 1")]
     [InlineData("SUDOKU EASY 1,SUDOKU ELITE 1-60", "SUDOKU EASY 2")]
-    public void A_game_goes_on_where_the_player_has_last_got_on(string played, string next)
+    public void A_game_goes_on_where_the_player_has_last_got_on(string played, string next, GameName lost = GameName.DEF)
     {
         using var game = TestGame.InLobby();
-        FakePuzzle.Add();
+        var missing = GameName.DEF;
+        FakePuzzle.Add((name, _, _) => name != missing);
         foreach (var words in played.Split(',').Select(play => play.Split(' ')))
         {
             var (name, mode) = (Enum.Parse<GameName>(words[^3]), Enum.Parse<GameMode>(words[^2]));
@@ -69,6 +74,7 @@ public sealed class ProgressTests
             }
         }
 
+        missing = lost;
         var first = LobbyUtils.FirstSet(Enum.Parse<GameName>(next.Split(' ')[0]));
         WindowManager.CloseAllWindow();
         LobbyUtils.GoToLobby(hasNews: false);

@@ -44,7 +44,7 @@ public sealed class SuddenEndTests
         {
             while (true)
             {
-                moments.Add(App.Store.Keys.ToDictionary(key => key, key => App.Store.Text(key, null!) ?? (object)App.Store.Int(key)));
+                moments.Add(TestGame.Stored());
                 yield return Wait.EndOfFrame;
             }
         }
@@ -53,14 +53,7 @@ public sealed class SuddenEndTests
     /// <summary>Answers how many stages are passed, and what the mode and the game have cost.</summary>
     static (int, int, int) Balance(Dictionary<string, object> moment)
     {
-        using var game = TestGame.InLobby(store =>
-        {
-            foreach (var (key, value) in moment)
-                if (value is int number)
-                    store.Set(key, number);
-                else
-                    store.Set(key, (string)value);
-        });
+        using var game = TestGame.InLobby(store => TestGame.Restore(store, moment));
 
         var passed = LobbyModel.inst.GetPassStageNum(GameName.FLOW, GameMode.EASY);
         var forMode = LobbyModel.inst.GetUnlockCount(GameName.FLOW, GameMode.HARD) > 0 ? 100 : 0;

@@ -32,26 +32,15 @@ public class RewardTests
         HeadlessHost.Run(2);
     }
 
-    static Dictionary<string, object> Stored() =>
-        App.Store.Keys.ToDictionary(key => key, key => App.Store.Text(key, null!) ?? (object)App.Store.Int(key));
-
-    static void Restore(Store store, Dictionary<string, object> values)
-    {
-        foreach (var (key, value) in values)
-            if (value is int number)
-                store.Set(key, number);
-            else
-                store.Set(key, (string)value);
-    }
-
     /// <summary>
     /// Ends the program in every frame between a claim and its coins. The next start has either the coins or the reward that waits.
     /// </summary>
     [Theory]
-    [InlineData("mission")]
-    [InlineData("gift")]
-    [InlineData("wheel")]
-    public void A_reward_is_paid_exactly_once_whenever_the_program_ends(string kind)
+    [InlineData("mission", 20)]
+    [InlineData("gift", 25)]
+    [InlineData("welcome gift", 100)]
+    [InlineData("wheel", 20)]
+    public void A_reward_is_paid_exactly_once_whenever_the_program_ends(string kind, int coinsWon)
     {
         var moments = new List<Dictionary<string, object>>();
         int before, after;
@@ -74,6 +63,9 @@ public class RewardTests
                 case "gift":
                     HeadlessHost.Click(((UISevenDayReward)Open(WindowId.LB_SEVENT_REWARD)).btnObtain);
                     break;
+                case "welcome gift":
+                    HeadlessHost.Click(((UI.Common.UINewGiftPackageFrame)Open(WindowId.NEW_GIFT_PACKAGE)).btnBuy);
+                    break;
                 default:
                     Open(WindowId.ROULETTE2);
                     // The first prize is coins.
@@ -85,15 +77,16 @@ public class RewardTests
             Collect();
             after = CharModel.inst.gold;
         }
-        Assert.Equal(20 + (kind == "gift" ? 5 : 0), after - before);
+        Assert.Equal(coinsWon, after - before);
 
         var balances = moments.DistinctBy(Json.Write).Select(moment =>
         {
-            using var game = TestGame.InLobby(store => Restore(store, moment));
+            using var game = TestGame.InLobby(store => TestGame.Restore(store, moment));
             return (CharModel.inst.gold, Waits: kind switch
             {
                 "mission" => MissionManager.inst.HasRewardMission(),
                 "gift" => SevenRewardTool.inst.IsUntaken,
+                "welcome gift" => !NewGiftPackageTimeDownTool.hasExp,
                 _ => !RouletteModel.inst.HasTurnedToday,
             });
         }).ToList();
@@ -103,7 +96,7 @@ public class RewardTests
         {
             while (true)
             {
-                moments.Add(Stored());
+                moments.Add(TestGame.Stored());
                 yield return Wait.EndOfFrame;
             }
         }
@@ -146,10 +139,10 @@ public class RewardTests
 
             RouletteModel.inst.UseTurn(true);
             Assert.False(RouletteModel.inst.CanTurn);
-            stored = Stored();
+            stored = TestGame.Stored();
         }
 
-        using var tomorrow = TestGame.InLobby(store => Restore(store, stored), new(2026, 5, 5, 9, 0, 0, TimeSpan.Zero));
+        using var tomorrow = TestGame.InLobby(store => TestGame.Restore(store, stored), new(2026, 5, 5, 9, 0, 0, TimeSpan.Zero));
         Assert.True(RouletteModel.inst.CanTurn);
     }
 
@@ -341,7 +334,7 @@ public class RewardTests
         int levels = 0, gifts = 0, wheels = 0, missions = 0;
         for (var day = 0; day < days; day++)
         {
-            using var game = TestGame.InLobby(store => Restore(store, stored),
+            using var game = TestGame.InLobby(store => TestGame.Restore(store, stored),
                 new(new DateTime(2026, 5, 1, 9, 0, 0).AddDays(day), TimeSpan.Zero));
             FakePuzzle.Add();
             levels += Earn(() =>
@@ -375,7 +368,7 @@ public class RewardTests
                     Rewards.Pay(coins, ObtainType.OT_MISSION_REWARD);
                 WindowManager.CloseAllWindow();
             });
-            stored = Stored();
+            stored = TestGame.Stored();
         }
 
         Assert.InRange(levels / days, 48, 52);

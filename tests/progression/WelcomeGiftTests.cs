@@ -42,6 +42,11 @@ public class WelcomeGiftTests
         Assert.False(WindowManager.Opened(WindowId.NEW_GIFT_PACKAGE));
         HeadlessHost.Run(4);
         Assert.Equal((gold + 100, false), (CharModel.inst.gold, Bar.btnNewGift.IsShown));
+        // Whoever opened it all the same would find it empty.
+        WindowManager.Open(WindowId.NEW_GIFT_PACKAGE);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(4);
+        Assert.Equal(gold + 100, CharModel.inst.gold);
 
         Play(5);
         WindowManager.Open(WindowId.PURCHASE);
@@ -85,6 +90,55 @@ public class WelcomeGiftTests
         Assert.Equal(gold + 100, CharModel.inst.gold);
     }
 
+    /// <summary>It was opened five seconds before its time ran out, and the next start comes an hour later.</summary>
+    [Theory]
+    [InlineData("killed", 10, 100)]
+    [InlineData("quit", 10, 100)]
+    [InlineData("home", 10, 100)]
+    // A hidden or sleeping program counts no seconds.
+    [InlineData("killed", 1, 100)]
+    [InlineData("closed", 1, 0)]
+    [InlineData("closed", 10, 100)]
+    [InlineData("closed and killed while the coins fly", 10, 100)]
+    [InlineData("never opened", 10, 0)]
+    public void It_is_not_lost_with_its_time_while_it_stands_open(string end, float seconds, int coins)
+    {
+        Store last = null!;
+        Dictionary<string, object> stored;
+        DateTimeOffset now;
+        using (var game = TestGame.InLobby(store => last = store))
+        {
+            App.Store.Set(PrefsDef.NEW_GIFT_AUTO_OPEN_TIME, (TimeTool.UtcSecond() - Lasts + 5).ToString());
+            Play(4);
+            if (end != "never opened")
+                HeadlessHost.Click(Bar.btnNewGift);
+            HeadlessHost.Run(seconds);
+            if (end.StartsWith("closed", StringComparison.Ordinal))
+                HeadlessHost.Press(Key.Escape);
+            if (end == "closed")
+                HeadlessHost.Run(4);
+            if (end == "home")
+                LobbyUtils.BackToLobby();
+            if (end == "quit")
+                App.Current.Quit();
+            now = App.Host.Now;
+            stored = TestGame.Stored();
+            Assert.Empty(game.Complaints);
+        }
+
+        // A program that isn't killed still tidies up.
+        if (end == "quit")
+            stored = TestGame.Stored(last);
+        for (var start = 1; start <= 2; start++)
+        {
+            using var next = TestGame.InLobby(store => TestGame.Restore(store, stored), now.AddHours(start));
+            Assert.Equal(coins, CharModel.inst.gold);
+            Play(4);
+            Assert.False(Bar.btnNewGift.IsShown);
+            stored = TestGame.Stored();
+        }
+    }
+
     [Fact]
     public void A_save_from_elsewhere_brings_no_second_one()
     {
@@ -105,20 +159,21 @@ public class WelcomeGiftTests
     }
 
     [Fact]
-    public void No_title_is_cut_beside_it()
+    public void No_title_is_cut_beside_it_or_comes_too_near()
     {
         using var game = TestGame.InLobby();
-        var cut = new List<string>();
+        var wrong = new List<string>();
         foreach (var name in Games.All)
             foreach (var info in LobbyModel.inst.GetGameBrief(name).arrInfos)
             {
                 (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (name, info.mode, info.stageNum);
                 var bar = App.Root.AddChild(UITopAreaFrame.CreateInstance());
                 Assert.True(bar.btnNewGift.IsShown);
-                if (bar.txtGame.IsCut || bar.txtLevel.IsCut)
-                    cut.Add($"{bar.txtGame.Text}, {bar.txtLevel.Text}");
+                foreach (var title in new[] { bar.txtGame, bar.txtLevel })
+                    if (title.IsCut || title.X + title.TextWidth > bar.btnNewGift.X - 12)
+                        wrong.Add(title.Text);
                 bar.Dispose();
             }
-        Assert.Empty(cut);
+        Assert.Empty(wrong);
     }
 }

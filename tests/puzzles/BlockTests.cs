@@ -66,6 +66,21 @@ public sealed class BlockTests
         return SKPoint.Distance(new(shape.X, shape.Y), place) < 0.1f;
     }
 
+    /// <summary>A board that is cut into shapes, each named by a letter from A on.</summary>
+    static BlockLevelData Cut(params string[] rows)
+    {
+        var (width, owners) = (rows[0].Length, string.Concat(rows));
+        return new()
+        {
+            mapWidth = width, mapHeight = rows.Length, lstMapGrid = [.. owners.Select(_ => BlockMapGridState.CAN_PLACE)],
+            // The box of each is as large as the board.
+            lstShape = [.. owners.Distinct().Order().Select(name => new BlockShapeData
+            {
+                width = width, height = rows.Length, lstGrid = [.. owners.Select(owner => owner == name ? 1 : 0)],
+            })],
+        };
+    }
+
     [Fact]
     public void A_shape_needs_open_cells_without_other_shapes_and_finds_the_nearest()
     {
@@ -164,11 +179,29 @@ public sealed class BlockTests
     }
 
     [Fact]
-    public void A_stage_that_asks_less_than_the_one_before_is_found()
+    public void Who_goes_on_at_the_tightest_cell_knows_earlier_that_there_is_no_other_solution()
     {
-        var (maker, easiest) = (new BlockLevelMaker(), Json.Write(BlockIOManager.LoadLevelData(3, 1)!));
-        Assert.Equal((null, "it asks less than the stage before"),
-            (maker.Fault(easiest, GameMode.HARD, 1), maker.Fault(easiest, GameMode.HARD, 50)));
+        int[][] shapes = [[0, 1, 2, 4], [3, 6, 7], [5, 8]];
+        var solvers = Array.ConvertAll([false, true], seesTightest => new BlockSolver(new Cells(3, 3), shapes, 100, seesTightest));
+        Assert.All(solvers, solver => Assert.Equal((true, 1), (solver.IsThrough, solver.Solutions)));
+        Assert.Equal([7, 4], solvers.Select(solver => solver.Steps));
+    }
+
+    [Theory]
+    [InlineData(GameMode.HARD)]
+    [InlineData(GameMode.ELITE)]
+    public void A_stage_that_asks_less_than_the_one_before_is_found(GameMode mode)
+    {
+        var (maker, easiest) = (new BlockLevelMaker(), Json.Write(BlockIOManager.LoadLevelData((int)mode + 1, 1)!));
+        Assert.Equal((null, "it asks less than the stage before"), (maker.Fault(easiest, mode, 1), maker.Fault(easiest, mode, 50)));
+    }
+
+    [Fact]
+    public void A_stage_that_nobody_can_think_through_is_found()
+    {
+        var board = Cut("AAAAHHHH", "AJJJJCCH", "IIIJFLCC", "GGFFFLLL", "MGGFKKLE", "MMGGKKEE", "DMDKKBEE", "DDDDBBBE");
+        Assert.Equal("it takes 864 steps, and nobody thinks that far",
+            new BlockLevelMaker().Fault(Json.Write(board), GameMode.ELITE, 50));
     }
 
     [Fact]

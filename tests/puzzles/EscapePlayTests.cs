@@ -182,6 +182,28 @@ public sealed class EscapePlayTests
     }
 
     [Fact]
+    public void The_first_hint_tells_the_whole_way_so_later_ones_cost_nothing()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("gold", 60);
+            store.Set("freeTipsUsedCnt", 9);
+        });
+        var (mode, stage) = (GameMode.NORMAL, 3);
+        Enter(mode, stage);
+        for (var hint = 1; hint <= 3; hint++)
+        {
+            HeadlessHost.Click(Frame.frmButtons.comAdTips);
+            HeadlessHost.Run(0.5f);
+            Assert.Equal((10, hint, true), (CharModel.inst.gold, GamePlayMonitor.TipCount, Frame.frmPlay.comArrow.Visible));
+            Follow(Answer(mode, stage));
+            HeadlessHost.Click(Frame.frmButtons.btnReset);
+            HeadlessHost.Run(0.5f);
+        }
+        Assert.False(WindowManager.Opened(WindowId.PURCHASE));
+    }
+
+    [Fact]
     public void A_hint_that_comes_too_late_or_has_nothing_to_say_costs_nothing()
     {
         using var game = TestGame.InLobby(store =>
@@ -325,27 +347,44 @@ public sealed class EscapePlayTests
         Assert.Equal(0, GamePlayMonitor.TipCount);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void In_the_first_stage_another_way_out_counts_too(bool asksForHint)
+    [Fact]
+    public void In_the_first_stage_another_way_out_counts_too()
     {
         using var game = TestGame.InLobby();
         Enter(GameMode.EASY, 1);
         Drag(4, EscapeDirection.Down, 2);
         Assert.Equal((false, true), (Frame.frmPlay.comArrow.Visible, Frame.frmButtons.btnReset.Enabled));
-        if (asksForHint)
-        {
-            HeadlessHost.Click(Frame.frmButtons.comAdTips);
-            HeadlessHost.Run(0.5f);
-            Assert.True(Frame.frmPlay.comArrow.Visible);
-        }
         Drag(1, EscapeDirection.Left, 1);
         Drag(5, EscapeDirection.Down, 1);
         // Nor does the hand pull at a bar that no longer matters.
         Assert.Equal((false, true), (Frame.frmPlay.comArrow.Visible, Frame.frmButtons.btnReset.Enabled));
         Drag(0, EscapeDirection.Right, 3);
         Assert.True(HasPassed(GameMode.EASY, 1));
+    }
+
+    [Fact]
+    public void In_the_first_stage_too_a_hint_stays_until_it_is_done()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 1);
+        Drag(4, EscapeDirection.Down, 2);
+        HeadlessHost.Click(Frame.frmButtons.comAdTips);
+        HeadlessHost.Run(0.5f);
+        for (var step = 0; Frame.frmPlay.comArrow.Visible; step++)
+        {
+            Assert.InRange(step, 0, 9);
+            var bar = Frame.frmPlay.room.Children.OfType<UIEscaper>().Single(view => view.IsDraggable);
+            foreach (var other in Frame.frmPlay.room.Children.OfType<UIEscaper>().Where(view => view != bar && view.Touchable).ToList())
+                foreach (var way in new[] { EscapeDirection.Left, EscapeDirection.Right, EscapeDirection.Up, EscapeDirection.Down })
+                    Drag(other.escaper.index, way, 1);
+            Assert.Equal((true, false), (Frame.frmPlay.comArrow.Visible, Frame.frmButtons.comAdTips.Enabled));
+
+            var shadow = Frame.frmPlay.room.Children.OfType<UIEscaper>().Single(view => !view.Touchable);
+            var from = bar.LocalToGlobal(new SKPoint(50, 50));
+            HeadlessHost.Drag(from, from + shadow.LocalToGlobal(SKPoint.Empty) - bar.LocalToGlobal(SKPoint.Empty));
+        }
+        Drag(0, EscapeDirection.Right, 3);
+        Assert.Equal((true, 1, 1), (HasPassed(GameMode.EASY, 1), GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
     [Fact]

@@ -257,29 +257,16 @@ public sealed class HintTests
         Assert.Equal(isOne ? (1, 1) : (2, 2), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
-    /// <summary>The others make it longer until it leads to the end. What is left then waits for another stage.</summary>
     [Theory]
     [InlineData(GameName.MOONIE)]
     [InlineData(GameName.MAZE_DASH)]
-    public void Hints_that_come_while_one_plays_are_worth_as_much(GameName name)
+    public void Hints_that_are_won_while_one_plays_are_there_for_later(GameName name)
     {
-        var hints = 0;
-        using (TestGame.InLobby())
-            for (EnterForHint(name); !HasPassed(); hints++)
-            {
-                Message.Send(MsgType.FREE_USE_TIP);
-                HeadlessHost.Run(8);
-            }
-
         using var game = TestGame.InLobby();
         EnterForHint(name);
-        for (var hint = 0; hint <= hints; hint++)
+        for (var hint = 0; hint < 3; hint++)
             Message.Send(MsgType.FREE_USE_TIP);
-        Assert.Equal(-1, CharModel.inst.FreeTipCnt);
-        HeadlessHost.Run(8 * hints);
-        Assert.True(HasPassed());
-
-        bool HasPassed() => StageModel.inst.HasPassed(name, GameMode.HARD, 12);
+        Assert.Equal((1, -2), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
     [Theory]

@@ -156,12 +156,16 @@ public sealed class MazeDashPlayTests
         Assert.Equal($"{MazeDashAfter(answer.Take(5)).State.needFillCount} left", Left);
         Assert.Equal(70, CharModel.inst.gold);
 
-        // After a reset it follows the player anew.
+        // After a reset one press brings both back, also for who has no coins.
+        CharModel.inst.UseGold(50);
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         HeadlessHost.Press(Keys[(int)answer[0]]);
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
         HeadlessHost.Run(1);
-        Assert.Equal($"{model.State.needFillCount} left", Left);
+        Assert.Equal(($"{MazeDashAfter(answer.Take(5)).State.needFillCount} left", 20, 3), (Left, CharModel.inst.gold,
+            GamePlayMonitor.TipCount));
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        Assert.True(WindowManager.Opened(WindowId.PURCHASE));
 
         static MazeDashModel MazeDashAfter(IEnumerable<MazeDashDirection> moves)
         {
@@ -169,6 +173,35 @@ public sealed class MazeDashPlayTests
             foreach (var move in moves)
                 model.Move(move);
             return model;
+        }
+    }
+
+    /// <summary>What the player has done without help is no part of what was bought, so a reset takes it away for good.</summary>
+    [Fact]
+    public void Each_payment_tells_two_new_moves_and_only_the_last_one_comes_along()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1000));
+        var answer = Enter(GameMode.ELITE, 16);
+        Assert.Equal(15, answer.Length);
+        foreach (var move in answer.Take(10))
+            HeadlessHost.Press(Keys[(int)move]);
+        Hint();
+        HeadlessHost.Click(Frame.frmBottom.btnReset);
+        var moves = new List<int>();
+        while (!HasPassed(GameMode.ELITE, 16))
+            moves.Add(Hint());
+        Assert.Equal([2, 2, 2, 2, 2, 2, 3], moves);
+        // Of these only the moves that the first hint had told cost nothing.
+        Assert.Equal((8, 3, 1000 - 4 * GlobalData.GAME_TIPS_COST),
+            (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt, CharModel.inst.gold));
+
+        int Hint()
+        {
+            game.Sounds.Clear();
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Click(Frame.frmBottom.comAdTips);
+            HeadlessHost.Run(2);
+            return game.Sounds.Count(sound => sound == "Sound/MazeDash/move");
         }
     }
 
@@ -260,6 +293,37 @@ public sealed class MazeDashPlayTests
         Assert.Equal((0, 3), (Trails(), items.Count(item => item is { Visible: true, imgItemIcon.Alpha: 1 })));
 
         int Trails() => board.Children.Count(child => child is { Visible: true } && child.GetType().Name == "TransferTrail");
+    }
+
+    [Fact]
+    public void A_used_teleporter_keeps_its_colour()
+    {
+        using var game = TestGame.InLobby();
+        var answer = Enter(GameMode.ELITE, 2);
+        // The whirls turn when they come.
+        HeadlessHost.Run(1);
+        using var before = Look();
+        foreach (var move in answer[..^1])
+            HeadlessHost.Press(Keys[(int)move]);
+        HeadlessHost.Run(0.3f);
+        using var after = Look();
+        // The ring round a whirl has the colour of the mouth, which lies across the border of the cell.
+        var used = Frame.frmContent.frmPlay.Children.Where(child => child.Visible && child.GetType().Name == "TransferTrail")
+            .Select(mouth => (Ring: At(before, mouth, new(81.5f, 81.5f)), Mouth: At(after, mouth, new(106, 55)))).ToList();
+        Assert.Equal((4, 2), (used.Count, used.DistinctBy(colors => colors.Ring).Count()));
+        Assert.All(used, colors => Assert.Equal(colors.Ring, colors.Mouth));
+
+        static SKBitmap Look()
+        {
+            using var picture = HeadlessHost.Picture();
+            return SKBitmap.FromImage(picture);
+        }
+
+        static SKColor At(SKBitmap picture, Element mouth, SKPoint at)
+        {
+            var pixel = mouth.LocalToGlobal(at);
+            return picture.GetPixel((int)pixel.X, (int)pixel.Y);
+        }
     }
 
     static UIMazeDashPlayFrame Open(params string[] rows)

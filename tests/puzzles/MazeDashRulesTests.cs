@@ -100,19 +100,16 @@ public sealed class MazeDashRulesTests
     public void An_earlier_point_comes_back_whole()
     {
         var model = Board("1BK", ".L.");
-        model.levelData.staAnswer = new([Right, Up, Down]);
-        model.Init();
         model.Move(Right);
         var before = model.State.Clone();
         model.Move(Right);
         model.Remember(Right, before);
         model.State.lstPassedTransfer.Add((1, 2));
-        Assert.Equal((3, 0, 0), (model.State.needFillCount, model.State.lstItem.Count, model.State.staAnswer.Count));
+        Assert.Equal((3, 0), (model.State.needFillCount, model.State.lstItem.Count));
 
-        model.TakeUp([Down, Up]);
+        model.TakeBack(0);
         Assert.Equal((5, 2, 0), (model.State.needFillCount, model.State.lstItem.Count, model.State.lstPassedTransfer.Count));
         Assert.Empty(model.Moves);
-        Assert.Equal([Down, Up], model.State.staAnswer);
         Assert.Equal("0", Bodies(model));
     }
 

@@ -132,104 +132,88 @@ public sealed class MooniePlayTests
     [Fact]
     public void Hints_show_five_slides_each_and_lead_to_the_end()
     {
-        using var game = TestGame.InLobby(store =>
-        {
-            store.Set("gold", 200);
-            store.Set("freeTipsUsedCnt", 9);
-        });
+        using var game = TestGame.InLobby(NeedCoins);
         var answer = Enter(GameMode.HARD, 40);
         Assert.Equal(12, answer.Count);
         Press(answer[0]);
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         Assert.False(Frame.tReset.Playing);
-        HeadlessHost.Run(0.3f);
-        // A hurried press pays for nothing, and a swipe would spoil it.
-        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        // While the figure slides a press pays for nothing, and a swipe would spoil it.
+        for (var press = 0; press < 3; press++)
+        {
+            HeadlessHost.Run(0.6f);
+            HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+            Assert.True(Frame.frmBottomArea.comAdTips.Enabled);
+        }
         HeadlessHost.Drag(new(200, 890), new(320, 890), new(320, 990), new(200, 990), new(200, 890));
-        HeadlessHost.Run(4);
-        Assert.Equal((150, After(6)), (CharModel.inst.gold, Left));
+        HeadlessHost.Run(3);
+        Assert.Equal((150, After(GameMode.HARD, 40, answer.Take(6))), (CharModel.inst.gold, Left));
 
+        // Nobody needs to pay for the last slide alone.
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
-        Assert.False(Frame.tReset.Playing);
         HeadlessHost.Run(4);
-        Assert.Equal(After(11), Left);
-        // What was paid for is there again after a reset.
-        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
-        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
-        HeadlessHost.Run(2);
-        Assert.True(HasPassed(GameMode.HARD, 40));
-
-        string After(int slides)
-        {
-            var model = new MoonieModel(MoonieLevelData.Load(3, 40)!);
-            foreach (var slide in answer.Take(slides))
-                model.FindPath(slide).ForEach(model.Enter);
-            return $"{model.Left} left";
-        }
+        Assert.Equal((100, true), (CharModel.inst.gold, HasPassed(GameMode.HARD, 40)));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Another_way_after_a_reset_is_shown_as_far_as_hints_were_paid_for(bool leadsNowhere)
+    static void NeedCoins(Store store)
     {
-        using var game = TestGame.InLobby();
-        var answer = Enter(GameMode.ELITE2, 39);
-        Hint();
-        Hint();
-        var left = Count();
-
-        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
-        HeadlessHost.Run(0.3f);
-        var ways = MoonieWays.For(MoonieLevelData.Load((int)GameMode.ELITE2 + 1, 39)!)!;
-        var (state, random) = (ways.Start, new Random(1));
-        do
-        {
-            var slides = Array.FindAll(ways.From(state.Place), slide => state != ways.Start || slide.Direction != answer[0]);
-            var next = slides[random.Next(slides.Length)];
-            state = state.After(next);
-            Press(next.Direction);
-        }
-        while (leadsNowhere && ways.HasWay(state));
-        HeadlessHost.Run(0.3f);
-        Assert.Equal(leadsNowhere, !ways.HasWay(state));
-        Hint();
-        Assert.InRange(Count(), 0, left - 1);
-
-        static int Count() => int.Parse(Left.Split(' ')[0]);
-
-        static void Hint()
-        {
-            Message.Send(MsgType.FREE_USE_TIP);
-            HeadlessHost.Run(4);
-        }
+        store.Set(PrefsDef.GOLD, 200);
+        store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT);
     }
 
-    [Fact]
-    public void A_hint_that_a_reset_breaks_off_stays_paid_for()
+    static string After(GameMode mode, int stage, IEnumerable<Direction> slides)
     {
-        using var game = TestGame.InLobby(store => store.Set("gold", 200));
-        var (answer, model) = (Enter(GameMode.HARD, 40), new MoonieModel(MoonieLevelData.Load((int)GameMode.HARD + 1, 40)!));
-        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
-        HeadlessHost.Run(0.3f);
-        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
-        HeadlessHost.Run(1);
-
-        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
-        HeadlessHost.Run(4);
-        foreach (var slide in answer.Take(10))
+        var model = new MoonieModel(MoonieLevelData.Load((int)mode + 1, stage)!);
+        foreach (var slide in slides)
             model.FindPath(slide).ForEach(model.Enter);
-        Assert.Equal(($"{model.Left} left", 2), (Left, GamePlayMonitor.TipCount));
+        return $"{model.Left} left";
+    }
 
-        // The last one as well, whose end is still to be seen.
-        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
-        HeadlessHost.Run(0.3f);
+    /// <summary>Also of a hint that the reset breaks off, and for who has no coins.</summary>
+    [Fact]
+    public void After_a_reset_one_press_brings_back_all_that_was_paid_for()
+    {
+        using var game = TestGame.InLobby(NeedCoins);
+        var answer = Enter(GameMode.HARD, 40);
+        for (var hint = 1; hint <= 2; hint++)
+        {
+            HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+            HeadlessHost.Run(hint == 1 ? 4 : 0.3f);
+        }
+        CharModel.inst.UseGold(CharModel.inst.gold - 20);
         HeadlessHost.Click(Frame.frmBottomArea.btnReset);
         HeadlessHost.Run(1);
-        Assert.False(HasPassed(GameMode.HARD, 40));
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
-        HeadlessHost.Run(2);
-        Assert.True(HasPassed(GameMode.HARD, 40));
+        HeadlessHost.Run(4);
+        Assert.Equal((After(GameMode.HARD, 40, answer.Take(10)), 20, 3), (Left, CharModel.inst.gold, GamePlayMonitor.TipCount));
+
+        // Only the next one tells something new.
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+        Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>
+    /// Free is what was told after the same slides. Whoever had slid to and fro doesn't get that for a hint, nor the end for nothing.
+    /// </summary>
+    [Theory]
+    [InlineData(Direction.Down, Direction.Up, 2)]
+    // These lead nowhere, so the first hint has told the way from the start.
+    [InlineData(Direction.Left, Direction.Right, 1)]
+    public void After_a_reset_the_players_own_slides_are_no_bought_ones(Direction there, Direction back, int payments)
+    {
+        using var game = TestGame.InLobby(NeedCoins);
+        var answer = Enter(GameMode.HARD, 12);
+        for (var slide = 0; slide < 16; slide++)
+            Press(slide % 2 == 0 ? there : back);
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(4);
+        HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+        Press(Direction.Left);
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(4);
+        Assert.Equal((After(GameMode.HARD, 12, answer.Take(5)), 200 - payments * GlobalData.GAME_TIPS_COST), (Left, CharModel.inst.gold));
+        Assert.Empty(game.Complaints);
     }
 
     [Fact]
@@ -343,20 +327,21 @@ public sealed class MooniePlayTests
     [Fact]
     public void A_hint_out_of_a_dead_end_stays_paid_for_when_a_reset_follows_at_once()
     {
-        using var game = TestGame.InLobby(store => store.Set("gold", 200));
+        using var game = TestGame.InLobby();
         OpenTrap();
         foreach (var slide in new[] { Direction.Down, Direction.Left, Direction.Up })
             Press(slide);
-        for (var hint = 1; hint <= 2; hint++)
-        {
-            Assert.False(HasPassed(GameMode.EASY, 5));
-            HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
-            Assert.Equal(hint, GamePlayMonitor.TipCount);
-            if (hint == 1)
-                Frame.frmBottomArea.btnReset.FireClick();
-            HeadlessHost.Run(hint == 1 ? 0.5f : 3);
-        }
-        Assert.True(HasPassed(GameMode.EASY, 5));
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        Frame.frmBottomArea.btnReset.FireClick();
+        HeadlessHost.Run(0.5f);
+        Assert.Equal("8 left", Left);
+
+        // It had taken back the last slide.
+        Press(Direction.Down);
+        Press(Direction.Left);
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(4);
+        Assert.Equal((2, 1, "2 left"), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt, Left));
     }
 
     [Fact]

@@ -251,7 +251,7 @@ public class OneLineTests
     {
         var (known, own) = (Pictures(GameName.ONE_LINE, 4), Pictures(GameName.ONE_LINE_EXTEND, 3));
         Assert.Distinct(own);
-        Assert.InRange(own.Count(known.Contains), 0, 25);
+        Assert.Empty(own.Intersect(known));
 
         static List<string> Pictures(GameName game, int modes) =>
             [.. Enumerable.Range(0, modes * 40).Select(i => OneLineManager.Load(game, i / 40 + 1, i % 40 + 1)!)

@@ -208,8 +208,9 @@ public sealed class OwnBeginningTests
         var model = new MazeDashModel(MazeDashConfigData.BuiltIn(), level);
         return new(random => Take(random, Enum.GetValues<MazeDashDirection>().Where(way => Copy().Move(way)), Move), () =>
         {
-            model.TakeUp(MazeDashModelTool.FindWayOn(model.configData, level, [.. model.Moves])!);
-            Move(model.State.staAnswer.Peek());
+            var way = MazeDashModelTool.FindWayOn(model.configData, level, model.Moves)!;
+            model.TakeBack(model.Moves.Zip(way).TakeWhile(pair => pair.First == pair.Second).Count());
+            Move(way[model.Moves.Count]);
         }, model.IsGameEnd, () => model.Moves.Index().Select(move => (object)move));
 
         void Move(MazeDashDirection way)

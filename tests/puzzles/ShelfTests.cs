@@ -30,13 +30,13 @@ public sealed class ShelfTests
             (Board, Tools) = (UIBoard.CreateInstance(), UIBottomAreaFrame.CreateInstance());
             ContentPane!.AddChild(Board).Click.Add(() => Press());
             ContentPane.AddChild(Tools).MoveTo(0, 1022);
-            UseTools(Tools, hintsTakeTime: true);
+            UseTools(Tools);
             GamePlayMonitor.GameStart();
         }
 
         protected override void FindTip() => Background.Run(this, _ => level.Presses - Pressed, left =>
         {
-            if (TipFound())
+            if (TipFound(Pressed))
                 Press(left);
         });
 

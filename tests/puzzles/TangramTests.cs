@@ -149,7 +149,6 @@ public sealed class TangramTests
         AssertShown(3);
         App.Input.PostRelease(well);
         HeadlessHost.Run(0.3f);
-        // There would be room for it farther down.
         Carry(level, 3, new(0, board.Height / 2));
         Assert.True(views[3].ScaleX < 1);
         AssertShown(1);
@@ -180,10 +179,7 @@ public sealed class TangramTests
     public void A_board_is_as_hard_as_the_pieces_that_are_laid_on_average()
     {
         // The longer bar has three places, and only that in the middle leaves no room for the other one.
-        var level = new TangramLevelData
-        {
-            canPlaceContainer = Bar(0, 5), lstPolygon = [Bar(0, 2), Bar(0, 3)], lstStandardPos = [new(3, 0), new(0, 0)],
-        };
+        var level = TwoBars();
         Assert.Equal(2 + 1 / 3.0, new TangramSolver(level).CountLaid(100)!.Value, 6);
         Assert.Null(new TangramSolver(level).CountLaid(3));
 
@@ -214,6 +210,11 @@ public sealed class TangramTests
     }
 
     static Polygon Bar(double x, double width) => new([new(x, 0), new(x + width, 0), new(x + width, 2), new(x, 2)]);
+
+    static TangramLevelData TwoBars() => new()
+    {
+        canPlaceContainer = Bar(0, 5), lstPolygon = [Bar(0, 2), Bar(0, 3)], lstStandardPos = [new(3, 0), new(0, 0)],
+    };
 
     [Theory]
     // The bar lies where the square belongs, which has another place.
@@ -320,6 +321,18 @@ public sealed class TangramTests
         var piece = new Polygon([new(0, 0), new(1.5, 0), new(3, 0), new(3, 3), new(0, 3)]);
         var rules = new TangramModelProxy(new(GameName.TANGRAM, Halves()) { selectIndex = 0 });
         Assert.Equal(fits, rules.CanPlaceShape(piece.Translate(new(x, y))));
+    }
+
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(0, false)]
+    public void In_a_guided_stage_a_piece_lies_only_where_it_belongs(double x, bool isOwn)
+    {
+        var level = TwoBars();
+        var rules = new TangramModelProxy(new(GameName.TANGRAM, level) { selectIndex = 0 });
+        Assert.True(rules.CanPlaceShape(Bar(x, 2)));
+        level.lstGuideTransition = ["tGuide0", "tGuide1"];
+        Assert.Equal(isOwn, rules.CanPlaceShape(Bar(x, 2)));
     }
 
     [Fact]

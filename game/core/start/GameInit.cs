@@ -19,6 +19,7 @@ public sealed class GameInit : SingletonDonDestroy<GameInit>
 
         TemplateLoad.inst.LoadTemplate();
         AchievementManager.Inst.Init();
+        NewGiftPackageTimeDownTool.Release();
         Rewards.CreditAll();
         WinTool.RegisteWindows();
         DailyDataModel.inst.Init();

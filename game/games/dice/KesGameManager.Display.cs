@@ -122,6 +122,40 @@ public sealed partial class KesGameManager
         ui.btnPlay.Title = isMine && figureSelected >= 0
             ? $"{Texts["play"]} {Current.Roll.scoreFigurePotential[figureSelected]}" : Texts["play"];
         (ui.btnPlay.IsLead, ui.btnRoll.IsLead) = (figureSelected >= 0, figureSelected < 0);
+        LeadOn();
+    }
+
+    /// <summary>Tells whoever plays by keys what there is to press. While nobody chooses, any press hurries the game or waits.</summary>
+    void LeadOn()
+    {
+        Button[] all = [ui.btnPlay, ui.btnRoll, .. Dice, .. rows.SelectMany(row => new[] { row.cell0, row.cell1 })];
+        Button[] useful = phase switch
+        {
+            Phase.Choosing => [.. Choices().Where(Takes)],
+            Phase.Over => [],
+            _ => all,
+        };
+        foreach (var button in all)
+            button.IsSpent = !useful.Contains(button);
+        if (phase == Phase.Choosing && useful is [var next, ..])
+            App.Stage.LeadTo(next);
+    }
+
+    /// <summary>What the player may press. First comes what is to be done next.</summary>
+    IEnumerable<Button> Choices()
+    {
+        if (figureSelected >= 0)
+            yield return ui.btnPlay;
+        if (Current.rollsLeft > 0)
+            yield return ui.btnRoll;
+        if (!HasRolled)
+            yield break;
+        foreach (var (figure, isDone) in Current.figureIsDone.Index())
+            if (!isDone)
+                yield return CellOf(currentPlayerId, figure);
+        if (Current.rollsLeft > 0)
+            foreach (var die in Dice)
+                yield return die;
     }
 
     void ShowKeptDice()

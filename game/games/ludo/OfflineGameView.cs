@@ -36,9 +36,11 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
 
     bool CanRoll => game.WaitsFor == Step.Dice && !game.currentPlayerTurn.IsComputer;
 
-    /// The frontmost of the tokens that can be chosen: no other one covers it.
-    UIToken NearestOffered => game.currentPlayerTurn.myTokens.Select(TokenOf).Where(token => token.Touchable)
-        .MaxBy(Board.tokens.GetChildIndex)!;
+    UIDice Die => Seats[game.currentPlayerTurn.playerId].DiceHandler;
+
+    /// The tokens that can be chosen. The frontmost comes first: no other one covers it.
+    IEnumerable<UIToken> Offered => game.currentPlayerTurn.myTokens.Select(TokenOf).Where(token => token.Touchable)
+        .OrderByDescending(Board.tokens.GetChildIndex);
 
     public UIToken TokenOf(OfflineTokenHandler token) => tokens[token];
 
@@ -59,12 +61,11 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     {
         if (CanRoll)
         {
-            var dice = Seats[game.currentPlayerTurn.playerId].DiceHandler;
-            App.Stage.Focus = dice;
-            dice.FireClick();
+            App.Stage.Focus = Die;
+            Die.FireClick();
         }
         else if (game.WaitsFor == Step.Token)
-            App.Stage.Focus = NearestOffered;
+            App.Stage.Focus = Offered.First();
         else
             Hurry();
     }
@@ -195,7 +196,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         Array.ForEach(Seats, seat => seat.EndTurn());
         var seat = Seats[player.playerId];
         seat.BeginTurn();
-        LeadTo(seat.DiceHandler);
+        App.Stage.LeadTo(seat.DiceHandler);
         var isWaiting = pressed == this && lastPlayer == player;
         (pressed, lastPlayer) = (null, player);
 
@@ -209,15 +210,6 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         seat.ShowTurnIndicator(true);
         if (isWaiting)
             game.DiceTapped();
-    }
-
-    /// <summary>From now on Tab leads to this die. It led back to the token that moved last, and Enter would wait there with it.</summary>
-    static void LeadTo(UIDice dice)
-    {
-        var before = App.Stage.Focus;
-        App.Stage.Focus = dice;
-        if (before is not UIToken)
-            App.Stage.Focus = before;
     }
 
     IEnumerable<Wait> TapDiceManuallyForComputer(int turn)
@@ -260,13 +252,16 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         ways.Show(choices, game.diceValue);
         Tell(game.diceValue == 6 ? "choose_six" : "choose");
         if (App.Stage.Focus is Button)
-            App.Stage.Focus = NearestOffered;
+            App.Stage.Focus = Offered.First();
+        App.Stage.LeadTo(Offered.First(token => token != App.Stage.Focus));
+        Die.IsSpent = true;
         if (pressed is OfflineTokenHandler wanted)
             game.TokenTapped(wanted);
     }
 
     void EndOffer()
     {
+        Die.IsSpent = false;
         ways.Show([], 0);
         foreach (var token in tokens.Values)
             token.IsOffered = token.Touchable = false;

@@ -44,6 +44,29 @@ public static class NewGiftPackageTimeDownTool
             WindowManager.Open(WindowId.NEW_GIFT_PACKAGE);
     }
 
+    /// <summary>Notes that the gift stands open: from now on its coins aren't lost with its time.</summary>
+    public static void Hold()
+    {
+        if (!hasExp)
+            App.Store.Set(PrefsDef.IS_NEW_GIFT_OPEN, 1);
+    }
+
+    /// <summary>
+    /// The gift stands open no longer, or the run has ended in which it did. If it was taken or its time ran out meanwhile, its coins are
+    /// owed from now on, and the answer is yes.
+    /// </summary>
+    public static bool Release()
+    {
+        if (!App.Store.Has(PrefsDef.IS_NEW_GIFT_OPEN))
+            return false;
+        App.Store.Delete(PrefsDef.IS_NEW_GIFT_OPEN);
+        if (!hasExp)
+            return false;
+        End();
+        Rewards.Owe(Coins);
+        return true;
+    }
+
     /// <summary>Shows every second how long the gift waits.</summary>
     /// <param name="owner">What shows it.</param>
     /// <param name="text">Where the time stands.</param>

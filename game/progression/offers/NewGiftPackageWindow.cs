@@ -5,8 +5,6 @@ namespace Parlour
     /// <summary>The beginner's gift with the time for which it waits. Whoever has opened this in time gets it.</summary>
     public sealed class NewGiftPackageWindow : WindowExtend
     {
-        bool isTaken;
-
         public NewGiftPackageWindow() => Modal = true;
 
         UINewGiftPackageFrame Gift => (UINewGiftPackageFrame)ContentPane!;
@@ -19,6 +17,7 @@ namespace Parlour
             Gift.btnBuy.Click.Add(Take);
             TimeManager.Add(1, ChangedTimeDown, true, this);
             ChangedTimeDown();
+            NewGiftPackageTimeDownTool.Hold();
         }
 
         void ChangedTimeDown()
@@ -31,21 +30,25 @@ namespace Parlour
 
         void Take()
         {
-            Close();
-            if (isTaken)
-                return;
-            isTaken = true;
             NewGiftPackageTimeDownTool.End();
-            Rewards.Pay(NewGiftPackageTimeDownTool.Coins, ObtainType.NONE);
+            OnCloseBtnClick();
         }
 
         /// <summary>Closed, it waits for another look; there is none once its time is over.</summary>
         protected override void OnCloseBtnClick()
         {
-            if (NewGiftPackageTimeDownTool.hasExp)
-                Take();
-            else
-                Close();
+            var isMine = NewGiftPackageTimeDownTool.Release();
+            Close();
+            if (isMine)
+                Rewards.Show(NewGiftPackageTimeDownTool.Coins, ObtainType.NONE);
+        }
+
+        /// <summary>Something else may have closed it, such as the way home.</summary>
+        protected override void OnDispose()
+        {
+            if (NewGiftPackageTimeDownTool.Release())
+                Rewards.Credit(NewGiftPackageTimeDownTool.Coins);
+            base.OnDispose();
         }
     }
 }

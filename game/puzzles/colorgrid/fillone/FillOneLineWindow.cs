@@ -9,13 +9,18 @@ public sealed class FillOneLineWindow(LevelData level)
     : ColorGridWindow(FillOneLineModel.inst, level, "Sound/FillOneLine", FillOneLineDefine.ColorFillSize, 1)
 {
     readonly FillOneLineModel _fillOneLineModel = FillOneLineModel.inst;
-    /// The lines that hints have led along, the last one first.
-    readonly List<IReadOnlyList<int>> lines = [];
+    KnownWays<int> lines = null!;
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
 
     LevelData Level => _fillOneLineModel.levelData;
     UIFillOneLinePlayFrame Play => ((UIFillOneLineFrame)ContentPane!).frmPlay;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        lines = new(_fillOneLineModel.Solution);
+    }
 
     protected override void OnDispose()
     {
@@ -27,25 +32,23 @@ public sealed class FillOneLineWindow(LevelData level)
     {
         EndMotions();
         var (level, model) = (Level, _fillOneLineModel);
-        // The one that the player follows longest, and of several the one of which most comes back for nothing.
-        var known = lines.Append(model.Solution).MaxBy(line => (model.CountRight(line), FindUntold(line, model.CountRight(line))))!;
-        if (model.CountRight(known) == model.Drawn.Count())
+        if (lines.After([.. model.Drawn]) is { } known)
             ShowTip(known);
         else
             SearchTip(() =>
             {
                 EndMotions();
                 return model.Drawn;
-            }, (drawn, cancel) => new FillOneLineSearch(level, known).Solve(drawn, known, cancel), ShowTip);
+            }, (drawn, cancel) => new FillOneLineSearch(level, model.Solution).Solve(drawn, model.Solution, cancel), ShowTip);
     }
 
-    void ShowTip(IReadOnlyList<int> line)
+    void ShowTip(IReadOnlyList<int> found)
     {
-        if (TellWay(line, _fillOneLineModel.CountRight(line), FillOneLineDefine.ONCE_TIP_GRID_COUNT) is not var (next, end))
+        var right = _fillOneLineModel.CountRight(found);
+        var line = lines.Choose(found, right);
+        if (TellWay(line, right, FillOneLineDefine.ONCE_TIP_GRID_COUNT) is not var (next, end))
             return;
         StopChanges();
-        lines.Remove(line);
-        lines.Insert(0, line);
         _fillOneLineModel.Draw(line.Take(next));
         DrawAllGridColor();
         Grow(Reveal);

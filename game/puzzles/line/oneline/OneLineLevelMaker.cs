@@ -17,6 +17,8 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     /// The extension shows things of its own. It tries them more often, and one of OneLine has to be this much nearer to be taken.
     const int TriesOfOwn = 3;
     const double Borrowed = 0.5;
+    /// A thing with a stage of its own has to be as hard as that one asks.
+    const int TriesOfPlaced = 2000;
 
     /// <summary>What may stand in a stage.</summary>
     [Flags]
@@ -63,21 +65,35 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
             var parts = Wanted(mode + 1, stage);
             if (!pools.TryGetValue(parts, out var pool))
                 pools[parts] = pool = Pool(parts, mode);
-            var goal = Goal(mode, (stage - 1) / (Stages[mode] - 1.0));
-            var length = (IsExtend ? 14 : 5 + 4 * mode) + 11.0 * (stage - 1) / Stages[mode];
-
-            // The nearest in difficulty, and among equals in length. A net has to be much nearer than a thing to be taken.
-            double Cost(Stage s) => Math.Abs(Math.Log10(s.Luck / goal)) * 4 + Math.Abs(s.Steps - length) * 0.08
-                + (s.Figure.Home == game ? 0 : s.IsThing ? Borrowed : 0.6) + (s.HasLooseEnd && (IsExtend || mode > 0) ? 0.6 : 0);
             var isFirst = mode == 0 && !IsExtend && stage <= 2;
             var fit = pool.Where(s => !taken.Exists(t => t.Text == s.Text) && !(s.IsThing && taken.Exists(t => t.Kind == s.Kind))
-                && (isFirst ? s.Steps <= 4 + stage : s.Luck < NoRiddle)).OrderBy(Cost);
-            var next = fit.Where(s => taken.LastOrDefault()?.Figure is not { } before || s.Kind != before.Kind && !s.Figure.IsLike(before))
-                .Take(Finalists).AsParallel().AsOrdered().Select(s => s.Measure()).ToList();
-            taken.Add(next.MinBy(Cost) ?? throw new FormatException($"There is no figure left for stage {stage} of mode {mode + 1}."));
+                && (isFirst ? s.Steps <= 4 + stage : s.Luck < NoRiddle)).OrderBy(s => Cost(s, mode, stage));
+            taken.Add(Best(fit.Where(s => taken.LastOrDefault()?.Figure is not { } before
+                || s.Kind != before.Kind && !s.Figure.IsLike(before)), mode, stage));
+        }
+        // What was drawn for one stage takes it only now, so that no other stage is made anew.
+        foreach (var figure in Clear(Figures.Known(game).Where(f => f.Place?.Mode == mode + 1)))
+        {
+            var stage = figure.Place!.Value.Stage;
+            var tries = Build(Enumerable.Repeat(figure, TriesOfPlaced), Wanted(mode + 1, stage), mode);
+            taken[stage - 1] = Best(tries.OrderBy(s => Cost(s, mode, stage)), mode, stage);
         }
         return taken;
     }
+
+    /// <summary>The nearest in difficulty, and among equals in length. A net has to be much nearer than a thing to be taken.</summary>
+    double Cost(Stage s, int mode, int stage)
+    {
+        var goal = Goal(mode, (stage - 1) / (Stages[mode] - 1.0));
+        var length = (IsExtend ? 14 : 5 + 4 * mode) + 11.0 * (stage - 1) / Stages[mode];
+        return Math.Abs(Math.Log10(s.Luck / goal)) * 4 + Math.Abs(s.Steps - length) * 0.08
+            + (s.Figure.Home == game ? 0 : s.IsThing ? Borrowed : 0.6) + (s.HasLooseEnd && (IsExtend || mode > 0) ? 0.6 : 0);
+    }
+
+    /// <summary>The best of the first few for a stage, measured well.</summary>
+    Stage Best(IEnumerable<Stage> fit, int mode, int stage) =>
+        fit.Take(Finalists).AsParallel().AsOrdered().Select(s => s.Measure()).ToList().MinBy(s => Cost(s, mode, stage))
+            ?? throw new FormatException($"There is no figure left for stage {stage} of mode {mode + 1}.");
 
     public override string? Fault(string text, GameMode mode, int stage)
     {
@@ -131,19 +147,27 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     List<Stage> Pool(Parts parts, int mode)
     {
         var used = chosen.SelectMany(stages => stages).Select(s => s.Kind).ToHashSet();
-        var things = Figures.Known(game).Concat(IsExtend ? Figures.Known(GameName.ONE_LINE) : []);
+        var things = Figures.Known(game).Where(f => f.Place == null).Concat(IsExtend ? Figures.Known(GameName.ONE_LINE) : []);
         var figures = things.Where(f => !used.Contains(f.Kind))
-            .Concat(Figures.Ornaments(IsExtend || mode >= 2 ? 3000 : 12000, 100 + mode)).ToList();
-        figures.ForEach(f => f.Fit());
-        var clear = figures.AsParallel().AsOrdered()
-            .Where(f => f.Edges.Count is >= 3 and <= 26 && (f.Kind != "net" || f.IsSymmetric()) && f.IsClear())
-            .AsSequential().DistinctBy(f => f.Signature());
-        return [.. clear.SelectMany(f => Enumerable.Repeat(f, Tries(f))).AsParallel().AsOrdered()
-            .Select((f, i) => Build(f, parts, new Random(i * 7 + (int)parts * 1009 + mode))).OfType<Stage>()];
+            .Concat(Figures.Ornaments(IsExtend || mode >= 2 ? 3000 : 12000, 100 + mode));
+        return Build(Clear(figures).SelectMany(f => Enumerable.Repeat(f, Tries(f))), parts, mode);
 
         int Tries(Figure f) => f.Home == null ? 1
             : (parts.HasFlag(Parts.Dynamic) ? TriesOfTurning : TriesOfThings) * (IsExtend && f.Home == game ? TriesOfOwn : 1);
     }
+
+    /// <summary>The different ones that can be read at a glance, as large as the board.</summary>
+    static IEnumerable<Figure> Clear(IEnumerable<Figure> figures)
+    {
+        var all = figures.ToList();
+        all.ForEach(f => f.Fit());
+        return all.AsParallel().AsOrdered()
+            .Where(f => f.Edges.Count is >= 3 and <= 26 && (f.Kind != "net" || f.IsSymmetric()) && f.IsClear())
+            .AsSequential().DistinctBy(f => f.Signature());
+    }
+
+    static List<Stage> Build(IEnumerable<Figure> figures, Parts parts, int mode) => [.. figures.AsParallel().AsOrdered()
+        .Select((f, i) => Build(f, parts, new Random(i * 7 + (int)parts * 1009 + mode))).OfType<Stage>()];
 
     static Stage? Build(Figure figure, Parts parts, Random random)
     {

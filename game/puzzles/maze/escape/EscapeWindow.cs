@@ -12,6 +12,8 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
 
     readonly Dictionary<int, UIEscaper> _dicEscaper = [];
     readonly Queue<SolveStep> _lstSolveStep = [];
+    /// They only teach, so the player needn't follow them.
+    bool isLesson;
     UIEscapeFrame _uiPanel = null!;
     UIEscaper? _curEscapeGuider;
     int[] target = [];
@@ -22,13 +24,14 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     bool IsTutorial => (GameSltInfo.mode, GameSltInfo.num) == (GameMode.EASY, 1);
     UIEscapePlayFrame Board => _uiPanel.frmPlay;
 
+    protected override bool HasTip => _lstSolveStep.Count == 0 && search?.IsRunning != true && !model.CanEscape;
+
     protected override void OnInit()
     {
         base.OnInit();
         _uiPanel = (UIEscapeFrame)ContentPane!;
         InitView();
-        UseTools(_uiPanel.frmButtons, hintsTakeTime: true);
-        RefreshButtons();
+        UseTools(_uiPanel.frmButtons);
         GamePlayMonitor.GameStart();
         App.FrameRate = FrameRate;
         ShowLesson();
@@ -49,7 +52,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
             OnEscaperDragEnd(held);
         }
 
-        if (model.CanEscape || _lstSolveStep.Count > 0)
+        if (!HasTip)
         {
             EndTip();
             return;
@@ -57,8 +60,9 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         _uiPanel.frmSolving.Visible = !IsTutorial;
         DoSolver(steps =>
         {
-            if (TipFound())
-                ShowSteps(steps);
+            // Each hint leads all the way to the exit, so the first tells everything.
+            if (TipFound(model.map.mapOut))
+                ShowSteps(steps, forLesson: false);
         });
     }
 
@@ -85,7 +89,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     void ShowLesson()
     {
         if (IsTutorial)
-            DoSolver(steps => ShowSteps([.. steps, new(model.Red.index, 3, EscapeDirection.Right)]));
+            DoSolver(steps => ShowSteps([.. steps, new(model.Red.index, 3, EscapeDirection.Right)], forLesson: true));
     }
 
     void InitView()
@@ -147,10 +151,9 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
             AddRouletteTryCount();
         else if (view.escaper.index != _lastDragEscaperIndex)
             (_lastDragEscaperIndex, _curEscaperDragCnt) = (view.escaper.index, 1);
-        if (IsTutorial && model.Position != before)
+        if (isLesson && model.Position != before)
             CheckOwnWay(view.escaper);
         CheckCurSolveStep();
-        RefreshButtons();
     }
 
     void DoComplete(UIEscaper view)
@@ -191,11 +194,11 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         CancelTip();
         _uiPanel.frmSolving.Visible = false;
         Board.Touchable = !IsSolved;
-        RefreshButtons();
     }
 
-    void ShowSteps(IEnumerable<SolveStep> steps)
+    void ShowSteps(IEnumerable<SolveStep> steps, bool forLesson)
     {
+        isLesson = forLesson;
         foreach (var step in steps)
             _lstSolveStep.Enqueue(step);
         CheckNextSolveStep();
@@ -207,7 +210,8 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         ClearEscapeGuider();
         var isGuided = _lstSolveStep.TryPeek(out var step);
         foreach (var (index, view) in _dicEscaper)
-            view.IsDraggable = !isGuided || IsTutorial || index == step.escaperIndex;
+            view.IsDraggable = !isGuided || isLesson || index == step.escaperIndex;
+        _uiPanel.frmButtons.btnReset.Enabled = !isGuided;
 
         if (isGuided)
         {
@@ -218,7 +222,6 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
             _curEscapeGuider.InitShadow(model, bar, target[0]);
             RefreshGuider();
         }
-        RefreshButtons();
     }
 
     /// <summary>A bar has settled: the step is done, or the arrow begins where the bar lies now.</summary>
@@ -285,11 +288,5 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         HideGuider();
         _curEscapeGuider?.Dispose();
         _curEscapeGuider = null;
-    }
-
-    void RefreshButtons()
-    {
-        _uiPanel.frmButtons.comAdTips.Enabled = _lstSolveStep.Count == 0 && !model.CanEscape && !IsTipOnTheWay;
-        _uiPanel.frmButtons.btnReset.Enabled = _lstSolveStep.Count == 0;
     }
 }

@@ -18,9 +18,7 @@ public sealed class MazeDashModel
     public MazeDashLevelData levelData { get; }
     public MazeDashState State { get; private set; }
 
-    public IEnumerable<MazeDashDirection> Moves => made.Select(step => step.Move);
-    /// <summary>Moves that a hint still has to make.</summary>
-    public int tipStepCount { get; set; }
+    public IReadOnlyList<MazeDashDirection> Moves => made.ConvertAll(step => step.Move);
     /// <summary>The step that the stage's guide has reached: so many moves were those of the level's answer.</summary>
     public int guideStep => Moves.Zip(levelData.staAnswer).TakeWhile(pair => pair.First == pair.Second).Count();
 
@@ -34,34 +32,22 @@ public sealed class MazeDashModel
             lstItem = [.. levelData.dicItemData.Keys],
             needFillCount = levelData.lstMapData.Count(cell => cell == MazeDashMapState.CAN_PASS) - levelData.lstPlayerData.Count
                 - levelData.dicItemData.Values.Count(item => StaysForever(configData.dicItemData[item.itemId])),
-            staAnswer = Copy(levelData.staAnswer),
         };
-        tipStepCount = 0;
         made.Clear();
     }
 
-    /// <summary>A move has changed the board. Whoever has left the answer knows none any more.</summary>
+    /// <summary>A move has changed the board.</summary>
     /// <param name="direction">The move.</param>
     /// <param name="before">The board before it.</param>
-    public void Remember(MazeDashDirection direction, MazeDashState before)
-    {
-        made.Add((direction, before));
-        if (State.staAnswer.TryPeek(out var next) && next == direction)
-            State.staAnswer.Pop();
-        else
-            State.staAnswer.Clear();
-    }
+    public void Remember(MazeDashDirection direction, MazeDashState before) => made.Add((direction, before));
 
-    /// <summary>Makes another way the answer. What the player has done of it stays, and all later moves are taken back.</summary>
-    public void TakeUp(List<MazeDashDirection> way)
+    /// <summary>Takes all moves back but the first ones.</summary>
+    public void TakeBack(int kept)
     {
-        var kept = Moves.Zip(way).TakeWhile(pair => pair.First == pair.Second).Count();
-        if (kept < made.Count)
-        {
-            State = made[kept].Before;
-            made.RemoveRange(kept, made.Count - kept);
-        }
-        State.staAnswer = new(way.Skip(kept).Reverse());
+        if (kept == made.Count)
+            return;
+        State = made[kept].Before;
+        made.RemoveRange(kept, made.Count - kept);
     }
 
     /// <summary>Makes a whole move at once. False when it changes nothing.</summary>
@@ -75,8 +61,6 @@ public sealed class MazeDashModel
     }
 
     public bool IsGameEnd() => State.needFillCount <= 0;
-
-    internal static Stack<MazeDashDirection> Copy(Stack<MazeDashDirection> moves) => new(moves.Reverse());
 
     /// <summary>What blocks and never vanishes can't be filled.</summary>
     static bool StaysForever(MazeDashItemData type) => type.Does(MazeDashItemEffect.STOP)
@@ -92,8 +76,6 @@ public sealed class MazeDashState
     /// <summary>The cells whose items are still there.</summary>
     public required List<int> lstItem;
     public required int needFillCount;
-    /// <summary>The moves that fill the rest of the board; none when the player has left the known way.</summary>
-    public required Stack<MazeDashDirection> staAnswer;
     /// <summary>Used teleporters: where a snake went in and where it came out.</summary>
     public List<(int From, int To)> lstPassedTransfer = [];
 
@@ -115,7 +97,6 @@ public sealed class MazeDashState
         lstPlayerModel = lstPlayerModel.ConvertAll(player => player.Clone()),
         lstItem = [.. lstItem],
         needFillCount = needFillCount,
-        staAnswer = MazeDashModel.Copy(staAnswer),
         lstPassedTransfer = [.. lstPassedTransfer],
     };
 }

@@ -2,7 +2,7 @@ using Parlour.UI.MazeDash;
 
 namespace Parlour;
 
-/// <summary>The screen of Maze Dash: it turns swipes into moves, shows them cell by cell, and plays hints from the stored answer.</summary>
+/// <summary>The screen of Maze Dash: it turns swipes into moves, shows them cell by cell, and plays hints.</summary>
 public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
 {
     const float SecondsBetweenTipMoves = 0.1f;
@@ -22,13 +22,15 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     MazeDashState? before;
     /// Items that will be left when all snakes have arrived.
     List<int> itemsAfterMove = [];
+    readonly KnownWays<MazeDashDirection> answers = new([.. model.levelData.staAnswer]);
+    /// What a hint has still to move. The first may be on its way.
+    readonly Queue<MazeDashDirection> tipMoves = [];
     Transition? _currGuideTransition;
 
     UIMazeDashPlayFrame Board => _frmMazeDash.frmContent.frmPlay;
     bool AllMoveComplete => Array.TrueForAll(_lstMoveDistance, distance => distance < 0);
-    bool IsTipRunning => model.tipStepCount > 0 && model.State.staAnswer.Count > 0;
 
-    protected override bool HasTip => !IsTipRunning || model.tipStepCount < model.State.staAnswer.Count;
+    protected override bool IsTelling => tipMoves.Count > 0;
 
     protected override void OnInit()
     {
@@ -41,7 +43,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         effect.MoveTo(content.X + content.board.X, content.Y + content.board.Y);
 
         failGuide = new(PrefsDef.SHOW_MAZE_DASH_FAIL_GUIDE, _frmMazeDash.frmGuide2, _frmMazeDash.tResetGuide, _frmMazeDash.tTipGuide);
-        UseTools(_frmMazeDash.frmBottom, hintsTakeTime: true);
+        UseTools(_frmMazeDash.frmBottom);
         new Swipe(content) { TurnLength = Swipe.Shortest }.Turned += direction =>
             Swiped(Array.Find(Ways, way => way.Swipe == direction).Direction);
         _frmMazeDash.ruping.Play();
@@ -76,35 +78,30 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     protected override void FindTip()
     {
         EndMove();
-        if (IsSolved || !HasTip)
+        if (IsSolved)
             CancelTip();
-        else if (model.State.staAnswer.Count > 0)
-        {
-            TipFound();
-            PlayTip();
-        }
+        else if (answers.After(model.Moves) is { } way)
+            PlayTip(way);
         else
             SearchTip(() =>
             {
                 EndMove();
                 return model.Moves;
             },
-            (moves, cancel) => MazeDashModelTool.FindWayOn(model.configData, model.levelData, moves, cancel),
-            way =>
-            {
-                model.TakeUp(way);
-                PlayTip();
-            }, null);
+            (moves, cancel) => MazeDashModelTool.FindWayOn(model.configData, model.levelData, moves, cancel), PlayTip);
     }
 
-    void PlayTip()
+    void PlayTip(IReadOnlyList<MazeDashDirection> found)
     {
-        failGuide.Learn();
-        // It may come while another still plays, which then goes on.
-        var isRunning = IsTipRunning;
-        model.tipStepCount += model.configData.tipStep;
-        if (isRunning)
+        var kept = model.Moves.Zip(found).TakeWhile(pair => pair.First == pair.Second).Count();
+        var way = answers.Choose(found, kept);
+        if (TellWay(way, kept, model.configData.tipStep) is not { To: var to })
             return;
+        failGuide.Learn();
+        model.TakeBack(kept);
+        // They are quick enough to be seen all, also those that were told before.
+        foreach (var move in way.Take(to).Skip(kept))
+            tipMoves.Enqueue(move);
         RefreshView();
         TryAutoInput();
         SoundTool.inst.PlaySoundEffect(MazeDashDefine.MAZE_DASH_SOUND + "use_tip");
@@ -116,6 +113,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         if (IsSolved)
             return;
         App.Stage.LoosenFocus();
+        tipMoves.Clear();
         model.Init();
         RefreshView();
         CancelTip();
@@ -131,7 +129,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     /// <summary>A swipe ends the move that is under way and then counts. Only a hint isn't disturbed.</summary>
     void Swiped(MazeDashDirection direction)
     {
-        if (IsTipRunning)
+        if (IsTelling)
             return;
         EndMove();
         if (!IsSolved)
@@ -223,8 +221,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         else if (model.IsStuck())
             failGuide.Show();
 
-        if (model.tipStepCount > 0)
-            model.tipStepCount--;
+        tipMoves.TryDequeue(out _);
         // A bump into a wall leads nowhere else.
         if (before != null)
         {
@@ -236,8 +233,8 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
 
     void TryAutoInput()
     {
-        if (IsTipRunning && AllMoveComplete && !IsSolved)
-            InputHandle(model.State.staAnswer.Peek());
+        if (tipMoves.TryPeek(out var next) && AllMoveComplete && !IsSolved)
+            InputHandle(next);
     }
 
     void RefreshView()

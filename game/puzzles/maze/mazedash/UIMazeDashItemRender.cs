@@ -5,9 +5,12 @@ public partial class UIMazeDashItemRender
 {
     /// <summary>The item is gone, but can still be seen going.</summary>
     public bool IsVanishing { get; private set; }
+    /// <summary>It is a teleporter of the second pair, which has another colour.</summary>
+    public bool IsSecondPair { get; private set; }
 
     public void Show(MazeDashItemData type, MazeDashLevelItemData item, bool isSecondPair = false)
     {
+        IsSecondPair = isSecondPair;
         ctrlItem.SelectedPage = type.itemName + (isSecondPair ? "-b" : "");
         var turn = type.lstItemEffectData.FindIndex(effect => effect.itemEffect == MazeDashItemEffect.CHANGE_DIRECTION);
         Rotation = turn < 0 ? 0 : item.lstItemEffectParam[turn][0] * 90;

@@ -92,11 +92,12 @@ public partial class UIMazeDashPlayFrame
             trail.Visible = false;
         foreach (var (from, to) in model.State.lstPassedTransfer)
         {
-            ShowTrail(from, 0);
-            ShowTrail(to, 180);
+            var isSecondPair = _dicItemRender[from].IsSecondPair;
+            ShowTrail(from, 0, isSecondPair);
+            ShowTrail(to, 180, isSecondPair);
         }
 
-        void ShowTrail(int cell, float turn)
+        void ShowTrail(int cell, float turn, bool isSecondPair)
         {
             // The way out of a teleporter is known only when the head stands there.
             if (model.State.lstPlayerModel.Find(player => player.lstPlayerBody.Contains(cell)) is not { } snake)
@@ -108,7 +109,8 @@ public partial class UIMazeDashPlayFrame
                 _dicTransferEffect[cell] = trail = AddChild(made);
                 MoveTo(trail, cell);
             }
-            (trail.Visible, trail.Rotation) = (true, (int)snake.lstDirection[snake.lstPlayerBody.IndexOf(cell)] * 90 + turn);
+            (trail.Visible, trail.IsSecondPair) = (true, isSecondPair);
+            trail.Rotation = (int)snake.lstDirection[snake.lstPlayerBody.IndexOf(cell)] * 90 + turn;
         }
     }
 

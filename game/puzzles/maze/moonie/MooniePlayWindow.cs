@@ -22,12 +22,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     readonly MoonieModel model = new(stage.Level);
     readonly MoonieWays? ways = MoonieWays.For(stage.Level);
-    /// The slides that hints show. When the player is on another way to the goal, that takes their place.
-    List<Direction> answer = stage.Level.FindAnswer()!;
-    /// So many of them have been paid for; a reset doesn't forget it, also where it breaks a hint off.
-    int shown;
-    /// So many slides have been made where the hint that plays begins.
-    int known;
+    readonly KnownWays<Direction> answers = new(stage.Level.FindAnswer()!);
     /// All slides since the stage began.
     readonly List<Direction> made = [];
     readonly Random random = new();
@@ -47,16 +42,16 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     SKPoint _vecFinglePos;
 
     Routine? tipRoutine;
-    bool isResetDue;
+    /// The slides that stay when the board is wiped; null when it isn't about to be.
+    Direction[]? kept;
     int _resetNum, _stepNoNum;
 
     UICommonGuideFrame? _guideFinger;
     int _intGuideSetpNum;
 
     UIMooniePlayArea Board => _frmMooniePlay.frmPlayArea;
-    bool IsTipRunning => tipRoutine?.IsRunning == true;
 
-    protected override bool HasTip => !IsTipRunning || shown < answer.Count;
+    protected override bool IsTelling => tipRoutine?.IsRunning == true;
 
     protected override void OnInit()
     {
@@ -70,7 +65,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         deadEnd = new(PrefsDef.SHOW_MOONIE_ERROR_GUIDE, _frmMooniePlay.frmGuide2, _frmMooniePlay.tResetGuide, _frmMooniePlay.tTipFGuide,
             isNeeded: true);
 
-        UseTools(_frmMooniePlay.frmBottomArea, hintsTakeTime: true);
+        UseTools(_frmMooniePlay.frmBottomArea);
         _swipeGesture = new(Board);
         _swipeGesture.Begin.Add(() => _vecFinglePos = default);
         _swipeGesture.Move.Add(OnSwipeGestureMove);
@@ -116,29 +111,24 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         LeaveDeadEnd();
         _stepNoNum = 0;
         CountTry(ref _resetNum);
-        PlayAgainAnim();
+        PlayAgainAnim([]);
         CheckFingleGuide();
     }
 
-    /// <summary>A hint slides on from where the figure is. One that comes while another plays lets that go on.</summary>
+    /// <summary>A hint slides on from where the figure is.</summary>
     protected override void FindTip()
     {
         EndMotion();
-        if (IsSolved || !HasTip)
+        if (IsSolved)
             CancelTip();
-        else if (IsTipRunning)
-        {
-            if (TipFound())
-                shown = Math.Min(shown + SlidesATip, answer.Count);
-        }
-        else if (!made.SequenceEqual(answer.Take(made.Count)))
+        else if (answers.After(made) is { } way)
+            ShowTip(way);
+        else
             SearchTip(() =>
             {
                 EndMotion();
                 return made;
-            }, FindWay, ShowTip, null);
-        else if (TipFound())
-            ShowTip(answer);
+            }, FindWay, ShowTip);
     }
 
     /// <summary>
@@ -148,20 +138,20 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     List<Direction>? FindWay(Direction[] slides, CancellationToken cancel) =>
         ways == null ? stage.Level.FindAnswer() : new MoonieSolver(ways).Solve(slides, cancel) ?? stage.Level.FindAnswer();
 
-    void ShowTip(List<Direction> way)
+    void ShowTip(IReadOnlyList<Direction> found)
     {
-        // Another way is shown as far as the last one was, but for the slides of this hint.
-        if (!way.SequenceEqual(answer))
-            (answer, shown) = (way, Math.Min(shown, Math.Max(0, way.Count - SlidesATip)));
+        // Only what led astray is taken back.
+        var right = made.Zip(found).TakeWhile(slide => slide.First == slide.Second).Count();
+        var way = answers.Choose(found, right);
+        if (TellWay(way, right, SlidesATip) is not var (from, to))
+            return;
         ReleaseFingerGuide();
         LeaveDeadEnd();
-        // Only what led astray is taken back, and the end is always there to be seen.
-        var kept = made.Zip(answer).TakeWhile(slide => slide.First == slide.Second).Count();
-        known = Math.Max(kept, Math.Min(shown, answer.Count - 1));
-        shown = Math.Min(known + SlidesATip, answer.Count);
-        if (kept < made.Count)
-            PlayAgainAnim();
-        tipRoutine = App.Routines.Start(PlayTip(), this);
+        if (right < made.Count)
+            PlayAgainAnim(way.Take(from));
+        else if (right < from)
+            SlideAtOnce(way.Take(from).Skip(right));
+        tipRoutine = App.Routines.Start(PlayTip([.. way.Take(to).Skip(from)]), this);
     }
 
     void CreateMap()
@@ -225,7 +215,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     void Swiped(Direction next)
     {
-        if (IsTipRunning || IsSolved)
+        if (IsTelling || IsSolved)
             return;
         EndMotion();
         if (IsSolved || !Slide(next) || _guideFinger == null)
@@ -302,8 +292,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
             // Else the trail would cut the corner, straight through the walls.
             StepTrail(0);
         }
-        if (isResetDue)
-            ResetSmallCallBack();
+        ResetSmallCallBack();
     }
 
     /// <summary>Resets that have nothing to do with the sign teach nothing about it.</summary>
@@ -313,9 +302,9 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
             deadEnd.Learn();
     }
 
-    void PlayAgainAnim()
+    void PlayAgainAnim(IEnumerable<Direction> slides)
     {
-        isResetDue = true;
+        kept = [.. slides];
         // What a finger that is still down has done until now was meant for the board as it was.
         _vecFinglePos = _swipeGesture.Offset;
         _frmMooniePlay.tReset.Play();
@@ -325,45 +314,40 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     /// <summary>Wipes the board and sends another figure.</summary>
     void ResetSmallCallBack()
     {
-        if (!isResetDue)
+        if (kept is not { } slides)
             return;
-        isResetDue = false;
+        kept = null;
         model.Reset();
         made.Clear();
         _intPlyerType = (_intPlyerType + random.Next(1, MoonieManager.Figures)) % MoonieManager.Figures;
-        if (IsTipRunning)
-            SkipKnown();
-        InitPlyer();
+        SlideAtOnce(slides);
     }
 
-    IEnumerable<Wait> PlayTip()
+    IEnumerable<Wait> PlayTip(Direction[] slides)
     {
-        while (isResetDue)
+        while (kept != null)
             yield return Wait.NextFrame;
-        // With a new trail: the old one would lead straight through the walls.
-        if (SkipKnown())
-            InitPlyer();
-
         var left = model.Left;
-        for (var next = made.Count; next < shown; next++)
+        foreach (var next in slides)
         {
             yield return Wait.Seconds(TipRest);
-            Slide(answer[next]);
+            Slide(next);
             while (_lisMovePath.Count > 0)
                 yield return Wait.NextFrame;
         }
         if (model.Left == left)
             CountTry(ref _stepNoNum);
-        tipRoutine = null;
     }
 
-    /// <summary>Makes at once what a hint needn't show again. False when there is nothing.</summary>
-    bool SkipKnown()
+    /// <summary>Makes slides that needn't be shown. The trail begins anew: the old one would lead straight through the walls.</summary>
+    void SlideAtOnce(IEnumerable<Direction> slides)
     {
-        var before = made.Count;
-        for (; made.Count < known; made.Add(answer[made.Count]))
-            model.FindPath(answer[made.Count]).ForEach(model.Enter);
-        return made.Count > before;
+        foreach (var next in slides)
+        {
+            model.FindPath(next).ForEach(model.Enter);
+            made.Add(next);
+        }
+        InitPlyer();
     }
 
     static void CountTry(ref int tries)

@@ -6,7 +6,10 @@ namespace Parlour;
 /// </summary>
 public sealed class BlockLevelMaker : LevelMaker
 {
-    const int SmallestShape = 3, LargestShape = 6, LongestSide = 4;
+    const int SmallestShape = 3, LargestShape = 6, LongestSide = 4, Corners = 4;
+    /// What takes more steps than this in Elite is beyond a human.
+    const int MostSteps = 400;
+    const int MostHoles = 8;
 
     /// <param name="Columns">The board's width.</param>
     /// <param name="Rows">Its height.</param>
@@ -27,7 +30,7 @@ public sealed class BlockLevelMaker : LevelMaker
         [new(4, 4, 7, 3, 4, 5, 8), new(5, 5, 42, 5, 6, 9, 36)],
         [new(6, 6, 50, 7, 8, 30, 130)],
         [new(7, 7, 50, 9, 11, 110, 650)],
-        [new(8, 8, 25, 12, 14, 600, 2400), new(8, 9, 25, 13, 16, 2500, 10000)],
+        [new(8, 8, 25, 12, 14, 100, 200), new(8, 9, 25, 13, 16, 200, MostSteps)],
     ];
 
     public override int[] Stages => [50, 50, 50, 50];
@@ -36,7 +39,7 @@ public sealed class BlockLevelMaker : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        var boards = Modes[(int)mode].SelectMany((batch, index) => Make(batch, (int)mode * 200_000_000 + index * 100_000_000));
+        var boards = Modes[(int)mode].SelectMany((batch, index) => Make(mode, batch, (int)mode * 200_000_000 + index * 100_000_000));
         return [.. (mode == GameMode.EASY ? boards.Prepend(First()) : boards).Select(Write)];
     }
 
@@ -44,7 +47,7 @@ public sealed class BlockLevelMaker : LevelMaker
     static Board First()
     {
         var (cells, shapes) = (new Cells(4, 4), new int[][] { [6, 7, 11, 13, 14, 15], [5, 8, 9, 10], [0, 1, 2, 4] });
-        return new(cells, shapes, CountSteps(cells, shapes, int.MaxValue)!.Value);
+        return new(cells, shapes, CountSteps(GameMode.EASY, cells, shapes)!.Value);
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
@@ -65,27 +68,32 @@ public sealed class BlockLevelMaker : LevelMaker
             return "the shapes don't cover the board";
         if (!HasClearColors(level.Cells, shapes))
             return "two shapes of one colour touch";
-        if (!rules.IsGameFinish || CountSteps(level.Cells, shapes, int.MaxValue) is not { } steps)
+        if (!rules.IsGameFinish || CountSteps(mode, level.Cells, shapes) is not { } steps)
             return "it has another solution";
+        if (mode == GameMode.ELITE && steps > MostSteps)
+            return $"it takes {steps} steps, and nobody thinks that far";
         return stage > 1 && BlockIOManager.LoadLevelData((int)mode + 1, stage - 1) is { } before
-            && steps < CountSteps(before.Cells, Solution(before), int.MaxValue) ? "it asks less than the stage before" : null;
+            && steps < CountSteps(mode, before.Cells, Solution(before)) ? "it asks less than the stage before" : null;
     }
 
     static int[][] Solution(BlockLevelData level) =>
         [.. level.lstShape.Select(shape => shape.CellsAt(level.Cells, shape.tipPos).ToArray())];
 
-    static IEnumerable<Board> Make(Batch batch, int seed)
+    static IEnumerable<Board> Make(GameMode mode, Batch batch, int seed)
     {
         const int choice = 20;
-        var found = LevelSearch.Try(seed, random => Try(batch, random)).DistinctBy(board => board.Form).Take(batch.Stages * choice);
+        var found = LevelSearch.Try(seed, random => Try(mode, batch, random)).DistinctBy(board => board.Form).Take(batch.Stages * choice);
         return LevelSearch.Spread(found, batch.Stages, board => Math.Log(board.Steps),
             wanted: (Math.Log(batch.First), Math.Log(batch.Last)));
     }
 
-    static Board? Try(Batch batch, Random random)
+    static Board? Try(GameMode mode, Batch batch, Random random)
     {
-        var cells = new Cells(batch.Columns, batch.Rows);
+        var (cells, isElite) = (new Cells(batch.Columns, batch.Rows), mode == GameMode.ELITE);
         var free = Close(cells, random);
+        // The more holes, the fewer steps: without a limit most boards of Elite would be riddled.
+        if (isElite && cells.Count - free.Count > MostHoles)
+            return null;
         var shapes = new List<int[]>();
         while (free.Count > 0)
         {
@@ -98,29 +106,45 @@ public sealed class BlockLevelMaker : LevelMaker
         // Two shapes that look the same could change places: two solutions where a player sees one.
         if (shapes.Count < batch.Fewest || shapes.DistinctBy(shape => Look(cells, shape)).Count() < shapes.Count)
             return null;
-        return CountSteps(cells, shapes, batch.Last * 4) is { } steps && steps >= batch.First / 2 && steps <= batch.Last * 2
+        return CountSteps(mode, cells, shapes, isElite ? MostSteps + 1 : batch.Last * 4) is { } steps
+            && steps >= batch.First / 2 && steps <= batch.Last * 2 && (!isElite || IsHardAnyway(cells, shapes, (int)steps))
             && Arrange(cells, shapes, random) is { } arranged ? new(cells, arranged, steps) : null;
     }
 
+    /// <summary>How many shapes are laid until every way was tried: how hard a board is.</summary>
+    /// <returns>Null when there are several solutions, or more steps than the most.</returns>
+    static double? CountSteps(GameMode mode, Cells cells, IReadOnlyList<int[]> shapes, int most = int.MaxValue) =>
+        mode != GameMode.ELITE ? CountFromCorners(cells, shapes, most)
+            : new BlockSolver(cells, shapes, most, seesTightest: true) is { IsThrough: true } solver ? solver.Steps : null;
+
     /// <summary>
-    /// How many shapes are laid until every way was tried, on average over the four corners from which the board can be filled: one of them
-    /// alone tells little. It is the geometric mean, so that a single easy corner counts: a player finds it.
+    /// The steps of who fills the board from a corner, on average over all four: one of them alone tells little. It is the geometric mean,
+    /// so that a single easy corner counts: a player finds it.
     /// </summary>
-    /// <returns>Null when there are several solutions, or more steps from a corner than the most.</returns>
-    static double? CountSteps(Cells cells, IReadOnlyList<int[]> shapes, int most)
+    static double? CountFromCorners(Cells cells, IReadOnlyList<int[]> shapes, int most = int.MaxValue)
     {
-        const int corners = 4;
         var product = 1.0;
-        for (var turn = 0; turn < corners; turn++)
+        foreach (var turned in Turns(cells, shapes))
         {
-            var turned = shapes.Select(shape => Array.ConvertAll(shape, cell => cells.Turned(cell, turn)));
-            var solver = new BlockSolver(cells, [.. turned], most);
+            var solver = new BlockSolver(cells, turned, most);
             if (!solver.IsThrough)
                 return null;
             product *= solver.Steps;
         }
-        return Math.Pow(product, 1.0 / corners);
+        return Math.Pow(product, 1.0 / Corners);
     }
+
+    /// <summary>
+    /// However one goes about it, a board of Elite is as hard as its steps say. Who fills it from a corner meets nothing easier than the
+    /// end of Hard. And it hardly matters how it is turned: which of two equally tight cells comes first is luck.
+    /// </summary>
+    static bool IsHardAnyway(Cells cells, IReadOnlyList<int[]> shapes, int steps) =>
+        CountFromCorners(cells, shapes) >= Modes[(int)GameMode.HARD][^1].Last && Turns(cells, shapes).All(turned =>
+            Math.Abs(new BlockSolver(cells, turned, steps * 2, seesTightest: true).Steps - steps) <= steps / 10);
+
+    /// <summary>The board as it is seen from each of its corners.</summary>
+    static IEnumerable<int[][]> Turns(Cells cells, IReadOnlyList<int[]> shapes) => Enumerable.Range(0, Corners)
+        .Select(turn => shapes.Select(shape => Array.ConvertAll(shape, cell => cells.Turned(cell, turn))).ToArray());
 
     /// <summary>Closes none or a few cells, so that the board stays the same when it is mirrored or turned by half.</summary>
     static HashSet<int> Close(Cells cells, Random random)

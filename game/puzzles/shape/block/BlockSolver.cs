@@ -1,19 +1,32 @@
 namespace Parlour;
 
-/// <summary>Fills a board as a patient player would: it always looks for a shape that covers the first open cell.</summary>
+/// <summary>
+/// Fills a board: it covers one open cell after the other, each in every way that there is, until it knows all solutions.
+/// </summary>
 public sealed class BlockSolver
 {
-    readonly UInt128[][] places;
+    /// <summary>A shape, as one bit, and the cells that it covers here.</summary>
+    readonly record struct Place(uint Shape, UInt128 Cells);
+
+    /// For each cell, the places that cover it.
+    readonly Place[][] places;
     readonly int mostSteps;
+    readonly bool seesTightest;
 
     /// <param name="cells">The board.</param>
     /// <param name="shapes">The cells of each shape, wherever it lies.</param>
     /// <param name="mostSteps">After so many shapes laid it gives up.</param>
-    public BlockSolver(Cells cells, IReadOnlyList<int[]> shapes, int mostSteps)
+    /// <param name="seesTightest">
+    /// It always goes on at the cell that can be covered in the fewest ways, as nobody could do better, instead of at the first one, as a
+    /// patient player would.
+    /// </param>
+    public BlockSolver(Cells cells, IReadOnlyList<int[]> shapes, int mostSteps, bool seesTightest = false)
     {
-        this.mostSteps = mostSteps;
-        places = [.. shapes.Select(shape => Enumerable.Range(0, cells.Count).Select(first => Place(cells, shape, first)).ToArray())];
+        (this.mostSteps, this.seesTightest) = (mostSteps, seesTightest);
         var open = shapes.SelectMany(shape => shape).Aggregate(UInt128.Zero, (mask, cell) => mask | UInt128.One << cell);
+        var all = shapes.SelectMany((shape, index) => Enumerable.Range(0, cells.Count).Select(first => Lay(cells, shape, first))
+            .Where(covered => covered != 0 && (covered & ~open) == 0).Select(covered => new Place(1u << index, covered))).ToArray();
+        places = [.. Enumerable.Range(0, cells.Count).Select(cell => Array.FindAll(all, place => (place.Cells >> cell & 1) != 0))];
         Search(open, left: (1u << shapes.Count) - 1);
     }
 
@@ -33,17 +46,33 @@ public sealed class BlockSolver
             Solutions++;
             return;
         }
-        var first = (int)UInt128.TrailingZeroCount(open);
-        for (var shape = 0; shape < places.Length && IsThrough; shape++)
-            if ((left & 1u << shape) != 0 && places[shape][first] is var place && place != 0 && (place & ~open) == 0)
+        foreach (var place in places[seesTightest ? Tightest(open, left) : (int)UInt128.TrailingZeroCount(open)])
+            if (IsThrough && Fits(place, open, left))
             {
                 Steps++;
-                Search(open & ~place, left & ~(1u << shape));
+                Search(open & ~place.Cells, left & ~place.Shape);
             }
     }
 
+    int Tightest(UInt128 open, uint left)
+    {
+        var (tightest, fewest) = (-1, int.MaxValue);
+        for (var rest = open; rest != 0 && fewest > 0; rest &= rest - 1)
+        {
+            var (cell, ways) = ((int)UInt128.TrailingZeroCount(rest), 0);
+            foreach (var place in places[cell])
+                if (Fits(place, open, left))
+                    ways++;
+            if (ways < fewest)
+                (tightest, fewest) = (cell, ways);
+        }
+        return tightest;
+    }
+
+    static bool Fits(Place place, UInt128 open, uint left) => (place.Shape & left) != 0 && (place.Cells & ~open) == 0;
+
     /// <summary>The cells of a shape whose first cell lies here, or none where it would leave the board.</summary>
-    static UInt128 Place(Cells cells, int[] shape, int first)
+    static UInt128 Lay(Cells cells, int[] shape, int first)
     {
         var from = shape.Min();
         var mask = UInt128.Zero;

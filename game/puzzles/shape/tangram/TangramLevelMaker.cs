@@ -60,16 +60,14 @@ public sealed class TangramLevelMaker : LevelMaker
         return [.. (mode == GameMode.EASY ? levels.Skip(1).Prepend(First()) : levels).Select(Json.Write)];
     }
 
-    /// <summary>The player's first board, in which a hand shows the way of each piece.</summary>
+    /// <summary>The player's first board, in which a hand shows the way of each piece: a sailing boat.</summary>
     static TangramLevelData First()
     {
-        double[][][] pieces =
-        [
-            [[4, 8], [2, 8], [3, 6], [0, 6], [0, 4], [6, 4]],
-            [[10, 10], [0, 10], [0, 8], [4, 8], [6, 4], [9, 4], [8, 2], [10, 2]],
-            [[8, 2], [9, 4], [3, 4], [2, 2], [6, 2], [7, 0], [8, 0]],
-            [[0, 2], [0, 0], [7, 0], [6, 2]],
-        ];
+        double[][] deckWithMast = [[4.75, 0], [5.25, 0], [5.25, 7.75], [10, 7.75], [9.4, 8.5], [0.3, 8.5], [0, 7.75], [4.75, 7.75]];
+        double[][] keel = [[0.3, 8.5], [9.4, 8.5], [8.2, 10], [0.9, 10]];
+        double[][] mainsail = [[4.75, 0.5], [4.75, 7], [0.5, 7]];
+        double[][] jib = [[5.25, 1.75], [8.75, 7], [5.25, 7]];
+        double[][][] pieces = [deckWithMast, keel, mainsail, jib];
         return TangramFigureMaker.ToLevel(pieces.Select(TangramFigureMaker.ToPolygon), ["tGuide0", "tGuide1", "tGuide2", "tGuide3"]);
     }
 

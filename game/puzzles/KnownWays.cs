@@ -1,0 +1,27 @@
+namespace Parlour;
+
+/// <summary>
+/// The ways to a stage's goal that are known: the level's own, and those that were found for a player who had gone another. From each point
+/// hints take the same one every time, so what they have told there comes back.
+/// </summary>
+/// <param name="answer">The level's own.</param>
+public sealed class KnownWays<TStep>(IReadOnlyList<TStep> answer)
+{
+    /// What was found begins with steps of the player's own, which may run in circles: it is worth following only behind them.
+    readonly List<(IReadOnlyList<TStep> Steps, int Start)> ways = [(answer, 0)];
+
+    /// <summary>The way that goes on after these steps; null when none is known.</summary>
+    public IReadOnlyList<TStep>? After(IReadOnlyList<TStep> done) =>
+        ways.Find(way => way.Start <= done.Count && way.Steps.Take(done.Count).SequenceEqual(done)).Steps;
+
+    /// <summary>The known way that goes on from where the player is; where there is none, the one that was found becomes it.</summary>
+    /// <param name="found">Leads to the goal.</param>
+    /// <param name="kept">So many of its steps have been made.</param>
+    public IReadOnlyList<TStep> Choose(IReadOnlyList<TStep> found, int kept)
+    {
+        if (After([.. found.Take(kept)]) is { } known)
+            return known;
+        ways.Add((found, kept));
+        return found;
+    }
+}
