@@ -146,6 +146,28 @@ public sealed class HintTests
         Assert.Equal((before.Count + 1, 0), (stage.Work().Count(), before.Except(stage.Work()).Count()));
     }
 
+    [Theory]
+    [InlineData("Blocks, the last shape first")]
+    [InlineData("Tangram, the last piece first")]
+    public void A_hint_lays_the_piece_that_the_finger_holds_and_its_release_changes_nothing(string name)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter(name);
+        var before = stage.Work().Count();
+        var well = All<UINotPlacedPosFrame>(Content).Single().Wells[0];
+        var from = well.LocalToGlobal(new SKPoint(well.Width / 2, well.Height / 2));
+        // Over the tray it would go home.
+        var to = from + new SKPoint(0, 20);
+        HeadlessHost.Hold(from, to);
+        All<UIAdGameTipsCom>(Content).Single().FireClick();
+        HeadlessHost.Run(0.5f);
+        var laid = stage.Work().ToList();
+        Assert.Equal(before + 1, laid.Count);
+        App.Input.PostRelease(to);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(laid, stage.Work());
+    }
+
     [Fact]
     public void A_hint_right_after_a_press_that_cuts_a_snake_back_finds_it_cut()
     {
