@@ -7,7 +7,6 @@ using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Parlour.Benchmarks;
 
-Parlour.Start.SetFormats();
 switch (args)
 {
     case ["presses"]: Presses.Print(); break;

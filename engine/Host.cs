@@ -11,6 +11,9 @@ public abstract class Host : IDisposable
     /// <summary>The local date and time.</summary>
     public abstract DateTimeOffset Now { get; }
     public virtual TimeZoneInfo Zone => TimeZoneInfo.Local;
+
+    /// <summary>What the player speaks, such as "de". Chinese in traditional characters is "zh-Hant".</summary>
+    public string Language { get; set; } = "en";
     public abstract Speaker Speaker { get; }
     public abstract string Clipboard { get; set; }
 

@@ -46,6 +46,7 @@ public sealed unsafe class WindowHost : Host
             SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         if (window == null)
             throw new NoDisplayException(SDL_GetError() ?? "");
+        Language = FindLanguage() ?? Language;
         GoneWindows.Forgive(window);
         place = new(window);
         screen = new Screen();
@@ -389,6 +390,18 @@ public sealed unsafe class WindowHost : Host
     {
         var (scale, offset) = InWindow;
         return new((x - offset.X) / scale, (y - offset.Y) / scale);
+    }
+
+    /// <summary>The first language that the player has chosen in the system; null where there is none.</summary>
+    static string? FindLanguage()
+    {
+        using var chosen = SDL_GetPreferredLocales();
+        if (chosen is not { Count: > 0 })
+            return null;
+        // Some systems name the script, as in "zh-Hant", others only the country.
+        var parts = $"{PtrToStringUTF8(chosen[0].language)}-{PtrToStringUTF8(chosen[0].country)}".Split('-');
+        var isTraditional = parts.Any(part => part is "Hant" or "TW" or "HK" or "MO") && !parts.Contains("Hans");
+        return parts[0] == "zh" && isTraditional ? "zh-Hant" : parts[0];
     }
 
     static KeyModifiers ToModifiers(SDL_Keymod mod) =>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Parlour;
 
 /// <summary>The way from the command line into the first scene.</summary>
@@ -33,9 +31,6 @@ public static class Start
             protected override void Started() => editor.Open();
         }
     }
-
-    /// <summary>Numbers and dates look the same everywhere, as the texts do. The player's language stays as it is.</summary>
-    public static void SetFormats() => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en-US");
 
     /// <summary>Everything that has to stand before the first scene: what lives for the whole run, and the texts.</summary>
     public static void Prepare()
@@ -78,7 +73,6 @@ public static class Start
 
     public static int Run(string[] args)
     {
-        LanguageData.DoWithout();
         // Only asked for: the store makes it, and tells what is wrong with it.
         var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         var folder = Path.Combine(home, "Parlour");
@@ -102,7 +96,6 @@ public static class Start
                     return args[i] is "--help" or "-h" ? 0 : 2;
             }
 
-        SetFormats();
         var hasBegun = false;
         try
         {

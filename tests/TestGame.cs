@@ -41,6 +41,10 @@ sealed class TestGame : IDisposable
         return game;
     }
 
+    /// <summary>A zone with summer time. Windows has names of its own for them all.</summary>
+    public static TimeZoneInfo Berlin { get; } =
+        TimeZoneInfo.FindSystemTimeZoneById(OperatingSystem.IsWindows() ? "W. Europe Standard Time" : "Europe/Berlin");
+
     /// <summary>All that is stored at this moment, for another run to go on from.</summary>
     public static Dictionary<string, object> Stored() => Stored(App.Store);
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.CompilerServices;
 
 namespace Parlour.Tests;
@@ -12,14 +11,9 @@ static class TestRun
         // Hundreds of tests provoke errors on purpose. On the error stream they would bury the one that failed; whoever asks for
         // them hears them in TestGame.Complaints.
         Console.SetError(TextWriter.Null);
-        // The tests expect the same of every computer, whatever region and language it is set to.
-        Start.SetFormats();
-        CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.DefaultThreadCurrentCulture;
+        // Tests hold the shared threads. What a game does beside them, such as rendering a sound, has to begin at once all the same.
+        ThreadPool.SetMinThreads(100, 100);
         // One test plays for an hour, and none for longer.
         HeadlessHost.LongestRun = 4000;
     }
-
-    /// <summary>For tests of what follows from the player's language.</summary>
-    public static void NeedLanguages() =>
-        Assert.SkipWhen(CultureInfo.GetCultureInfo("de-AT").Parent.Name == "", "Without ICU .NET doesn't know which language is spoken where.");
 }

@@ -20,7 +20,6 @@ const string usage = """
         writes the logo as the program's icon, game/Parlour.ico
     """;
 
-Parlour.Start.SetFormats();
 try
 {
     switch (args)

@@ -41,7 +41,8 @@ public sealed class TextInput : TextField
     int Before => caret == 0 ? 0 : StringInfo.ParseCombiningCharacters(Text[..caret])[^1];
     int After => caret + StringInfo.GetNextTextElementLength(Text, caret);
 
-    static string Cut(string text, int length)
+    /// <summary>The beginning of a text, without half a character at its end.</summary>
+    public static string Cut(string text, int length)
     {
         if (text.Length <= length)
             return text;

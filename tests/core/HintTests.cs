@@ -92,8 +92,11 @@ public class HintTests
         Assert.Equal((0, 1), (CharModel.inst.gold, GamePlayMonitor.TipCount));
     }
 
-    [Fact]
-    public void A_stage_that_its_first_hint_solves_was_solved_with_help()
+    /// <summary>Yet who has won a hint hasn't asked for one.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void A_stage_that_its_first_hint_solves_was_solved_with_help(bool isWon, int asked)
     {
         using var game = TestGame.InLobby();
         var missions = MissionModel.inst;
@@ -113,8 +116,11 @@ public class HintTests
                 GamePlayMonitor.CompleteGame();
         };
 
-        HeadlessHost.Click(button);
-        Assert.Equal((0, 1), (missions.dicMissionInfo["alone"].checkCount, missions.dicMissionInfo["helped"].checkCount));
+        if (isWon)
+            button.GiveGift();
+        else
+            HeadlessHost.Click(button);
+        Assert.Equal((0, asked), (missions.dicMissionInfo["alone"].checkCount, missions.dicMissionInfo["helped"].checkCount));
     }
 
     /// <summary>Where there is nothing new to tell, the next one is free instead.</summary>

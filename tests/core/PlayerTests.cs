@@ -2,6 +2,17 @@ namespace Parlour.Tests;
 
 public class PlayerTests
 {
+    [Theory]
+    [InlineData(" Ada\t", "Ada")]
+    [InlineData("Ada Lovelace, Countess", "Ada Lovelace, Co")]
+    // A joiner within an emoji, and one that parts two letters of a Persian word.
+    [InlineData("\U0001F469\u200D\U0001F4BB", "\U0001F469\u200D\U0001F4BB")]
+    [InlineData("\u0645\u06CC\u200C\u062E\u0648", "\u0645\u06CC\u200C\u062E\u0648")]
+    [InlineData("\u00A0\u200B\u200D\u2028\uFEFF", "")]
+    [InlineData("\u3164\u115F\u2800\uFE0F", "")]
+    [InlineData("\u200B\u200B\u200B\u200B\u200B\u200B\u200B\u200B\u200B\u200B\u200B\u200B\u200B\u200B\u200B\u200BAda", "")]
+    public void A_name_is_what_others_can_see(string typed, string name) => Assert.Equal(name, PlayerName.Read(typed));
+
     [Fact]
     public void Coins_stay_within_sense()
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Parlour.UI.Common;
 
 namespace Parlour.Tests;
@@ -38,21 +37,12 @@ public class SettingTests
     [Fact]
     public void Christmas_is_not_offered_in_Arabic()
     {
-        TestRun.NeedLanguages();
-        var before = CultureInfo.CurrentUICulture;
-        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("ar-EG");
-        try
-        {
-            using var game = TestGame.InLobby(store => store.Set("GameTheme", (int)GameTheme.CHRISTMAS));
-            WindowManager.Open(WindowId.SETTING);
-            Assert.Equal(["NORMAL", "NIGHT"], Rows.frmGameTheme.lstTheme.Children.Cast<UIGameThemePurchaseRender>()
-                .Select(row => row.ctrlTheme.SelectedPage));
-            Assert.Equal(GameTheme.CHRISTMAS, CharModel.inst.gameTheme);
-        }
-        finally
-        {
-            CultureInfo.CurrentUICulture = before;
-        }
+        using var game = TestGame.InLobby(store => store.Set("GameTheme", (int)GameTheme.CHRISTMAS));
+        App.Host.Language = "ar";
+        WindowManager.Open(WindowId.SETTING);
+        Assert.Equal(["NORMAL", "NIGHT"], Rows.frmGameTheme.lstTheme.Children.Cast<UIGameThemePurchaseRender>()
+            .Select(row => row.ctrlTheme.SelectedPage));
+        Assert.Equal(GameTheme.CHRISTMAS, CharModel.inst.gameTheme);
     }
 
     [Fact]

@@ -20,8 +20,7 @@ public class TimeTests
     [Fact]
     public void Summer_time_moves_the_clock_but_not_the_seconds()
     {
-        var berlin = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
-        using var app = new App(new HeadlessHost(new(2026, 3, 29, 0, 59, 59, TimeSpan.Zero), berlin), new Store());
+        using var app = new App(new HeadlessHost(new(2026, 3, 29, 0, 59, 59, TimeSpan.Zero), TestGame.Berlin), new Store());
         var before = TimeTool.UtcSecond();
         HeadlessHost.Run(1);
         Assert.Equal(1u, TimeTool.UtcSecond() - before);

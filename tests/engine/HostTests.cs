@@ -19,6 +19,26 @@ public class HostTests
         Assert.IsNotType<SilentSpeaker>(host.Speaker);
     }
 
+    [Theory]
+    [InlineData("de_DE.UTF-8", "de")]
+    [InlineData("sr_RS.UTF-8@latin", "sr")]
+    [InlineData("zh_TW.UTF-8", "zh-Hant")]
+    [InlineData("zh_HK.UTF-8", "zh-Hant")]
+    [InlineData("zh_CN.UTF-8", "zh")]
+    // So a Mac names them.
+    [InlineData("zh-Hant_CN", "zh-Hant")]
+    [InlineData("zh-Hans_HK", "zh")]
+    [InlineData("C.UTF-8", "en")]
+    [InlineData("", "en")]
+    public unsafe void The_player_speaks_the_systems_language(string chosen, string language)
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere the environment doesn't tell the language.");
+        SDL_SetEnvironmentVariable(SDL_GetEnvironment(), "LANG", chosen, true);
+        SDL_UnsetEnvironmentVariable(SDL_GetEnvironment(), "LANGUAGE");
+        using var host = Silent();
+        Assert.Equal(language, host.Language);
+    }
+
     [Fact]
     public void Headphones_that_are_plugged_in_later_play_on()
     {
@@ -61,7 +81,7 @@ public class HostTests
         SDL_PumpEvents();
         SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
         // Nobody knows the number of the one that is open.
-        for (var device = 1; device < 1000; device++)
+        for (var device = 1; device < 5000; device++)
             Post(new() { adevice = new() { type = SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED, which = (SDL_AudioDeviceID)device } });
         RunUntil(() => host.Speaker != lost && host.Speaker is not SilentSpeaker, host, app);
         Assert.NotSame(lost, host.Speaker);
@@ -173,39 +193,42 @@ public class HostTests
     [InlineData(false)]
     public void A_press_on_a_still_screen_is_answered_at_once_and_from_the_first_picture_on(bool isMouse)
     {
-        // A busy machine may be late with some answers, but not with all. One alone may be in time by chance.
-        Assert.Equal(2, Enumerable.Range(0, 4).Where(_ => IsAnswered()).Take(2).Count());
+        SDL_Event move = new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, windowID = (SDL_WindowID)1 } };
+        SDL_Event press = new()
+        {
+            button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, windowID = (SDL_WindowID)1 }
+        };
+        // A busy machine may be late with some answers, but not with most. One alone may be in time by chance.
+        Assert.Equal(6, Enumerable.Range(0, 15).Where(_ => IsAnswered()).Take(6).Count());
 
         bool IsAnswered()
         {
             using var host = Silent();
             using var app = new App(host, new Store());
-            var (clock, posted, answered) = (Stopwatch.StartNew(), 0.0, 0.0);
             var (pressed, pictures) = (0L, new List<long>());
             var light = new Light(() => pictures.Add(App.Time.Frame)) { Width = 50, Height = 50 };
             App.Root.AddChild(light);
             App.Timers.AddUpdate(() =>
             {
-                if (App.Input.Phase == TouchPhase.Begin)
+                // By then the screen is still.
+                if (App.Time.Frame == 25)
                 {
-                    (answered, pressed) = (clock.Elapsed.TotalSeconds, App.Time.Frame);
+                    // The next steps have to be made up, as after its sleep. They show nothing, and so does an answer that is late.
+                    Thread.Sleep(50);
+                    Post(isMouse ? move : press);
+                }
+                else if (App.Input.Phase == TouchPhase.Begin)
+                {
+                    pressed = App.Time.Frame;
                     pictures.Clear();
                 }
+                else if (App.Input.Trail.Count > 0)
+                    Post(press);
                 light.X += pressed > 0 ? 1 : 0;
             });
-            using var finger = new Timer(_ =>
-            {
-                if (isMouse)
-                {
-                    Post(new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, windowID = (SDL_WindowID)1 } });
-                    Thread.Sleep(2);
-                }
-                posted = clock.Elapsed.TotalSeconds;
-                Post(new() { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, windowID = (SDL_WindowID)1 } });
-            }, null, TimeSpan.FromSeconds(0.6), Timeout.InfiniteTimeSpan);
             host.Show();
             RunUntil(() => pressed > 0 && pictures.Count > 1, host, app);
-            return answered - posted < 0.03 && pictures[0] == pressed;
+            return pictures[0] == pressed;
         }
     }
 

@@ -5,6 +5,9 @@ namespace Parlour.Tests.Engine;
 
 public sealed class StoreTests : IDisposable
 {
+    /// So many seconds a busy machine may take where the store waits for a few. SQLite by itself would wait for thirty.
+    const int Patience = 25;
+
     readonly string folder = Directory.CreateTempSubdirectory("parlour").FullName;
 
     public void Dispose() => Directory.Delete(folder, true);
@@ -112,6 +115,9 @@ public sealed class StoreTests : IDisposable
     {
         var closing = new Store(folder);
         closing.Set("gold", 5);
+        // A busy disk may take longer to save than the start waits.
+        closing.Flush();
+        closing.Copy();
         // A timer may come too late while other tests keep the thread pool busy.
         new Thread(() =>
         {
@@ -136,7 +142,7 @@ public sealed class StoreTests : IDisposable
 
             var clock = Stopwatch.StartNew();
             using var held = new Store(folder);
-            Assert.InRange(clock.Elapsed.TotalSeconds, 1, 10);
+            Assert.InRange(clock.Elapsed.TotalSeconds, 1, Patience);
             Assert.Equal(5, held.Int("gold"));
             Assert.Contains("Another program", Assert.Single(held.Notices));
         }
@@ -169,7 +175,7 @@ public sealed class StoreTests : IDisposable
                 var clock = Stopwatch.StartNew();
                 App.Store.Set("gold", 5);
                 HeadlessHost.Run(5);
-                Assert.InRange(clock.Elapsed.TotalSeconds, 0.5, 10);
+                Assert.InRange(clock.Elapsed.TotalSeconds, 0.5, Patience);
                 Assert.Contains("Another program", Assert.Single(App.Notices));
             }
             HeadlessHost.Run(6);

@@ -10,13 +10,14 @@ public sealed class DiceTests
     static KesGameManager Game => App.Scenes.Objects.OfType<KesGameManager>().Single();
     static UIBoard Board => Game.ui;
 
-    static TestGame Open(Action<Store>? prepare = null)
+    static TestGame Open(Action<Store>? prepare = null, string language = "en")
     {
         var game = TestGame.InLobby(store =>
         {
             store.Set("dice.json_save", "{}");
             prepare?.Invoke(store);
         });
+        App.Host.Language = language;
         MyMainAll.Instance.Play(DiceGame.Game);
         HeadlessHost.Run(0.3f);
         KesStaticData.Instance.Random = new Random(4);
@@ -1062,25 +1063,19 @@ public sealed class DiceTests
     }
 
     [Theory]
-    [InlineData("de-AT", "German")]
-    [InlineData("zh-HK", "ChineseTraditional")]
-    [InlineData("zh-TW", "ChineseTraditional")]
-    [InlineData("zh-SG", "ChineseSimplified")]
-    [InlineData("pt-BR", "Portuguese")]
-    [InlineData("sv-SE", "English")]
-    [InlineData("", "English")]
-    public void Dice_speaks_the_players_language(string culture, string language)
+    [InlineData("de", "GEGEN FREUND", "Akzeptieren")]
+    [InlineData("nl", "VS A FRIEND", "Accepteren")]
+    [InlineData("sr", "VS A FRIEND", "Prihvati")]
+    [InlineData("sv", "VS A FRIEND", "Accept")]
+    public void Dice_speaks_the_players_language_or_English(string language, string mode, string accept)
     {
-        TestRun.NeedLanguages();
-        Assert.Equal(language, StaticLanguage.Of(new(culture)));
+        using var game = Open(language: language);
+        Assert.Equal((mode, accept), (Menu.game2.Title, Menu.consent.btnAccept.Title));
     }
 
     [Fact]
-    public void Consent_is_asked_for_in_a_language_close_to_the_players()
-    {
-        TestRun.NeedLanguages();
-        Assert.Equal("Croatian", StaticLanguage.OfConsent(new("sr-Latn-RS")));
-    }
+    public void Both_kinds_of_Chinese_are_known() =>
+        Assert.Equal(["ChineseSimplified", "ChineseTraditional"], new[] { "zh", "zh-Hant" }.Select(StaticLanguage.Of));
 
     [Fact]
     public void All_translations_are_whole()

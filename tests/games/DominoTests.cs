@@ -977,7 +977,7 @@ public class DominoTests
     [Fact]
     public void A_new_game_tells_who_begins()
     {
-        using var game = Open(zone: TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin"));
+        using var game = Open(zone: TestGame.Berlin);
         Enter(DominoRules.Block);
         // A player who travels still reads the true age of his game.
         Assert.Equal(App.Host.Now.UtcDateTime, Stored(DominoRules.Block)!.Started!.Value, TimeSpan.FromMinutes(1));

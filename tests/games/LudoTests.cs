@@ -903,6 +903,19 @@ public sealed class LudoTests
     }
 
     [Fact]
+    public void A_name_that_nobody_can_see_is_none()
+    {
+        using var game = Open();
+        Click(Ui.mainMenuPanel.btnLocal);
+        Click(Ui.selectModePanel.btnNext);
+        Click(Ui.localModePanel.name0.input);
+        App.Input.PostText("\u200B\u3164\u2800");
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal("Red", Seat(0).playerName.Text);
+    }
+
+    [Fact]
     public void Keys_alone_lead_into_a_game_and_through_it()
     {
         using var game = Open();

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Parlour.Tests.Hub;
 
 public class ToolTests
@@ -107,10 +105,14 @@ public class ToolTests
     }
 
     [Fact]
-    public void A_mail_names_the_language_without_its_country()
+    public void A_mail_names_the_players_language_in_English()
     {
-        TestRun.NeedLanguages();
-        Assert.Equal(["German", "Arabic"], new[] { "de-DE", "ar" }.Select(name => EmailTool.NameOf(CultureInfo.GetCultureInfo(name))));
+        using var game = new TestGame();
+        foreach (var (language, name) in new[] { ("de", "German"), ("zh-Hant", "Chinese (Traditional)"), ("ast", "ast") })
+        {
+            App.Host.Language = language;
+            Assert.Contains($"\nLauguage={name}\n", EmailTool.EmailBody(""));
+        }
     }
 
     [Fact]

@@ -146,6 +146,28 @@ public sealed class HintTests
         Assert.Equal((before.Count + 1, 0), (stage.Work().Count(), before.Except(stage.Work()).Count()));
     }
 
+    [Theory]
+    [InlineData("Blocks, the last shape first")]
+    [InlineData("Tangram, the last piece first")]
+    public void A_hint_lays_the_piece_that_the_finger_holds_and_its_release_changes_nothing(string name)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter(name);
+        var before = stage.Work().Count();
+        var well = All<UINotPlacedPosFrame>(Content).Single().Wells[0];
+        var from = well.LocalToGlobal(new SKPoint(well.Width / 2, well.Height / 2));
+        // Over the tray it would go home.
+        var to = from + new SKPoint(0, 20);
+        HeadlessHost.Hold(from, to);
+        All<UIAdGameTipsCom>(Content).Single().FireClick();
+        HeadlessHost.Run(0.5f);
+        var laid = stage.Work().ToList();
+        Assert.Equal(before + 1, laid.Count);
+        App.Input.PostRelease(to);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(laid, stage.Work());
+    }
+
     [Fact]
     public void A_hint_right_after_a_press_that_cuts_a_snake_back_finds_it_cut()
     {
@@ -342,6 +364,63 @@ public sealed class HintTests
         Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
+    /// <summary>Whoever presses each half second sees one after the other.</summary>
+    [Theory]
+    [InlineData(GameName.ONE_LINE)]
+    [InlineData(GameName.ONE_LINE_EXTEND)]
+    [InlineData(GameName.ONE_LINE_CURVE)]
+    public void While_a_hint_is_told_the_button_stays_lit_and_sells_no_other(GameName name)
+    {
+        using var game = TestGame.InLobby();
+        var button = EnterForHint(name);
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(button);
+        Assert.Equal((true, 1, 1), (button.Enabled, GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+    }
+
+    /// <summary>It was meant for something else, such as the wheel that has won it.</summary>
+    [Fact]
+    public void A_press_right_after_a_hint_was_won_buys_none()
+    {
+        using var game = TestGame.InLobby();
+        var button = EnterForHint(GameName.FLOW);
+        Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(0.3f);
+        HeadlessHost.Click(button);
+        Assert.Equal((1, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+    }
+
+    [Fact]
+    public void A_hint_that_is_won_while_the_last_one_waits_for_its_move_waits_too()
+    {
+        using var game = TestGame.InLobby();
+        HeadlessHost.Click(EnterForHint(GameName.WEAVE_LINE));
+        HeadlessHost.Run(1);
+        Message.Send(MsgType.FREE_USE_TIP);
+        HeadlessHost.Run(1);
+        Assert.Equal((1, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+    }
+
+    [Fact]
+    public void Where_a_hand_shows_the_same_the_button_of_OneLine_rests_until_the_player_has_left_its_way()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(1, GameMode.EASY, GameName.ONE_LINE);
+        HeadlessHost.Run(1);
+        var button = All<UIAdGameTipsCom>(Content).Single();
+        HeadlessHost.Click(button);
+        Message.Send(MsgType.FREE_USE_TIP);
+        Assert.Equal((false, 0, -1), (button.Enabled, GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+
+        DrawStroke(way => way.Reverse().Take(2));
+        HeadlessHost.Run(0.1f);
+        Assert.True(button.Enabled);
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(1);
+        Assert.Equal((1, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+    }
+
     [Theory]
     [InlineData(GameName.WEAVE_LINE)]
     [InlineData(GameName.ONE_LINE)]
@@ -387,7 +466,7 @@ public sealed class HintTests
             HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
             HeadlessHost.Run(3);
         }
-        Assert.Equal(told, GamePlayMonitor.TipCount);
+        Assert.Equal((told, false), (GamePlayMonitor.TipCount, All<UIAdGameTipsCom>(Content).Single().Enabled));
 
         CharModel.inst.UseGold(CharModel.inst.gold);
         HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());

@@ -270,7 +270,7 @@ public sealed class OwnBeginningTests
         var tool = new PlumberTool(model, solver);
         return new(random => Take(random, model.board.normalPipe, pipe => tool.RotatePipeModel(pipe.indexInMap, false)), () =>
         {
-            model.answerPathList = PlumberSearch.FindNearest(stage.Level, [.. model.board.normalPipe.Select(pipe => pipe.rotation)])!;
+            model.answerPathList = PlumberSearch.FindNearest(stage.Level, [.. model.board.normalPipe.Select(pipe => pipe.rotation)], [])!;
             tool.TrySetAnswer();
             tool.Refresh();
         }, () => model.IsSolved, () => []);

@@ -58,7 +58,7 @@ public sealed class PlumberTests
                     pipe[^2] is 'V' or 'B' ? Red : PipeColor.WHITE)),
             ],
         };
-        var nearest = PlumberSearch.FindNearest(level, [.. level.pipeList.Skip(7).Select(pipe => pipe.defaultRotation)],
+        var nearest = PlumberSearch.FindNearest(level, [.. level.pipeList.Skip(7).Select(pipe => pipe.defaultRotation)], [],
             TestContext.Current.CancellationToken);
         Assert.Contains("3-8-9", nearest!.Select(path => string.Join('-', path.nodes.Select(node => node.position))));
     }
@@ -382,6 +382,32 @@ public sealed class PlumberTests
         HeadlessHost.Click(Tools.comAdTips);
         HeadlessHost.Run(0.5f);
         Assert.True(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EASY, 20));
+    }
+
+    [Fact]
+    public void What_hints_have_shown_comes_back_for_nothing_though_the_pipes_lie_nearer_to_another_answer()
+    {
+        const string otherAnswer = "1222021302013113032";
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT - 2));
+        Enter(GameMode.EASY, 20);
+        Ask();
+        Ask();
+        var shown = PlumberModel.inst.findedAnswer;
+        var pipes = PlumberModel.inst.board.normalPipe;
+        foreach (var (pipe, turns) in pipes.Zip(otherAnswer))
+            pipe.RotateTo((turns - '0') * 90, sendEvent: false);
+        // It carries the water of both ways.
+        PlumberTool.inst.RotatePipeModel(pipes[9].indexInMap, true);
+        Assert.True(PlumberModel.inst.findedAnswer < shown);
+
+        Ask();
+        Assert.Equal((shown, false), (PlumberModel.inst.findedAnswer, WindowManager.Opened(WindowId.PURCHASE)));
+
+        static void Ask()
+        {
+            HeadlessHost.Click(Tools.comAdTips);
+            HeadlessHost.Run(0.5f);
+        }
     }
 
     static UIBottomAreaFrame Tools => ((UIPlumberWindow)GamePlayMonitor.PlayWindow!.ContentPane!).bottomAreaFrame;

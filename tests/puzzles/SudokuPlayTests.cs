@@ -581,9 +581,38 @@ public sealed class SudokuPlayTests
         Assert.Equal(($"{Level.lstAnswer[cell]}", $"{Level.lstAnswer[guess] % 9 + 1}"), (Shown(cell), Shown(guess)));
         Assert.False(WindowManager.Opened(WindowId.PURCHASE));
         HeadlessHost.Run(2);
+        Assert.DoesNotContain(Frame.frmPlay.Children, child => child is UIAniNumTips);
         AskForHint();
         Assert.True(WindowManager.Opened(WindowId.PURCHASE));
         Assert.Equal(then == "begin anew" ? 1 : 2, GamePlayMonitor.TipCount);
+    }
+
+    [Fact]
+    public void What_is_answered_after_the_stage_was_left_sells_no_hint()
+    {
+        using var game = WithCoins(50);
+        Enter(GameMode.EASY, 5);
+        Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
+        AskForHint();
+        WindowManager.Close(WindowId.SUDOKU);
+        Answer(Told, "btnConfirm");
+        Assert.Equal(50, CharModel.inst.gold);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void The_last_digit_that_comes_back_solves_the_board()
+    {
+        using var game = WithCoins(50);
+        Enter(GameMode.EASY, 5);
+        AskForHint();
+        HeadlessHost.Press(Key.Escape);
+        var told = Open.Single(index => Shown(index) != "");
+        Fill(told, Level.lstAnswer[told] % 9 + 1);
+        FillRight(Open.Where(index => index != told));
+        Assert.False(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 5));
+        AskForHint();
+        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 5));
     }
 
     [Fact]

@@ -95,8 +95,7 @@ public partial class UIAdGameTipsCom
         if (!isGift)
             MissionManager.inst.AddCheckCount(MissionCheckType.USE_TIP, 1, (int)GameSltInfo.name,
                 StageModel.GetRecordKey((int)GameSltInfo.mode + 1, GameSltInfo.num));
-        if (!IsDisposed)
-            UpdateState();
+        UpdateState();
         return true;
     }
 }

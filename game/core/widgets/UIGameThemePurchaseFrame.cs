@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Parlour.UI.Common;
 
 /// <summary>The themes side by side, each in its own colours. They cost nothing: a click puts one in force.</summary>
@@ -10,8 +8,7 @@ public partial class UIGameThemePurchaseFrame
     public void Init()
     {
         // Where Arabic is spoken, Christmas isn't everybody's feast.
-        var isArabic = CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "ar";
-        _lstGameTheme = [.. Enum.GetValues<GameTheme>().Where(theme => theme != GameTheme.CHRISTMAS || !isArabic)];
+        _lstGameTheme = [.. Enum.GetValues<GameTheme>().Where(theme => theme != GameTheme.CHRISTMAS || App.Host.Language != "ar")];
         lstTheme.ItemRenderer = RenderGameThemeList;
         lstTheme.ItemClick.Add(OnGameThemeListClickItem);
         CharModel.inst.AddListener(CharEvent.GAME_THEME_CHANGE, RefreshGameThemeList);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Parlour.Dice;
 
 /// <summary>What the menu can say beside its panels. A game that reached over a network would open the first two.</summary>
@@ -12,7 +10,7 @@ public sealed partial class KesMenuManager
 
     void BindNotices()
     {
-        var texts = new TextTable("consent", StaticLanguage.OfConsent(CultureInfo.CurrentUICulture));
+        var texts = new TextTable("consent", StaticLanguage.OfConsent(App.Host.Language));
         var consent = ui.consent;
         (consent.welcome.Text, consent.tocontinueplaying.Text) = (texts["welcome"], texts["tocontinueplaying"]);
         (consent.btnTerms.Title, consent.btnPrivacy.Title) = (texts["termsofservice"], texts["privacypolicy"]);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Parlour.Dice;
 
 /// <summary>What dice remembers between its scenes, and the player's settings.</summary>
@@ -12,7 +10,7 @@ public sealed class KesStaticData
 
     public KesStaticData()
     {
-        SetLanguage(StaticLanguage.Of(CultureInfo.CurrentUICulture));
+        SetLanguage(StaticLanguage.Of(App.Host.Language));
         showTutorial = KesSaveManager.Load(Texts["defaultPlayerName"]);
     }
 
@@ -37,13 +35,13 @@ public sealed class KesStaticData
 
     public TextTable Texts { get; private set; } = new("dice");
 
-    /// <summary>The player's name: sixteen characters at most, and none that can't be seen.</summary>
+    /// <summary>The player's name. One that was stored before there was a limit has to fit, too.</summary>
     public string myName
     {
-        get => Clean(App.Store.Text("name")) is { Length: > 0 } name ? name : Texts["defaultPlayerName"];
+        get => PlayerName.Read(App.Store.Text("name")) is { Length: > 0 } name ? name : Texts["defaultPlayerName"];
         set
         {
-            if (Clean(value) is { Length: > 0 } name)
+            if (PlayerName.Read(value) is { Length: > 0 } name)
                 App.Store.Set("name", name);
         }
     }
@@ -65,13 +63,6 @@ public sealed class KesStaticData
         var texts = new TextTable("dice", name);
         if (Fonts.CanShow(texts["gameMode_2"], StaticLanguage.Code(name)))
             (language, Texts) = (name, texts);
-    }
-
-    /// <summary>Names that were stored before there was a limit have to fit, too.</summary>
-    static string Clean(string typed)
-    {
-        var name = string.Concat(typed.Where(c => !char.IsControl(c))).Trim();
-        return name.Length > 16 ? name[..(char.IsHighSurrogate(name[15]) ? 15 : 16)] : name;
     }
 
     /// <summary>Of these keys only the presence counts.</summary>

@@ -1,12 +1,10 @@
-using System.Globalization;
-
 namespace Parlour.Dice;
 
 /// <summary>The languages that dice speaks.</summary>
 public static class StaticLanguage
 {
-    /// <summary>Each with the culture of those who speak it.</summary>
-    static readonly (string Name, string Culture)[] All =
+    /// <summary>Each with its code.</summary>
+    static readonly (string Name, string Code)[] All =
     [
         (TextTable.English, "en"), ("French", "fr"), ("Spanish", "es"), ("Italian", "it"), ("German", "de"), ("Portuguese", "pt"),
         ("Russian", "ru"), ("Turkish", "tr"), ("Greek", "el"), ("Polish", "pl"), ("Czech", "cs"), ("Romanian", "ro"), ("Bulgarian", "bg"),
@@ -15,7 +13,7 @@ public static class StaticLanguage
     ];
 
     /// <summary>Those of the consent, which knows fewer languages and two others.</summary>
-    static readonly (string Name, string Culture)[] Consents =
+    static readonly (string Name, string Code)[] Consents =
     [
         .. All.Where(language => language.Name is TextTable.English or "French" or "German" or "Spanish" or "Italian" or "Portuguese"
             or "Polish" or "Greek" or "Hungarian" or "Bulgarian" or "Romanian" or "Czech"),
@@ -28,20 +26,15 @@ public static class StaticLanguage
     public static IEnumerable<string> Faults() => TextTable.Faults("dice", ListOfLanguages, "Pentaroll")
         .Concat(TextTable.Faults("consent", Consents.Select(language => language.Name)));
 
-    /// <summary>The language of a culture, or of the next of its parents that has one; English for all others.</summary>
-    public static string Of(CultureInfo culture) => Find(All, culture);
+    /// <summary>The language of a player; English for whoever speaks none of them.</summary>
+    public static string Of(string code) => Find(All, code);
 
-    public static string OfConsent(CultureInfo culture) => Find(Consents, culture);
+    public static string OfConsent(string code) => Find(Consents, code);
 
-    static string Find((string Name, string Culture)[] languages, CultureInfo culture)
-    {
-        for (; culture.Name.Length > 0; culture = culture.Parent)
-            if (Array.Find(languages, language => language.Culture == culture.Name).Name is { } name)
-                return name;
-        return TextTable.English;
-    }
+    static string Find((string Name, string Code)[] languages, string code) =>
+        Array.Find(languages, language => language.Code == code).Name ?? TextTable.English;
 
     /// <summary>The code by which fonts know a language.</summary>
     public static string Code(string language) =>
-        Array.Find(All, known => known.Name == language).Culture switch { "zh" => "zh-CN", "zh-Hant" => "zh-TW", var culture => culture };
+        Array.Find(All, known => known.Name == language).Code switch { "zh" => "zh-CN", "zh-Hant" => "zh-TW", var code => code };
 }

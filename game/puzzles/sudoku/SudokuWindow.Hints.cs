@@ -95,7 +95,8 @@ public sealed partial class SudokuWindow
         right.ForEach(fact => _sudoku.FillNum(fact.index, fact.num));
         SaveQueue();
         PlaySound("clear_tip");
-        ShowNumTips([.. wrong.Concat(right).Select(fact => fact.index).Distinct()]);
+        ShowNumTips([.. wrong.Select(fact => fact.index).Except(right.Select(fact => fact.index))]);
+        ShowNumTips(right.ConvertAll(fact => fact.index), "blue");
         ShowFor(() => { });
         CheckComplete();
         return true;
@@ -154,10 +155,10 @@ public sealed partial class SudokuWindow
         ShowFor(() => { });
     }
 
-    void ShowNumTips(List<int> lstNodeIndex)
+    void ShowNumTips(List<int> lstNodeIndex, string color = "red")
     {
         foreach (var index in lstNodeIndex)
-            _lstNumTips.Add(UIAniNumTips.Over(_frmPlay, _frmPlay.lstNode, index, "red"));
+            _lstNumTips.Add(UIAniNumTips.Over(_frmPlay, _frmPlay.lstNode, index, color));
     }
 
     void ClearNumTips()

@@ -33,7 +33,7 @@ public partial class UIPlayerName : IPopUpContent
 
     void OnButtonPressedOK()
     {
-        (playerInput.Text, secretInput.Text) = (playerInput.Text.Trim(), secretInput.Text.Trim());
+        (playerInput.Text, secretInput.Text) = (PlayerName.Read(playerInput.Text, playerInput.MaxLength), secretInput.Text.Trim());
         RefreshOkButton();
         if (!okButton.Enabled)
             return;

@@ -30,15 +30,19 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         base.OnDispose();
     }
 
-    protected override void FindTip() => SearchTip(() => _plumberModel.board.normalPipe.Select(pipe => pipe.rotation),
-        (rotations, cancel) => PlumberSearch.FindNearest(stage.Level, rotations, cancel) ?? stage.Answer.pathList, answer =>
-        {
-            var tip = PlumberTool.inst.FindTip(answer, IsTold);
-            if (!TipFound(tip))
-                return;
-            _plumberModel.answerPathList = answer;
-            PlumberTool.inst.Turn(tip);
-        });
+    protected override void FindTip()
+    {
+        var told = Told<PlumberAnswerNodeData>();
+        SearchTip(() => _plumberModel.board.normalPipe.Select(pipe => pipe.rotation),
+            (rotations, cancel) => PlumberSearch.FindNearest(stage.Level, rotations, told, cancel) ?? stage.Answer.pathList, answer =>
+            {
+                var tip = PlumberTool.inst.FindTip(answer, told.Contains);
+                if (!TipFound(tip))
+                    return;
+                _plumberModel.answerPathList = answer;
+                PlumberTool.inst.Turn(tip);
+            });
+    }
 
     protected override void Reset()
     {
