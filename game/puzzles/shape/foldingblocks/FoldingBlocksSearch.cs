@@ -25,11 +25,11 @@ public sealed class FoldingBlocksSearch
     /// Colours start as one, two or three cells: side by side, aslant, with a gap, or round a corner.
     static readonly string[] Forms = ["#", "##", "#/#", "# / #", " #/# ", "# #", "#/ /#", "##/# ", "##/ #", "# /##", " #/##"];
 
-    /// The share of a board that isn't holes, at least.
+    /// The least share of a board that isn't holes.
     public const double Covered = 0.7;
     /// Changes in vain after which a search gives up.
     const int Patience = 5000;
-    /// What a thought too many or too few weighs, or luck where there should be none, and what a hole does. A corner weighs 1.
+    /// What a thought too many or too few weighs, as does luck where there should be none, and a hole. A corner of the outline weighs 1.
     const double Thought = 400, Hole = 2;
 
     readonly Cells cells;
