@@ -20,7 +20,7 @@ public sealed partial class Stage
     /// The last press was one of Enter or Space.
     bool isEntering;
 
-    /// Tab has led back to a button that can't be pressed just now. The focus waits there with it.
+    /// Tab has led back to a button that can't be pressed just now, or it rests after a press. The focus waits there with it.
     bool isWaiting;
 
     /// The focus stays for Enter alone.
@@ -136,7 +136,7 @@ public sealed partial class Stage
         if (focus is { IsOnStage: false })
             Focus = null;
         var button = focus as Button;
-        isWaiting &= button != null && !CanPress(button) && Stops().Contains(button);
+        isWaiting = (isWaiting || isLoose) && button != null && !CanPress(button) && Stops().Contains(button);
         if (button != null && !isWaiting && !CanPress(button))
             ShowFocus(button = null);
 

@@ -16,12 +16,14 @@ public sealed class KnownWays<TStep>(IReadOnlyList<TStep> answer)
 
     /// <summary>The known way that goes on from where the player is; where there is none, the one that was found becomes it.</summary>
     /// <param name="found">Leads to the goal.</param>
-    /// <param name="kept">So many of its steps have been made.</param>
-    public IReadOnlyList<TStep> Choose(IReadOnlyList<TStep> found, int kept)
+    /// <param name="made">The player's steps.</param>
+    /// <returns>The way, and with how many of its steps the player has begun: only what led astray is to be taken back.</returns>
+    public (IReadOnlyList<TStep> Way, int Kept) Choose(IReadOnlyList<TStep> found, IEnumerable<TStep> made)
     {
+        var kept = made.Zip(found).TakeWhile(pair => Equals(pair.First, pair.Second)).Count();
         if (After([.. found.Take(kept)]) is { } known)
-            return known;
+            return (known, kept);
         ways.Add((found, kept));
-        return found;
+        return (found, kept);
     }
 }

@@ -309,6 +309,25 @@ public sealed class HintTests
         Assert.False(GamePlayMonitor.PlayWindow!.IsDisposed);
     }
 
+    /// <summary>Also where the button rests for a moment, since the hint has to be looked for.</summary>
+    [Theory]
+    [InlineData(GameName.BLOCK)]
+    [InlineData(GameName.TANGRAM)]
+    [InlineData(GameName.PLUMBER)]
+    public void Enter_alone_buys_one_hint_after_the_other(GameName name)
+    {
+        using var game = TestGame.InLobby();
+        var button = EnterForHint(name);
+        while (App.Stage.Focus != button)
+            HeadlessHost.Press(Key.Tab);
+        for (var hints = 1; hints <= 3; hints++)
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(1);
+            Assert.Equal(hints, GamePlayMonitor.TipCount);
+        }
+    }
+
     [Theory]
     [InlineData(GameName.MOONIE)]
     [InlineData(GameName.MAZE_DASH)]

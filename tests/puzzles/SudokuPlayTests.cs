@@ -588,6 +588,22 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
+    public void A_digit_that_comes_back_is_heard_and_seen_like_any_other()
+    {
+        using var game = WithCoins(50);
+        Enter(GameMode.EASY, 5);
+        AskForHint();
+        HeadlessHost.Press(Key.Escape);
+        var told = Open.Single(index => Shown(index) != "");
+        HeadlessHost.Click(Frame.btnUndo);
+        FillRight(Open.Where(index => index != told && index / Sudoku.PLACE == told / Sudoku.PLACE));
+        game.Sounds.Clear();
+        HeadlessHost.Click(Frame.comAdTips);
+        Assert.Equal(["input_num", "area_complete"], game.Sounds.Where(sound => sound.Contains("Sudoku")).Select(Path.GetFileName));
+        Assert.True(Cell(told).tCompletArea.Playing);
+    }
+
+    [Fact]
     public void What_is_answered_after_the_stage_was_left_sells_no_hint()
     {
         using var game = WithCoins(50);

@@ -94,11 +94,12 @@ public sealed partial class SudokuWindow
                 _sudoku.RemoveCandidate(index, num);
         right.ForEach(fact => _sudoku.FillNum(fact.index, fact.num));
         SaveQueue();
-        PlaySound("clear_tip");
+        PlaySound(right.Count > 0 ? "input_num" : "clear_tip");
         ShowNumTips([.. wrong.Select(fact => fact.index).Except(right.Select(fact => fact.index))]);
         ShowNumTips(right.ConvertAll(fact => fact.index), "blue");
         ShowFor(() => { });
-        CheckComplete();
+        if (!CheckComplete())
+            CheckIndexArea(true, right.Select(fact => fact.index));
         return true;
     }
 
@@ -144,7 +145,7 @@ public sealed partial class SudokuWindow
     void OnTipClose(int index)
     {
         if (!CheckComplete() && index >= 0)
-            CheckIndexArea(index, true);
+            CheckIndexArea(true, index);
     }
 
     void GiveAnswer(int index)

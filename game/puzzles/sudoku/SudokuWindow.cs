@@ -165,7 +165,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
             return;
         var isLegal = _sudoku.CanFill(index, num);
         PlaySound(isLegal ? "input_num" : "input_error");
-        CheckIndexArea(index, isLegal);
+        CheckIndexArea(isLegal, index);
         CheckOwnWay(index, num);
         SaveQueue();
         CheckComplete();
@@ -179,11 +179,11 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         SaveQueue();
     }
 
-    /// <summary>Lets the areas of a cell shine that are complete.</summary>
-    void CheckIndexArea(int index, bool playSound)
+    /// <summary>Lets the areas of these cells shine that are complete.</summary>
+    void CheckIndexArea(bool playSound, params IEnumerable<int> indexes)
     {
-        var node = _sudoku.GetNode(index);
-        var areas = Enum.GetValues<AreaKind>().Select(kind => _sudoku.GetNodes(kind, node.In(kind)));
+        var areas = indexes.Select(_sudoku.GetNode)
+            .SelectMany(node => Enum.GetValues<AreaKind>().Select(kind => _sudoku.GetNodes(kind, node.In(kind))));
         var complete = areas.Where(SudokuTool.IsFullHouse).ToList();
         foreach (var cell in complete.SelectMany(nodes => nodes).Distinct())
             NodeAt(cell.index).tCompletArea.Play();

@@ -28,9 +28,6 @@ public sealed class FillOneLineModel : ColorGridModel
         Solution = [.. lstColorPointTip[lstTipOrder[0]].Select(cell => cell.idx)];
     }
 
-    /// <summary>So many cells of the player's line follow another one.</summary>
-    public int CountRight(IEnumerable<int> line) => Drawn.Zip(line).TakeWhile(pair => pair.First == pair.Second).Count();
-
     /// <summary>Draws a line in place of all that is there.</summary>
     public void Draw(IEnumerable<int> line) => Fill(line.Select(cell => (lstTipOrder[0], cell)));
 }

@@ -44,8 +44,7 @@ public sealed class FillOneLineWindow(LevelData level)
 
     void ShowTip(IReadOnlyList<int> found)
     {
-        var right = _fillOneLineModel.CountRight(found);
-        var line = lines.Choose(found, right);
+        var (line, right) = lines.Choose(found, _fillOneLineModel.Drawn);
         if (TellWay(line, right, FillOneLineDefine.ONCE_TIP_GRID_COUNT) is not var (next, end))
             return;
         StopChanges();

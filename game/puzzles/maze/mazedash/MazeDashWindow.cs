@@ -93,8 +93,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
 
     void PlayTip(IReadOnlyList<MazeDashDirection> found)
     {
-        var kept = model.Moves.Zip(found).TakeWhile(pair => pair.First == pair.Second).Count();
-        var way = answers.Choose(found, kept);
+        var (way, kept) = answers.Choose(found, model.Moves);
         if (TellWay(way, kept, model.configData.tipStep) is not { To: var to })
             return;
         failGuide.Learn();

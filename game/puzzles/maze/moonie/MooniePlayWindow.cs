@@ -140,9 +140,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     void ShowTip(IReadOnlyList<Direction> found)
     {
-        // Only what led astray is taken back.
-        var right = made.Zip(found).TakeWhile(slide => slide.First == slide.Second).Count();
-        var way = answers.Choose(found, right);
+        var (way, right) = answers.Choose(found, made);
         if (TellWay(way, right, SlidesATip) is not var (from, to))
             return;
         ReleaseFingerGuide();
