@@ -145,8 +145,8 @@ public sealed partial class LobbyModel
     public GameName GetGotOnSet(GameName game)
     {
         GameName[] sets = [StoredGame(string.Format(PrefsDef.GOT_ON_SET, game)), game, GetGameBrief(game).extendGame];
-        return sets.Where(set => LobbyUtils.FirstSet(set) == game && GameManager.inst.IsPresent(set)
-            && FetchPassCount(set) > 0 && !LobbyUtils.IsCompleteAllLevel(set)).FirstOrDefault(game);
+        return sets.Where(set => LobbyUtils.FirstSet(set) == game && FetchPassCount(set) > 0
+            && !LobbyUtils.IsCompleteAllLevel(set) && GameManager.inst.IsPresent(set)).FirstOrDefault(game);
     }
 
     /// <summary>Whether that stage was solved, or the player has turned to something else.</summary>

@@ -930,6 +930,28 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>Each button that Tab leads to is the one that the lesson waits for, up to the question for the player's name.</summary>
+    [Fact]
+    public void Tab_and_Enter_lead_through_the_lesson()
+    {
+        using var game = TestGame.InLobby();
+        MyMainAll.Instance.Play(DiceGame.Game);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1.2f);
+        var pressed = new List<string>();
+        while (!Board.addName.Visible && pressed.Count < 30)
+        {
+            if (App.Stage.Focus is not Button { IsSpent: false })
+                HeadlessHost.Press(Key.Tab);
+            pressed.Add(App.Stage.Focus!.Name);
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(3);
+        }
+        Assert.Equal("btnNext btnNext btnNext btnNext btnRoll die1 die3 btnRoll die0 btnRoll cell0 btnPlay btnNext btnNext btnYes btnClose",
+            string.Join(' ', pressed));
+    }
+
     [Fact]
     public void In_a_wide_window_the_lesson_lights_only_what_is_to_be_pressed()
     {

@@ -108,7 +108,8 @@ public class ToolTests
     public void A_mail_names_the_players_language_in_English()
     {
         using var game = new TestGame();
-        foreach (var (language, name) in new[] { ("de", "German"), ("zh-Hant", "Chinese (Traditional)"), ("ast", "ast") })
+        (string, string)[] names = [("de", "German"), ("zh-Hant", "Chinese (Traditional)"), ("fil", "Filipino"), ("ast", "ast")];
+        foreach (var (language, name) in names)
         {
             App.Host.Language = language;
             Assert.Contains($"\nLauguage={name}\n", EmailTool.EmailBody(""));

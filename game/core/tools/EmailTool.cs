@@ -36,8 +36,8 @@ public static class EmailTool
     const string Languages =
         "af Afrikaans, ak Akan, am Amharic, ar Arabic, as Assamese, az Azerbaijani, be Belarusian, bg Bulgarian, bm Bambara, "
         + "bn Bangla, bo Tibetan, br Breton, bs Bosnian, ca Catalan, ce Chechen, cs Czech, cv Chuvash, cy Welsh, da Danish, "
-        + "de German, dz Dzongkha, ee Ewe, el Greek, en English, eo Esperanto, es Spanish, et Estonian, eu Basque, fa Persian, "
-        + "ff Fula, fi Finnish, fo Faroese, fr French, fy Western Frisian, ga Irish, gd Scottish Gaelic, gl Galician, gu Gujarati, "
+        + "de German, dz Dzongkha, ee Ewe, el Greek, en English, eo Esperanto, es Spanish, et Estonian, eu Basque, fa Persian, ff Fula, "
+        + "fi Finnish, fil Filipino, fo Faroese, fr French, fy Western Frisian, ga Irish, gd Scottish Gaelic, gl Galician, gu Gujarati, "
         + "gv Manx, ha Hausa, he Hebrew, hi Hindi, hr Croatian, hu Hungarian, hy Armenian, ia Interlingua, id Indonesian, ig Igbo, "
         + "ii Sichuan Yi, is Icelandic, it Italian, ja Japanese, jv Javanese, ka Georgian, ki Kikuyu, kk Kazakh, kl Kalaallisut, "
         + "km Khmer, kn Kannada, ko Korean, ks Kashmiri, ku Kurdish, kw Cornish, ky Kyrgyz, lb Luxembourgish, lg Ganda, ln Lingala, "

@@ -129,12 +129,7 @@ public sealed partial class KesGameManager
     void LeadOn()
     {
         Button[] all = [ui.btnPlay, ui.btnRoll, .. Dice, .. rows.SelectMany(row => new[] { row.cell0, row.cell1 })];
-        Button[] useful = phase switch
-        {
-            Phase.Choosing => [.. Choices().Where(Takes)],
-            Phase.Over => [],
-            _ => all,
-        };
+        Button[] useful = [.. (phase switch { Phase.Choosing => Choices(), Phase.Over => [], _ => all }).Where(Takes)];
         foreach (var button in all)
             button.IsSpent = !useful.Contains(button);
         if (phase == Phase.Choosing && useful is [var next, ..])

@@ -156,6 +156,7 @@ public sealed partial class KesGameManager
         lesson.Initialize(this);
         lesson.Cover(TrayTop);
         (lesson.Visible, expected) = (true, []);
+        LeadOn();
     }
 
     /// <summary>Asks the player to press something, and waits until it has been done.</summary>
@@ -177,6 +178,7 @@ public sealed partial class KesGameManager
             {
                 expected = [.. expected.Where(other => other != die)];
                 ui.tutorial.Leave(die);
+                LeadOn();
             }
             yield return Wait.NextFrame;
         }

@@ -70,6 +70,7 @@ public partial class UITutorial
     {
         speech.sentence.Height = 118;
         Say(question);
+        App.Stage.LeadTo(btnYes);
         foreach (var button in new Button[] { btnYes, btnNo })
         {
             button.Click.Add(() => answer(button == btnYes));
@@ -92,6 +93,7 @@ public partial class UITutorial
     public IEnumerable<Wait> Next()
     {
         btnNext.Alpha = 1;
+        App.Stage.LeadTo(btnNext);
         while (!isPressed)
             yield return Wait.NextFrame;
         (isPressed, btnNext.Alpha) = (false, 0.5f);

@@ -294,8 +294,8 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
 
     void PlayGame()
     {
-        boardManager.playerNames = [.. NameRows.Select((row, seat) =>
-            !boardManager.IsWithComputer ? PlayerName.Read(row.input.Text) : seat == 0 ? Texts["you"] : string.Format(Texts["computer_name"], seat))];
+        boardManager.playerNames = [.. NameRows.Select((row, seat) => !boardManager.IsWithComputer ? PlayerName.Read(row.input.Text)
+            : seat == 0 ? Texts["you"] : string.Format(Texts["computer_name"], seat))];
         ui.screen.SelectedPage = "board";
         ui.about.Text = $"{Texts[ModeName]} · {boardManager.playerSize} {Texts["many_players"]}";
         game = App.Scenes.Add(new OfflineGameView(this, boardManager));
