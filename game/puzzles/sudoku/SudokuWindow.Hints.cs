@@ -40,7 +40,8 @@ public sealed partial class SudokuWindow
             case SudokuHint.Marks marks:
                 // That the right one was struck out is worth more than marks that anybody can write.
                 Offer([.. marks.Cells.Select(index => (index, _sudoku.GetNode(index).lstStruck.Find(num => num == level.lstAnswer[index]),
-                    Verdict.IsMissing))], () => AutoCandidates(marks.Cells), give => Game.ShowAskWindow(GameText.SUDOKU_5, give, CancelTip));
+                    Verdict.IsMissing))],
+                    () => AutoCandidates(marks.Cells), give => Game.ShowAskWindow(GameText.SUDOKU_5, give, CancelTip));
                 break;
             case SudokuHint.Answer:
                 var empty = _sudoku.Nodes.Where(node => node.num == 0).ToList();
@@ -73,7 +74,7 @@ public sealed partial class SudokuWindow
         candidates.SelectMany(cell => cell.Value.Select(candidate => (cell.Key, candidate, verdict)));
 
     /// <summary>
-    /// What hints have told holds again: digits that the player has cleared or written over, and what was struck out and stands there again.
+    /// What hints have told holds again: digits that the player has cleared or written over, and what was struck out and is back.
     /// False when there is nothing of it to mend.
     /// </summary>
     bool BringBack()

@@ -208,7 +208,7 @@ public sealed class FlowBoard
     public int NextTip => Enumerable.Range(0, lines.Length)
         .FirstOrDefault(color => GetRightLength(color) < level.lstAnswer[color].lstGridIndex.Count, -1);
 
-    /// <summary>Draws the next colour, and takes back what leads astray of all others. Answers which one, or -1 when there is none.</summary>
+    /// <summary>Draws the next colour, and takes back what leads astray of all others. Answers which one, or -1.</summary>
     public int TipHandle()
     {
         var color = NextTip;
