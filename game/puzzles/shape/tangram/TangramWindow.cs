@@ -21,6 +21,8 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         base.OnInit();
         var frame = (UITangramFrame)ContentPane!;
         _frmPlay = frame.frmPlay;
+        // It pulses as a whole, and may be as large as the board.
+        _frmPlay.frmGuideShape.IsKept = true;
         InitCanPlaceBg();
         InitShapeList();
         RefreshGameTheme();
