@@ -87,8 +87,8 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     }
 
     /// <summary>
-    /// Whoever begins at an odd point and never cuts off what is left draws every figure without arrows. The last one of Normal gets so many
-    /// that this leads through in half of all tries.
+    /// Whoever begins at an odd point and never cuts off what is left draws every figure without arrows. The last one of Normal has some,
+    /// so that this leads through in half of all tries.
     /// </summary>
     bool NeedsArrows(int mode, int stage) => !IsExtend && mode == (int)GameMode.NORMAL && stage == Stages[mode];
 

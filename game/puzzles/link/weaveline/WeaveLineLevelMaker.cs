@@ -140,8 +140,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     }
 
     /// <summary>None for the stages that teach.</summary>
-    static Batch? BatchOf(GameMode mode, int stage) =>
-        Modes[(int)mode].SelectMany(batch => Enumerable.Repeat(batch, batch.Stages)).ElementAtOrDefault(stage - 1 - LessonsOf(mode).Count());
+    static Batch? BatchOf(GameMode mode, int stage) => Modes[(int)mode].SelectMany(batch => Enumerable.Repeat(batch, batch.Stages))
+        .ElementAtOrDefault(stage - 1 - LessonsOf(mode).Count());
 
     static IEnumerable<Func<WeaveLineLevelData>> LessonsOf(GameMode mode) =>
         Lessons.Where(lesson => lesson.Key.Item1 == mode).OrderBy(lesson => lesson.Key.Item2).Select(lesson => lesson.Value);
