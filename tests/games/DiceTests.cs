@@ -815,6 +815,21 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void Whoever_asks_about_privacy_during_a_game_isnt_welcomed_to_it()
+    {
+        using var game = Play(0);
+        Click(Board.btnOptions, 0.5f);
+        Click(Board.options.btnSettings, 0.5f);
+        Click(Board.settings.btnPrivacy, 0.5f);
+        var said = ((Overlay<UI.Preload.UIPrivacyPanel>)App.Root.TopWindow!).Pane.Children.OfType<TextField>().First().Text;
+        Assert.Equal("Privacy", said);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.True(Board.settings.IsShown);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void A_name_counts_however_its_panel_is_closed()
     {
         using var game = Play(0, store => store.Set("name", "Ada\u0007 Lovelace, Countess"));
