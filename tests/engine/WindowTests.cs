@@ -700,19 +700,12 @@ public class WindowTests
         var field = pane.AddChild(new TextInput { Prompt = "Ada", IsPromptInForce = counts });
         field.Resize(300, 60);
         new Window { ContentPane = pane }.Show();
-        var typed = Darkest("Ada");
+        field.Text = "Ada";
+        var typed = Toolkit.Ink(field);
+        field.Text = "";
         if (isPressed)
             HeadlessHost.Click(field);
-        Assert.Equal(looksTyped, Darkest("") == typed);
-
-        int Darkest(string text)
-        {
-            field.Text = text;
-            HeadlessHost.Run(1);
-            using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
-            // The caret stands before the first letter.
-            return Enumerable.Range(4, 90).Min(x => Enumerable.Range(0, 60).Min(y => (int)picture.GetPixel(x, y).Green));
-        }
+        Assert.Equal(looksTyped, Toolkit.Ink(field) == typed);
     }
 
     [Fact]

@@ -836,7 +836,10 @@ public sealed class DiceTests
         Assert.Equal("Ada Lovelace, Co", Board.seat0.playerName.Text);
         Click(Board.btnOptions, 0.5f);
         Click(Board.options.btnSettings, 0.5f);
+        // The name that counts is no empty field's hint, until the player types another one.
+        var ink = Engine.Toolkit.Ink(Board.settings.inputField);
         HeadlessHost.Click(Board.settings.inputField);
+        Assert.InRange(Engine.Toolkit.Ink(Board.settings.inputField), ink + 20, 255);
         App.Input.PostText("Grace");
         HeadlessHost.Run(0.1f);
         HeadlessHost.Press(Key.Escape);
