@@ -84,7 +84,7 @@ public sealed class StoreTests : IDisposable
         void Damage(string file) => File.WriteAllText(file, new string('x', length));
     }
 
-    /// <summary>A program ends in several steps, each of which may store something: the focus goes, the games save, the last windows close.</summary>
+    /// <summary>A program ends step by step, and each may store something: the focus goes, games save, the last windows close.</summary>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(70, 2)]
