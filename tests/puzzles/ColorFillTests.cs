@@ -298,12 +298,12 @@ public class ColorFillTests
 
         HeadlessHost.Click(At(pane, ways[order[1]][0]));
         AssertFree(order[0], order[1], order[2]);
-        // The first one was the player's own work.
+        // The first one was the player's own work, which nobody buys.
         HeadlessHost.Click(pane.bottomAreaFrame.btnReset);
-        AssertFree(order[1], order[2]);
+        AssertFree(order[0], order[1], order[2]);
         Hint();
         Assert.Equal((gold == 0, Math.Max(0, gold - GlobalData.GAME_TIPS_COST), gold > 0),
-            (WindowManager.Opened(WindowId.PURCHASE), CharModel.inst.gold, model.IsColorComplete(order[0])));
+            (WindowManager.Opened(WindowId.PURCHASE), CharModel.inst.gold, model.IsColorComplete(order[3])));
 
         void Hint()
         {

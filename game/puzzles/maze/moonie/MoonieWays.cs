@@ -104,6 +104,21 @@ public sealed class MoonieWays
         return false;
     }
 
+    /// <summary>
+    /// Finds the figure on a way, as <see cref="PlaceOnWay{TStep}"/> has it. However it has slid about: what counts is where it is, and that
+    /// the rest of the way paints what is left.
+    /// </summary>
+    public int FindPlace(IReadOnlyList<Direction> way, IReadOnlyList<Direction> made, int last)
+    {
+        var (now, path) = (made.Aggregate(Start, After), new List<MoonieSlide> { new(Start.Place, 0, default) });
+        foreach (var direction in way)
+            path.Add(Array.Find(slides[path[^1].To], slide => slide.Direction == direction));
+        var (place, painted) = (way.Count, now.Painted);
+        while (place >= 0 && (place > last || painted != all || path[place].To != now.Place))
+            painted |= path[place--].Paints;
+        return place;
+    }
+
     static IEnumerable<MoonieSlide> FindSlides(MoonieModel model, int[] open, int place)
     {
         foreach (var direction in Enum.GetValues<Direction>())

@@ -148,13 +148,18 @@ public sealed class FoldingBlocksGameModel : ModelBase
     public bool Tip()
     {
         TakeBackMistakes();
-        var tipColor = GetFirstNotStandardColor();
-        if (tipColor < 0)
-            return false;
+        var tipColor = Enumerable.Range(0, lstIsTipColor.Length).FirstOrDefault(color => !IsStandard(color), -1);
+        if (tipColor >= 0)
+            Place(tipColor);
+        return tipColor >= 0;
+    }
+
+    /// <summary>Puts a colour into its place for good. No mistake may lie there.</summary>
+    public void Place(int tipColor)
+    {
         ResetColor(tipColor);
         levelData.lstTipGrids[tipColor].ForEach(at => lstGridModel[at.x, at.y]!.color = tipColor);
         lstIsTipColor[tipColor] = true;
-        return true;
     }
 
     /// <summary>
@@ -179,11 +184,8 @@ public sealed class FoldingBlocksGameModel : ModelBase
 
     public IEnumerable<FoldingBlocksGridModel> GridsOf(int color) => grids.Where(grid => grid.color == color);
 
-    int GetFirstNotStandardColor() =>
-        Enumerable.Range(0, lstIsTipColor.Length).FirstOrDefault(color => !lstIsTipColor[color] && !IsStandard(color), -1);
-
     /// <summary>The colour lies as in the solution.</summary>
-    bool IsStandard(int color) => levelData.lstTipGrids[color] is var tips
+    public bool IsStandard(int color) => levelData.lstTipGrids[color] is var tips
         && GridsOf(color).Count() == levelData.lstStartGrids[color].Count + tips.Count
         && tips.TrueForAll(at => lstGridModel[at.x, at.y]!.color == color);
 

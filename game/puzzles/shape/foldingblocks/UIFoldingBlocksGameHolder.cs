@@ -65,12 +65,12 @@ public partial class UIFoldingBlocksGameHolder
         return true;
     }
 
-    /// <summary>Puts a colour into its place. What was folded wrong turns home over what lies there now.</summary>
-    public void GameTip()
+    /// <summary>Puts colours into their places. What was folded wrong turns home over what lies there now.</summary>
+    public void GameTip(List<int> colors)
     {
         var before = modelFBGame.lstBlocksRange.Select((range, color) => (Sheet: SheetOf(color), Range: range)).ToArray();
         var mistakes = modelFBGame.TakeBackMistakes();
-        modelFBGame.Tip();
+        colors.ForEach(modelFBGame.Place);
         RefreshAllGrid();
         RefreshGuide();
         CheckComplete();
