@@ -105,17 +105,17 @@ public sealed class MoonieWays
     }
 
     /// <summary>
-    /// Finds the figure on a way, as <see cref="PlaceOnWay{TStep}"/> has it. However it has slid about: what counts is where it is, and that
-    /// the rest of the way paints what is left.
+    /// How far along a solution the figure is after these slides, as the number of its slides until there; -1 when it has left it. However it
+    /// has slid about, what counts is where it is, and that the rest paints all that is left.
     /// </summary>
-    public int FindPlace(IReadOnlyList<Direction> way, IReadOnlyList<Direction> made, int last)
+    public int FindPlace(IReadOnlyList<Direction> solution, IReadOnlyList<Direction> made)
     {
-        var (now, path) = (made.Aggregate(Start, After), new List<MoonieSlide> { new(Start.Place, 0, default) });
-        foreach (var direction in way)
-            path.Add(Array.Find(slides[path[^1].To], slide => slide.Direction == direction));
-        var (place, painted) = (way.Count, now.Painted);
-        while (place >= 0 && (place > last || painted != all || path[place].To != now.Place))
-            painted |= path[place--].Paints;
+        var (now, way) = (made.Aggregate(Start, After), new List<MoonieSlide> { new(Start.Place, 0, default) });
+        foreach (var direction in solution)
+            way.Add(Array.Find(slides[way[^1].To], slide => slide.Direction == direction));
+        var (place, painted) = (solution.Count, now.Painted);
+        while (place >= 0 && (painted != all || way[place].To != now.Place))
+            painted |= way[place--].Paints;
         return place;
     }
 
