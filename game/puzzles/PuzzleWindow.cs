@@ -214,12 +214,25 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>A reset or a move taken back counts as another try for the prize wheel.</summary>
     protected static void AddRouletteTryCount() => RouletteModel.inst.tryCount++;
 
-    void RefreshHints() => hints?.Enabled = HasTip && !IsTipOnTheWay;
+    void RefreshHints()
+    {
+        hints?.Enabled = HasTip && !IsTipOnTheWay;
+        hints?.IsLesson = ContentPane != null && HasHand(ContentPane);
+    }
+
+    /// <summary>A hand shows the next move, also while it is out of sight on its way back. The one in the top bar means a reward.</summary>
+    static bool HasHand(Component below)
+    {
+        foreach (var child in below.Children)
+            if (child is Component { IsShown: true } part and not UITopAreaFrame && (part is UICommonGuideFrame || HasHand(part)))
+                return true;
+        return false;
+    }
 
     void WaitForTip(Func<bool, bool> pay)
     {
         // Before anything was told nothing can come back, so whoever can't pay needn't wait for the search.
-        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || told.Count == 0 && !UIAdGameTipsCom.CanPay())
+        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || told.Count == 0 && hints?.IsLesson != true && !UIAdGameTipsCom.CanPay())
             return;
         tip = pay;
         RefreshHints();

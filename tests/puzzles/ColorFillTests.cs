@@ -323,6 +323,34 @@ public class ColorFillTests
         }
     }
 
+    /// <summary>The player has left its hand's way by then.</summary>
+    [Fact]
+    public void What_a_hint_has_told_in_the_lesson_comes_back_for_nothing_and_the_next_one_has_its_price()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
+        CharModel.inst.UseGold(CharModel.inst.gold);
+        var pane = Join(1, GameMode.EASY);
+        var (model, ways) = (ColorFillModel.inst, ColorFillModel.inst.lstColorPointTip);
+        var (first, last) = (model.lstTipOrder[0], model.lstTipOrder[^1]);
+        Hint();
+        HeadlessHost.Click(At(pane, ways[first][0]));
+        HeadlessHost.Run(0.5f);
+        var end = ways[last][0];
+        Drag(pane, [end, model.lstGridPoint[new Cells(model.levelData.maxCol, model.levelData.maxRow).Around(end.idx)
+            .First(cell => cell != ways[last][1].idx && model.CanFill(model.lstColorPoint[last][0], cell))]]);
+        Assert.Equal((false, "paid"), (model.IsColorComplete(first), pane.bottomAreaFrame.comAdTips.ctrlState.SelectedPage));
+        Hint();
+        Assert.Equal((true, false), (model.IsColorComplete(first), WindowManager.Opened(WindowId.PURCHASE)));
+        Hint();
+        Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+
+        void Hint()
+        {
+            HeadlessHost.Click(pane.bottomAreaFrame.comAdTips);
+            HeadlessHost.Run(1);
+        }
+    }
+
     /// <summary>
     /// Red was paid for: as the level has it or, after a beginning of one's own, as it runs there. What is wrong elsewhere stays, since
     /// telling that would be another hint.

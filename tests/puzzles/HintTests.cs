@@ -440,6 +440,47 @@ public sealed class HintTests
         Assert.Equal((1, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
+    /// <summary>At any moment, also while the hand is out of sight on its way back. Elsewhere the button rests as long.</summary>
+    [Theory]
+    [InlineData(GameName.COLOR_FILL)]
+    [InlineData(GameName.FILL_ONE_LINE)]
+    [InlineData(GameName.FLOW)]
+    [InlineData(GameName.FLOW_EXTEND)]
+    [InlineData(GameName.BLOCK)]
+    [InlineData(GameName.TANGRAM)]
+    [InlineData(GameName.TANGRAM_SHAPES)]
+    [InlineData(GameName.FOLDING_BLOCKS)]
+    [InlineData(GameName.PLUMBER)]
+    [InlineData(GameName.MAZE_DASH)]
+    [InlineData(GameName.MOONIE)]
+    [InlineData(GameName.ONE_LINE_CURVE)]
+    public void While_the_hand_of_a_lesson_leads_a_hint_costs_nothing(GameName name)
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
+        CharModel.inst.UseGold(CharModel.inst.gold);
+        LobbyUtils.JoinGame(1, GameMode.EASY, name);
+        var button = All<UIAdGameTipsCom>(Content).Single();
+        for (var moment = 0; moment < 70; moment++)
+        {
+            HeadlessHost.Run(0.1f);
+            Assert.True(moment < 4 || button.ctrlState.SelectedPage == "free", $"It costs something after {moment / 10f} s");
+        }
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((1, GlobalData.FREE_TIP_CNT, false),
+            (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt, WindowManager.Opened(WindowId.PURCHASE)));
+    }
+
+    [Fact]
+    public void The_hand_that_points_to_a_reward_makes_no_hint_free()
+    {
+        using var game = TestGame.InLobby();
+        var button = EnterForHint(GameName.FLOW);
+        Content.Children.OfType<UITopAreaFrame>().Single().AddChild(UICommonGuideFrame.CreateInstance());
+        HeadlessHost.Click(button);
+        Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+    }
+
     [Theory]
     [InlineData(GameName.WEAVE_LINE)]
     [InlineData(GameName.ONE_LINE)]
