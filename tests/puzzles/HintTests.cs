@@ -245,6 +245,28 @@ public sealed class HintTests
         }
     }
 
+    public static TheoryData<string> Told => [.. Stages.Where(stage => stage.Value.Solve == null).Select(stage => stage.Key)];
+
+    /// <summary>Nobody buys his own work.</summary>
+    [Theory]
+    [MemberData(nameof(Told))]
+    public void After_a_reset_one_press_brings_back_the_hint_and_what_the_player_had_made_before(string name)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter(name);
+        stage.Play();
+        HeadlessHost.Run(0.5f);
+        var button = All<UIAdGameTipsCom>(Content).Single();
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(4);
+        var work = stage.Work().ToList();
+        HeadlessHost.Click(Tool("reset")!);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(4);
+        Assert.Equal((0, 1), (work.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
+    }
+
     /// <summary>The button that shows what a tool does; null where the puzzle has none.</summary>
     static UIToolBtn? Tool(string page) =>
         All<UIToolBtn>(Content).SingleOrDefault(button => button.IsShown && button.tool.SelectedPage == page);
