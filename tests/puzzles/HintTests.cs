@@ -245,17 +245,22 @@ public sealed class HintTests
         }
     }
 
-    public static TheoryData<string> Told => [.. Stages.Where(stage => stage.Value.Solve == null).Select(stage => stage.Key)];
-
     /// <summary>Nobody buys his own work.</summary>
     [Theory]
-    [MemberData(nameof(Told))]
+    [InlineData("Color Fill, before a mistake")]
+    [InlineData("Flow, the last colour first")]
+    [InlineData("Blocks, before a mistake")]
+    [InlineData("Tangram, before a mistake")]
+    [InlineData("Folding Blocks, before a mistake")]
+    [InlineData("Maze Dash, before a mistake")]
+    [InlineData("Moonie, before a slide that leads nowhere")]
     public void After_a_reset_one_press_brings_back_the_hint_and_what_the_player_had_made_before(string name)
     {
         using var game = TestGame.InLobby();
         var stage = Enter(name);
         stage.Play();
         HeadlessHost.Run(0.5f);
+        stage.Err?.Invoke();
         var button = All<UIAdGameTipsCom>(Content).Single();
         HeadlessHost.Click(button);
         HeadlessHost.Run(4);
