@@ -142,20 +142,8 @@ public sealed class FoldingBlocksGameModel : ModelBase
                 ResetColor(color);
     }
 
-    /// <summary>
-    /// Puts the first colour that isn't in its place there, and takes back the mistakes of all. False when all are in place.
-    /// </summary>
-    public bool Tip()
-    {
-        TakeBackMistakes();
-        var tipColor = Enumerable.Range(0, lstIsTipColor.Length).FirstOrDefault(color => !IsStandard(color), -1);
-        if (tipColor >= 0)
-            Place(tipColor);
-        return tipColor >= 0;
-    }
-
     /// <summary>Puts a colour into its place for good. No mistake may lie there.</summary>
-    public void Place(int tipColor)
+    public void Tip(int tipColor)
     {
         ResetColor(tipColor);
         levelData.lstTipGrids[tipColor].ForEach(at => lstGridModel[at.x, at.y]!.color = tipColor);

@@ -70,7 +70,7 @@ public partial class UIFoldingBlocksGameHolder
     {
         var before = modelFBGame.lstBlocksRange.Select((range, color) => (Sheet: SheetOf(color), Range: range)).ToArray();
         var mistakes = modelFBGame.TakeBackMistakes();
-        colors.ForEach(modelFBGame.Place);
+        colors.ForEach(modelFBGame.Tip);
         RefreshAllGrid();
         RefreshGuide();
         CheckComplete();
