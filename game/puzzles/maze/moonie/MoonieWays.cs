@@ -105,8 +105,8 @@ public sealed class MoonieWays
     }
 
     /// <summary>
-    /// How far along a solution the figure is after these slides, as the number of its slides until there; -1 when it has left it. However it
-    /// has slid about, what counts is where it is, and that the rest paints all that is left.
+    /// How many slides of a solution are done when these have been made; -1 when it doesn't lead on from there. However the figure has slid
+    /// about: what counts is where it is, and that the rest paints all that is left.
     /// </summary>
     public int FindPlace(IReadOnlyList<Direction> solution, IReadOnlyList<Direction> made)
     {

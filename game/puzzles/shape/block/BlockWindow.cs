@@ -60,7 +60,8 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     {
         DropHeld();
         var shapes = Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced).ToList();
-        var (wrong, comesBack) = (_proxyBlockModel.FindWrong(), shapes.Exists(index => IsTold(index) && !_proxyBlockModel.IsInPlace(index)));
+        var comesBack = shapes.Exists(index => IsTold(index) && !_proxyBlockModel.IsInPlace(index));
+        var wrong = _proxyBlockModel.FindWrong();
         var away = TellPieces(shapes, _proxyBlockModel.IsInPlace);
         if (away.Count == 0)
             return;
