@@ -4,7 +4,7 @@ namespace Parlour;
 /// The ways to a stage's goal that are known: the level's own, and those that were found for a player who had gone another. Hints take the
 /// one on which least is left to tell.
 /// </summary>
-/// <param name="answer">The level's own.</param>
+/// <param name="answer">The level's own. A board that somebody has drawn may have none yet.</param>
 /// <param name="countTold">How many steps of a way have been told.</param>
 /// <param name="findPlace">
 /// How many steps of a way are done for somebody who has made others; -1 when the rest doesn't lead him to the goal. Without it nothing but
@@ -13,7 +13,7 @@ namespace Parlour;
 public sealed class KnownWays<TStep>(IReadOnlyList<TStep> answer, Func<IReadOnlyList<TStep>, int> countTold,
     Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int>? findPlace = null)
 {
-    readonly List<IReadOnlyList<TStep>> ways = [answer];
+    readonly List<IReadOnlyList<TStep>> ways = answer.Count > 0 ? [answer] : [];
 
     /// <summary>The way on for a player who has made nothing but steps of a known one; otherwise null.</summary>
     public WayOn<TStep>? After(IReadOnlyList<TStep> made) => Best(made, CountSame);
