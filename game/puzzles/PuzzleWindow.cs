@@ -13,7 +13,7 @@ public abstract class PuzzleWindow : WindowExtend
     Button? undo;
     /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
     Func<bool, bool>? tip;
-    /// What hints have told about the stage. That was paid for, so it comes back for nothing, whatever the player has done since.
+    /// What hints have told about the stage, and what the player had made by then. It comes back for nothing, whatever has become of it.
     readonly HashSet<object> told = [];
 
     protected PuzzleWindow()
@@ -148,14 +148,19 @@ public abstract class PuzzleWindow : WindowExtend
     /// </summary>
     /// <param name="pieces">All pieces, in the order in which hints lay them.</param>
     /// <param name="isRight">The piece is there.</param>
-    /// <returns>The pieces to lay; none when nothing may be shown.</returns>
-    protected List<TPiece> TellPieces<TPiece>(IEnumerable<TPiece> pieces, Predicate<TPiece> isRight) where TPiece : notnull
+    /// <returns>
+    /// The pieces to lay, none when nothing may be shown; and whether they come back. Then only what lies in their places may give way: which
+    /// others are wrong hasn't been paid for.
+    /// </returns>
+    protected (List<TPiece> Pieces, bool ComeBack) TellPieces<TPiece>(IEnumerable<TPiece> pieces, Predicate<TPiece> isRight)
+        where TPiece : notnull
     {
         var (right, away) = (new List<TPiece>(), new List<TPiece>());
         foreach (var piece in pieces)
             (isRight(piece) ? right : away).Add(piece);
-        var laid = away.Exists(IsTold) ? away.FindAll(IsTold) : away[..Math.Min(1, away.Count)];
-        return TipFound(laid, right) ? laid : [];
+        var comeBack = away.Exists(IsTold);
+        var laid = comeBack ? away.FindAll(IsTold) : away[..Math.Min(1, away.Count)];
+        return (TipFound(laid, right) ? laid : [], comeBack);
     }
 
     /// <summary>

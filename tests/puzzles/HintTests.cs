@@ -274,6 +274,37 @@ public sealed class HintTests
         Assert.Equal((0, 1), (work.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
     }
 
+    /// <summary>That another one is wrong would be told for nothing.</summary>
+    [Theory]
+    [InlineData("Flow, before a mistake")]
+    [InlineData("Tangram, before a mistake")]
+    [InlineData("Folding Blocks, before a mistake")]
+    public void What_comes_back_leaves_a_mistake_that_lies_elsewhere(string name)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter(name);
+        stage.Play();
+        Hint();
+        HeadlessHost.Click(Tool("reset")!);
+        HeadlessHost.Run(1);
+        var before = stage.Work().ToList();
+        stage.Err!();
+        HeadlessHost.Run(0.5f);
+        var mistake = stage.Work().Except(before).ToList();
+        Assert.NotEmpty(mistake);
+        Hint();
+        Assert.Equal((0, 1), (mistake.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
+        Hint();
+        Assert.Equal((true, 2), (mistake.Except(stage.Work()).Any(), CharModel.inst.FreeTipCnt));
+
+        static void Hint()
+        {
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+            HeadlessHost.Run(1);
+        }
+    }
+
     /// <summary>The button that shows what a tool does; null where the puzzle has none.</summary>
     static UIToolBtn? Tool(string page) =>
         All<UIToolBtn>(Content).SingleOrDefault(button => button.IsShown && button.tool.SelectedPage == page);

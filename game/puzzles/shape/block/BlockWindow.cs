@@ -59,14 +59,11 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     protected override void FindTip()
     {
         DropHeld();
-        var shapes = Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced).ToList();
-        var comesBack = shapes.Exists(index => IsTold(index) && !_proxyBlockModel.IsInPlace(index));
-        var wrong = _proxyBlockModel.FindWrong();
-        var away = TellPieces(shapes, _proxyBlockModel.IsInPlace);
+        var (away, comeBack) = TellPieces(Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced), _proxyBlockModel.IsInPlace);
         if (away.Count == 0)
             return;
-        // Of the player's shapes only those give way that lie in theirs: which others are wrong hasn't been paid for.
-        if (comesBack)
+        var wrong = _proxyBlockModel.FindWrong();
+        if (comeBack)
             wrong = Array.FindAll(wrong, index => away.Exists(tip => _proxyBlockModel.IsShapeOverlap(
                 index, _modelBlock.dicPlacedShape[index], tip, _modelBlock.levelData.lstShape[tip].tipPos)));
         _modelBlock.lstTipPlacedShape.AddRange(away.Except(_modelBlock.lstTipPlacedShape).ToList());

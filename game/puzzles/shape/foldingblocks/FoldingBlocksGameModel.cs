@@ -154,12 +154,16 @@ public sealed class FoldingBlocksGameModel : ModelBase
     /// Takes back the folds after which a colour can't come into its place any more. That bars the goal, since a board can be covered in a
     /// single way.
     /// </summary>
+    /// <param name="places">Only of colours that lie in the places of these; otherwise of all.</param>
     /// <returns>These folds, the last of each colour first.</returns>
-    public List<FoldingBlocksOperationModel> TakeBackMistakes()
+    public List<FoldingBlocksOperationModel> TakeBackMistakes(List<int>? places = null)
     {
         var mistakes = new List<FoldingBlocksOperationModel>();
+        var barring = places?.SelectMany(color => levelData.lstTipGrids[color]).Select(at => lstGridModel[at.x, at.y]!.color).ToHashSet();
         for (var color = 0; color < lstIsTipColor.Length; color++)
         {
+            if (barring?.Contains(color) == false)
+                continue;
             var folds = lstOperation.FindAll(operation => operation.operationColor == color);
             for (var wrong = folds.Count - FoldingBlocksAnswer.CountRight(levelData, color, folds); wrong > 0; wrong--)
                 mistakes.Add(TakeBack(lstOperation.FindLastIndex(operation => operation.operationColor == color), out _, out _));

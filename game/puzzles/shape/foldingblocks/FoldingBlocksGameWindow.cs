@@ -55,11 +55,11 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
     protected override void FindTip()
     {
         gameHolder.EndMotion();
-        var colors = TellPieces(Enumerable.Range(0, model.lstIsTipColor.Length), model.IsStandard);
+        var (colors, comeBack) = TellPieces(Enumerable.Range(0, model.lstIsTipColor.Length), model.IsStandard);
         if (colors.Count == 0)
             return;
         deadEnd.Learn();
-        gameHolder.GameTip(colors);
+        gameHolder.GameTip(colors, comeBack);
     }
 
     void OnGameStateChange(object? param)

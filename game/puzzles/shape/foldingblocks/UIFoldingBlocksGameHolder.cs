@@ -66,10 +66,12 @@ public partial class UIFoldingBlocksGameHolder
     }
 
     /// <summary>Puts colours into their places. What was folded wrong turns home over what lies there now.</summary>
-    public void GameTip(List<int> colors)
+    /// <param name="colors">The colours.</param>
+    /// <param name="comeBack">They have been there before. Then only what lies in their places gives way.</param>
+    public void GameTip(List<int> colors, bool comeBack)
     {
         var before = modelFBGame.lstBlocksRange.Select((range, color) => (Sheet: SheetOf(color), Range: range)).ToArray();
-        var mistakes = modelFBGame.TakeBackMistakes();
+        var mistakes = modelFBGame.TakeBackMistakes(comeBack ? colors : null);
         colors.ForEach(modelFBGame.Tip);
         RefreshAllGrid();
         RefreshGuide();

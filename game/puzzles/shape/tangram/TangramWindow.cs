@@ -49,12 +49,14 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     void ShowTip(TangramTip tip)
     {
         DropHeld();
-        var pieces = TellPieces(Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced), index => IsPlaced(index)
-            && !tip.Wrong.Contains(index));
+        var (pieces, comeBack) = TellPieces(Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced),
+            index => IsPlaced(index) && !tip.Wrong.Contains(index));
         if (pieces.Count == 0)
             return;
         _modelTangram.solution = tip.Solution;
-        TakeBack(tip.Wrong, () =>
+        var wrong = !comeBack ? tip.Wrong : Array.FindAll(tip.Wrong, index => pieces.Exists(piece => TangramModelProxy.IsShapeOverlap(
+            _modelTangram.dicPlacedPolygon[index], _levelData.lstPolygon[piece].Translate(tip.Solution[piece]))));
+        TakeBack(wrong, () =>
         {
             foreach (var index in pieces)
             {
