@@ -149,8 +149,8 @@ public abstract class PuzzleWindow : WindowExtend
     /// <param name="pieces">All pieces, in the order in which hints lay them.</param>
     /// <param name="isRight">The piece is there.</param>
     /// <returns>
-    /// The pieces to lay, none when nothing may be shown; and whether they come back. Then only what lies in their places may give way: which
-    /// others are wrong hasn't been paid for.
+    /// The pieces to lay, none when nothing may be shown; and whether they come back. Then only what lies in their places may give way:
+    /// which others are wrong hasn't been paid for.
     /// </returns>
     protected (List<TPiece> Pieces, bool ComeBack) TellPieces<TPiece>(IEnumerable<TPiece> pieces, Predicate<TPiece> isRight)
         where TPiece : notnull

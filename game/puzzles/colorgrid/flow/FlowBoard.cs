@@ -207,7 +207,9 @@ public sealed class FlowBoard
     /// <summary>The colour lies whole on its way.</summary>
     public bool IsRight(int color) => GetRightLength(color) == level.lstAnswer[color].lstGridIndex.Count;
 
-    /// <summary>Draws the first colour that isn't right, and takes back what leads astray of all others. Answers which one, or -1.</summary>
+    /// <summary>
+    /// Draws the first colour that isn't right, and takes back what leads astray of all others. Answers which one, or -1.
+    /// </summary>
     public int TipHandle()
     {
         var color = Enumerable.Range(0, lines.Length).FirstOrDefault(color => !IsRight(color), -1);
