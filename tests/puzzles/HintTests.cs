@@ -504,7 +504,7 @@ public sealed class HintTests
         Assert.Equal((1, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
-    /// <summary>At any moment, also while the hand is out of sight on its way back. Elsewhere the button rests as long.</summary>
+    /// <summary>At any moment, also before the hand has come, and while it is out of sight on its way back.</summary>
     [Theory]
     [InlineData(GameName.COLOR_FILL)]
     [InlineData(GameName.FILL_ONE_LINE)]
@@ -527,12 +527,29 @@ public sealed class HintTests
         for (var moment = 0; moment < 70; moment++)
         {
             HeadlessHost.Run(0.1f);
-            Assert.True(moment < 4 || button.ctrlState.SelectedPage == "free", $"It costs something after {moment / 10f} s");
+            Assert.True(button.ctrlState.SelectedPage == "free", $"It costs something after {moment / 10f} s");
         }
         HeadlessHost.Click(button);
         HeadlessHost.Run(0.5f);
         Assert.Equal((1, GlobalData.FREE_TIP_CNT, false),
             (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt, WindowManager.Opened(WindowId.PURCHASE)));
+    }
+
+    /// <summary>The hand goes away while a finger draws, and after a reset.</summary>
+    [Fact]
+    public void The_price_of_a_hint_doesnt_flicker_in_a_lesson_without_hints()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
+        LobbyUtils.JoinGame(2, GameMode.EASY, GameName.WEAVE_LINE);
+        HeadlessHost.Run(1);
+        var (button, pages) = (All<UIAdGameTipsCom>(Content).Single(), new HashSet<string>());
+        HeadlessHost.Click(Tool("reset")!);
+        for (var moment = 0; moment < 10; moment++)
+        {
+            pages.Add(button.ctrlState.SelectedPage);
+            HeadlessHost.Run(0.1f);
+        }
+        Assert.Equal((1, false), (pages.Count, button.Enabled));
     }
 
     [Fact]
