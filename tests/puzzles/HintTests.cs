@@ -296,13 +296,34 @@ public sealed class HintTests
         Assert.Equal((0, 1), (mistake.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
         Hint();
         Assert.Equal((true, 2), (mistake.Except(stage.Work()).Any(), CharModel.inst.FreeTipCnt));
+    }
 
-        static void Hint()
-        {
-            HeadlessHost.Run(0.5f);
-            HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
-            HeadlessHost.Run(1);
-        }
+    /// <summary>Otherwise it would tell for nothing which of the pieces that lie there by now are right.</summary>
+    [Fact]
+    public void What_comes_back_for_nothing_brings_no_later_work_along_the_next_time()
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter("Tangram, the last piece first");
+        stage.Play();
+        Hint();
+        var told = stage.Work().ToHashSet();
+        HeadlessHost.Click(Tool("reset")!);
+        var level = TangramIOManager.LoadLevelData(stage.Game, (int)stage.Mode + 1, stage.Number)!;
+        TangramTests.Carry(level, level.lstPolygon.Count - 2, default);
+        Hint();
+        Assert.Equal(told.Count + 1, stage.Work().Count());
+        HeadlessHost.Click(Tool("reset")!);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((true, 1), (told.SetEquals(stage.Work()), CharModel.inst.FreeTipCnt));
+        Hint();
+        Assert.Equal(2, CharModel.inst.FreeTipCnt);
+    }
+
+    static void Hint()
+    {
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+        HeadlessHost.Run(1);
     }
 
     /// <summary>The button that shows what a tool does; null where the puzzle has none.</summary>
