@@ -111,7 +111,6 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         EndMove();
         if (IsSolved)
             return;
-        App.Stage.LoosenFocus();
         tipMoves.Clear();
         model.Init();
         RefreshView();
