@@ -190,11 +190,11 @@ public sealed partial class Stage
     /// </summary>
     Button Beside(Button from, Key way)
     {
-        var start = Place(from);
+        var start = Root.Place(from);
         var best = (Button: from, Distance: float.MaxValue);
         foreach (var button in Stops().OfType<Button>())
         {
-            var place = Place(button);
+            var place = Root.Place(button);
             var (dx, dy) = (place.MidX - start.MidX, place.MidY - start.MidY);
             var (along, aside) = way switch { Key.Left => (-dx, dy), Key.Right => (dx, dy), Key.Up => (-dy, dx), _ => (dy, dx) };
             var (length, breadth) = ((start.Width + place.Width) / 2, (start.Height + place.Height) / 2);
@@ -209,8 +209,6 @@ public sealed partial class Stage
         }
         return best.Button;
     }
-
-    static SKRect Place(Element e) => e.LocalToGlobal(e.Area);
 
     static SKPoint Middle(Element e) => e.LocalToGlobal(new SKPoint(e.Width / 2, e.Height / 2));
 
