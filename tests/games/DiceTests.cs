@@ -756,6 +756,17 @@ public sealed class DiceTests
         Assert.Equal((12, Game.Players[^1], 2), (Game.Players[0].figuresLeft, Game.Current, Game.Current.rollsLeft));
     }
 
+    [Fact]
+    public void Enter_in_the_options_ends_no_game_in_play()
+    {
+        using var game = Play(0);
+        Click(Board.btnRoll, 0.7f);
+        Click(Board.btnOptions, 0.5f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal(2, Game.Current.rollsLeft);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -766,8 +777,10 @@ public sealed class DiceTests
         {
             AwaitTurn();
             PlayTurn();
-            var late = 0;
-            for (; late < 4; late += Game.Current.isDevicePlayer && Game.Current.figuresLeft == 12 - round ? 1 : 0)
+            while (Game.Current.isDevicePlayer)
+                HeadlessHost.Run(Time.Step);
+            // The hand needs a while to stop.
+            for (var late = 0; late < 4; late += Game.Current.isDevicePlayer ? 1 : 0)
             {
                 HeadlessHost.Press(Key.Enter);
                 HeadlessHost.Run(0.15f);
