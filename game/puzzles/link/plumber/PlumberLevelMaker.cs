@@ -23,7 +23,7 @@ public sealed class PlumberLevelMaker : LevelMaker
         public bool AsksForThought => Doubts.Last > 0;
         public (int Doubts, int Rounds) ThoughtOf(int stage) => (Whole(Doubts, stage), Whole(Rounds, stage));
 
-        int Whole((int First, int Last) way, int stage) => (int)Math.Round(Between(way, stage, Stages));
+        int Whole((int First, int Last) way, int stage) => (int)Math.Round(LevelSearch.Between(way, stage, Stages));
     }
 
     sealed record Candidate(PlumberStage Stage, int Work, (int Doubts, int Rounds) Thought, double Luck = 0);
@@ -114,13 +114,13 @@ public sealed class PlumberLevelMaker : LevelMaker
     static double Luck(GameMode mode, int stage)
     {
         if (mode == GameMode.EASY && stage - Bridge.Stage is >= 0 and var step && step < Bridge.Batch.Stages)
-            return Between(Bridge.Batch.Luck, step, Bridge.Batch.Stages);
+            return LevelSearch.Between(Bridge.Batch.Luck, step, Bridge.Batch.Stages);
         // The lesson belongs to no batch.
         var at = mode == GameMode.EASY ? Math.Max(0, stage - 2) : stage - 1;
         foreach (var batch in Modes[(int)mode])
         {
             if (at < batch.Stages)
-                return Between(batch.Luck, at, batch.Stages);
+                return LevelSearch.Between(batch.Luck, at, batch.Stages);
             at -= batch.Stages;
         }
         return 1;
@@ -146,8 +146,8 @@ public sealed class PlumberLevelMaker : LevelMaker
         var chosen = new List<Candidate>();
         for (var stage = 0; stage < batch.Stages; stage++)
         {
-            var (work, luck, thought) =
-                (Between(batch.Work, stage, batch.Stages), Between(batch.Luck, stage, batch.Stages), batch.ThoughtOf(stage));
+            var (work, luck, thought) = (LevelSearch.Between(batch.Work, stage, batch.Stages),
+                LevelSearch.Between(batch.Luck, stage, batch.Stages), batch.ThoughtOf(stage));
             chosen.Add(left.Where(c => c.Thought == thought).MinBy(c => Math.Abs(c.Work - work) * click + Math.Abs(c.Luck - luck))
                 ?? throw new ArgumentException($"Too few boards have {thought.Doubts} cells in doubt for {thought.Rounds} rounds."));
             left.Remove(chosen[^1]);
@@ -172,8 +172,6 @@ public sealed class PlumberLevelMaker : LevelMaker
         return [.. found.AsParallel().AsOrdered()
             .Select(c => c with { Luck = new PlumberBeginner(Play(c.Stage).Model.board).Luck(Plays) })];
     }
-
-    static double Between((double First, double Last) way, int at, int count) => way.First + (way.Last - way.First) * at / (count - 1);
 
     /// <summary>Three straight pipes between a valve and a basin, each one click off.</summary>
     static PlumberStage Lesson()
