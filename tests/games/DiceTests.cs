@@ -738,6 +738,21 @@ public sealed class DiceTests
         Assert.Equal((2 + 1 + 5 + 12, false), (stops.Distinct().Count(), stops.Contains(Game.CellOf(0, 0))));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void After_a_roll_by_keys_Tab_leads_to_the_dice_even_before_they_lie(float pause)
+    {
+        using var game = Play(0);
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(pause);
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal((Board.die0, "kept"), (App.Stage.Focus, Board.die0.state.SelectedPage));
+    }
+
     /// <summary>Also while the points are still being written, and when the next player sits at the same screen.</summary>
     [Theory]
     [InlineData(0, 0)]

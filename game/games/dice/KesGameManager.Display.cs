@@ -126,8 +126,8 @@ public sealed partial class KesGameManager
     }
 
     /// <summary>
-    /// Tells whoever plays by keys what there is to press. While nobody chooses, any press hurries the game or waits; but once a box of
-    /// one's own is filled, only a roll can wait for the next turn.
+    /// Tells whoever plays by keys what there is to press. What is pressed while the own dice roll waits for them, and behind a filled box
+    /// the next roll can wait. Otherwise any press hurries the game.
     /// </summary>
     void LeadOn()
     {
@@ -135,14 +135,14 @@ public sealed partial class KesGameManager
         var isRollNext = phase == Phase.Scoring && Current.isDevicePlayer && IsNextAtThisScreen && !IsOver;
         Button[] useful = [.. (phase switch
         {
-            Phase.Choosing => Choices(),
+            Phase.Choosing or Phase.Rolling => Choices(),
             Phase.Over => [],
             _ => isRollNext ? [ui.btnRoll] : all,
         }).Where(Takes)];
         foreach (var button in all)
             button.IsSpent = !useful.Contains(button);
         // Behind a roll by a key come the dice to keep.
-        if ((phase == Phase.Choosing || isRollNext) && Array.Find(useful, button => button != App.Stage.Focus) is { } next)
+        if ((phase is Phase.Choosing or Phase.Rolling || isRollNext) && Array.Find(useful, button => button != App.Stage.Focus) is { } next)
             App.Stage.LeadTo(next);
     }
 
