@@ -99,7 +99,7 @@ public sealed partial class Stage
         switch (key)
         {
             case Key.Tab:
-                ShowFocus(staysOn ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
+                Walk(staysOn ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain), hasPressed: isAgain);
                 isLoose = false;
                 isWaiting = focus is Button led && !CanPress(led);
                 return true;
@@ -115,7 +115,7 @@ public sealed partial class Stage
                 ShowFocus(null);
                 return false;
             case Key.Left or Key.Right or Key.Up or Key.Down when button != null:
-                ShowFocus(Beside(button, key));
+                Walk(Beside(button, key), hasPressed: isAgain);
                 return true;
             default:
                 return false;
@@ -136,6 +136,14 @@ public sealed partial class Stage
             return;
         used.RemoveAll(other => other == button || other.IsDisposed);
         used.Add(button);
+    }
+
+    /// <summary>What the focus only passes on its way to another button hasn't been used.</summary>
+    void Walk(Element? next, bool hasPressed)
+    {
+        if (focus is Button passed && passed != next && !hasPressed)
+            used.Remove(passed);
+        ShowFocus(next);
     }
 
     void ShowFocus(Element? next)

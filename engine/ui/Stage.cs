@@ -133,8 +133,13 @@ public sealed partial class Stage : IDisposable
     /// What lay under the pointer has gone, and the hand may not have noticed. For so long, a press in the same place is still meant for
     /// it, and so is each that follows in a hurry; one elsewhere counts at once. So it is with Enter pressed again and again.
     /// </summary>
-    public void ScreenChanged(double seconds) => (ground, groundAt, groundTime, isShielded) =
-        (null, App.Input.Pointer, App.Time.RealNow + seconds - DoubleClick, true);
+    public void ScreenChanged(double seconds) => Shield(seconds, App.Input.Pointer);
+
+    /// <summary>The same for Enter alone, where the pointer has pressed nothing: a click counts at once.</summary>
+    public void ShieldFromEnter(double seconds) => Shield(seconds, new(float.PositiveInfinity, 0));
+
+    void Shield(double seconds, SKPoint at) =>
+        (ground, groundAt, groundTime, isShielded) = (null, at, App.Time.RealNow + seconds - DoubleClick, true);
 
     internal void Press(SKPoint at)
     {

@@ -809,6 +809,20 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void Whoever_hurries_a_rival_by_Enter_can_click_at_once()
+    {
+        using var game = Play(3);
+        AwaitTurn();
+        PlayTurn();
+        App.Input.PostMove(Board.btnRoll.LocalToGlobal(new SKPoint(Board.btnRoll.Width / 2, Board.btnRoll.Height / 2)));
+        do
+            HeadlessHost.Press(Key.Enter);
+        while (!Game.Current.isDevicePlayer);
+        Click(Board.btnRoll);
+        Assert.Equal(KesPlayerManager.RollsInATurn - 1, Game.Current.rollsLeft);
+    }
+
+    [Fact]
     public void The_banner_fades_before_it_goes()
     {
         using var game = Open();
