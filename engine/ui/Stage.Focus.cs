@@ -99,7 +99,7 @@ public sealed partial class Stage
         switch (key)
         {
             case Key.Tab:
-                Walk(staysOn ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain), hasPressed: isAgain);
+                WalkTo(staysOn ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
                 isLoose = false;
                 isWaiting = focus is Button led && !CanPress(led);
                 return true;
@@ -115,7 +115,7 @@ public sealed partial class Stage
                 ShowFocus(null);
                 return false;
             case Key.Left or Key.Right or Key.Up or Key.Down when button != null:
-                Walk(Beside(button, key), hasPressed: isAgain);
+                WalkTo(Beside(button, key));
                 return true;
             default:
                 return false;
@@ -138,10 +138,10 @@ public sealed partial class Stage
         used.Add(button);
     }
 
-    /// <summary>What the focus only passes on its way to another button hasn't been used.</summary>
-    void Walk(Element? next, bool hasPressed)
+    /// <summary>Nobody wants to be led back to what lay on the way.</summary>
+    void WalkTo(Element? next)
     {
-        if (focus is Button passed && passed != next && !hasPressed)
+        if (focus is Button passed && passed != next)
             used.Remove(passed);
         ShowFocus(next);
     }

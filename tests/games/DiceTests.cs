@@ -809,6 +809,19 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void Whoever_presses_Enter_after_the_last_roll_chooses_no_box()
+    {
+        using var game = Play(0);
+        HeadlessHost.Press(Key.Tab);
+        for (var press = 0; press <= KesPlayerManager.RollsInATurn; press++)
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(1);
+        }
+        Assert.Equal((0, false), (Game.Current.rollsLeft, Board.btnPlay.IsLead));
+    }
+
+    [Fact]
     public void Whoever_hurries_a_rival_by_Enter_can_click_at_once()
     {
         using var game = Play(3);
