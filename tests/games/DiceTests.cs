@@ -836,6 +836,18 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void Whoever_goes_on_pressing_Enter_for_a_second_rolls()
+    {
+        using var game = Play(3);
+        for (var time = 0f; time < 1.1f; time += Game.Current.isDevicePlayer ? 0.15f : 0)
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.15f - 2 * Time.Step);
+        }
+        Assert.Equal(KesPlayerManager.RollsInATurn - 1, Game.Current.rollsLeft);
+    }
+
+    [Fact]
     public void Whoever_lets_a_rival_play_in_peace_rolls_by_Enter_at_once()
     {
         using var game = Play(3);
