@@ -45,7 +45,7 @@ public static class LevelSearch
         var chosen = new List<(T Level, double Grade)>();
         for (var i = 0; i < count; i++)
         {
-            var aim = first + (last - first) * i / Math.Max(1, count - 1);
+            var aim = Between((first, last), i, count);
             // Whether two are alike takes long to see, so the nearest comes first, and no other is looked at once one fits.
             var next = all.OrderBy(l => Math.Abs(l.Grade - aim)).SkipWhile(l =>
                 chosen.Exists(c => c.Level == l.Level || isAlike?.Invoke(c.Level, l.Level) == true)).FirstOrDefault();
@@ -53,4 +53,8 @@ public static class LevelSearch
         }
         return [.. chosen.OrderBy(c => c.Grade).Select(c => c.Level)];
     }
+
+    /// <summary>What a stage should be like when the first and the last of so many are known.</summary>
+    public static double Between((double First, double Last) range, int at, int count) =>
+        range.First + (range.Last - range.First) * at / Math.Max(1, count - 1);
 }

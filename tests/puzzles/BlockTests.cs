@@ -196,6 +196,31 @@ public sealed class BlockTests
         Assert.Equal((null, "it asks less than the stage before"), (maker.Fault(easiest, mode, 1), maker.Fault(easiest, mode, 50)));
     }
 
+    [Theory]
+    [InlineData(GameMode.NORMAL, 28, 31, "it asks less from a corner than the stage before")]
+    [InlineData(GameMode.ELITE, 1, 50, "it has 8 holes")]
+    public void A_board_of_another_mode_that_takes_steps_enough_is_no_stage_of_Hard(GameMode mode, int stage, int place, string fault)
+    {
+        var maker = new BlockLevelMaker();
+        var text = Resources.Text(maker.Path(mode, stage))!;
+        Assert.Equal((null, fault), (maker.Fault(text, mode, stage), maker.Fault(text, GameMode.HARD, place)));
+    }
+
+    [Fact]
+    public void Hard_rises_without_a_jump_to_where_Elite_begins()
+    {
+        int[] steps = [.. Enumerable.Range(1, 50).Select(stage => Steps(GameMode.HARD, stage)), Steps(GameMode.ELITE, 1)];
+        Assert.All(steps.Zip(steps.Skip(1)), pair => Assert.InRange(pair.Second, pair.First, pair.First * 1.1));
+        Assert.InRange(steps[0], 25, 35);
+
+        static int Steps(GameMode mode, int stage)
+        {
+            var level = BlockIOManager.LoadLevelData((int)mode + 1, stage)!;
+            return new BlockSolver(level.Cells, [.. level.lstShape.Select(shape => shape.CellsAt(level.Cells, shape.tipPos).ToArray())],
+                int.MaxValue, seesTightest: true).Steps;
+        }
+    }
+
     [Fact]
     public void A_stage_that_nobody_can_think_through_is_found()
     {

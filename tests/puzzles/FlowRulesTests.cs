@@ -291,7 +291,7 @@ public sealed class FlowRulesTests
         var thought = Load(game, mode).ConvertAll(FlowThought.Amount);
         var tens = thought.Chunk(10).Select(ten => ten.Average()).ToList();
         Assert.Equal(tens.Order(), tens);
-        if (mode <= 2)
+        if (mode == 1 || (game, mode) == (GameName.FLOW, 2))
             return;
 
         // It takes up where the one before was half through.
@@ -303,11 +303,33 @@ public sealed class FlowRulesTests
     [MemberData(nameof(Modes))]
     public void A_rule_of_thumb_wins_ever_less(GameName game, int mode)
     {
-        if (mode <= 2)
+        if (game == GameName.FLOW && mode <= 2)
             return;
         var luck = Load(game, mode).ConvertAll(level => new FlowBeginner(level).Luck());
         Assert.True(luck[..10].Average() > luck[10..20].Average() + 0.1, string.Join(", ", luck));
         Assert.All(luck[20..], share => Assert.Equal(0, share));
+    }
+
+    [Theory]
+    [InlineData(GameName.FLOW, 2, 100, 80, 68, 57)]
+    // On the first of these boards a hand draws.
+    [InlineData(GameName.FLOW_EXTEND, 1, 38, 16, 0, 0)]
+    [InlineData(GameName.FLOW_EXTEND, 2, 40, 12, 0, 0)]
+    public void It_never_wins_more_often_than_on_the_board_before(GameName game, int mode, params int[] percents)
+    {
+        var luck = Load(game, mode).ConvertAll(level => Math.Round(new FlowBeginner(level).Luck() * 100, 3));
+        Assert.Equal(luck[1..].OrderDescending(), luck[1..]);
+        Assert.All(luck.Chunk(10).Zip(percents), ten => Assert.InRange(ten.First.Average(), ten.Second - 3, ten.Second + 3));
+    }
+
+    [Fact]
+    public void A_level_has_to_suit_its_place()
+    {
+        var maker = new FlowLevelMaker(GameName.FLOW_EXTEND);
+        string? FaultAt(int stage, int place) => maker.Fault(Resources.Text(maker.Path(GameMode.EASY, stage))!, GameMode.EASY, place);
+        Assert.Equal((null, null), (FaultAt(2, 2), FaultAt(40, 40)));
+        Assert.NotNull(FaultAt(2, 40));
+        Assert.NotNull(FaultAt(40, 2));
     }
 
     [Theory]

@@ -74,9 +74,10 @@ public sealed class HintTests
             () => Bend([0, 20, 6], [20, 6, 11], [24, 20, 18], [0, 6, 10], [20, 18, 17]), Bends, Solve: BendAll),
         ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 12, () => Bend([10, 0, 6], [9, 6, 11]), Bends,
             Solve: BendAll),
-        ["Plumber, all but one pipe"] = new(GameName.PLUMBER, GameMode.EASY, 20, () => TurnPipes("1222021302013113032"), Pipes),
+        ["Plumber, all but one pipe"] =
+            new(GameName.PLUMBER, GameMode.EASY, PlumberTests.TwoAnswers, () => TurnPipes("1222021302013113032"), Pipes),
         ["Plumber, all but one pipe of another answer"] =
-            new(GameName.PLUMBER, GameMode.EASY, 20, () => TurnPipes("1221321102013113032"), Pipes),
+            new(GameName.PLUMBER, GameMode.EASY, PlumberTests.TwoAnswers, () => TurnPipes("1221321102013113032"), Pipes),
         ["Folding Blocks, the smallest colours first"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 4, FoldingBlocksTests.FoldSmallColors,
             FoldingBlocksTests.Covered),
         ["Folding Blocks, before a mistake"] = new(GameName.FOLDING_BLOCKS, GameMode.ELITE, 4, FoldingBlocksTests.FoldSmallColors,
@@ -90,6 +91,7 @@ public sealed class HintTests
     static Stage Enter(string name)
     {
         var stage = Stages[name];
+        PlumberTests.OfferTwoAnswers();
         LobbyUtils.JoinGame(stage.Number, stage.Mode, stage.Game);
         HeadlessHost.Run(1);
         return stage;
@@ -371,6 +373,7 @@ public sealed class HintTests
     {
         using var game = TestGame.InLobby();
         var stage = Stages[name];
+        PlumberTests.OfferTwoAnswers();
         LobbyUtils.JoinGame(stage.Number, stage.Mode, stage.Game);
         HeadlessHost.Run(0.2f);
         var button = All<UIAdGameTipsCom>(Content).Single();

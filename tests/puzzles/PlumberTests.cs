@@ -7,6 +7,16 @@ public sealed class PlumberTests
     const PipeType Straight = PipeType.STRAIGHT, Elbow = PipeType.KNEED, Tee = PipeType.TMODE, Start = PipeType.START, End = PipeType.END;
     const PipeColor Red = PipeColor.RED, Blue = PipeColor.BLUE, Purple = PipeColor.PURPLE;
 
+    /// <summary>A stage of the tests' own with two answers. The game's have one, but those that somebody draws needn't.</summary>
+    internal const int TwoAnswers = 900;
+
+    /// <summary>Offers it in the running game.</summary>
+    internal static void OfferTwoAnswers()
+    {
+        Engine.Toolkit.UseFiles();
+        LobbyUtils.FetchLevelBrief(GameName.PLUMBER, GameMode.EASY)!.stageNum = TwoAnswers;
+    }
+
     static PipeData Pipe(int cell, PipeType type, int rotation, PipeColor color = PipeColor.WHITE) =>
         new() { index = cell, pipetype = type, defaultRotation = rotation, pipecolor = color };
 
@@ -78,9 +88,21 @@ public sealed class PlumberTests
     [Fact]
     public void Who_never_guesses_solves_a_board_of_many_doubts_but_none_with_two_answers()
     {
-        var (many, two) = (new PlumberThinker(BoardOf(6, 40)), new PlumberThinker(BoardOf(1, 20)));
+        Engine.Toolkit.UseFiles();
+        var (many, two) = (new PlumberThinker(BoardOf(6, 40)), new PlumberThinker(BoardOf(1, TwoAnswers)));
         Assert.Equal((10, 5, true), (many.Doubts, many.Rounds, many.HasSolved));
         Assert.False(two.HasSolved);
+    }
+
+    [Fact]
+    public void A_stage_of_easy_that_asks_for_a_guess_or_comes_too_late_is_found()
+    {
+        Engine.Toolkit.UseFiles();
+        var maker = new PlumberLevelMaker();
+        string? Fault(int stage, int at) => maker.Fault(Resources.Text(maker.Path(GameMode.EASY, stage))!, GameMode.EASY, at);
+
+        Assert.Equal("can't be solved by thought alone", Fault(TwoAnswers, 20));
+        Assert.Equal((null, "a beginner solves it more often than the stage before"), (Fault(21, 21), Fault(21, 30)));
     }
 
     [Fact]
@@ -373,7 +395,8 @@ public sealed class PlumberTests
     {
         const string otherAnswer = "1222021302013113032";
         using var game = TestGame.InLobby();
-        Enter(GameMode.EASY, 20);
+        OfferTwoAnswers();
+        Enter(GameMode.EASY, TwoAnswers);
         HeadlessHost.Click(Tools.comAdTips);
         HeadlessHost.Run(0.5f);
         HeadlessHost.Click(Tools.btnReset);
@@ -381,7 +404,7 @@ public sealed class PlumberTests
             pipe.RotateTo((turns - '0') * 90, sendEvent: false);
         HeadlessHost.Click(Tools.comAdTips);
         HeadlessHost.Run(0.5f);
-        Assert.True(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EASY, 20));
+        Assert.True(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EASY, TwoAnswers));
     }
 
     [Fact]
@@ -389,7 +412,8 @@ public sealed class PlumberTests
     {
         const string otherAnswer = "1222021302013113032";
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT - 2));
-        Enter(GameMode.EASY, 20);
+        OfferTwoAnswers();
+        Enter(GameMode.EASY, TwoAnswers);
         Ask();
         Ask();
         var shown = PlumberModel.inst.findedAnswer;

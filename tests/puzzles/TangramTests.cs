@@ -209,6 +209,17 @@ public sealed class TangramTests
         Assert.Equal("two of its pieces are equal", FaultAt(TangramFigureMaker.ToLevel(squares, []), GameMode.ELITE, 1));
     }
 
+    [Theory]
+    [InlineData(GameMode.NORMAL, 13, null)]
+    [InlineData(GameMode.NORMAL, 14, "whoever always lays the snuggest piece fills it")]
+    [InlineData(GameMode.NORMAL, 15, "it asks less than the stage before")]
+    [InlineData(GameMode.HARD, 1, "whoever always lays the snuggest piece fills it")]
+    public void A_late_animal_needs_more_than_the_snuggest_places(GameMode mode, int stage, string? fault)
+    {
+        var maker = Rooms.PuzzleOf(GameName.TANGRAM_SHAPES)!.Levels;
+        Assert.Equal(fault, maker.Fault(Resources.Text(maker.Path(GameMode.NORMAL, 13))!, mode, stage));
+    }
+
     static Polygon Bar(double x, double width) => new([new(x, 0), new(x + width, 0), new(x + width, 2), new(x, 2)]);
 
     static TangramLevelData TwoBars() => new()

@@ -74,18 +74,15 @@ public sealed class FlowBeginner
         if (known.TryGetValue(open, out var luck))
             return luck;
 
-        var free = All(lines, open);
         var pairs = 0;
         for (var color = 0; color < lines.Length; color++)
         {
             if (!IsOpen(open, color))
                 continue;
-            var (others, found) = (open & ~(1 << color), new List<UInt128>());
-            Find(color, starts[color], 0, free & Along(open, color, mindsEnds), found);
-            found.RemoveAll(line => CutsOff(free & ~line, others));
+            var found = Find(open, color, mindsEnds);
             pairs += Math.Min(1, found.Count);
             if (found.Contains(lines[color]))
-                luck += Luck(others, mindsEnds) / found.Count;
+                luck += Luck(open & ~(1 << color), mindsEnds) / found.Count;
         }
         return known[open] = luck / Math.Max(1, pairs);
     }
@@ -97,30 +94,52 @@ public sealed class FlowBeginner
         return walls | around.Union(mindsEnds ? drawn | All(ends, open & ~(1 << color)) : drawn);
     }
 
-    /// <summary>Finds all lines for a pair that go over these cells only and never touch themselves.</summary>
-    void Find(int color, int at, UInt128 line, UInt128 along, List<UInt128> found)
+    /// <summary>
+    /// Finds all lines for a pair that never touch themselves and cut nothing off. One that leaves a dead end beside it is given up at
+    /// once: on large boards there are far too many to draw each to its end.
+    /// </summary>
+    List<UInt128> Find(int open, int color, bool mindsEnds)
     {
-        var start = NodeSet.One(starts[color]);
-        if ((links[at] & ends[color] & ~start) != 0)
+        var (others, found) = (open & ~(1 << color), new List<UInt128>());
+        var (start, end) = (NodeSet.One(starts[color]), ends[color] & ~NodeSet.One(starts[color]));
+        var (free, dots) = (All(lines, open), All(ends, others));
+        var along = free & Along(open, color, mindsEnds);
+        GoOn(starts[color], 0);
+        return found;
+
+        void GoOn(int at, UInt128 line)
         {
-            found.Add(line);
-            return;
+            if ((links[at] & end) != 0)
+            {
+                if (!CutsOff(free & ~line, others))
+                    found.Add(line);
+                return;
+            }
+            for (var left = links[at] & along & ~line; left != 0; left &= left - 1)
+            {
+                var (next, longer) = (left.First(), line | left & ~(left - 1));
+                var rest = free & ~longer;
+                if ((links[next] & (line | start) & ~NodeSet.One(at)) == 0 && !HasDeadEnd(links[at] & rest, rest | dots))
+                    GoOn(next, longer);
+            }
         }
-        for (var left = links[at] & along & ~line; left != 0; left &= left - 1)
-        {
-            var next = left.First();
-            if ((links[next] & (line | start) & ~NodeSet.One(at)) == 0)
-                Find(color, next, line | NodeSet.One(next), along, found);
-        }
+    }
+
+    /// <summary>One of these cells can't be passed any more.</summary>
+    bool HasDeadEnd(UInt128 cells, UInt128 open)
+    {
+        for (; cells != 0; cells &= cells - 1)
+            if (UInt128.PopCount(links[cells.First()] & open) < 2)
+                return true;
+        return false;
     }
 
     /// <summary>A free cell is a dead end, or a pair or some free cells have nobody left to join or to cover them.</summary>
     bool CutsOff(UInt128 free, int open)
     {
         var (dots, served) = (All(ends, open), 0);
-        for (var left = free; left != 0; left &= left - 1)
-            if (UInt128.PopCount(links[left.First()] & (free | dots)) < 2)
-                return true;
+        if (HasDeadEnd(free, free | dots))
+            return true;
 
         while (free != 0)
         {

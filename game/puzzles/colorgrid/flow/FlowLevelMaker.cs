@@ -8,8 +8,13 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
 {
     /// <summary>Boards of one size, which follow each other in a mode.</summary>
     /// <param name="Stages">How many.</param>
-    /// <param name="Thought">What the first and the last one ask for; without it, the range is that of random boards.</param>
-    sealed record Batch(int Stages, FlowLevelType Type, int Width, int Height, (double First, double Last)? Thought = null);
+    /// <param name="Thought">What the first and the last one ask for; without it, the boards are random ones.</param>
+    /// <param name="Luck">
+    /// How often a beginner solves the first and the last one, and none more often than the one before. Without it he wins ever less, too,
+    /// but only by and large, and in the mode's second half never.
+    /// </param>
+    sealed record Batch(int Stages, FlowLevelType Type, int Width, int Height, (double First, double Last)? Thought = null,
+        (double First, double Last)? Luck = null);
 
     sealed record Board(FlowLevelData Level)
     {
@@ -18,8 +23,8 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
             [.. Level.lstAnswer.SelectMany(a => a.lstGridIndex.Zip(a.lstGridIndex.Skip(1))).Select(Sorted)];
     }
 
-    /// <summary>What a board should ask for, and how often a beginner should solve it.</summary>
-    sealed record Wish(double Thought, double Luck)
+    /// <summary>What a board should ask for, and how often a beginner should solve it, give or take some slack.</summary>
+    sealed record Wish(double Thought, double Luck, double Slack)
     {
         /// From here on a board is near enough.
         public const double Near = 0.25;
@@ -28,14 +33,16 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
         public double Distance(Board board, double most = double.MaxValue)
         {
             var distance = Math.Abs(board.Thought - Thought);
-            if (distance > most)
-                return distance;
-            var beginner = new FlowBeginner(board.Level);
-            // Who can't win at all has something to find out, and a little luck would spoil that.
-            if (Luck == 0)
-                return distance + (beginner.CanWin() ? 1 : 0);
             // How much luck there is takes long to find out, so thought comes first.
-            return distance + (distance > Near ? 4 : Math.Max(0, Math.Abs(beginner.Luck() - Luck) - 0.1) * 4);
+            return distance > most ? distance : distance + (Luck > 0 && distance > Near ? 4 : LuckDistance(board.Level));
+        }
+
+        /// <summary>How far a beginner's luck on a board is from the wish.</summary>
+        public double LuckDistance(FlowLevelData level)
+        {
+            var beginner = new FlowBeginner(level);
+            // Who can't win at all has something to find out, and a little luck would spoil that.
+            return Luck == 0 ? beginner.CanWin() ? 1 : 0 : Math.Max(0, Math.Abs(beginner.Luck() - Luck) - Slack) * 4;
         }
     }
 
@@ -49,7 +56,7 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     static readonly Batch[][] Flow =
     [
         [new(40, FlowLevelType.Rect, 5, 5)],
-        [new(40, FlowLevelType.Rect, 6, 6)],
+        [new(10, FlowLevelType.Rect, 6, 6, (2, 3.9), (1, 1)), new(30, FlowLevelType.Rect, 6, 6, (4, 5.8), (0.82, 0.54))],
         // Of boards with 49 cells on which no rule of thumb helps, there are too few that differ.
         [new(20, FlowLevelType.Rect, 7, 7, (4.5, 8)), new(20, FlowLevelType.Rect, 8, 8, (8, 11.7))],
         [new(40, FlowLevelType.Rect, 8, 8, (8, 16.3))],
@@ -59,8 +66,8 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
 
     static readonly Batch[][] FlowExtend =
     [
-        [new(40, FlowLevelType.Rect, 9, 9)],
-        [new(40, FlowLevelType.Rect, 10, 10)],
+        [new(20, FlowLevelType.Rect, 9, 9, (7, 13), (0.56, 0.02)), new(20, FlowLevelType.Rect, 9, 9, (13.3, 20), (0, 0))],
+        [new(20, FlowLevelType.Rect, 10, 10, (13, 18.5), (0.56, 0.02)), new(20, FlowLevelType.Rect, 10, 10, (18.8, 25), (0, 0))],
         [new(40, FlowLevelType.Briedges, 9, 9, (17.5, 22))],
         [new(20, FlowLevelType.Hexes, 8, 7, (19, 20)), new(20, FlowLevelType.Hexes, 9, 7, (20, 21))],
     ];
@@ -73,11 +80,10 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        var isFirst = game == GameName.FLOW && mode == GameMode.EASY;
-        var boards = Modes[(int)mode] is [{ Thought: null } batch] ? Choose(batch, isFirst) : Knead(mode);
+        var boards = Modes[(int)mode] is [{ Thought: null } batch] ? Choose(batch) : Knead(mode);
         var levels = boards.ConvertAll(board => board.Level);
         levels.ForEach(LongFirst);
-        if (isFirst)
+        if (mode == GameMode.EASY)
             levels[0] = First();
         return [.. levels.Select((level, i) =>
         {
@@ -86,28 +92,35 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
         })];
     }
 
-    /// <summary>Takes random boards. Only who has never played begins with some that ask for nothing.</summary>
-    static List<Board> Choose(Batch batch, bool isFirst)
+    /// <summary>Takes random boards, for who has never played. The first ones ask for nothing.</summary>
+    static List<Board> Choose(Batch batch)
     {
         var boards = LevelSearch.Try(0, random => Try(batch, random)).Take(batch.Stages * Choice).ToList();
-        var hardest = boards.Max(board => board.Thought);
-        return LevelSearch.Spread(boards, batch.Stages, board => board.Thought, IsAlike, (isFirst ? 0 : hardest * 0.2, hardest));
+        return LevelSearch.Spread(boards, batch.Stages, board => board.Thought, IsAlike, (0, boards.Max(board => board.Thought)));
+    }
+
+    /// <summary>What a mode's boards should be like, in their order.</summary>
+    IEnumerable<(Batch Batch, Wish Wish)> Places(GameMode mode)
+    {
+        const double luckiest = 0.6;
+        var (place, count) = (0, Stages[(int)mode]);
+        foreach (var batch in Modes[(int)mode])
+            for (var i = 0; i < batch.Stages; i++, place++)
+            {
+                var thought = LevelSearch.Between(batch.Thought!.Value, i, batch.Stages);
+                yield return (batch, batch.Luck is { } luck ? new(thought, LevelSearch.Between(luck, i, batch.Stages), 0.04)
+                    : new(thought, Math.Max(0, luckiest * (1 - place * 2.0 / count)), 0.1));
+            }
     }
 
     /// <summary>
-    /// Makes each board for its place: it asks for a little more thought than the one before, and a beginner wins ever less, in the mode's
-    /// second half never.
+    /// Makes each board for its place: it asks for a little more thought than the one before, and a beginner wins ever less.
     /// </summary>
     List<Board> Knead(GameMode mode)
     {
         const int seeds = 10_000;
-        const double luckiest = 0.6;
-        var places = Modes[(int)mode].SelectMany(batch => Enumerable.Range(0, batch.Stages).Select(i =>
-        {
-            var (first, last) = batch.Thought!.Value;
-            return (Batch: batch, Thought: first + (last - first) * i / (batch.Stages - 1));
-        })).ToList();
-        var tries = places.Select((_, place) => Tries(place).GetEnumerator()).ToList();
+        var tries = Places(mode).Select((place, i) => Tries(place.Batch, place.Wish, ((int)mode * 100 + i) * seeds).GetEnumerator())
+            .ToList();
         var boards = new List<Board>();
         for (var open = tries; open.Count > 0;)
         {
@@ -119,14 +132,11 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
                 else
                     boards.Add(place.Current);
         }
-        return boards;
+        // Each was made for its place, so this only evens out by how much they miss it.
+        return Modes[(int)mode][0].Luck == null ? boards : [.. boards.OrderByDescending(board => new FlowBeginner(board.Level).Luck())];
 
-        IEnumerable<Board> Tries(int place)
-        {
-            var wish = new Wish(places[place].Thought, Math.Max(0, luckiest * (1 - place * 2.0 / places.Count)));
-            return Enumerable.Range(((int)mode * 100 + place) * seeds, seeds)
-                .Select(seed => Knead(places[place].Batch, wish, new Random(seed))).OfType<Board>();
-        }
+        static IEnumerable<Board> Tries(Batch batch, Wish wish, int seed) =>
+            Enumerable.Range(seed, seeds).Select(seed => Knead(batch, wish, new Random(seed))).OfType<Board>();
     }
 
     /// <summary>Solves the level by its own hints, as a player could who presses nothing else.</summary>
@@ -136,20 +146,30 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
         if (level.FindFault() is { } fault)
             return fault;
         var board = new FlowBoard(level);
-        while (board.TipHandle() >= 0)
-            if (board.IsSolved)
-                return CountSolutions(level, new(board.Grid)) == 1 ? null : "has more than one solution";
-        return "can't be solved by hints";
+        while (!board.IsSolved)
+            if (board.TipHandle() < 0)
+                return "can't be solved by hints";
+        if (CountSolutions(level, new(board.Grid)) != 1)
+            return "has more than one solution";
+        // Where a hand draws, nobody needs luck.
+        if (Modes[(int)mode][0].Thought == null || mode == GameMode.EASY && stage == 1)
+            return null;
+        var wish = Places(mode).ElementAt(stage - 1).Wish;
+        return wish.LuckDistance(level) > Wish.Near
+            ? $"a beginner solves it in {new FlowBeginner(level).Luck():P0} of all plays instead of {wish.Luck:P0}" : null;
     }
 
-    /// <summary>The player's first board, on which a hand draws.</summary>
-    static FlowLevelData First()
+    /// <summary>The first board, on which a hand draws.</summary>
+    FlowLevelData First()
     {
-        var level = Empty(FlowLevelType.Rect, 5, 5);
-        level.lstAnswer.AddRange(new List<int>[]
-        {
-            [4, 9, 14], [1, 2, 7], [18, 19, 24], [10, 11, 16], [15, 20, 21], [23, 22, 17, 12, 13, 8, 3], [0, 5, 6],
-        }.Select(way => new FlowAnswerData { lstGridIndex = way }));
+        var (size, ways) = game == GameName.FLOW
+            ? (5, "4 9 14|1 2 7|18 19 24|10 11 16|15 20 21|23 22 17 12 13 8 3|0 5 6")
+            : (9, "64 65 66 67 68 59 50|34 43 52 51 60 69 78 79 80 71|70 61 62 53 44 35|58 57 56 55 54 63 72 73 74 75 76 77|"
+                + "11 12 3 4 5 6 7 8 17 26 25 24 23 22|37 38 39 30 21 20 19 10 9|36 45 46 47 48 49 40 41|13 14 15 16|31 32 33 42|"
+                + "18 27 28 29|0 1 2");
+        var level = Empty(FlowLevelType.Rect, size, size);
+        level.lstAnswer.AddRange(ways.Split('|')
+            .Select(way => new FlowAnswerData { lstGridIndex = [.. way.Split(' ').Select(int.Parse)] }));
         return level;
     }
 

@@ -16,19 +16,20 @@ public sealed class PlumberLevelMaker : LevelMaker
     /// <param name="Luck">How often a <see cref="PlumberBeginner"/> solves them.</param>
     /// <param name="Doubts">At how many cells a <see cref="PlumberThinker"/> has to look; 0 where nobody has to think yet.</param>
     /// <param name="Rounds">How often he has to.</param>
+    /// <param name="Choice">Candidates for each board that is taken, as far as the <see cref="Tries"/> bring them.</param>
     sealed record Batch(int Stages, int Length, int Trees, int Mixed, (int First, int Last) Work, (double First, double Last) Luck,
-        (int First, int Last) Doubts = default, (int First, int Last) Rounds = default)
+        (int First, int Last) Doubts = default, (int First, int Last) Rounds = default, int Choice = 50)
     {
         public bool AsksForThought => Doubts.Last > 0;
         public (int Doubts, int Rounds) ThoughtOf(int stage) => (Whole(Doubts, stage), Whole(Rounds, stage));
 
-        int Whole((int First, int Last) way, int stage) => (int)Math.Round(Between(way, stage, Stages));
+        int Whole((int First, int Last) way, int stage) => (int)Math.Round(LevelSearch.Between(way, stage, Stages));
     }
 
     sealed record Candidate(PlumberStage Stage, int Work, (int Doubts, int Rounds) Thought, double Luck = 0);
 
-    /// Candidates for each board that is taken, as far as so many tries bring them.
-    const int Choice = 50, Tries = 900_000;
+    /// So many boards are made at the most.
+    const int Tries = 900_000;
     /// So many plays tell how often a beginner solves a board.
     const int Plays = 300;
     /// The least share of a board that is covered, and that of boards with a single tree.
@@ -46,15 +47,25 @@ public sealed class PlumberLevelMaker : LevelMaker
         [new(40, 9, 4, 2, (100, 130), (0.1, 0.005), (6, 10), (3, 5))],
     ];
 
+    /// <summary>
+    /// The stages of Easy between those that following the water always solves and those in which it fails every other time. Only boards
+    /// with several answers lie between the two, since a guess is right in half of all plays at the most. So these stand in their place.
+    /// </summary>
+    static readonly (int Stage, Batch Batch) Bridge = (15, new(6, 5, 2, 0, (27, 30), (1, 0.59), (1, 1), (1, 1), Choice: 500));
+
     public override int[] Stages => [40, 40, 40, 40, 40, 40];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => PlumberLoadTool.Path((int)mode + 1, stage);
 
     public override string[] Make(GameMode mode)
     {
-        var stages = Modes[(int)mode].SelectMany((batch, i) => Make(batch, (int)mode * 100_000_000 + i * 50_000_000));
+        var stages = Modes[(int)mode].SelectMany((batch, i) => Make(batch, (int)mode * 100_000_000 + i * 50_000_000)).ToList();
         if (mode == GameMode.EASY)
-            stages = stages.Prepend(Lesson());
+        {
+            stages.Insert(0, Lesson());
+            stages.RemoveRange(Bridge.Stage - 1, Bridge.Batch.Stages);
+            stages.InsertRange(Bridge.Stage - 1, Make(Bridge.Batch, 25_000_000));
+        }
         return [.. stages.Select((stage, i) =>
         {
             (stage.Level.mode, stage.Level.level) = ((int)mode + 1, i + 1);
@@ -84,12 +95,14 @@ public sealed class PlumberLevelMaker : LevelMaker
             tool.Refresh();
         }
 
-        if (!Modes[(int)mode][0].AsksForThought)
-            return null;
         if (Think(model.board) is not { } thought)
             return "can't be solved by thought alone";
-        return stage > 1 && PlumberLoadTool.LoadLevel((int)mode + 1, stage - 1) is { } before
-            && Think(Play(before).Model.board) is var (doubts, rounds) && (thought.Doubts < doubts || thought.Rounds < rounds)
+        if (stage == 1 || PlumberLoadTool.LoadLevel((int)mode + 1, stage - 1) is not { } before)
+            return null;
+        var earlier = Play(before).Model.board;
+        if (!Modes[(int)mode][0].AsksForThought)
+            return luck > new PlumberBeginner(earlier).Luck(Plays) ? "a beginner solves it more often than the stage before" : null;
+        return Think(earlier) is var (doubts, rounds) && (thought.Doubts < doubts || thought.Rounds < rounds)
             ? "it asks for less thought than the stage before" : null;
     }
 
@@ -100,12 +113,14 @@ public sealed class PlumberLevelMaker : LevelMaker
     /// <summary>How often a beginner should solve a stage.</summary>
     static double Luck(GameMode mode, int stage)
     {
+        if (mode == GameMode.EASY && stage - Bridge.Stage is >= 0 and var step && step < Bridge.Batch.Stages)
+            return LevelSearch.Between(Bridge.Batch.Luck, step, Bridge.Batch.Stages);
         // The lesson belongs to no batch.
         var at = mode == GameMode.EASY ? Math.Max(0, stage - 2) : stage - 1;
         foreach (var batch in Modes[(int)mode])
         {
             if (at < batch.Stages)
-                return Between(batch.Luck, at, batch.Stages);
+                return LevelSearch.Between(batch.Luck, at, batch.Stages);
             at -= batch.Stages;
         }
         return 1;
@@ -131,8 +146,8 @@ public sealed class PlumberLevelMaker : LevelMaker
         var chosen = new List<Candidate>();
         for (var stage = 0; stage < batch.Stages; stage++)
         {
-            var (work, luck, thought) =
-                (Between(batch.Work, stage, batch.Stages), Between(batch.Luck, stage, batch.Stages), batch.ThoughtOf(stage));
+            var (work, luck, thought) = (LevelSearch.Between(batch.Work, stage, batch.Stages),
+                LevelSearch.Between(batch.Luck, stage, batch.Stages), batch.ThoughtOf(stage));
             chosen.Add(left.Where(c => c.Thought == thought).MinBy(c => Math.Abs(c.Work - work) * click + Math.Abs(c.Luck - luck))
                 ?? throw new ArgumentException($"Too few boards have {thought.Doubts} cells in doubt for {thought.Rounds} rounds."));
             left.Remove(chosen[^1]);
@@ -144,7 +159,7 @@ public sealed class PlumberLevelMaker : LevelMaker
     static List<Candidate> Find(Batch batch, int seed)
     {
         var wanted = Enumerable.Range(0, batch.Stages).GroupBy(batch.ThoughtOf)
-            .ToDictionary(alike => alike.Key, alike => alike.Count() * Choice);
+            .ToDictionary(alike => alike.Key, alike => alike.Count() * batch.Choice);
         var found = new List<Candidate>();
         foreach (var candidate in LevelSearch.Try(seed, random => Try(batch, random), Tries))
         {
@@ -157,8 +172,6 @@ public sealed class PlumberLevelMaker : LevelMaker
         return [.. found.AsParallel().AsOrdered()
             .Select(c => c with { Luck = new PlumberBeginner(Play(c.Stage).Model.board).Luck(Plays) })];
     }
-
-    static double Between((double First, double Last) way, int at, int count) => way.First + (way.Last - way.First) * at / (count - 1);
 
     /// <summary>Three straight pipes between a valve and a basin, each one click off.</summary>
     static PlumberStage Lesson()

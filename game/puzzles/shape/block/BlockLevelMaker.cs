@@ -9,7 +9,8 @@ public sealed class BlockLevelMaker : LevelMaker
     const int SmallestShape = 3, LargestShape = 6, LongestSide = 4, Corners = 4;
     /// What takes more steps than this in Elite is beyond a human.
     const int MostSteps = 400;
-    const int MostHoles = 8;
+    /// The steps from a corner in Hard's first stage and in its last. Elite never asks for fewer.
+    static readonly (int First, int Last) HardFromCorners = (130, 650);
 
     /// <param name="Columns">The board's width.</param>
     /// <param name="Rows">Its height.</param>
@@ -20,16 +21,17 @@ public sealed class BlockLevelMaker : LevelMaker
     /// <param name="Last">The same for the last.</param>
     sealed record Batch(int Columns, int Rows, int Stages, int Fewest, int Most, int First, int Last);
 
-    sealed record Board(Cells Cells, int[][] Shapes, double Steps)
+    sealed record Board(Cells Cells, int[][] Shapes, double Steps, double FromCorners = 0)
     {
         public string Form { get; } = Cells.Division(cell => Array.FindIndex(Shapes, shape => shape.Contains(cell)));
+        public string Outline => Cells.Form(cell => Array.Exists(Shapes, shape => shape.Contains(cell)));
     }
 
     static readonly Batch[][] Modes =
     [
         [new(4, 4, 7, 3, 4, 5, 8), new(5, 5, 42, 5, 6, 9, 36)],
         [new(6, 6, 50, 7, 8, 30, 130)],
-        [new(7, 7, 50, 9, 11, 110, 650)],
+        [new(7, 7, 50, 9, 11, 30, 100)],
         [new(8, 8, 25, 12, 14, 100, 200), new(8, 9, 25, 13, 16, 200, MostSteps)],
     ];
 
@@ -53,6 +55,8 @@ public sealed class BlockLevelMaker : LevelMaker
     public override string? Fault(string text, GameMode mode, int stage)
     {
         var level = BlockIOManager.Read(text);
+        if (level.lstMapGrid.Count(grid => grid == BlockMapGridState.CANT_PLACE) is var holes && holes > MostHoles(mode))
+            return $"it has {holes} holes";
         var model = new BlockModel(level, (int)mode + 1, stage);
         var rules = new BlockModelProxy(model);
         for (var index = 0; index < level.lstShape.Count; index++)
@@ -72,8 +76,12 @@ public sealed class BlockLevelMaker : LevelMaker
             return "it has another solution";
         if (mode == GameMode.ELITE && steps > MostSteps)
             return $"it takes {steps} steps, and nobody thinks that far";
-        return stage > 1 && BlockIOManager.LoadLevelData((int)mode + 1, stage - 1) is { } before
-            && steps < CountSteps(mode, before.Cells, Solution(before)) ? "it asks less than the stage before" : null;
+        if (stage == 1 || BlockIOManager.LoadLevelData((int)mode + 1, stage - 1) is not { } before)
+            return null;
+        if (steps < CountSteps(mode, before.Cells, Solution(before)))
+            return "it asks less than the stage before";
+        return mode == GameMode.HARD && CountFromCorners(level.Cells, shapes) < CountFromCorners(before.Cells, Solution(before))
+            ? "it asks less from a corner than the stage before" : null;
     }
 
     static int[][] Solution(BlockLevelData level) =>
@@ -81,18 +89,43 @@ public sealed class BlockLevelMaker : LevelMaker
 
     static IEnumerable<Board> Make(GameMode mode, Batch batch, int seed)
     {
-        const int choice = 20;
+        // To rise in two ways at once takes more boards to choose from.
+        var choice = mode == GameMode.HARD ? 100 : 20;
         var found = LevelSearch.Try(seed, random => Try(mode, batch, random)).DistinctBy(board => board.Form).Take(batch.Stages * choice);
-        return LevelSearch.Spread(found, batch.Stages, board => Math.Log(board.Steps),
+        return mode == GameMode.HARD ? Climb(found, batch) : LevelSearch.Spread(found, batch.Stages, board => Math.Log(board.Steps),
             wanted: (Math.Log(batch.First), Math.Log(batch.Last)));
+    }
+
+    /// <summary>
+    /// Chooses boards that ask for ever more, both at the tightest cell and from a corner, each with another outline than its neighbours.
+    /// It goes down from the last one, so that none is harder than where Elite begins.
+    /// </summary>
+    static List<Board> Climb(IEnumerable<Board> found, Batch batch)
+    {
+        var left = found.AsParallel().AsOrdered()
+            .Select(board => board with { FromCorners = CountFromCorners(board.Cells, board.Shapes)!.Value }).ToList();
+        var chosen = new List<Board>();
+        for (var stage = batch.Stages - 1; stage >= 0; stage--)
+        {
+            var above = chosen.FirstOrDefault();
+            var next = left
+                .OrderBy(board => Math.Max(Miss(board.Steps, (batch.First, batch.Last)), Miss(board.FromCorners, HardFromCorners)))
+                .FirstOrDefault(board => board.Outline != above?.Outline)
+                ?? throw new ArgumentException($"Only {chosen.Count} boards rise in both ways.");
+            chosen.Insert(0, next);
+            left.RemoveAll(board => board == next || board.Steps > next.Steps || board.FromCorners > next.FromCorners);
+
+            double Miss(double steps, (int First, int Last) wanted) =>
+                Math.Abs(Math.Log(steps / wanted.First) - Math.Log((double)wanted.Last / wanted.First) * stage / (batch.Stages - 1));
+        }
+        return chosen;
     }
 
     static Board? Try(GameMode mode, Batch batch, Random random)
     {
-        var (cells, isElite) = (new Cells(batch.Columns, batch.Rows), mode == GameMode.ELITE);
+        var cells = new Cells(batch.Columns, batch.Rows);
         var free = Close(cells, random);
-        // The more holes, the fewer steps: without a limit most boards of Elite would be riddled.
-        if (isElite && cells.Count - free.Count > MostHoles)
+        if (cells.Count - free.Count > MostHoles(mode))
             return null;
         var shapes = new List<int[]>();
         while (free.Count > 0)
@@ -106,15 +139,22 @@ public sealed class BlockLevelMaker : LevelMaker
         // Two shapes that look the same could change places: two solutions where a player sees one.
         if (shapes.Count < batch.Fewest || shapes.DistinctBy(shape => Look(cells, shape)).Count() < shapes.Count)
             return null;
-        return CountSteps(mode, cells, shapes, isElite ? MostSteps + 1 : batch.Last * 4) is { } steps
-            && steps >= batch.First / 2 && steps <= batch.Last * 2 && (!isElite || IsHardAnyway(cells, shapes, (int)steps))
+        var most = mode switch { GameMode.HARD => batch.Last + 1, GameMode.ELITE => MostSteps + 1, _ => batch.Last * 4 };
+        return CountSteps(mode, cells, shapes, most) is { } steps && steps >= batch.First / 2 && steps <= batch.Last * 2
+            && (!SeesTightest(mode) || IsHardAnyway(mode, cells, shapes, (int)steps))
             && Arrange(cells, shapes, random) is { } arranged ? new(cells, arranged, steps) : null;
     }
+
+    /// <summary>The more holes, the fewer steps: without a limit most boards of the later modes would be riddled.</summary>
+    static int MostHoles(GameMode mode) => mode == GameMode.ELITE ? 8 : 6;
+
+    /// <summary>In the later modes boards are counted as the best player would go about them.</summary>
+    static bool SeesTightest(GameMode mode) => mode >= GameMode.HARD;
 
     /// <summary>How many shapes are laid until every way was tried: how hard a board is.</summary>
     /// <returns>Null when there are several solutions, or more steps than the most.</returns>
     static double? CountSteps(GameMode mode, Cells cells, IReadOnlyList<int[]> shapes, int most = int.MaxValue) =>
-        mode != GameMode.ELITE ? CountFromCorners(cells, shapes, most)
+        !SeesTightest(mode) ? CountFromCorners(cells, shapes, most)
             : new BlockSolver(cells, shapes, most, seesTightest: true) is { IsThrough: true } solver ? solver.Steps : null;
 
     /// <summary>
@@ -135,12 +175,21 @@ public sealed class BlockLevelMaker : LevelMaker
     }
 
     /// <summary>
-    /// However one goes about it, a board of Elite is as hard as its steps say. Who fills it from a corner meets nothing easier than the
-    /// end of Hard. And it hardly matters how it is turned: which of two equally tight cells comes first is luck.
+    /// However one goes about it, a board is as hard as its steps say. Who fills it from a corner meets nothing easier in Elite than the
+    /// end of Hard, and in Hard it hardly matters which corner he takes. Nor does it matter how a board is turned: which of two equally
+    /// tight cells comes first is luck.
     /// </summary>
-    static bool IsHardAnyway(Cells cells, IReadOnlyList<int[]> shapes, int steps) =>
-        CountFromCorners(cells, shapes) >= Modes[(int)GameMode.HARD][^1].Last && Turns(cells, shapes).All(turned =>
+    static bool IsHardAnyway(GameMode mode, Cells cells, IReadOnlyList<int[]> shapes, int steps) =>
+        (mode == GameMode.HARD ? IsEven(cells, shapes) : CountFromCorners(cells, shapes) >= HardFromCorners.Last)
+        && Turns(cells, shapes).All(turned =>
             Math.Abs(new BlockSolver(cells, turned, steps * 2, seesTightest: true).Steps - steps) <= steps / 10);
+
+    /// <summary>No corner asks for more than twice as much as another.</summary>
+    static bool IsEven(Cells cells, IReadOnlyList<int[]> shapes)
+    {
+        var steps = Turns(cells, shapes).Select(turned => new BlockSolver(cells, turned, int.MaxValue).Steps).ToArray();
+        return steps.Max() <= 2 * steps.Min();
+    }
 
     /// <summary>The board as it is seen from each of its corners.</summary>
     static IEnumerable<int[][]> Turns(Cells cells, IReadOnlyList<int[]> shapes) => Enumerable.Range(0, Corners)

@@ -41,8 +41,13 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
 
     public override string? Fault(string text, GameMode mode, int stage)
     {
-        var level = TangramIOManager.Read(text);
-        return FindFault(game, level) ?? (mode == GameMode.HARD ? FindFall(game, level, mode, stage) : null);
+        // The last animals of Normal lead over to those of Hard.
+        const int firstForThought = 14;
+        var (level, isAnimal) = (TangramIOManager.Read(text), game == GameName.TANGRAM_SHAPES);
+        var rises = mode == GameMode.HARD || (isAnimal && mode == GameMode.NORMAL);
+        var asksForThought = isAnimal && rises && (mode == GameMode.HARD || stage >= firstForThought);
+        return FindFault(game, level) ?? (rises ? FindFall(game, level, mode, stage) : null)
+            ?? (asksForThought ? FindHaste(new(level)) : null);
     }
 
     /// <summary>A level of pieces that lie where they belong.</summary>
@@ -68,6 +73,10 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
             && !(new TangramSolver(level).CountLaid(MostSteps) >= new TangramSolver(before).CountLaid(MostSteps) - trace)
             ? "it asks less than the stage before" : null;
     }
+
+    /// <summary>Complains when a careless player fills the outline.</summary>
+    public static string? FindHaste(TangramSolver solver) =>
+        solver.IsFilledSnugly() ? "whoever always lays the snuggest piece fills it" : null;
 
     /// <summary>Lays every piece where it belongs, by the rules that the player meets.</summary>
     public static string? FindFault(GameName game, TangramLevelData level)

@@ -11,8 +11,6 @@ public sealed class TangramLevelMaker : LevelMaker
     const int Side = 10;
     /// Where so many pieces are laid on average, the snuggest place must not be the right one every time.
     const int Many = 30;
-    /// How often somebody careless may try that.
-    const int CarelessPlays = 20;
     /// The share of the board by which outlines that follow each other differ at least.
     const double LeastDifference = 1 / 3.0;
     /// A player would hardly tell outlines apart that differ in less.
@@ -123,8 +121,8 @@ public sealed class TangramLevelMaker : LevelMaker
         if (Modes[(int)mode].AllDiffer && HasEqualPieces(level))
             return "two of its pieces are equal";
         var solver = new TangramSolver(level);
-        if (!(solver.CountLaid(TangramFigureMaker.MostSteps) < Many) && solver.IsFilledSnugly(CarelessPlays))
-            return "whoever always lays the snuggest piece fills it";
+        if (!(solver.CountLaid(TangramFigureMaker.MostSteps) < Many) && TangramFigureMaker.FindHaste(solver) is { } haste)
+            return haste;
         if (TangramFigureMaker.FindFall(GameName.TANGRAM, level, mode, stage) is { } fall)
             return fall;
 
@@ -163,7 +161,7 @@ public sealed class TangramLevelMaker : LevelMaker
             return null;
         var solver = new TangramSolver(level);
         return solver.CountLaid(TangramFigureMaker.MostSteps) is { } laid && laid >= batch.First * 0.9 && laid <= batch.Last * 1.1
-            && (laid < Many || !solver.IsFilledSnugly(CarelessPlays)) ? new(level, outline, laid) : null;
+            && (laid < Many || !solver.IsFilledSnugly()) ? new(level, outline, laid) : null;
     }
 
     static bool HasEqualPieces(TangramLevelData level) => level.lstPolygon.Select(piece => piece.vertices.ToHashSet())

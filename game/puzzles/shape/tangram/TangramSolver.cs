@@ -51,9 +51,9 @@ public sealed class TangramSolver
     /// Whether a careless player fills the outline: somebody who always lays the piece that lies snuggest, with the largest share of its
     /// sides on others or on the outline, chooses at random between equals, and takes nothing back.
     /// </summary>
-    /// <param name="plays">How often the player may try.</param>
-    public bool IsFilledSnugly(int plays)
+    public bool IsFilledSnugly()
     {
+        const int plays = 20;
         var random = new Random(0);
         var onOutline = places.SelectMany(all => all).ToDictionary(place => place, place => place.ShareOn(level.canPlaceContainer));
         return Enumerable.Range(0, plays).Any(_ => LaySnugly(new(onOutline), random));
