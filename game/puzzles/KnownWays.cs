@@ -8,7 +8,8 @@ namespace Parlour;
 public sealed class KnownWays<TStep>(IReadOnlyList<TStep> answer)
 {
     /// What was found begins with steps of the player's own, which may run in circles: it is worth following only behind them.
-    readonly List<(IReadOnlyList<TStep> Steps, int Start)> ways = [(answer, 0)];
+    /// A stage that somebody has drawn may come without a way.
+    readonly List<(IReadOnlyList<TStep> Steps, int Start)> ways = answer.Count > 0 ? [(answer, 0)] : [];
 
     /// <summary>The way that goes on after these steps; null when none is known.</summary>
     public IReadOnlyList<TStep>? After(IReadOnlyList<TStep> done) =>

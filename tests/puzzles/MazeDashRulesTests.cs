@@ -121,7 +121,27 @@ public sealed class MazeDashRulesTests
         Assert.Equal([Right, Down, Left], model.levelData.staAnswer);
         Assert.Equal(SearchEnd.Impossible, Board(".1.").AchieveAnsterStep());
         Assert.Equal(SearchEnd.GaveUp, Board("1...", "....", "....").AchieveAnsterStep(mostSteps: 2));
-        Assert.Equal(2 / 3d, Board(".1..", "....").Luck(), 5);
+    }
+
+    /// <summary>To the right leads one way with four swipes, to the left one with five. Below, six are in vain.</summary>
+    [Fact]
+    public void Who_swipes_blindly_tries_all_that_a_wrong_swipe_leads_to()
+    {
+        var wanderer = new MazeDashWanderer(Board(".1..", "...."));
+        Assert.Equal((2, 2 / 3d), (wanderer.Ways, wanderer.Luck));
+        Assert.Equal([4, 5, 5, 10, 11], new[] { 0.33, 0.34, 0.66, 0.75, 0.9 }.Select(wanderer.Swipes));
+    }
+
+    [Theory]
+    [InlineData(GameMode.HARD, 10, GameMode.HARD, 30, "costs less than")]
+    [InlineData(GameMode.ELITE, 30, GameMode.ELITE2, 30, "instead of 300 to 900")]
+    [InlineData(GameMode.NORMAL, 30, GameMode.HARD, 30, "several ways")]
+    public void A_late_stage_asks_for_no_less_than_the_one_before(GameMode mode, int stage, GameMode at, int place, string fault)
+    {
+        var (maker, level) = (new MazeDashLevelMaker(), MazeDashIOTool.LoadLevelData((int)mode + 1, stage)!);
+        Assert.Null(maker.Fault(level.ToJson(), mode, stage));
+        (level.mode, level.level) = ((int)at + 1, place);
+        Assert.Contains(fault, maker.Fault(level.ToJson(), at, place));
     }
 
     [Fact]

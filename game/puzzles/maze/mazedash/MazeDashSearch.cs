@@ -8,9 +8,8 @@ namespace Parlour;
 /// <param name="snakes">How many snakes each has.</param>
 /// <param name="items">Kinds of items. Each board has all of them, and some twice; a pair of teleporters counts as one.</param>
 /// <param name="mostItems">How many items there are at the most.</param>
-/// <param name="first">The swipes that the first board of the mode should cost.</param>
-/// <param name="last">The same for the last one.</param>
-public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int mostItems, double first, double last)
+/// <param name="range">The swipes that the first and the last board of the mode should cost.</param>
+public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int mostItems, (double First, double Last) range)
 {
     const int MostGaps = 3;
     const double Middle = 0.5;
@@ -21,15 +20,13 @@ public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int 
     /// <param name="Distance">How far it is from what it should be.</param>
     public sealed record Board(MazeDashLevelData Level, double Swipes, double Distance);
 
-    /// <summary>Boards that cost more and more.</summary>
+    /// <summary>Boards that cost more and more. The search for each runs on one core, so that none is in vain.</summary>
     public IEnumerable<MazeDashLevelData> Find(int count, int seed)
     {
         const int seeds = 1_000_000;
-        return Enumerable.Range(0, count).Select(i =>
-        {
-            var wish = first * Math.Pow(last / first, i / (count - 1.0));
-            return LevelSearch.Try(seed + i * seeds, random => Knead(wish, random), portion: 8).First();
-        }).OrderBy(board => board.Swipes).Select(board => board.Level);
+        return Enumerable.Range(0, count).AsParallel().AsOrdered().Select(i => Enumerable.Range(seed + i * seeds, seeds)
+            .Select(one => Knead(LevelSearch.Between(range, i, count), new(one))).First(board => board != null)!)
+            .OrderBy(board => board.Swipes).Select(board => board.Level);
     }
 
     /// <summary>What keeps a board from its place behind another one, or null.</summary>
@@ -40,12 +37,10 @@ public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int 
         return level.lstMapData.Count(cell => cell == MazeDashMapState.CANT_PASS) > MostGaps ? "it has too many gaps"
             : wanderer.Ways > 1 ? "there are several ways to fill it"
             : Chance(wanderer) > 0 ? "it hangs on luck"
-            : !IsInRange(swipes) ? $"it costs {swipes} swipes instead of {first} to {last}"
+            : swipes < range.First || swipes > range.Last ? $"it costs {swipes} swipes instead of {range.First} to {range.Last}"
             : before != null && Wanderer(before).Swipes(Middle) > swipes ? "it costs less than the stage before"
             : null;
     }
-
-    bool IsInRange(double swipes) => swipes >= first && swipes <= last;
 
     /// <summary>How much too far a lucky and an unlucky quarter of the plays end from the middle: there, chance decides.</summary>
     static double Chance(MazeDashWanderer wanderer)
@@ -112,13 +107,13 @@ public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int 
     Board? Measure(MazeDashLevelData level, double wish, double farthest)
     {
         // So near is near enough, and so far away are boards that can be filled in several ways.
-        const double near = 1.04, far = 10;
+        const double near = 1.08, far = 10;
         var wanderer = Wanderer(level);
         if (wanderer.Ways != 1)
             return wanderer.Ways > 1 && far + Math.Log(wanderer.Ways) is var several && several <= farthest ? new(level, 0, several) : null;
 
         var swipes = wanderer.Swipes(Middle);
-        var (fewest, most) = (Math.Max(first, wish / near), Math.Min(last, wish * near));
+        var (fewest, most) = (Math.Max(range.First, wish / near), Math.Min(range.Last, wish * near));
         var distance = Math.Max(0, Math.Log(Math.Max(fewest / swipes, swipes / most))) + Chance(wanderer);
         if (distance > farthest || new MazeDashModel(config, level).AchieveAnsterStep() != SearchEnd.Found
             || !new MazeDashModel(config, level).IsAnswer(level.staAnswer))
@@ -130,7 +125,7 @@ public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int 
     /// <summary>How much is only in the way: arrows that turn nobody, teleporters that lead next door, snakes that hardly move.</summary>
     int Idle(MazeDashLevelData level)
     {
-        var (play, least) = (new MazeDashModel(config, level), cells.Count / 5);
+        var (play, least) = (new MazeDashModel(config, level), cells.Count / 6);
         foreach (var move in level.staAnswer)
             play.Move(move);
         return play.State.lstPlayerModel.Count(snake => snake.lstPlayerBody.Count < least)
