@@ -10,6 +10,10 @@ public sealed class Store : IDisposable
 {
     const double CopyEvery = 300, TryAgainAfter = 10;
 
+    /// Copies that follow each other within so many seconds count as one. The program's end alone asks for several: as the focus goes, as
+    /// the games are saved, and as the last windows close. They must not push out the one from before.
+    const double OneMoment = 60;
+
     /// What Linux and Macs, and what Windows answers where a whole disk can only be read.
     const int ReadOnlyDisk = 30, WriteProtectedDisk = unchecked((int)0x80070013);
 
@@ -117,11 +121,12 @@ public sealed class Store : IDisposable
         if (!isCopyDue || file == null)
             return;
         isCopyDue = false;
+        var again = Now - lastCopy < OneMoment;
         lastCopy = Now;
 
         try
         {
-            file.Copy();
+            file.Copy(again);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SqliteException)
         {

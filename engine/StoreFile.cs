@@ -21,6 +21,7 @@ sealed class StoreFile : IDisposable
     readonly string folder;
     readonly FileStream guard;
     SqliteConnection connection = null!;
+    string? lastCopy;
 
     StoreFile(string folder, FileStream guard) => (this.folder, this.guard) = (folder, guard);
 
@@ -130,7 +131,8 @@ sealed class StoreFile : IDisposable
         transaction.Commit();
     }
 
-    public void Copy()
+    /// <param name="again">It takes the place of the one that this run made last.</param>
+    public void Copy(bool again)
     {
         // It gets its name only once it is whole: half a copy must not push out a sound one.
         var unfinished = Path.Combine(folder, "unfinished.db");
@@ -143,6 +145,9 @@ sealed class StoreFile : IDisposable
         }
         var newest = Path.Combine(folder, $"{CopyPrefix}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db");
         File.Move(unfinished, newest);
+        if (again && lastCopy != null)
+            File.Delete(lastCopy);
+        lastCopy = newest;
         // A clock that once ran ahead has dated copies later than this one. They would push it out.
         var copies = Copies(folder).ToList();
         var later = copies.IndexOf(newest);

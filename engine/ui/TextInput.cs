@@ -11,6 +11,8 @@ public sealed class TextInput : TextField
 
     public int MaxLength { get; set; } = int.MaxValue;
     public string Prompt { get; set; } = "";
+    /// <summary>The prompt is what counts until the player types something else, such as the name so far.</summary>
+    public bool IsPromptInForce { get; set; }
     /// <summary>Which characters the player may type or paste. Others never appear.</summary>
     public Func<char, bool> Accepts { get; set; } = _ => true;
     /// <summary>Shows dots, and gives nothing to the clipboard.</summary>
@@ -95,9 +97,9 @@ public sealed class TextInput : TextField
 
     protected override void Paint(Painter painter)
     {
-        // Once the player can type, the prompt must not look like something that has been typed.
+        // The prompt must not look like something that has been typed.
         var alpha = painter.Alpha;
-        painter.Alpha *= HasFocus && Text.Length == 0 ? PromptAlpha : 1;
+        painter.Alpha *= Text.Length == 0 && (HasFocus || !IsPromptInForce) ? PromptAlpha : 1;
         base.Paint(painter);
         painter.Alpha = alpha;
         if (!HasFocus)

@@ -13,7 +13,7 @@ public static class MainAll
     }
 
     /// <summary>Says what the game keeps, and that it sends nothing.</summary>
-    public static void ViewPolicy() => PrivacyPanel.Show();
+    public static void ViewPolicy() => PrivacyPanel.Show(isQuestion: true);
 
     /// <summary>The way home for a board game's own back button.</summary>
     public static void BackMM() => Core.Inst.Start(BackMMDelay());

@@ -84,6 +84,37 @@ public sealed class StoreTests : IDisposable
         void Damage(string file) => File.WriteAllText(file, new string('x', length));
     }
 
+    /// <summary>A program ends step by step, and each may store something: the focus goes, games save, the last windows close.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(70, 2)]
+    public void One_end_makes_one_copy_and_keeps_the_one_from_before(float secondsBefore, int kept)
+    {
+        using (var store = new Store(folder))
+            store.Set("gold", 1);
+        using (var app = new App(new HeadlessHost(), new Store(folder)))
+        {
+            App.Store.Set("gold", 2);
+            app.Pause(true);
+            HeadlessHost.Run(secondsBefore);
+            App.Store.Set("gold", 3);
+            app.Quit();
+            App.Store.Set("gold", 4);
+        }
+
+        var copies = Directory.GetFiles(folder, "copy-*").Order().ToArray();
+        Assert.Equal([kept, 4], copies.Select(Gold));
+
+        static int Gold(string copy)
+        {
+            using var file = new SqliteConnection($"Data Source={copy};Pooling=False");
+            file.Open();
+            using var command = file.CreateCommand();
+            command.CommandText = "select value from setting where key = 'gold'";
+            return (int)(long)command.ExecuteScalar()!;
+        }
+    }
+
     [Fact]
     public void Copies_from_a_clock_that_ran_ahead_push_out_no_newer_one()
     {

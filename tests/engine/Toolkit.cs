@@ -30,6 +30,16 @@ static class Toolkit
         return pane;
     }
 
+    /// <summary>How dark the letters in a field are: the least green of its pixels, without those of the caret before them.</summary>
+    public static int Ink(TextInput field)
+    {
+        HeadlessHost.Run(1);
+        using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+        var area = field.LocalToGlobal(field.Area);
+        return Enumerable.Range((int)area.Left + 4, (int)area.Width - 4)
+            .Min(x => Enumerable.Range((int)area.Top, (int)area.Height).Min(y => (int)picture.GetPixel(x, y).Green));
+    }
+
     /// <summary>The largest difference of one colour in any pixel.</summary>
     public static int Difference(SKImage a, SKImage b)
     {

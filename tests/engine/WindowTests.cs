@@ -687,6 +687,27 @@ public class WindowTests
         Assert.False(host.WantsText);
     }
 
+    [Theory]
+    [InlineData(false, false, false)]
+    [InlineData(false, true, false)]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]
+    public void Only_a_prompt_that_counts_looks_typed_and_only_until_the_field_is_pressed(bool counts, bool isPressed, bool looksTyped)
+    {
+        using var app = new App(new HeadlessHost(), new Store());
+        var pane = new Component();
+        pane.Resize(640, 1136);
+        var field = pane.AddChild(new TextInput { Prompt = "Ada", IsPromptInForce = counts });
+        field.Resize(300, 60);
+        new Window { ContentPane = pane }.Show();
+        field.Text = "Ada";
+        var typed = Toolkit.Ink(field);
+        field.Text = "";
+        if (isPressed)
+            HeadlessHost.Click(field);
+        Assert.Equal(looksTyped, Toolkit.Ink(field) == typed);
+    }
+
     [Fact]
     public void A_secret_is_typed_unseen_and_never_copied()
     {

@@ -815,13 +815,31 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void Whoever_asks_about_privacy_during_a_game_isnt_welcomed_to_it()
+    {
+        using var game = Play(0);
+        Click(Board.btnOptions, 0.5f);
+        Click(Board.options.btnSettings, 0.5f);
+        Click(Board.settings.btnPrivacy, 0.5f);
+        var said = ((Overlay<UI.Preload.UIPrivacyPanel>)App.Root.TopWindow!).Pane.Children.OfType<TextField>().First().Text;
+        Assert.Equal("Privacy", said);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.True(Board.settings.IsShown);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void A_name_counts_however_its_panel_is_closed()
     {
         using var game = Play(0, store => store.Set("name", "Ada\u0007 Lovelace, Countess"));
         Assert.Equal("Ada Lovelace, Co", Board.seat0.playerName.Text);
         Click(Board.btnOptions, 0.5f);
         Click(Board.options.btnSettings, 0.5f);
+        // The name that counts is no empty field's hint, until the player types another one.
+        var ink = Engine.Toolkit.Ink(Board.settings.inputField);
         HeadlessHost.Click(Board.settings.inputField);
+        Assert.InRange(Engine.Toolkit.Ink(Board.settings.inputField), ink + 20, 255);
         App.Input.PostText("Grace");
         HeadlessHost.Run(0.1f);
         HeadlessHost.Press(Key.Escape);

@@ -331,12 +331,15 @@ public class RewardTests
     {
         const int days = 30;
         var stored = new Dictionary<string, object>();
+        // Once in some thousand months the wheel hardly pays.
+        var draws = new Random(0);
         int levels = 0, gifts = 0, wheels = 0, missions = 0;
         for (var day = 0; day < days; day++)
         {
             using var game = TestGame.InLobby(store => TestGame.Restore(store, stored),
                 new(new DateTime(2026, 5, 1, 9, 0, 0).AddDays(day), TimeSpan.Zero));
             FakePuzzle.Add();
+            RouletteModel.inst.Random = draws;
             levels += Earn(() =>
             {
                 var name = day < 20 ? GameName.FLOW : GameName.COLOR_FILL;

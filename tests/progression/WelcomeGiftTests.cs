@@ -95,6 +95,7 @@ public class WelcomeGiftTests
     [InlineData("killed", 10, 100)]
     [InlineData("quit", 10, 100)]
     [InlineData("home", 10, 100)]
+    [InlineData("home", 1, 0)]
     // A hidden or sleeping program counts no seconds.
     [InlineData("killed", 1, 100)]
     [InlineData("closed", 1, 0)]
@@ -118,7 +119,11 @@ public class WelcomeGiftTests
             if (end == "closed")
                 HeadlessHost.Run(4);
             if (end == "home")
+            {
                 LobbyUtils.BackToLobby();
+                // Nobody has to wait for the next start.
+                Assert.Equal(coins, CharModel.inst.gold);
+            }
             if (end == "quit")
                 App.Current.Quit();
             now = App.Host.Now;

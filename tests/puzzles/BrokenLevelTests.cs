@@ -56,6 +56,6 @@ public sealed class BrokenLevelTests
         var maker = Rooms.PuzzleOf(name)!.Levels;
         var text = Resources.Text(maker.Path(GameMode.HARD, 3))!;
         Assert.Null(maker.Fault(text, GameMode.HARD, 3));
-        Assert.NotNull(maker.Fault(text, GameMode.HARD, 40));
+        Assert.NotNull(maker.Fault(text, GameMode.HARD, maker.Stages[(int)GameMode.HARD]));
     }
 }

@@ -253,9 +253,12 @@ public sealed class HintTests
 
     public static TheoryData<GameName> Puzzles => [.. Rooms.Puzzles.Select(puzzle => puzzle.Game)];
 
+    /// <summary>In a stage behind all lessons, or the last one of a puzzle that hasn't so many.</summary>
     static UIAdGameTipsCom EnterForHint(GameName name)
     {
-        LobbyUtils.JoinGame(12, GameMode.HARD, name);
+        var modes = LobbyModel.inst.GetGameBrief(name).arrInfos;
+        var info = modes[Math.Min((int)GameMode.HARD, modes.Count - 1)];
+        LobbyUtils.JoinGame(Math.Min(12, info.stageNum), info.mode, name);
         HeadlessHost.Run(1);
         return All<UIAdGameTipsCom>(Content).Single();
     }

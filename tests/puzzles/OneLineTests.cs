@@ -247,6 +247,15 @@ public class OneLineTests
     }
 
     [Fact]
+    public void The_last_figure_of_Normal_wants_more_than_the_known_rule()
+    {
+        var maker = new OneLineLevelMaker(GameName.ONE_LINE);
+        Assert.Equal((null, "the known rule doesn't draw it in half of all tries"), (FaultOf(40), FaultOf(39)));
+
+        string? FaultOf(int stage) => maker.Fault(Resources.Text(maker.Path(GameMode.NORMAL, stage))!, GameMode.NORMAL, 40);
+    }
+
+    [Fact]
     public void The_extension_has_pictures_of_its_own_and_none_twice()
     {
         var (known, own) = (Pictures(GameName.ONE_LINE, 4), Pictures(GameName.ONE_LINE_EXTEND, 3));

@@ -94,6 +94,12 @@ public sealed class WeaveLineTests
                 string? FaultAt(int stage) => maker.Fault(Resources.Text(maker.Path(GameMode.EASY, 10))!, GameMode.EASY, stage);
                 Assert.Equal((null, "is solved by haste more often than its place allows"), (FaultAt(14), FaultAt(15)));
                 Assert.All(levels.Skip(14), level => Assert.InRange(WeaveLineLuck.Of(level), 0, 0.9));
+                // At last it solves half of them, and ever less down to a quarter. A stage that it never solves comes too soon there.
+                var last = levels.TakeLast(6).Select(level => WeaveLineLuck.Of(level)).ToList();
+                Assert.Equal((0.5, 0.25), (last[0], last[^1]));
+                Assert.Equal(last.OrderDescending(), last);
+                Assert.Equal("is solved by haste more seldom than its place allows",
+                    maker.Fault(Resources.Text(maker.Path(GameMode.NORMAL, 30))!, GameMode.EASY, 30));
                 continue;
             }
             Assert.InRange(levels.Take(some).Average(level => WeaveLineLuck.Of(level)), 0.4, 0.6);

@@ -9,7 +9,7 @@ public partial class UISettingsPanel
 
     public void Initialize()
     {
-        inputField.Prompt = Settings.myName;
+        (inputField.Prompt, inputField.IsPromptInForce) = (Settings.myName, true);
         inputField.Submit.Add(NameHasBeenChanged);
         inputField.FocusOut.Add(NameHasBeenChanged);
         (moves.Title, movesAI.Title) = (Label("gameMode_1"), Label("bot"));

@@ -155,7 +155,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         ui.localModePanel.players.count.Changed.Add(ShowChoice);
         foreach (var (seat, row) in NameRows.Index())
         {
-            InviteName(row.input);
+            row.input.Prompt = Texts["type_name"];
             row.input.Submit.Add(() => LeadOn(seat + 1));
         }
     }
@@ -272,16 +272,6 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
     }
 
     UINameRow[] NameRows => [ui.localModePanel.name0, ui.localModePanel.name1, ui.localModePanel.name2, ui.localModePanel.name3];
-
-    /// <summary>A pale hint stands in an empty field: the name itself may stay out.</summary>
-    void InviteName(TextInput input)
-    {
-        input.Prompt = Texts["type_name"];
-        input.Edited.Add(ShowHint);
-        ShowHint();
-
-        void ShowHint() => input.Alpha = input.Text.Length > 0 ? 1 : 0.6f;
-    }
 
     /// <summary>Enter leads from a name to the next one, and from the last into the game.</summary>
     void LeadOn(int seat)

@@ -42,7 +42,7 @@ public static class RouletteDefine
         new(RouletteRewardType.ADD_COIN, 25, 25, 0.35f), new(RouletteRewardType.ADD_COIN, 100, 100, 0.05f),
     ];
 
-    public static int Pick(IReadOnlyList<RouletteRewardStruct> prizes) => Pick(prizes, Random.Shared.NextSingle());
+    public static int Pick(IReadOnlyList<RouletteRewardStruct> prizes) => Pick(prizes, RouletteModel.inst.Random.NextSingle());
 
     /// <param name="prizes">The six prizes of a wheel.</param>
     /// <param name="draw">From 0 to 1.</param>

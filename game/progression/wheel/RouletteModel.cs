@@ -11,6 +11,9 @@ public sealed class RouletteModel : ModelBase
 
     public static RouletteModel inst => App.One<RouletteModel>();
 
+    /// <summary>Where the draws come from.</summary>
+    public Random Random { get; set; } = Random.Shared;
+
     /// <summary>How often the player has begun the running stage again.</summary>
     public int tryCount
     {

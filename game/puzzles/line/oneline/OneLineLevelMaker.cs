@@ -75,11 +75,24 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
         foreach (var figure in Clear(Figures.Known(game).Where(f => f.Place?.Mode == mode + 1)))
         {
             var stage = figure.Place!.Value.Stage;
-            var tries = Build(Enumerable.Repeat(figure, TriesOfPlaced), Wanted(mode + 1, stage), mode);
-            taken[stage - 1] = Best(tries.OrderBy(s => Cost(s, mode, stage)), mode, stage);
+            taken[stage - 1] = Best(Tries(figure, stage, Wanted(mode + 1, stage)), mode, stage);
         }
+        if (NeedsArrows(mode, taken.Count))
+            taken[^1] = Best(Tries(taken[^1].Figure, taken.Count, Parts.Doubles | Parts.Arrows).Where(s => IsHalfKnown(Read(s.Text))),
+                mode, taken.Count);
         return taken;
+
+        IEnumerable<Stage> Tries(Figure figure, int stage, Parts parts) =>
+            Build(Enumerable.Repeat(figure, TriesOfPlaced), parts, mode).OrderBy(s => Cost(s, mode, stage));
     }
+
+    /// <summary>
+    /// Whoever begins at an odd point and never cuts off what is left draws every figure without arrows. The last one of Normal has some,
+    /// so that this leads through in half of all tries.
+    /// </summary>
+    bool NeedsArrows(int mode, int stage) => !IsExtend && mode == (int)GameMode.NORMAL && stage == Stages[mode];
+
+    static bool IsHalfKnown(PathData figure) => new CarelessStroke(figure, new Random(0)).LuckByRule(Well) is > 0.4 and < 0.6;
 
     /// <summary>The nearest in difficulty, and among equals in length. A net has to be much nearer than a thing to be taken.</summary>
     double Cost(Stage s, int mode, int stage)
@@ -98,7 +111,8 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     public override string? Fault(string text, GameMode mode, int stage)
     {
         var figure = Read(text);
-        return figure.Fault() ?? (Solves(figure) ? null : "its solution doesn't solve it");
+        return figure.Fault() ?? (!Solves(figure) ? "its solution doesn't solve it"
+            : NeedsArrows((int)mode, stage) && !IsHalfKnown(figure) ? "the known rule doesn't draw it in half of all tries" : null);
     }
 
     static PathData Read(string text)

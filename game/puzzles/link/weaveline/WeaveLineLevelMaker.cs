@@ -9,9 +9,9 @@ public sealed class WeaveLineLevelMaker : LevelMaker
 {
     /// <summary>
     /// Stages with as many bends, which follow each other in a mode. Their grades rise from one limit to the other, and haste alone solves
-    /// them at least with a given chance.
+    /// them with a chance between two others.
     /// </summary>
-    sealed record Batch(int Stages, int Bends, double From, double To, bool IsCopy = false, double LeastLuck = 0)
+    sealed record Batch(int Stages, int Bends, double From, double To, double MostLuck, double LeastLuck = 0, bool IsCopy = false)
     {
         /// <summary>So many rows are there to bend lines in: a copy begins in the middle one.</summary>
         public int Rows => IsCopy ? GridSegment.Grid.Rows / 2 + 1 : GridSegment.Grid.Rows;
@@ -45,10 +45,6 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     const int Choice = 500, Tries = 400_000;
     /// The player by whom levels are graded bends blindly so often. Else all that haste solves for sure would be one grade.
     const double Slips = 0.25;
-    /// So many stages at the very beginning may always be solved by haste alone.
-    const int Sure = 14;
-    /// So many stages at the end of a mode are hardly solved by haste alone.
-    const int Hardest = 10;
     /// No figure to begin with comes again within so many stages.
     const int Apart = 3;
     /// How far off a grade may rather be than that a level has something in common with those just before, or begins like one of its mode.
@@ -86,12 +82,12 @@ public sealed class WeaveLineLevelMaker : LevelMaker
 
     static readonly Batch[][] Modes =
     [
-        [new(4, 1, 0, 0.2), new(8, 2, 0.2, 0.433), new(14, 4, 0.6, 1.1, LeastLuck: 0.65), new(2, 3, 2, 4)],
-        [new(10, 4, 1.1, 1.4), new(10, 4, 1.4, 2.4), new(10, 4, 2.4, 4)],
-        [new(10, 4, 1.1, 1.4), new(10, 5, 1.4, 2.4), new(10, 5, 2.4, 4.3)],
-        [new(8, 5, 1.1, 1.5), new(12, 6, 1.5, 2.4), new(10, 7, 2.4, 5)],
-        [new(9, 3, 1, 1.4, true), new(10, 3, 1.4, 2.3, true), new(10, 4, 2.4, 4, true)],
-        [new(10, 5, 1.1, 1.5, true), new(10, 6, 1.5, 2.3, true), new(10, 7, 2.3, 5, true)],
+        [new(4, 1, 0, 0.2, 1), new(8, 2, 0.2, 0.433, 1), new(10, 4, 0.6, 0.946, 0.9, 0.65), new(6, 4, 1.25, 1.8, 0.5, 0.25)],
+        [new(10, 4, 1.1, 1.4, 0.6), new(10, 4, 1.4, 2.4, 0.6), new(10, 4, 2.4, 4, 0.25)],
+        [new(10, 4, 1.1, 1.4, 0.6), new(10, 5, 1.4, 2.4, 0.6), new(10, 5, 2.4, 4.3, 0.25)],
+        [new(8, 5, 1.1, 1.5, 0.6), new(12, 6, 1.5, 2.4, 0.6), new(10, 7, 2.4, 5, 0.25)],
+        [new(9, 3, 1, 1.4, 0.6, IsCopy: true), new(10, 3, 1.4, 2.3, 0.6, IsCopy: true), new(10, 4, 2.4, 4, 0.25, IsCopy: true)],
+        [new(10, 5, 1.1, 1.5, 0.6, IsCopy: true), new(10, 6, 1.5, 2.3, 0.6, IsCopy: true), new(10, 7, 2.3, 5, 0.25, IsCopy: true)],
     ];
 
     /// <summary>The stages that teach, with the veils' pages.</summary>
@@ -136,13 +132,16 @@ public sealed class WeaveLineLevelMaker : LevelMaker
                 return "is solved too early, or a hint names a move that isn't allowed";
         if (!model.CheckComplete())
             return "isn't solved by its hints";
-        return !WeaveLineDefine.IsGuided(mode, stage) && WeaveLineLuck.Of(level) > MostLuck(mode, stage)
-            ? "is solved by haste more often than its place allows" : null;
+        if (BatchOf(mode, stage) is not { } batch)
+            return null;
+        var luck = WeaveLineLuck.Of(level);
+        return luck > batch.MostLuck ? "is solved by haste more often than its place allows"
+            : luck < batch.LeastLuck ? "is solved by haste more seldom than its place allows" : null;
     }
 
-    /// <summary>With what chance haste alone may solve a stage. Only the first half of the first mode rewards it for sure.</summary>
-    double MostLuck(GameMode mode, int stage) => mode == GameMode.EASY ? stage <= Sure ? 1 : 0.9
-        : stage > Stages[(int)mode] - Hardest ? 0.25 : 0.6;
+    /// <summary>None for the stages that teach.</summary>
+    static Batch? BatchOf(GameMode mode, int stage) => Modes[(int)mode].SelectMany(batch => Enumerable.Repeat(batch, batch.Stages))
+        .ElementAtOrDefault(stage - 1 - LessonsOf(mode).Count());
 
     static IEnumerable<Func<WeaveLineLevelData>> LessonsOf(GameMode mode) =>
         Lessons.Where(lesson => lesson.Key.Item1 == mode).OrderBy(lesson => lesson.Key.Item2).Select(lesson => lesson.Value);
@@ -151,9 +150,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     {
         var forms = Lessons.Values.Select(lesson => lesson()).Concat(made.SelectMany(others => others))
             .Select(level => Form(level.lstGoalLine)).ToHashSet();
-        var most = MostLuck(mode, levels.Count + 1);
         var candidates = LevelSearch.Try(seed, random => Try(batch, random), Tries).Where(c => forms.Add(c.Form))
-            .AsParallel().AsOrdered().Where(c => WeaveLineLuck.Of(c.Level) is var luck && luck <= most && luck >= batch.LeastLuck)
+            .AsParallel().AsOrdered().Where(c => WeaveLineLuck.Of(c.Level) is var luck && luck <= batch.MostLuck && luck >= batch.LeastLuck)
             .Take(Choice).Select(c => (c.Level, Look: See(c.Level), Grade: -Math.Log(WeaveLineLuck.Of(c.Level, Slips)))).ToList();
         for (var i = 0; i < batch.Stages; i++)
         {
