@@ -38,9 +38,9 @@ public sealed class MazeDashLevelMaker : LevelMaker
     /// The modes from HARD on.
     static readonly MazeDashSearch[] LateModes =
     [
-        new(new(6, 6), 1, ["KEY", "LOCK", "BREAKABLE_WALL"], 5, (40, 110)),
-        new(new(6, 7), 1, ["KEY", "LOCK", "BREAKABLE_WALL", "DIRECTION", "TRANSFER"], 6, (110, 300)),
-        new(new(6, 7), 2, ["KEY", "LOCK", "BREAKABLE_WALL", "DIRECTION", "TRANSFER"], 7, (300, 900)),
+        new(new(6, 6), 1, ["KEY", "LOCK", "BREAKABLE_WALL"], 5, (42, 106)),
+        new(new(6, 7), 1, ["KEY", "LOCK", "BREAKABLE_WALL", "DIRECTION", "TRANSFER"], 6, (115, 285)),
+        new(new(6, 7), 2, ["KEY", "LOCK", "BREAKABLE_WALL", "DIRECTION", "TRANSFER"], 7, (315, 860)),
     ];
 
     readonly MazeDashConfigData config = MazeDashConfigData.BuiltIn();
