@@ -134,7 +134,7 @@ public sealed class MazeDashRulesTests
 
     [Theory]
     [InlineData(GameMode.HARD, 10, GameMode.HARD, 30, "costs less than")]
-    [InlineData(GameMode.ELITE, 30, GameMode.ELITE2, 30, "instead of 300 to 900")]
+    [InlineData(GameMode.ELITE, 30, GameMode.ELITE2, 30, "instead of 315 to 860")]
     [InlineData(GameMode.NORMAL, 30, GameMode.HARD, 30, "several ways")]
     public void A_late_stage_asks_for_no_less_than_the_one_before(GameMode mode, int stage, GameMode at, int place, string fault)
     {
