@@ -136,7 +136,9 @@ public sealed class MazeDashRulesTests
     [InlineData(GameMode.HARD, 10, GameMode.HARD, 30, "costs less than")]
     [InlineData(GameMode.ELITE, 30, GameMode.ELITE2, 30, "instead of 315 to 860")]
     [InlineData(GameMode.NORMAL, 30, GameMode.HARD, 30, "several ways")]
-    public void A_late_stage_asks_for_no_less_than_the_one_before(GameMode mode, int stage, GameMode at, int place, string fault)
+    [InlineData(GameMode.NORMAL, 40, GameMode.HARD, 1, "gaps")]
+    [InlineData(GameMode.NORMAL, 10, GameMode.HARD, 1, "luck")]
+    public void A_late_stage_asks_for_what_its_place_does(GameMode mode, int stage, GameMode at, int place, string fault)
     {
         var (maker, level) = (new MazeDashLevelMaker(), MazeDashIOTool.LoadLevelData((int)mode + 1, stage)!);
         Assert.Null(maker.Fault(level.ToJson(), mode, stage));
@@ -157,7 +159,7 @@ public sealed class MazeDashRulesTests
         Assert.Equal([Down, Left, Up, Right, Down], Hint(Board("....", ".#1.", "....").levelData, Down));
 
         // The shortest way of two snakes may hang on which of them moves first. Then it is no answer.
-        model = new(Config, MazeDashIOTool.LoadLevelData(5, 31)!);
+        model = Board(".K...K", "BB..2.", "###T..", "..L...", "<T.##.", "1..##.", "##....");
         model.AchieveAnsterStep();
         model.ShortenAnswer();
         Assert.Equal((12, 11), (model.levelData.staAnswer.Count, Hint(model.levelData).Count));

@@ -18,7 +18,7 @@ public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int 
 
     /// <param name="Swipes">What it costs in the middle of many plays.</param>
     /// <param name="Distance">How far it is from what it should be.</param>
-    public sealed record Board(MazeDashLevelData Level, double Swipes, double Distance);
+    sealed record Board(MazeDashLevelData Level, double Swipes, double Distance);
 
     /// <summary>Boards that cost more and more. The search for each runs on one core, so that none is in vain.</summary>
     public IEnumerable<MazeDashLevelData> Find(int count, int seed)
@@ -26,7 +26,7 @@ public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int 
         const int seeds = 1_000_000;
         return Enumerable.Range(0, count).AsParallel().AsOrdered().Select(i => Enumerable.Range(seed + i * seeds, seeds)
             .Select(one => Knead(LevelSearch.Between(range, i, count), new(one))).First(board => board != null)!)
-            .OrderBy(board => board.Swipes).Select(board => board.Level);
+            .AsSequential().OrderBy(board => board.Swipes).Select(board => board.Level);
     }
 
     /// <summary>What keeps a board from its place behind another one, or null.</summary>
