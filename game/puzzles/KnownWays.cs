@@ -1,29 +1,42 @@
 namespace Parlour;
 
 /// <summary>
-/// The ways to a stage's goal that are known: the level's own, and those that were found for a player who had gone another. From each point
-/// hints take the same one every time, so what they have told there comes back.
+/// The ways to a stage's goal that are known: the level's own, and those that were found for a player who had gone another. Hints take the
+/// one on which least is left to tell.
 /// </summary>
-/// <param name="answer">The level's own.</param>
-public sealed class KnownWays<TStep>(IReadOnlyList<TStep> answer)
+/// <param name="answer">The level's own. A board that somebody has drawn may have none yet.</param>
+/// <param name="countTold">How many steps of a way have been told.</param>
+/// <param name="findPlace">
+/// How many steps of a way are done for somebody who has made others; -1 when the rest doesn't lead him to the goal. Without it nothing but
+/// the way's own steps leads along it.
+/// </param>
+public sealed class KnownWays<TStep>(IReadOnlyList<TStep> answer, Func<IReadOnlyList<TStep>, int> countTold,
+    Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int>? findPlace = null)
 {
-    /// What was found begins with steps of the player's own, which may run in circles: it is worth following only behind them.
-    readonly List<(IReadOnlyList<TStep> Steps, int Start)> ways = [(answer, 0)];
+    readonly List<IReadOnlyList<TStep>> ways = answer.Count > 0 ? [answer] : [];
 
-    /// <summary>The way that goes on after these steps; null when none is known.</summary>
-    public IReadOnlyList<TStep>? After(IReadOnlyList<TStep> done) =>
-        ways.Find(way => way.Start <= done.Count && way.Steps.Take(done.Count).SequenceEqual(done)).Steps;
+    /// <summary>The way on for a player who has made nothing but steps of a known one; otherwise null.</summary>
+    public WayOn<TStep>? After(IReadOnlyList<TStep> made) => Best(made, CountSame);
 
-    /// <summary>The known way that goes on from where the player is; where there is none, the one that was found becomes it.</summary>
-    /// <param name="found">Leads to the goal.</param>
+    /// <summary>The way on from where the player is. The one that was found is known from now on.</summary>
+    /// <param name="found">Leads to the goal, and begins with the player's steps, but for those that led astray.</param>
     /// <param name="made">The player's steps.</param>
-    /// <returns>The way, and with how many of its steps the player has begun: only what led astray is to be taken back.</returns>
-    public (IReadOnlyList<TStep> Way, int Kept) Choose(IReadOnlyList<TStep> found, IEnumerable<TStep> made)
+    public WayOn<TStep> Choose(IReadOnlyList<TStep> found, IEnumerable<TStep> made)
     {
-        var kept = made.Zip(found).TakeWhile(pair => Equals(pair.First, pair.Second)).Count();
-        if (After([.. found.Take(kept)]) is { } known)
-            return (known, kept);
-        ways.Add((found, kept));
-        return (found, kept);
+        ways.Add(found);
+        TStep[] kept = [.. made.Zip(found).TakeWhile(pair => Equals(pair.First, pair.Second)).Select(pair => pair.First)];
+        return Best(kept, findPlace ?? CountSame)!;
     }
+
+    WayOn<TStep>? Best(IReadOnlyList<TStep> kept, Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int> find) =>
+        ways.Select(way => new WayOn<TStep>(way, find(way, kept), kept.Count)).Where(way => way.Done >= 0)
+            .MinBy(way => way.Steps.Count - Math.Max(way.Done, countTold(way.Steps)));
+
+    static int CountSame(IReadOnlyList<TStep> way, IReadOnlyList<TStep> made) => way.Take(made.Count).SequenceEqual(made) ? made.Count : -1;
 }
+
+/// <summary>How a player gets to the goal.</summary>
+/// <param name="Steps">All steps of a way there.</param>
+/// <param name="Done">So many of them are made, or others that have come to the same.</param>
+/// <param name="Kept">So many of the player's own steps stay: only what led astray is to be taken back.</param>
+public sealed record WayOn<TStep>(IReadOnlyList<TStep> Steps, int Done, int Kept);

@@ -13,7 +13,7 @@ public abstract class PuzzleWindow : WindowExtend
     Button? undo;
     /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
     Func<bool, bool>? tip;
-    /// What hints have told about the stage. That was paid for, so it comes back for nothing, whatever the player has done since.
+    /// What hints have told about the stage, and what the player had made by then. It comes back for nothing, whatever has become of it.
     readonly HashSet<object> told = [];
 
     protected PuzzleWindow()
@@ -123,14 +123,20 @@ public abstract class PuzzleWindow : WindowExtend
     /// The hint that was asked for is about to be shown. It is paid for now, unless it only tells once more what others have told.
     /// </summary>
     /// <param name="facts">All that it tells. A hint that tells nothing is none.</param>
+    /// <param name="made">
+    /// What is right of the player's own, in the same words. Beside something new it counts as told as well: nobody buys his own work.
+    /// </param>
     /// <returns>Whether it may be shown. Otherwise nobody waits for it any more, or it can't be paid for.</returns>
-    protected bool TipFound<TFact>(params IEnumerable<TFact> facts) where TFact : notnull
+    protected bool TipFound<TFact>(IEnumerable<TFact> facts, params IEnumerable<TFact> made) where TFact : notnull
     {
         var (pay, all) = (tip, facts.Select(fact => (object)fact).ToList());
+        var isNew = !all.TrueForAll(told.Contains);
         CancelTip();
-        if (pay == null || IsSolved || all.Count == 0 || !pay(!all.TrueForAll(told.Contains)))
+        if (pay == null || IsSolved || all.Count == 0 || !pay(isNew))
             return false;
         told.UnionWith(all);
+        if (isNew)
+            told.UnionWith(made.Select(fact => (object)fact));
         // Whoever has answered a question about it first hasn't pressed the button just now.
         if (isTopWindow)
             hints?.Rest();
@@ -138,8 +144,27 @@ public abstract class PuzzleWindow : WindowExtend
     }
 
     /// <summary>
-    /// Tells how a way to the goal goes on, as <see cref="TipFound"/> does: all that was told of it from here on, or else something new.
-    /// Steps count as told only on the same way: after others they lead elsewhere.
+    /// Tells where pieces belong, as <see cref="TipFound"/> does: of all that were told and aren't there, or else of one more.
+    /// </summary>
+    /// <param name="pieces">All pieces, in the order in which hints lay them.</param>
+    /// <param name="isRight">The piece is there.</param>
+    /// <returns>
+    /// The pieces to lay, none when nothing may be shown; and whether they come back. Then only what lies in their places may give way:
+    /// which others are wrong hasn't been paid for.
+    /// </returns>
+    protected (List<TPiece> Pieces, bool ComeBack) TellPieces<TPiece>(IEnumerable<TPiece> pieces, Predicate<TPiece> isRight)
+        where TPiece : notnull
+    {
+        var (right, away) = (new List<TPiece>(), new List<TPiece>());
+        foreach (var piece in pieces)
+            (isRight(piece) ? right : away).Add(piece);
+        var comeBack = away.Exists(IsTold);
+        var laid = comeBack ? away.FindAll(IsTold) : away[..Math.Min(1, away.Count)];
+        return (TipFound(laid, right) ? laid : [], comeBack);
+    }
+
+    /// <summary>
+    /// Tells how a way to the goal goes on, as <see cref="TipFound"/> does: all that was told of it, or else something new.
     /// </summary>
     /// <param name="way">All steps of the way.</param>
     /// <param name="done">So many of them have been made.</param>
@@ -147,15 +172,17 @@ public abstract class PuzzleWindow : WindowExtend
     /// <returns>The first step that needs to be shown, and the one behind the last; null when nothing may be shown.</returns>
     protected (int From, int To)? TellWay<TStep>(IReadOnlyList<TStep> way, int done, int count)
     {
-        // Each step is known by all that leads there.
-        var steps = way.Select((_, last) => string.Join(' ', way.Take(last + 1))).ToList();
-        int[] fresh = [.. Enumerable.Range(done, way.Count - done).Where(step => !IsTold(steps[step]))];
-        var to = fresh.FirstOrDefault(way.Count);
-        // What was told only behind steps that the player had made without help comes along.
-        if (to == done)
-            to = fresh.Length > count + 1 ? fresh[count - 1] + 1 : way.Count;
-        return TipFound(steps[done..to]) ? (to - done > count + 1 ? to - count : done, to) : null;
+        var (steps, to) = (StepsOf(way).ToList(), CountTold(way));
+        if (to <= done)
+            to = way.Count - done > count + 1 ? done + count : way.Count;
+        return TipFound(steps[done..to], steps[..done]) ? (to - done > count + 1 ? to - count : done, to) : null;
     }
+
+    /// <summary>So many steps of a way have been told.</summary>
+    protected int CountTold<TStep>(IReadOnlyList<TStep> way) => StepsOf(way).TakeWhile(IsTold).Count();
+
+    /// <summary>Each step is known by all that leads there: after others it leads elsewhere.</summary>
+    static IEnumerable<string> StepsOf<TStep>(IReadOnlyList<TStep> way) => way.Select((_, last) => string.Join(' ', way.Take(last + 1)));
 
     protected virtual void Undo() { }
     protected virtual void Redo() { }
@@ -192,12 +219,25 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>A reset or a move taken back counts as another try for the prize wheel.</summary>
     protected static void AddRouletteTryCount() => RouletteModel.inst.tryCount++;
 
-    void RefreshHints() => hints?.Enabled = HasTip && !IsTipOnTheWay;
+    void RefreshHints()
+    {
+        hints?.Enabled = HasTip && !IsTipOnTheWay;
+        hints?.IsLesson = ContentPane != null && HasHand(ContentPane);
+    }
+
+    /// <summary>A hand shows the next move, also while it is out of sight on its way back. The one in the top bar means a reward.</summary>
+    static bool HasHand(Component below)
+    {
+        foreach (var child in below.Children)
+            if (child is Component { IsShown: true } part and not UITopAreaFrame && (part is UICommonGuideFrame || HasHand(part)))
+                return true;
+        return false;
+    }
 
     void WaitForTip(Func<bool, bool> pay)
     {
         // Before anything was told nothing can come back, so whoever can't pay needn't wait for the search.
-        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || told.Count == 0 && !UIAdGameTipsCom.CanPay())
+        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || told.Count == 0 && hints?.IsLesson != true && !UIAdGameTipsCom.CanPay())
             return;
         tip = pay;
         RefreshHints();

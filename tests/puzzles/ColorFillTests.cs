@@ -298,12 +298,12 @@ public class ColorFillTests
 
         HeadlessHost.Click(At(pane, ways[order[1]][0]));
         AssertFree(order[0], order[1], order[2]);
-        // The first one was the player's own work.
+        // The first one was the player's own work, which nobody buys.
         HeadlessHost.Click(pane.bottomAreaFrame.btnReset);
-        AssertFree(order[1], order[2]);
+        AssertFree(order[0], order[1], order[2]);
         Hint();
         Assert.Equal((gold == 0, Math.Max(0, gold - GlobalData.GAME_TIPS_COST), gold > 0),
-            (WindowManager.Opened(WindowId.PURCHASE), CharModel.inst.gold, model.IsColorComplete(order[0])));
+            (WindowManager.Opened(WindowId.PURCHASE), CharModel.inst.gold, model.IsColorComplete(order[3])));
 
         void Hint()
         {
@@ -320,6 +320,34 @@ public class ColorFillTests
             Hint();
             Assert.Equal(whole, order.Where(model.IsColorComplete));
             Assert.Equal((gold, 3, hints + 1), (CharModel.inst.gold, CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount));
+        }
+    }
+
+    /// <summary>The player has left its hand's way by then.</summary>
+    [Fact]
+    public void What_a_hint_has_told_in_the_lesson_comes_back_for_nothing_and_the_next_one_has_its_price()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
+        CharModel.inst.UseGold(CharModel.inst.gold);
+        var pane = Join(1, GameMode.EASY);
+        var (model, ways) = (ColorFillModel.inst, ColorFillModel.inst.lstColorPointTip);
+        var (first, last) = (model.lstTipOrder[0], model.lstTipOrder[^1]);
+        Hint();
+        HeadlessHost.Click(At(pane, ways[first][0]));
+        HeadlessHost.Run(0.5f);
+        var end = ways[last][0];
+        Drag(pane, [end, model.lstGridPoint[new Cells(model.levelData.maxCol, model.levelData.maxRow).Around(end.idx)
+            .First(cell => cell != ways[last][1].idx && model.CanFill(model.lstColorPoint[last][0], cell))]]);
+        Assert.Equal((false, "paid"), (model.IsColorComplete(first), pane.bottomAreaFrame.comAdTips.ctrlState.SelectedPage));
+        Hint();
+        Assert.Equal((true, false), (model.IsColorComplete(first), WindowManager.Opened(WindowId.PURCHASE)));
+        Hint();
+        Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+
+        void Hint()
+        {
+            HeadlessHost.Click(pane.bottomAreaFrame.comAdTips);
+            HeadlessHost.Run(1);
         }
     }
 

@@ -183,6 +183,9 @@ public class FillOneLineTests
         Assert.InRange(places.Count, 3, 30);
     }
 
+    static IReadOnlyList<int> Solve(FillOneLineModel model, params int[] drawn) =>
+        new FillOneLineSearch(model.levelData, model.Solution).Solve(drawn, model.Solution);
+
     static void Hint()
     {
         HeadlessHost.Run(0.5f);
@@ -247,6 +250,33 @@ public class FillOneLineTests
         Hint();
         Assert.Equal(shown, model.Drawn);
         Assert.Equal(0, CharModel.inst.gold);
+    }
+
+    /// <summary>Though the line runs otherwise than the level's own.</summary>
+    [Fact]
+    public void What_the_player_has_drawn_comes_back_with_the_hint_behind_it()
+    {
+        using var game = WithoutFreeHints(GlobalData.GAME_TIPS_COST);
+        LobbyUtils.JoinGame(29, GameMode.HARD, GameName.FILL_ONE_LINE);
+        var (model, cells) = (FillOneLineModel.inst, ((UIFillOneLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!).frmPlay.ListGrid);
+        SKPoint At(int cell) => cells.GetChildAt(cell).LocalToGlobal(new SKPoint(53, 53));
+        var other = new Cells(model.levelData.maxCol, model.levelData.maxRow).Around(model.Solution[0])
+            .Single(cell => cell != model.Solution[1] && model.CanFill(model.lstGridPoint[model.Solution[0]], cell));
+        HeadlessHost.Run(1);
+        HeadlessHost.Drag([.. Solve(model, model.Solution[0], other).Take(9).Select(At)]);
+        Hint();
+        var shown = model.Drawn.ToList();
+        Assert.Equal((other, 14), (shown[1], shown.Count));
+
+        foreach (var lose in new Action[] { () => HeadlessHost.Click(At(shown[3])), Reset })
+        {
+            lose();
+            HeadlessHost.Run(1);
+            Assert.InRange(model.Drawn.Count(), 1, 4);
+            Hint();
+            Assert.Equal(shown, model.Drawn);
+        }
+        Assert.Equal((0, false), (CharModel.inst.gold, WindowManager.Opened(WindowId.PURCHASE)));
     }
 
     [Fact]

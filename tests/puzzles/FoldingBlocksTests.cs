@@ -52,6 +52,16 @@ public sealed class FoldingBlocksTests
         Assert.Equal(before, Show(model));
     }
 
+    /// <summary>Does what a hint does. False when all colours are in their places.</summary>
+    static bool Tip(FoldingBlocksGameModel model)
+    {
+        model.TakeBackMistakes();
+        var next = Enumerable.Range(0, model.levelData.lstStartGrids.Count).FirstOrDefault(color => !model.IsStandard(color), -1);
+        if (next >= 0)
+            model.Tip(next);
+        return next >= 0;
+    }
+
     [Fact]
     public void A_hint_sends_home_what_lies_in_its_way_and_no_reset_moves_it_again()
     {
@@ -59,7 +69,7 @@ public sealed class FoldingBlocksTests
         var model = new FoldingBlocksGameModel(Level("bbcc/Aaaa/bBCc/Dd  "));
         Assert.True(Fold(model, "Dr Bu Cu"));
         Assert.Equal("..../ABC./.BC./DD  ", Show(model));
-        Assert.True(model.Tip());
+        Assert.True(Tip(model));
         Assert.Equal("..../AAAA/.BC./DD  ", Show(model));
         Assert.Equal([new(3, FoldDirection.RIGHT)], model.lstOperation);
         model.Undo(out _, out _);
@@ -68,7 +78,7 @@ public sealed class FoldingBlocksTests
         Assert.True(Fold(model, "Dr Bl"));
         model.Reset();
         Assert.Equal(("..../AAAA/.BC./D.  ", 0), (Show(model), model.lstOperation.Count));
-        while (model.Tip()) { }
+        while (Tip(model)) { }
         Assert.Equal(("BBCC/AAAA/BBCC/DD  ", true), (Show(model), model.CheckGameComplete()));
     }
 
@@ -78,7 +88,7 @@ public sealed class FoldingBlocksTests
         var model = new FoldingBlocksGameModel(Level("bbaa/bBaa/ccCA"));
         Assert.True(Fold(model, "Bl Br"));
         Assert.Equal("..../BBBB/..CA", Show(model));
-        Assert.True(model.Tip());
+        Assert.True(Tip(model));
         Assert.Equal(("..AA/BBAA/..CA", 1), (Show(model), model.lstOperation.Count));
     }
 
@@ -100,7 +110,7 @@ public sealed class FoldingBlocksTests
                 Assert.True(hints < colors.Count);
                 var right = colors.FindAll(LeadsOn).ConvertAll(color => model.GridsOf(color).ToList());
                 var before = Show(model);
-                Assert.True(model.Tip());
+                Assert.True(Tip(model));
                 Assert.NotEqual(before, Show(model));
                 Assert.All(right, cells => Assert.Single(cells.Select(grid => grid.color).Distinct()));
                 Assert.All(colors, color => Assert.True(LeadsOn(color)));
@@ -169,7 +179,7 @@ public sealed class FoldingBlocksTests
         var model = new FoldingBlocksGameModel(level);
         Assert.Equal(folds.Length > 0, folds.Length > 0 && Fold(model, folds));
         Assert.Equal(color, model.GuideStep?.guideColor);
-        model.Tip();
+        Tip(model);
         Assert.Equal(folds.Contains("Bl") ? null : 1, model.GuideStep?.guideColor);
     }
 

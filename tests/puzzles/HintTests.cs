@@ -247,6 +247,64 @@ public sealed class HintTests
         }
     }
 
+    /// <summary>Nobody buys his own work.</summary>
+    [Theory]
+    [InlineData("Color Fill, before a mistake")]
+    [InlineData("Flow, the last colour first")]
+    [InlineData("Blocks, before a mistake")]
+    [InlineData("Tangram, before a mistake")]
+    [InlineData("Folding Blocks, before a mistake")]
+    [InlineData("Maze Dash, before a mistake")]
+    [InlineData("Moonie, before a slide that leads nowhere")]
+    public void After_a_reset_one_press_brings_back_the_hint_and_what_the_player_had_made_before(string name)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter(name);
+        stage.Play();
+        HeadlessHost.Run(0.5f);
+        stage.Err?.Invoke();
+        var button = All<UIAdGameTipsCom>(Content).Single();
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(4);
+        var work = stage.Work().ToList();
+        HeadlessHost.Click(Tool("reset")!);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(4);
+        Assert.Equal((0, 1), (work.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
+    }
+
+    /// <summary>That another one is wrong would be told for nothing.</summary>
+    [Theory]
+    [InlineData("Flow, before a mistake")]
+    [InlineData("Tangram, before a mistake")]
+    [InlineData("Folding Blocks, before a mistake")]
+    public void What_comes_back_leaves_a_mistake_that_lies_elsewhere(string name)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter(name);
+        stage.Play();
+        Hint();
+        HeadlessHost.Click(Tool("reset")!);
+        HeadlessHost.Run(1);
+        var before = stage.Work().ToList();
+        stage.Err!();
+        HeadlessHost.Run(0.5f);
+        var mistake = stage.Work().Except(before).ToList();
+        Assert.NotEmpty(mistake);
+        Hint();
+        Assert.Equal((0, 1), (mistake.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
+        Hint();
+        Assert.Equal((true, 2), (mistake.Except(stage.Work()).Any(), CharModel.inst.FreeTipCnt));
+
+        static void Hint()
+        {
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+            HeadlessHost.Run(1);
+        }
+    }
+
     /// <summary>The button that shows what a tool does; null where the puzzle has none.</summary>
     static UIToolBtn? Tool(string page) =>
         All<UIToolBtn>(Content).SingleOrDefault(button => button.IsShown && button.tool.SelectedPage == page);
@@ -353,15 +411,18 @@ public sealed class HintTests
     }
 
     [Theory]
-    [InlineData(GameName.MOONIE)]
-    [InlineData(GameName.MAZE_DASH)]
-    public void After_a_reset_by_the_keyboard_the_arrow_keys_play_on(GameName name)
+    [InlineData(GameName.MOONIE, true)]
+    [InlineData(GameName.MOONIE, false)]
+    [InlineData(GameName.MAZE_DASH, true)]
+    [InlineData(GameName.MAZE_DASH, false)]
+    public void With_the_focus_on_a_button_the_arrow_keys_play_on(GameName name, bool isPressed)
     {
         using var game = TestGame.InLobby();
         EnterForHint(name);
         while (App.Stage.Focus != Tool("reset"))
             HeadlessHost.Press(Key.Tab);
-        HeadlessHost.Press(Key.Enter);
+        if (isPressed)
+            HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(1);
         var before = ((TextField)Content.GetChild("txtLeft")!).Text;
         Press(Key.Up, Key.Left, Key.Down, Key.Right);
@@ -444,6 +505,47 @@ public sealed class HintTests
         HeadlessHost.Click(button);
         HeadlessHost.Run(1);
         Assert.Equal((1, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+    }
+
+    /// <summary>At any moment, also while the hand is out of sight on its way back. Elsewhere the button rests as long.</summary>
+    [Theory]
+    [InlineData(GameName.COLOR_FILL)]
+    [InlineData(GameName.FILL_ONE_LINE)]
+    [InlineData(GameName.FLOW)]
+    [InlineData(GameName.FLOW_EXTEND)]
+    [InlineData(GameName.BLOCK)]
+    [InlineData(GameName.TANGRAM)]
+    [InlineData(GameName.TANGRAM_SHAPES)]
+    [InlineData(GameName.FOLDING_BLOCKS)]
+    [InlineData(GameName.PLUMBER)]
+    [InlineData(GameName.MAZE_DASH)]
+    [InlineData(GameName.MOONIE)]
+    [InlineData(GameName.ONE_LINE_CURVE)]
+    public void While_the_hand_of_a_lesson_leads_a_hint_costs_nothing(GameName name)
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
+        CharModel.inst.UseGold(CharModel.inst.gold);
+        LobbyUtils.JoinGame(1, GameMode.EASY, name);
+        var button = All<UIAdGameTipsCom>(Content).Single();
+        for (var moment = 0; moment < 70; moment++)
+        {
+            HeadlessHost.Run(0.1f);
+            Assert.True(moment < 4 || button.ctrlState.SelectedPage == "free", $"It costs something after {moment / 10f} s");
+        }
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((1, GlobalData.FREE_TIP_CNT, false),
+            (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt, WindowManager.Opened(WindowId.PURCHASE)));
+    }
+
+    [Fact]
+    public void The_hand_that_points_to_a_reward_makes_no_hint_free()
+    {
+        using var game = TestGame.InLobby();
+        var button = EnterForHint(GameName.FLOW);
+        Content.Children.OfType<UITopAreaFrame>().Single().AddChild(UICommonGuideFrame.CreateInstance());
+        HeadlessHost.Click(button);
+        Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
     [Theory]

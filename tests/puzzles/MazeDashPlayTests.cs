@@ -176,23 +176,22 @@ public sealed class MazeDashPlayTests
         }
     }
 
-    /// <summary>What the player has done without help is no part of what was bought, so a reset takes it away for good.</summary>
+    /// <summary>After a reset the player's own moves before a hint come back with it.</summary>
     [Fact]
     public void Each_payment_tells_two_new_moves_and_only_the_last_one_comes_along()
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1000));
         var answer = Enter(GameMode.ELITE, 16);
         Assert.Equal(15, answer.Length);
-        foreach (var move in answer.Take(10))
+        foreach (var move in answer.Take(4))
             HeadlessHost.Press(Keys[(int)move]);
         Hint();
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         var moves = new List<int>();
         while (!HasPassed(GameMode.ELITE, 16))
             moves.Add(Hint());
-        Assert.Equal([2, 2, 2, 2, 2, 2, 3], moves);
-        // Of these only the moves that the first hint had told cost nothing.
-        Assert.Equal((8, 3, 1000 - 4 * GlobalData.GAME_TIPS_COST),
+        Assert.Equal([6, 2, 2, 2, 3], moves);
+        Assert.Equal((6, 3, 1000 - 2 * GlobalData.GAME_TIPS_COST),
             (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt, CharModel.inst.gold));
 
         int Hint()

@@ -193,26 +193,38 @@ public sealed class MooniePlayTests
         Assert.Empty(game.Complaints);
     }
 
-    /// <summary>
-    /// Free is what was told after the same slides. Whoever had slid to and fro doesn't get that for a hint, nor the end for nothing.
-    /// </summary>
-    [Theory]
-    [InlineData(Direction.Down, Direction.Up, 2)]
-    // These lead nowhere, so the first hint has told the way from the start.
-    [InlineData(Direction.Left, Direction.Right, 1)]
-    public void After_a_reset_the_players_own_slides_are_no_bought_ones(Direction there, Direction back, int payments)
+    [Fact]
+    public void After_a_reset_the_players_own_slides_come_back_with_the_hint_behind_them()
     {
         using var game = TestGame.InLobby(NeedCoins);
-        var answer = Enter(GameMode.HARD, 12);
+        var answer = Enter(GameMode.HARD, 40);
+        answer.Take(4).ToList().ForEach(Press);
+        for (var hint = 0; hint < 2; hint++)
+        {
+            HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+            HeadlessHost.Run(4);
+            Assert.Equal((After(GameMode.HARD, 40, answer.Take(9)), 150), (Left, CharModel.inst.gold));
+            HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+            HeadlessHost.Run(1);
+        }
+    }
+
+    /// <summary>However long the figure has slid to and fro, that is no part of the way that was bought.</summary>
+    [Theory]
+    [InlineData(GameMode.ELITE, 3, Direction.Down, Direction.Up)]
+    [InlineData(GameMode.HARD, 12, Direction.Left, Direction.Right)]
+    public void After_a_reset_the_way_comes_back_without_useless_slides(GameMode mode, int stage, Direction there, Direction back)
+    {
+        using var game = TestGame.InLobby(NeedCoins);
+        var answer = Enter(mode, stage);
         for (var slide = 0; slide < 16; slide++)
             Press(slide % 2 == 0 ? there : back);
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         HeadlessHost.Run(4);
         HeadlessHost.Click(Frame.frmBottomArea.btnReset);
-        Press(Direction.Left);
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         HeadlessHost.Run(4);
-        Assert.Equal((After(GameMode.HARD, 12, answer.Take(5)), 200 - payments * GlobalData.GAME_TIPS_COST), (Left, CharModel.inst.gold));
+        Assert.Equal((After(mode, stage, answer.Take(5)), 200 - GlobalData.GAME_TIPS_COST), (Left, CharModel.inst.gold));
         Assert.Empty(game.Complaints);
     }
 
@@ -316,11 +328,14 @@ public sealed class MooniePlayTests
         }
         Assert.Equal("2 left", Left);
 
-        // It stays paid for: after a reset the next one shows the rest.
+        // It stays paid for: after a reset it comes back, and the next one shows the rest.
         HeadlessHost.Click(Frame.frmBottomArea.btnReset);
-        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
-        HeadlessHost.Run(4);
-        Assert.Equal((2, true), (GamePlayMonitor.TipCount, HasPassed(GameMode.EASY, 5)));
+        foreach (var paid in new[] { 1, 2 })
+        {
+            HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+            HeadlessHost.Run(4);
+            Assert.Equal((paid, paid == 2), (CharModel.inst.FreeTipCnt, HasPassed(GameMode.EASY, 5)));
+        }
         Assert.Empty(game.Complaints);
     }
 

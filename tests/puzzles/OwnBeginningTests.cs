@@ -164,7 +164,7 @@ public sealed class OwnBeginningTests
         return new(random => Take(random, Ways(model, cells), way => model.Append(way.End, way.To)), () =>
         {
             line = new FillOneLineSearch(level, line).Solve([.. model.Drawn], line);
-            model.Draw(line.Take(new KnownWays<int>(line).Choose(line, model.Drawn).Kept + FillOneLineDefine.ONCE_TIP_GRID_COUNT));
+            model.Draw(line.Take(new KnownWays<int>(line, _ => 0).Choose(line, model.Drawn).Kept + FillOneLineDefine.ONCE_TIP_GRID_COUNT));
         }, model.IsCompleteLevel, () => Filled(model));
     }
 

@@ -391,6 +391,26 @@ public sealed class PlumberTests
     }
 
     [Fact]
+    public void After_a_reset_a_way_of_the_players_own_comes_back_with_the_hint_that_followed_it()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.HARD, 21);
+        PlumberTool.inst.Turn(PlumberLoadTool.LoadLevel((int)GameMode.HARD + 1, 21)!.Answer.pathList[^1].nodes);
+        Ask();
+        var turned = Turned().ToList();
+        HeadlessHost.Click(Tools.btnReset);
+        Assert.Empty(Turned());
+        Ask();
+        Assert.Equal((turned.Count, 0, 1), (Turned().Count(), Turned().Except(turned).Count(), CharModel.inst.FreeTipCnt));
+
+        static void Ask()
+        {
+            HeadlessHost.Click(Tools.comAdTips);
+            HeadlessHost.Run(0.5f);
+        }
+    }
+
+    [Fact]
     public void A_way_that_was_shown_never_breaks_another_answer()
     {
         const string otherAnswer = "1222021302013113032";

@@ -36,7 +36,7 @@ public sealed class ShelfTests
 
         protected override void FindTip() => Background.Run(this, _ => level.Presses - Pressed, left =>
         {
-            if (TipFound(Pressed))
+            if (TipFound([Pressed]))
                 Press(left);
         });
 

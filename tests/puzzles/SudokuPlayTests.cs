@@ -730,6 +730,47 @@ public sealed class SudokuPlayTests
         Assert.Equal((100, true), (CharModel.inst.gold, WindowManager.Opened(WindowId.SUDOKU_TIP)));
     }
 
+    /// <summary>The question alone tells something.</summary>
+    [Fact]
+    public void With_an_empty_purse_only_what_was_paid_for_is_offered()
+    {
+        using var game = WithCoins(50);
+        EnterWhereNotesBegin();
+        var cell = Open.First(index => Shown(index) == "");
+        AskForHint();
+        Answer(Asked, "btnConfirm");
+        var marks = Marks(cell);
+        HeadlessHost.Click(Frame.btnUndo);
+        Assert.Equal((0, ""), (CharModel.inst.gold, Marks(cell)));
+        AskForHint();
+        Answer(Asked, "btnConfirm");
+        Assert.Equal(marks, Marks(cell));
+
+        Fill(cell, Level.lstAnswer[cell] % 9 + 1);
+        AskForHint();
+        Assert.Equal((false, true, true),
+            (WindowManager.Opened(WindowId.CONFIRM), WindowManager.Opened(WindowId.PURCHASE), Frame.comAdTips.Enabled));
+    }
+
+    /// <summary>With a hint that is paid for all digits count as told that it leaves on the board.</summary>
+    [Fact]
+    public void The_players_own_digits_come_back_with_the_hint_that_followed_them()
+    {
+        using var game = WithCoins(50);
+        Enter(GameMode.EASY, 5);
+        FillRight(Open.Take(6));
+        AskForHint();
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        var digits = Open.ConvertAll(Shown);
+        HeadlessHost.Click(Frame.btnReplay);
+        HeadlessHost.Run(0.3f);
+        Answer(Asked, "btnConfirm");
+        Assert.All(Open, cell => Assert.Equal("", Shown(cell)));
+        AskForHint();
+        Assert.Equal(digits, Open.ConvertAll(Shown));
+    }
+
     [Fact]
     public void A_note_that_was_struck_out_stays_so_and_a_slip_rules_nothing_out()
     {

@@ -17,6 +17,19 @@ public partial class UIAdGameTipsCom
     /// </summary>
     public Action<Func<bool, bool>>? calleeDelayInvoke { get; set; }
 
+    /// <summary>A hand shows what to do already, so a hint costs nothing: neither coins nor one of the free ones.</summary>
+    public bool IsLesson
+    {
+        get;
+        set
+        {
+            if (value == field)
+                return;
+            field = value;
+            UpdateState();
+        }
+    }
+
     static bool IsFree => CharModel.inst.FreeTipCnt < GlobalData.FREE_TIP_CNT;
 
     /// <summary>For a moment no press counts: nobody means a double click to pay twice.</summary>
@@ -65,7 +78,7 @@ public partial class UIAdGameTipsCom
         Game.ShowConfirmWindow(GameText.NOTIFICATION_5, GiveGift);
     }
 
-    void UpdateState() => ctrlState.SelectedPage = IsFree ? "free" : "paid";
+    void UpdateState() => ctrlState.SelectedPage = IsFree || IsLesson ? "free" : "paid";
 
     void OnTipClick()
     {
@@ -82,10 +95,11 @@ public partial class UIAdGameTipsCom
     /// <summary>Books a hint, which may solve the stage: that then counts as solved with help, whatever the hint has cost.</summary>
     bool Give(bool isNew, bool isGift)
     {
-        if (isNew && !CanPay())
+        var hasPrice = isNew && !IsLesson;
+        if (hasPrice && !CanPay())
             return false;
         GamePlayMonitor.UseTipOnce();
-        if (!isNew)
+        if (!hasPrice)
             return true;
 
         if (IsFree)

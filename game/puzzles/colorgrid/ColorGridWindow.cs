@@ -43,8 +43,6 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
 
     bool IsCutting => cut is { IsRunning: true };
 
-    protected override bool IsTelling => grow != null || leaving.Count > 0;
-
     protected override void OnInit()
     {
         base.OnInit();

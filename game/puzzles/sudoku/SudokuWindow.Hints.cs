@@ -34,7 +34,7 @@ public sealed partial class SudokuWindow
                 break;
             case SudokuHint.Step { Solution: { chain: var chain } solution }:
                 if (TipFound(solution.canElicitNum ? [(chain.elicitIndex, chain.elicitNum, Verdict.Right)]
-                    : Facts(chain.dicExcludeCandidate, Verdict.Wrong)))
+                    : Facts(chain.dicExcludeCandidate, Verdict.Wrong), RightDigits))
                     ShowTips(solution);
                 break;
             case SudokuHint.Marks marks:
@@ -63,12 +63,16 @@ public sealed partial class SudokuWindow
         if (facts.TrueForAll(IsTold) || UIAdGameTipsCom.CanPay())
             ask(() =>
             {
-                if (TipFound(facts))
+                if (TipFound(facts, RightDigits))
                     help();
             });
         else
             CancelTip();
     }
+
+    /// <summary>Those on the board. A hint leaves no others.</summary>
+    IEnumerable<(int, int, Verdict)> RightDigits => _sudoku.Nodes.Where(node => node.num == level.lstAnswer[node.index])
+        .Select(node => (node.index, node.num, Verdict.Right));
 
     static IEnumerable<(int, int, Verdict)> Facts(OrderedDictionary<int, List<int>> candidates, Verdict verdict) =>
         candidates.SelectMany(cell => cell.Value.Select(candidate => (cell.Key, candidate, verdict)));

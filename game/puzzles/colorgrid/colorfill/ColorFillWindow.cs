@@ -16,7 +16,7 @@ public sealed class ColorFillWindow(LevelData level)
     Transition? guide;
     double _lastBlinkTime = App.Time.RealNow;
 
-    protected override bool IsTelling => base.IsTelling || Play.ListGrid.Children.Cast<UIColorGridRender>().Any(cell => cell.tGrow.Playing);
+    protected override bool IsTelling => Play.ListGrid.Children.Cast<UIColorGridRender>().Any(cell => cell.tGrow.Playing);
 
     UIColorFillPlayFrame Play => ((UIColorFillFrame)ContentPane!).frmPlay;
 
@@ -52,19 +52,21 @@ public sealed class ColorFillWindow(LevelData level)
         hinted.SetLevelData(_colorFillModel.levelData);
         hinted.Fill(_colorFillModel.Filled);
         hinted.Solution = solution;
-        if (!TipFound(hinted.SetTipGrid(Told<string>())))
+        var drawn = hinted.SetTipGrid(Told<string>());
+        // What bars the solution has gone, and the rest is right.
+        if (!TipFound(drawn, hinted.lstColorPoint.SelectMany(snake => ColorFillModel.Ways(snake.Key, snake.Value))))
             return;
 
         StopChanges();
         var before = _colorFillModel.lstGridPoint.ConvertAll(cell => cell.colorType);
-        var drawn = _colorFillModel.lstTipOrder.SelectMany(color => _colorFillModel.lstColorPoint[color].AsEnumerable().Reverse().Index())
+        var shown = _colorFillModel.lstTipOrder.SelectMany(color => _colorFillModel.lstColorPoint[color].AsEnumerable().Reverse().Index())
             .OrderBy(cell => cell.Index).Select(cell => cell.Item).ToList();
         _colorFillModel.Solution = solution;
         _colorFillModel.Fill(hinted.Filled);
         var grown = _colorFillModel.lstColorPoint.Values.SelectMany(snake => snake).Where(cell => cell.colorType != before[cell.idx])
             .ToList();
 
-        LetGo(drawn.Where(cell => cell.colorType == ColorType.NONE));
+        LetGo(shown.Where(cell => cell.colorType == ColorType.NONE));
         DrawAllGridColor();
         // What is new grows along its snake.
         foreach (var (place, point) in grown.Index())

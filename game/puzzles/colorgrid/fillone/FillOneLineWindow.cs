@@ -19,7 +19,7 @@ public sealed class FillOneLineWindow(LevelData level)
     protected override void OnInit()
     {
         base.OnInit();
-        lines = new(_fillOneLineModel.Solution);
+        lines = new(_fillOneLineModel.Solution, CountTold);
     }
 
     protected override void OnDispose()
@@ -39,14 +39,15 @@ public sealed class FillOneLineWindow(LevelData level)
             {
                 EndMotions();
                 return model.Drawn;
-            }, (drawn, cancel) => new FillOneLineSearch(level, model.Solution).Solve(drawn, model.Solution, cancel), ShowTip);
+            }, (drawn, cancel) => new FillOneLineSearch(level, model.Solution).Solve(drawn, model.Solution, cancel),
+                found => ShowTip(lines.Choose(found, model.Drawn)));
     }
 
-    void ShowTip(IReadOnlyList<int> found)
+    void ShowTip(WayOn<int> way)
     {
-        var (line, right) = lines.Choose(found, _fillOneLineModel.Drawn);
-        if (TellWay(line, right, FillOneLineDefine.ONCE_TIP_GRID_COUNT) is not var (next, end))
+        if (TellWay(way.Steps, way.Done, FillOneLineDefine.ONCE_TIP_GRID_COUNT) is not var (next, end))
             return;
+        var line = way.Steps;
         StopChanges();
         _fillOneLineModel.Draw(line.Take(next));
         DrawAllGridColor();

@@ -204,24 +204,31 @@ public sealed class FlowBoard
         Refresh();
     }
 
-    /// <summary>The colour that a tip would draw: the first that doesn't lie whole on its way, or -1.</summary>
-    public int NextTip => Enumerable.Range(0, lines.Length)
-        .FirstOrDefault(color => GetRightLength(color) < level.lstAnswer[color].lstGridIndex.Count, -1);
+    /// <summary>The colour lies whole on its way.</summary>
+    public bool IsRight(int color) => GetRightLength(color) == level.lstAnswer[color].lstGridIndex.Count;
 
-    /// <summary>Draws the next colour, and takes back what leads astray of all others. Answers which one, or -1.</summary>
+    /// <summary>
+    /// Draws the first colour that isn't right, and takes back what leads astray of all others. Answers which one, or -1.
+    /// </summary>
     public int TipHandle()
     {
-        var color = NextTip;
+        var color = Enumerable.Range(0, lines.Length).FirstOrDefault(color => !IsRight(color), -1);
         if (color < 0)
             return -1;
         TakeBackMistakes(except: color);
+        DrawTip(color);
+        return color;
+    }
+
+    /// <summary>Draws a colour for good. What lies on its way is cut.</summary>
+    public void DrawTip(int color)
+    {
         var path = level.lstAnswer[color].lstGridIndex;
         StartLink(path[0]);
         foreach (var cell in path.Skip(1))
             OnLink(cell);
         EndLink();
         tipped.Add(color);
-        return color;
     }
 
     /// <summary>Leaves of all lines but one what follows the answer's ways.</summary>

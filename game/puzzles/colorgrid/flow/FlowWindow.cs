@@ -233,14 +233,18 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     {
         OnPlayFrameTouchEnd();
         GetReady();
-        if (!TipFound(board.NextTip))
+        var (colors, comeBack) = TellPieces(Enumerable.Range(0, board.Lines.Count), board.IsRight);
+        if (colors.Count == 0)
             return;
 
         var before = board.Lines.Select(line => line.ToArray()).ToArray();
-        var color = board.TipHandle();
+        if (comeBack)
+            colors.ForEach(board.DrawTip);
+        else
+            board.TipHandle();
         TakeBack(before.SelectMany((line, other) => Gone(line, board.Lines[other]).Index()).OrderBy(cell => cell.Index)
-            .Select(cell => cell.Item).Except(board.Lines[color]));
-        foreach (var cell in GetEndPoints(color))
+            .Select(cell => cell.Item).Except(colors.SelectMany(color => board.Lines[color])));
+        foreach (var cell in colors.SelectMany(GetEndPoints))
             _dicGridFrame[cell].imgTip.Visible = true;
         CheckGuide();
         CheckComplete();

@@ -37,7 +37,7 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
             (rotations, cancel) => PlumberSearch.FindNearest(stage.Level, rotations, told, cancel) ?? stage.Answer.pathList, answer =>
             {
                 var tip = PlumberTool.inst.FindTip(answer, told.Contains);
-                if (!TipFound(tip))
+                if (!TipFound(tip, PlumberTool.inst.FindRight(answer)))
                     return;
                 _plumberModel.answerPathList = answer;
                 PlumberTool.inst.Turn(tip);

@@ -55,7 +55,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
     void ShowTip(List<int[]> solution)
     {
         // Each goes on where the one before has ended.
-        if (!TipFound(_modelWeaveLine.tipStep))
+        if (!TipFound([_modelWeaveLine.tipStep]))
             return;
         deadEnd.Learn();
         _controllerWeaveLine.GameTipHandle(solution);

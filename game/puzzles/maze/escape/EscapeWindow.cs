@@ -61,7 +61,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         DoSolver(steps =>
         {
             // Each hint leads all the way to the exit, so the first tells everything.
-            if (TipFound(model.map.mapOut))
+            if (TipFound([model.map.mapOut]))
                 ShowSteps(steps, forLesson: false);
         });
     }

@@ -22,7 +22,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     MazeDashState? before;
     /// Items that will be left when all snakes have arrived.
     List<int> itemsAfterMove = [];
-    readonly KnownWays<MazeDashDirection> answers = new([.. model.levelData.staAnswer]);
+    KnownWays<MazeDashDirection> answers = null!;
     /// What a hint has still to move. The first may be on its way.
     readonly Queue<MazeDashDirection> tipMoves = [];
     Transition? _currGuideTransition;
@@ -35,6 +35,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     protected override void OnInit()
     {
         base.OnInit();
+        answers = new([.. model.levelData.staAnswer], CountTold);
         _frmMazeDash = (UIMazeDashFrame)ContentPane!;
         var (content, effect) = (_frmMazeDash.frmContent, _frmMazeDash.finishEffect1);
         Board.Init(model);
@@ -88,18 +89,18 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
                 EndMove();
                 return model.Moves;
             },
-            (moves, cancel) => MazeDashModelTool.FindWayOn(model.configData, model.levelData, moves, cancel), PlayTip);
+            (moves, cancel) => MazeDashModelTool.FindWayOn(model.configData, model.levelData, moves, cancel),
+            found => PlayTip(answers.Choose(found, model.Moves)));
     }
 
-    void PlayTip(IReadOnlyList<MazeDashDirection> found)
+    void PlayTip(WayOn<MazeDashDirection> way)
     {
-        var (way, kept) = answers.Choose(found, model.Moves);
-        if (TellWay(way, kept, model.configData.tipStep) is not { To: var to })
+        if (TellWay(way.Steps, way.Done, model.configData.tipStep) is not { To: var to })
             return;
         failGuide.Learn();
-        model.TakeBack(kept);
+        model.TakeBack(way.Kept);
         // They are quick enough to be seen all, also those that were told before.
-        foreach (var move in way.Take(to).Skip(kept))
+        foreach (var move in way.Steps.Take(to).Skip(way.Done))
             tipMoves.Enqueue(move);
         RefreshView();
         TryAutoInput();
@@ -111,7 +112,6 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         EndMove();
         if (IsSolved)
             return;
-        App.Stage.LoosenFocus();
         tipMoves.Clear();
         model.Init();
         RefreshView();

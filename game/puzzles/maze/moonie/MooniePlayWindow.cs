@@ -22,7 +22,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     readonly MoonieModel model = new(stage.Level);
     readonly MoonieWays? ways = MoonieWays.For(stage.Level);
-    readonly KnownWays<Direction> answers = new(stage.Level.FindAnswer()!);
+    KnownWays<Direction> answers = null!;
     /// All slides since the stage began.
     readonly List<Direction> made = [];
     readonly Random random = new();
@@ -56,6 +56,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     protected override void OnInit()
     {
         base.OnInit();
+        answers = new(stage.Level.FindAnswer()!, CountTold, ways == null ? null : ways.FindPlace);
         _frmMooniePlay = (UIMooniePlayFrame)ContentPane!;
         CreateMap();
         _intPlyerType = random.Next(MoonieManager.Figures);
@@ -107,7 +108,6 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         EndMotion();
         if (IsSolved)
             return;
-        App.Stage.LoosenFocus();
         LeaveDeadEnd();
         _stepNoNum = 0;
         CountTry(ref _resetNum);
@@ -128,7 +128,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
             {
                 EndMotion();
                 return made;
-            }, FindWay, ShowTip);
+            }, FindWay, found => ShowTip(answers.Choose(found, made)));
     }
 
     /// <summary>
@@ -138,18 +138,18 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     List<Direction>? FindWay(Direction[] slides, CancellationToken cancel) =>
         ways == null ? stage.Level.FindAnswer() : new MoonieSolver(ways).Solve(slides, cancel) ?? stage.Level.FindAnswer();
 
-    void ShowTip(IReadOnlyList<Direction> found)
+    void ShowTip(WayOn<Direction> way)
     {
-        var (way, right) = answers.Choose(found, made);
-        if (TellWay(way, right, SlidesATip) is not var (from, to))
+        if (TellWay(way.Steps, way.Done, SlidesATip) is not var (from, to))
             return;
         ReleaseFingerGuide();
         LeaveDeadEnd();
-        if (right < made.Count)
-            PlayAgainAnim(way.Take(from));
-        else if (right < from)
-            SlideAtOnce(way.Take(from).Skip(right));
-        tipRoutine = App.Routines.Start(PlayTip([.. way.Take(to).Skip(from)]), this);
+        var before = way.Steps.Take(from).Skip(way.Done);
+        if (way.Kept < made.Count)
+            PlayAgainAnim(made.Take(way.Kept).Concat(before));
+        else if (way.Done < from)
+            SlideAtOnce(before);
+        tipRoutine = App.Routines.Start(PlayTip([.. way.Steps.Take(to).Skip(from)]), this);
     }
 
     void CreateMap()

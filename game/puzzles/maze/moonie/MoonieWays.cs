@@ -104,6 +104,21 @@ public sealed class MoonieWays
         return false;
     }
 
+    /// <summary>
+    /// How many slides of a solution are done when these have been made; -1 when it doesn't lead on from there. However the figure has slid
+    /// about: what counts is where it is, and that the rest paints all that is left.
+    /// </summary>
+    public int FindPlace(IReadOnlyList<Direction> solution, IReadOnlyList<Direction> made)
+    {
+        var (now, way) = (made.Aggregate(Start, After), new List<MoonieSlide> { new(Start.Place, 0, default) });
+        foreach (var direction in solution)
+            way.Add(Array.Find(slides[way[^1].To], slide => slide.Direction == direction));
+        var (place, painted) = (solution.Count, now.Painted);
+        while (place >= 0 && (painted != all || way[place].To != now.Place))
+            painted |= way[place--].Paints;
+        return place;
+    }
+
     static IEnumerable<MoonieSlide> FindSlides(MoonieModel model, int[] open, int place)
     {
         foreach (var direction in Enum.GetValues<Direction>())

@@ -32,7 +32,7 @@ public sealed class BlockModelProxy(BlockModel model)
     public int[] FindWrong() =>
         [.. model.dicPlacedShape.Keys.Except(model.lstTipPlacedShape).Where(shapeIndex => !IsInPlace(shapeIndex))];
 
-    bool IsInPlace(int shapeIndex) =>
+    public bool IsInPlace(int shapeIndex) =>
         model.dicPlacedShape.TryGetValue(shapeIndex, out var at) && at == Level.lstShape[shapeIndex].tipPos;
 
     /// <summary>

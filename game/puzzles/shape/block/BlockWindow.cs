@@ -55,20 +55,17 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
         CheckGuide();
     }
 
-    /// <summary>Places the first shape that waits. First of all what hints have laid lies there again.</summary>
+    /// <summary>Places the first shape that waits. First of all what has been told lies there again.</summary>
     protected override void FindTip()
     {
         DropHeld();
-        var (wrong, away) = (_proxyBlockModel.FindWrong(), _proxyBlockModel.TipsAway);
-        // Of the player's shapes only those give way that lie in theirs: which others are wrong hasn't been paid for.
-        if (away.Count > 0)
+        var (away, comeBack) = TellPieces(Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced), _proxyBlockModel.IsInPlace);
+        if (away.Count == 0)
+            return;
+        var wrong = _proxyBlockModel.FindWrong();
+        if (comeBack)
             wrong = Array.FindAll(wrong, index => away.Exists(tip => _proxyBlockModel.IsShapeOverlap(
                 index, _modelBlock.dicPlacedShape[index], tip, _modelBlock.levelData.lstShape[tip].tipPos)));
-        else
-            away = [.. Enumerable.Range(0, _lstShapeFrame.Count).Except(_modelBlock.lstTipPlacedShape)
-                .Where(index => !IsPlaced(index) || wrong.Contains(index)).OrderBy(IsPlaced).Take(1)];
-        if (!TipFound(away))
-            return;
         _modelBlock.lstTipPlacedShape.AddRange(away.Except(_modelBlock.lstTipPlacedShape).ToList());
         TakeBack(wrong, BringBackTips);
         CheckGuide();

@@ -142,31 +142,28 @@ public sealed class FoldingBlocksGameModel : ModelBase
                 ResetColor(color);
     }
 
-    /// <summary>
-    /// Puts the first colour that isn't in its place there, and takes back the mistakes of all. False when all are in place.
-    /// </summary>
-    public bool Tip()
+    /// <summary>Puts a colour into its place for good. No mistake may lie there.</summary>
+    public void Tip(int tipColor)
     {
-        TakeBackMistakes();
-        var tipColor = GetFirstNotStandardColor();
-        if (tipColor < 0)
-            return false;
         ResetColor(tipColor);
         levelData.lstTipGrids[tipColor].ForEach(at => lstGridModel[at.x, at.y]!.color = tipColor);
         lstIsTipColor[tipColor] = true;
-        return true;
     }
 
     /// <summary>
     /// Takes back the folds after which a colour can't come into its place any more. That bars the goal, since a board can be covered in a
     /// single way.
     /// </summary>
+    /// <param name="places">Only of colours that lie in the places of these; otherwise of all.</param>
     /// <returns>These folds, the last of each colour first.</returns>
-    public List<FoldingBlocksOperationModel> TakeBackMistakes()
+    public List<FoldingBlocksOperationModel> TakeBackMistakes(List<int>? places = null)
     {
         var mistakes = new List<FoldingBlocksOperationModel>();
+        var barring = places?.SelectMany(color => levelData.lstTipGrids[color]).Select(at => lstGridModel[at.x, at.y]!.color).ToHashSet();
         for (var color = 0; color < lstIsTipColor.Length; color++)
         {
+            if (barring?.Contains(color) == false)
+                continue;
             var folds = lstOperation.FindAll(operation => operation.operationColor == color);
             for (var wrong = folds.Count - FoldingBlocksAnswer.CountRight(levelData, color, folds); wrong > 0; wrong--)
                 mistakes.Add(TakeBack(lstOperation.FindLastIndex(operation => operation.operationColor == color), out _, out _));
@@ -179,11 +176,8 @@ public sealed class FoldingBlocksGameModel : ModelBase
 
     public IEnumerable<FoldingBlocksGridModel> GridsOf(int color) => grids.Where(grid => grid.color == color);
 
-    int GetFirstNotStandardColor() =>
-        Enumerable.Range(0, lstIsTipColor.Length).FirstOrDefault(color => !lstIsTipColor[color] && !IsStandard(color), -1);
-
     /// <summary>The colour lies as in the solution.</summary>
-    bool IsStandard(int color) => levelData.lstTipGrids[color] is var tips
+    public bool IsStandard(int color) => levelData.lstTipGrids[color] is var tips
         && GridsOf(color).Count() == levelData.lstStartGrids[color].Count + tips.Count
         && tips.TrueForAll(at => lstGridModel[at.x, at.y]!.color == color);
 

@@ -55,11 +55,11 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
     protected override void FindTip()
     {
         gameHolder.EndMotion();
-        // What a hint has placed lies there for good, so the next one is always another.
-        if (!TipFound(model.lstIsTipColor.Count(isPlaced => isPlaced)))
+        var (colors, comeBack) = TellPieces(Enumerable.Range(0, model.lstIsTipColor.Length), model.IsStandard);
+        if (colors.Count == 0)
             return;
         deadEnd.Learn();
-        gameHolder.GameTip();
+        gameHolder.GameTip(colors, comeBack);
     }
 
     void OnGameStateChange(object? param)

@@ -65,12 +65,14 @@ public partial class UIFoldingBlocksGameHolder
         return true;
     }
 
-    /// <summary>Puts a colour into its place. What was folded wrong turns home over what lies there now.</summary>
-    public void GameTip()
+    /// <summary>Puts colours into their places. What was folded wrong turns home over what lies there now.</summary>
+    /// <param name="colors">The colours.</param>
+    /// <param name="comeBack">They have been there before. Then only what lies in their places gives way.</param>
+    public void GameTip(List<int> colors, bool comeBack)
     {
         var before = modelFBGame.lstBlocksRange.Select((range, color) => (Sheet: SheetOf(color), Range: range)).ToArray();
-        var mistakes = modelFBGame.TakeBackMistakes();
-        modelFBGame.Tip();
+        var mistakes = modelFBGame.TakeBackMistakes(comeBack ? colors : null);
+        colors.ForEach(modelFBGame.Tip);
         RefreshAllGrid();
         RefreshGuide();
         CheckComplete();

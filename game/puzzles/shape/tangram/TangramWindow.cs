@@ -49,16 +49,22 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     void ShowTip(TangramTip tip)
     {
         DropHeld();
-        var index = _modelTangram.FirstWaiting;
-        if (!TipFound(index))
+        var (pieces, comeBack) = TellPieces(Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced),
+            index => IsPlaced(index) && !tip.Wrong.Contains(index));
+        if (pieces.Count == 0)
             return;
         _modelTangram.solution = tip.Solution;
-        TakeBack(tip.Wrong, () =>
+        var wrong = !comeBack ? tip.Wrong : Array.FindAll(tip.Wrong, index => pieces.Exists(piece => TangramModelProxy.IsShapeOverlap(
+            _modelTangram.dicPlacedPolygon[index], _levelData.lstPolygon[piece].Translate(tip.Solution[piece]))));
+        TakeBack(wrong, () =>
         {
-            _targetPos = tip.Solution[index];
-            _modelTangram.lstTipPlacedShape.Add(index);
-            _lstShapeFrame[index].Pin(ToStage(_levelData.lstPolygon[index].Inmost));
-            Glide(index, PlaceShape);
+            foreach (var index in pieces)
+            {
+                _targetPos = tip.Solution[index];
+                _modelTangram.lstTipPlacedShape.Add(index);
+                _lstShapeFrame[index].Pin(ToStage(_levelData.lstPolygon[index].Inmost));
+                Glide(index, PlaceShape);
+            }
         });
         CheckGuide();
     }
