@@ -26,8 +26,10 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
                 $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 10 10\">\n{string.Join('\n', figure.marks ?? [])}\n</svg>");
     }
 
-    public static IEnumerable<string> FindMissingMarks() =>
-        MakeMarks().Select(file => file.Path[..^".svg".Length]).Where(path => !Resources.Has(path)).Select(path => $"{path} is missing");
+    /// <summary>Complains where a stage has no marks, or still those of an animal that has moved to another one.</summary>
+    public static IEnumerable<string> FindWrongMarks() => MakeMarks()
+        .Where(file => Resources.File(file.Path, "") is not { } found || File.ReadAllText(found).TrimEnd() != file.Text)
+        .Select(file => $"{file.Path} doesn't hold the marks of its stage's animal");
 
     public override string[] Make(GameMode mode)
     {
