@@ -99,7 +99,7 @@ public sealed partial class Stage
         switch (key)
         {
             case Key.Tab:
-                ShowFocus(staysOn ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
+                WalkTo(staysOn ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
                 isLoose = false;
                 isWaiting = focus is Button led && !CanPress(led);
                 return true;
@@ -115,7 +115,7 @@ public sealed partial class Stage
                 ShowFocus(null);
                 return false;
             case Key.Left or Key.Right or Key.Up or Key.Down when button != null:
-                ShowFocus(Beside(button, key));
+                WalkTo(Beside(button, key));
                 return true;
             default:
                 return false;
@@ -136,6 +136,14 @@ public sealed partial class Stage
             return;
         used.RemoveAll(other => other == button || other.IsDisposed);
         used.Add(button);
+    }
+
+    /// <summary>Nobody wants to be led back to what lay on the way.</summary>
+    void WalkTo(Element? next)
+    {
+        if (focus is Button passed && passed != next)
+            used.Remove(passed);
+        ShowFocus(next);
     }
 
     void ShowFocus(Element? next)

@@ -549,6 +549,20 @@ public class WindowTests
         Assert.Equal(buttons[expected], App.Stage.Focus);
     }
 
+    [Fact]
+    public void On_the_next_page_Tab_begins_at_the_lead_button_whatever_it_has_passed_before()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        Button[] buttons = [.. Enumerable.Range(0, 3).Select(i => screen.AddChild(new Button { Width = 200, Height = 60, Y = i * 100 }))];
+        var (next, lead) = (buttons[1], buttons[2]);
+        (lead.IsLead, lead.Visible) = (true, false);
+        next.Click.Add(() => (next.Visible, lead.Visible) = (false, true));
+        foreach (var key in new[] { Key.Tab, Key.Tab, Key.Enter, Key.Tab })
+            HeadlessHost.Press(key);
+        Assert.Equal(lead, App.Stage.Focus);
+    }
+
     /// <summary>It waits for a button that can't be pressed, or stays on one of which nothing would come.</summary>
     [Theory]
     [InlineData(false)]

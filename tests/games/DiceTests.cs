@@ -772,7 +772,7 @@ public sealed class DiceTests
     }
 
     [Fact]
-    public void Enter_in_the_options_ends_no_game_in_play()
+    public void Enter_in_the_options_starts_a_game_only_when_none_is_in_play()
     {
         using var game = Play(0);
         Click(Board.btnRoll, 0.7f);
@@ -780,6 +780,20 @@ public sealed class DiceTests
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(1);
         Assert.Equal(2, Game.Current.rollsLeft);
+
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        for (var turn = 0; turn < 13; turn++)
+        {
+            PlayTurn();
+            HeadlessHost.Run(2);
+        }
+        HeadlessHost.Run(4);
+        Click(Board.end.btnClose, 1);
+        Click(Board.btnOptions, 0.5f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal(13, Game.Current.figuresLeft);
     }
 
     [Theory]
@@ -806,6 +820,61 @@ public sealed class DiceTests
             HeadlessHost.Run(0.7f);
             Assert.Equal(KesPlayerManager.RollsInATurn - 1, Game.Current.rollsLeft);
         }
+    }
+
+    [Fact]
+    public void Whoever_presses_Enter_after_the_last_roll_chooses_no_box()
+    {
+        using var game = Play(0);
+        HeadlessHost.Press(Key.Tab);
+        for (var press = 0; press <= KesPlayerManager.RollsInATurn; press++)
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(1);
+        }
+        Assert.Equal((0, false), (Game.Current.rollsLeft, Board.btnPlay.IsLead));
+    }
+
+    [Fact]
+    public void Whoever_goes_on_pressing_Enter_for_a_second_rolls()
+    {
+        using var game = Play(3);
+        for (var time = 0f; time < 1.1f; time += Game.Current.isDevicePlayer ? 0.15f : 0)
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.15f - 2 * Time.Step);
+        }
+        Assert.Equal(KesPlayerManager.RollsInATurn - 1, Game.Current.rollsLeft);
+    }
+
+    [Fact]
+    public void Whoever_lets_a_rival_play_in_peace_rolls_by_Enter_at_once()
+    {
+        using var game = Play(3);
+        AwaitTurn();
+        Click(Board.btnRoll, 0.6f);
+        Click(Game.CellOf(0, 0));
+        HeadlessHost.Press(Key.Enter);
+        foreach (var isMine in new[] { true, false })
+            while (Game.Current.isDevicePlayer == isMine)
+                HeadlessHost.Run(Time.Step);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(KesPlayerManager.RollsInATurn - 1, Game.Current.rollsLeft);
+    }
+
+    [Fact]
+    public void Whoever_hurries_a_rival_by_Enter_can_click_at_once()
+    {
+        using var game = Play(3);
+        AwaitTurn();
+        PlayTurn();
+        App.Input.PostMove(Board.btnRoll.LocalToGlobal(new SKPoint(Board.btnRoll.Width / 2, Board.btnRoll.Height / 2)));
+        do
+            HeadlessHost.Press(Key.Enter);
+        while (!Game.Current.isDevicePlayer);
+        Click(Board.btnRoll);
+        Assert.Equal(KesPlayerManager.RollsInATurn - 1, Game.Current.rollsLeft);
     }
 
     [Fact]

@@ -233,7 +233,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
 
         // Who hurries a rival by Enter presses once too often, and would throw the first dice away unseen.
         if (Current is IRival && keyFrame > begun)
-            App.Stage.ScreenChanged(ShieldSeconds);
+            App.Stage.ShieldFromEnter(ShieldSeconds);
     }
 
     IEnumerable<Wait> PlayHere()
