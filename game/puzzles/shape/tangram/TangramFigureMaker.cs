@@ -47,7 +47,7 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
         const int firstForThought = 14;
         var (level, isAnimal) = (TangramIOManager.Read(text), game == GameName.TANGRAM_SHAPES);
         var rises = mode == GameMode.HARD || (isAnimal && mode == GameMode.NORMAL);
-        var asksForThought = isAnimal && rises && (mode == GameMode.HARD || stage >= firstForThought);
+        var asksForThought = isAnimal && (mode == GameMode.HARD || (mode == GameMode.NORMAL && stage >= firstForThought));
         return FindFault(game, level) ?? (rises ? FindFall(game, level, mode, stage) : null)
             ?? (asksForThought ? FindHaste(new(level)) : null);
     }
