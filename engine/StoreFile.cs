@@ -131,7 +131,7 @@ sealed class StoreFile : IDisposable
         transaction.Commit();
     }
 
-    /// <param name="again">It takes the place of the one that this run made last.</param>
+    /// <param name="again">When there are too many, the one that this run made last goes, and not the oldest.</param>
     public void Copy(bool again)
     {
         // It gets its name only once it is whole: half a copy must not push out a sound one.
@@ -145,11 +145,11 @@ sealed class StoreFile : IDisposable
         }
         var newest = Path.Combine(folder, $"{CopyPrefix}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db");
         File.Move(unfinished, newest);
-        if (again && lastCopy != null)
+        var copies = Copies(folder).ToList();
+        if (again && copies.Count > CopiesKept && lastCopy != null && copies.Remove(lastCopy))
             File.Delete(lastCopy);
         lastCopy = newest;
         // A clock that once ran ahead has dated copies later than this one. They would push it out.
-        var copies = Copies(folder).ToList();
         var later = copies.IndexOf(newest);
         foreach (var old in copies.Take(later).Concat(copies.Skip(later + CopiesKept)))
             File.Delete(old);

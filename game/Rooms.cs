@@ -185,7 +185,7 @@ public static class Rooms
     public static readonly MadeFiles[] Files =
     [
         Chess.ChessRoom.Boards,
-        new("animals", TangramFigureMaker.FindMissingMarks, TangramFigureMaker.MakeMarks),
+        new("animals", TangramFigureMaker.FindWrongMarks, TangramFigureMaker.MakeMarks),
         new("dice", Dice.StaticLanguage.Faults),
     ];
 

@@ -23,6 +23,9 @@ public partial class Component : Element
     /// <summary>It also catches touches at the window's sides, beyond its own area.</summary>
     public bool FillsWindow { get; set; }
 
+    /// <summary>The arrow keys play here, also while a button in here has the focus.</summary>
+    public bool ArrowsPlay { get; set; }
+
     /// <summary>Nothing is drawn or touched outside the own area.</summary>
     public bool Clips { get => clips; set => Change(ref clips, value, Invalidate); }
 

@@ -227,7 +227,7 @@ public sealed class Root : Component
     static IEnumerable<Element> Shared(Element part) =>
         part.IsShared ? [part] : part is Component around ? around.Children.SelectMany(Shared) : [];
 
-    static SKRect Place(Element element) => element.LocalToGlobal(element.Area);
+    internal static SKRect Place(Element element) => element.LocalToGlobal(element.Area);
 
     /// <summary>Wider than the stage, so the window's sides darken too.</summary>
     static Graph Shade(Color color)

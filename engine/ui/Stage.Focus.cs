@@ -5,7 +5,8 @@ namespace Parlour.Engine;
 /// <summary>
 /// The keyboard. Tab starts a focus among the buttons and text fields of what stands in front; while a button has it, the arrow keys
 /// move it and Enter or Space presses. Until then Enter presses the lead button, and the game has all other keys for itself.
-/// Where the focus has gone, Tab brings it back to the button that was used last.
+/// Where the arrow keys play, they never lead from button to button: the first one plays and takes the focus away.
+/// Where the focus has gone, Tab brings it back to the button that was used last, or else begins with the lead button.
 /// </summary>
 public sealed partial class Stage
 {
@@ -26,6 +27,9 @@ public sealed partial class Stage
     /// The focus stays for Enter alone.
     bool isLoose;
 
+    /// The game has led the focus on since the last key. Whoever presses Tab now wants to get just there.
+    bool isLed;
+
     /// <summary>The text field that takes typing, or the button that Enter presses.</summary>
     public Element? Focus
     {
@@ -35,7 +39,7 @@ public sealed partial class Stage
             if (focus == value)
                 return;
             var before = focus;
-            (focus, isLoose) = (value, false);
+            (focus, isLoose, isLed) = (value, false, false);
             Use(value as Button);
             before?.Invalidate();
             value?.Invalidate();
@@ -52,11 +56,16 @@ public sealed partial class Stage
 
     /// <summary>
     /// Whoever knows what comes next says so: Tab leads there, but for a player who has gone on to other buttons meanwhile. A focus that
-    /// waits for a button goes along.
+    /// waits for a button goes along, and so does one that is left on something spent when a lead button comes next.
     /// </summary>
     public void LeadTo(Button next)
     {
-        if (isWaiting)
+        if (next.IsLead && focus is Button { IsSpent: true })
+        {
+            Focus = next;
+            isLed = true;
+        }
+        else if (isWaiting)
             Focus = next;
         else
             Use(next);
@@ -84,11 +93,13 @@ public sealed partial class Stage
             }
             isShielded = false;
         }
+        var staysOn = isLoose || isLed;
+        isLed = false;
         var button = focus is Button reached && CanPress(reached) ? reached : null;
         switch (key)
         {
             case Key.Tab:
-                ShowFocus(isLoose ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
+                WalkTo(staysOn ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
                 isLoose = false;
                 isWaiting = focus is Button led && !CanPress(led);
                 return true;
@@ -97,14 +108,14 @@ public sealed partial class Stage
                 return true;
             case Key.Enter or Key.Space when isWaiting:
                 return true;
-            case Key.Enter when Stops().OfType<Button>().FirstOrDefault(stop => stop.IsLead && CanPress(stop)) is { } lead:
+            case Key.Enter when Lead(Stops()) is { } lead:
                 lead.FireClick();
                 return true;
-            case Key.Left or Key.Right or Key.Up or Key.Down when isLoose:
+            case Key.Left or Key.Right or Key.Up or Key.Down when isLoose || focus is Button && Way(focus).Exists(ArrowsPlay):
                 ShowFocus(null);
                 return false;
             case Key.Left or Key.Right or Key.Up or Key.Down when button != null:
-                ShowFocus(Beside(button, key));
+                WalkTo(Beside(button, key));
                 return true;
             default:
                 return false;
@@ -115,6 +126,8 @@ public sealed partial class Stage
     Button? LastUsed => used.FindLast(button =>
         button is { IsOnStage: true, IsShown: true, IsSpent: false } && Way(button.Parent).TrueForAll(IsOpen));
 
+    static bool ArrowsPlay(Element part) => part is Component { ArrowsPlay: true };
+
     static bool IsOpen(Element part) => part is { IsShown: true, Touchable: true, Enabled: true };
 
     void Use(Button? button)
@@ -123,6 +136,14 @@ public sealed partial class Stage
             return;
         used.RemoveAll(other => other == button || other.IsDisposed);
         used.Add(button);
+    }
+
+    /// <summary>Nobody wants to be led back to what lay on the way.</summary>
+    void WalkTo(Element? next)
+    {
+        if (focus is Button passed && passed != next)
+            used.Remove(passed);
+        ShowFocus(next);
     }
 
     void ShowFocus(Element? next)
@@ -161,23 +182,37 @@ public sealed partial class Stage
         if (isDone && LastUsed is { } last && last != focus && stops.Contains(last))
             return last;
         stops.RemoveAll(stop => stop is Button { IsSpent: true } && stop != focus);
+        if (focus == null && !isBack && Lead(stops) is { } lead)
+            return lead;
         if (isBack)
             stops.Reverse();
         var ahead = stops.Skip(focus == null ? 0 : stops.IndexOf(focus) + 1).ToList();
         return (focus is TextInput ? ahead.Find(stop => stop is TextInput) : null) ?? ahead.FirstOrDefault() ?? stops.FirstOrDefault();
     }
 
-    /// <summary>The nearest button in a direction; the same when there is none.</summary>
+    Button? Lead(List<Element> stops) => stops.OfType<Button>().FirstOrDefault(stop => stop.IsLead && CanPress(stop));
+
+    /// <summary>
+    /// The nearest button in a direction; the same when there is none. What lies further aside than ahead, from edge to edge, isn't in
+    /// that direction.
+    /// </summary>
     Button Beside(Button from, Key way)
     {
-        var start = Middle(from);
+        var start = Root.Place(from);
         var best = (Button: from, Distance: float.MaxValue);
         foreach (var button in Stops().OfType<Button>())
         {
-            var (dx, dy) = (Middle(button).X - start.X, Middle(button).Y - start.Y);
+            var place = Root.Place(button);
+            var (dx, dy) = (place.MidX - start.MidX, place.MidY - start.MidY);
             var (along, aside) = way switch { Key.Left => (-dx, dy), Key.Right => (dx, dy), Key.Up => (-dy, dx), _ => (dy, dx) };
-            var distance = along + Math.Abs(aside) * 2;
-            if (along > 4 && distance < best.Distance)
+            var (length, breadth) = ((start.Width + place.Width) / 2, (start.Height + place.Height) / 2);
+            if (way is Key.Up or Key.Down)
+                (length, breadth) = (breadth, length);
+            aside = Math.Abs(aside);
+            var isAhead = along - length >= aside - breadth;
+            // A wide one that lies across the way isn't passed over for the sake of its middle.
+            var distance = along + aside * (aside < breadth ? 1.5f : 2);
+            if (along > 4 && isAhead && distance < best.Distance)
                 best = (button, distance);
         }
         return best.Button;

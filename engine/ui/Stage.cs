@@ -33,7 +33,7 @@ public sealed partial class Stage : IDisposable
     Button? held;
     Element? ground;
     SKPoint pressedAt, groundAt;
-    double groundTime = double.NegativeInfinity;
+    double groundTime = double.NegativeInfinity, lastGroundTime;
     bool isClick, isTouching, isShielded;
 
     internal Stage()
@@ -133,8 +133,19 @@ public sealed partial class Stage : IDisposable
     /// What lay under the pointer has gone, and the hand may not have noticed. For so long, a press in the same place is still meant for
     /// it, and so is each that follows in a hurry; one elsewhere counts at once. So it is with Enter pressed again and again.
     /// </summary>
-    public void ScreenChanged(double seconds) => (ground, groundAt, groundTime, isShielded) =
-        (null, App.Input.Pointer, App.Time.RealNow + seconds - DoubleClick, true);
+    public void ScreenChanged(double seconds) => Shield(seconds, double.PositiveInfinity, App.Input.Pointer);
+
+    /// <summary>
+    /// The same for Enter alone, where the pointer has pressed nothing: a click counts at once. Whoever still presses Enter after twice the
+    /// time means what there is now.
+    /// </summary>
+    public void ShieldFromEnter(double seconds) => Shield(seconds, 2 * seconds, new(float.PositiveInfinity, 0));
+
+    void Shield(double seconds, double longest, SKPoint at)
+    {
+        (ground, groundAt, isShielded) = (null, at, true);
+        (groundTime, lastGroundTime) = (App.Time.RealNow + seconds - DoubleClick, App.Time.RealNow + longest - DoubleClick);
+    }
 
     internal void Press(SKPoint at)
     {
@@ -253,7 +264,7 @@ public sealed partial class Stage : IDisposable
     void KeepShield()
     {
         if (isShielded)
-            groundTime = Math.Max(groundTime, App.Time.RealNow);
+            groundTime = Math.Max(groundTime, Math.Min(App.Time.RealNow, lastGroundTime));
     }
 
     /// <summary>A hand that slips means the place where it came down.</summary>

@@ -1,6 +1,6 @@
 namespace Parlour.UI.Board;
 
-/// <summary>The one thing to do next.</summary>
+/// <summary>The one thing to do next, unless another one comes first for now.</summary>
 public partial class UIBtnLead
 {
     const float Gap = 14;
@@ -9,6 +9,7 @@ public partial class UIBtnLead
     {
         base.ConstructFromResource();
         IsLead = true;
+        rank.Changed.Add(() => IsLead = rank.SelectedPage == "first");
     }
 
     /// <summary>Its words when it has an icon, too: that stands right before them, and both in the middle.</summary>

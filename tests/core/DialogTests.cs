@@ -45,6 +45,8 @@ public class DialogTests
             HeadlessHost.Run(0.1f);
         }
         Assert.Equal(["first: yes"], told);
+        // Tab begins at the lead button.
+        HeadlessHost.Press(Key.Tab);
         HeadlessHost.Press(Key.Tab);
         HeadlessHost.Press(Key.Enter);
         Assert.Equal(["first: yes", "second: no"], told);

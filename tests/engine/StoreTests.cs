@@ -102,17 +102,41 @@ public sealed class StoreTests : IDisposable
             App.Store.Set("gold", 4);
         }
 
-        var copies = Directory.GetFiles(folder, "copy-*").Order().ToArray();
-        Assert.Equal([kept, 4], copies.Select(Gold));
+        Assert.Equal([kept, 4], Copies.Select(Gold));
+    }
 
-        static int Gold(string copy)
+    [Fact]
+    public void Whoever_often_looks_elsewhere_has_two_copies_from_the_first_day_on()
+    {
+        using var app = new App(new HeadlessHost(), new Store(folder));
+        Assert.Equal([1, 3], LookAway(1, 2, 3));
+        // Also after a tidy hand has taken the older one.
+        File.Delete(Copies[0]);
+        Assert.Equal([3, 4], LookAway(4));
+
+        IEnumerable<int> LookAway(params int[] coins)
         {
-            using var file = new SqliteConnection($"Data Source={copy};Pooling=False");
-            file.Open();
-            using var command = file.CreateCommand();
-            command.CommandText = "select value from setting where key = 'gold'";
-            return (int)(long)command.ExecuteScalar()!;
+            foreach (var gold in coins)
+            {
+                App.Store.Set("gold", gold);
+                app.Pause(true);
+                HeadlessHost.Run(10);
+                app.Pause(false);
+            }
+            return Copies.Select(Gold);
         }
+    }
+
+    /// <summary>The oldest first.</summary>
+    string[] Copies => [.. Directory.GetFiles(folder, "copy-*").Order()];
+
+    static int Gold(string copy)
+    {
+        using var file = new SqliteConnection($"Data Source={copy};Pooling=False");
+        file.Open();
+        using var command = file.CreateCommand();
+        command.CommandText = "select value from setting where key = 'gold'";
+        return (int)(long)command.ExecuteScalar()!;
     }
 
     [Fact]

@@ -494,6 +494,95 @@ public class WindowTests
         }
     }
 
+    [Fact]
+    public void What_lies_further_aside_than_ahead_is_in_another_direction()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        // The last one is so wide that it lies across the way.
+        (float X, float Y, float Width)[] places = [(0, 300, 80), (100, 0, 80), (0, 400, 600)];
+        foreach (var (x, y, width) in places)
+        {
+            var button = screen.AddChild(new Button { X = x, Y = y });
+            button.Resize(width, 60);
+        }
+        HeadlessHost.Press(Key.Tab);
+        Assert.Equal([0, 1, 0, 2, 0], new[] { Key.Right, Key.Up, Key.Down, Key.Down, Key.Up }.Select(key =>
+        {
+            HeadlessHost.Press(key);
+            return screen.GetChildIndex(App.Stage.Focus!);
+        }));
+    }
+
+    [Fact]
+    public void Where_the_arrow_keys_play_the_first_one_does_and_takes_the_focus_away()
+    {
+        using var app = Toolkit.Start();
+        var (screen, dialog) = (App.Root.AddChild(new Component { ArrowsPlay = true }), new Component { Y = 200 });
+        foreach (var part in new[] { screen, dialog })
+            for (var i = 0; i < 2; i++)
+                part.AddChild(new Button { X = i * 100 }).Resize(80, 60);
+        Assert.Equal((true, null), Press(Key.Right));
+        // What lies beside it has the arrow keys for its buttons.
+        App.Root.AddChild(dialog);
+        Assert.Equal((false, dialog.GetChildAt(1)), Press(Key.Right));
+
+        (bool, Element?) Press(Key key)
+        {
+            HeadlessHost.Press(Key.Tab);
+            App.Input.PostKey(key);
+            HeadlessHost.Run(Time.Step);
+            return (App.Input.WentDown(key), App.Stage.Focus);
+        }
+    }
+
+    [Theory]
+    [InlineData(KeyModifiers.None, 1)]
+    [InlineData(KeyModifiers.Shift, 2)]
+    public void The_first_tab_leads_to_the_lead_button(KeyModifiers modifiers, int expected)
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        Button[] buttons = [.. Enumerable.Range(0, 3).Select(i => screen.AddChild(new Button { Width = 200, Height = 60, Y = i * 100 }))];
+        buttons[1].IsLead = true;
+        HeadlessHost.Press(Key.Tab, modifiers);
+        Assert.Equal(buttons[expected], App.Stage.Focus);
+    }
+
+    [Fact]
+    public void On_the_next_page_Tab_begins_at_the_lead_button_whatever_it_has_passed_before()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        Button[] buttons = [.. Enumerable.Range(0, 3).Select(i => screen.AddChild(new Button { Width = 200, Height = 60, Y = i * 100 }))];
+        var (next, lead) = (buttons[1], buttons[2]);
+        (lead.IsLead, lead.Visible) = (true, false);
+        next.Click.Add(() => (next.Visible, lead.Visible) = (false, true));
+        foreach (var key in new[] { Key.Tab, Key.Tab, Key.Enter, Key.Tab })
+            HeadlessHost.Press(key);
+        Assert.Equal(lead, App.Stage.Focus);
+    }
+
+    /// <summary>It waits for a button that can't be pressed, or stays on one of which nothing would come.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_focus_that_is_of_no_use_goes_along_to_what_comes_next(bool isSpent)
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        Button[] buttons = [.. Enumerable.Range(0, 3).Select(i => screen.AddChild(new Button { Width = 200, Height = 60, Y = i * 100 }))];
+        HeadlessHost.Click(buttons[0]);
+        buttons[0].Enabled = isSpent;
+        HeadlessHost.Press(Key.Tab);
+        (buttons[0].IsSpent, buttons[1].IsLead) = (isSpent, isSpent);
+        App.Stage.LeadTo(buttons[1]);
+        Assert.Equal(buttons[1], App.Stage.Focus);
+        // Nobody who presses Tab to get there gets past it.
+        HeadlessHost.Press(Key.Tab);
+        Assert.Equal(buttons[isSpent ? 1 : 2], App.Stage.Focus);
+    }
+
     /// <summary>Enter waits there with the focus; below a dialog it stays out of the way.</summary>
     [Fact]
     public void Tab_leads_back_to_the_button_that_was_pressed_last_also_while_that_rests()

@@ -728,11 +728,153 @@ public sealed class DiceTests
         }
         Assert.Equal((12, 2), (Game.Current.figuresLeft, Game.Current.rollsLeft));
 
-        var stops = new List<Element?>();
-        for (; !stops.Contains(App.Stage.Focus); HeadlessHost.Press(Key.Tab))
-            stops.Add(App.Stage.Focus);
+        var stops = Enumerable.Range(0, 21).Select(_ =>
+        {
+            HeadlessHost.Press(Key.Tab);
+            return App.Stage.Focus;
+        }).ToList();
+        Assert.Equal([Board.die0, Board.die1, Board.die2, Board.die3, Board.die4, Board.btnRoll], stops[..6]);
         // The way home, the options, and all that can be done with the dice: roll, keep five, or write into twelve boxes.
-        Assert.Equal((2 + 1 + 5 + 12, false), (stops.Count, stops.Contains(Game.CellOf(0, 0))));
+        Assert.Equal((2 + 1 + 5 + 12, false), (stops.Distinct().Count(), stops.Contains(Game.CellOf(0, 0))));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void After_a_roll_by_keys_Tab_leads_to_the_dice_even_before_they_lie(float pause)
+    {
+        using var game = Play(0);
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(pause);
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal((Board.die0, "kept"), (App.Stage.Focus, Board.die0.state.SelectedPage));
+    }
+
+    /// <summary>Also while the points are still being written, and when the next player sits at the same screen.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0, 3)]
+    [InlineData(2, 3)]
+    public void Once_a_box_is_filled_by_keys_Enter_rolls(int mode, float pause)
+    {
+        using var game = Play(mode);
+        Click(Board.btnRoll, 0.7f);
+        Click(Game.CellOf(0, 0));
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(pause);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(3);
+        Assert.Equal((12, Game.Players[^1], 2), (Game.Players[0].figuresLeft, Game.Current, Game.Current.rollsLeft));
+    }
+
+    [Fact]
+    public void Enter_in_the_options_starts_a_game_only_when_none_is_in_play()
+    {
+        using var game = Play(0);
+        Click(Board.btnRoll, 0.7f);
+        Click(Board.btnOptions, 0.5f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal(2, Game.Current.rollsLeft);
+
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        for (var turn = 0; turn < 13; turn++)
+        {
+            PlayTurn();
+            HeadlessHost.Run(2);
+        }
+        HeadlessHost.Run(4);
+        Click(Board.end.btnClose, 1);
+        Click(Board.btnOptions, 0.5f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal(13, Game.Current.figuresLeft);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_hurries_a_rival_by_Enter_throws_no_dice_away(bool showsMoves)
+    {
+        using var game = Play(3, store => store.Set(showsMoves ? "movesAI" : "nomoves", 1));
+        for (var round = 0; round < 3; round++)
+        {
+            AwaitTurn();
+            PlayTurn();
+            while (Game.Current.isDevicePlayer)
+                HeadlessHost.Run(Time.Step);
+            // The hand needs a while to stop.
+            for (var late = 0; late < 4; late += Game.Current.isDevicePlayer ? 1 : 0)
+            {
+                HeadlessHost.Press(Key.Enter);
+                HeadlessHost.Run(0.15f);
+            }
+            Assert.Equal(KesPlayerManager.RollsInATurn, Game.Current.rollsLeft);
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.7f);
+            Assert.Equal(KesPlayerManager.RollsInATurn - 1, Game.Current.rollsLeft);
+        }
+    }
+
+    [Fact]
+    public void Whoever_presses_Enter_after_the_last_roll_chooses_no_box()
+    {
+        using var game = Play(0);
+        HeadlessHost.Press(Key.Tab);
+        for (var press = 0; press <= KesPlayerManager.RollsInATurn; press++)
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(1);
+        }
+        Assert.Equal((0, false), (Game.Current.rollsLeft, Board.btnPlay.IsLead));
+    }
+
+    [Fact]
+    public void Whoever_goes_on_pressing_Enter_for_a_second_rolls()
+    {
+        using var game = Play(3);
+        for (var time = 0f; time < 1.1f; time += Game.Current.isDevicePlayer ? 0.15f : 0)
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.15f - 2 * Time.Step);
+        }
+        Assert.Equal(KesPlayerManager.RollsInATurn - 1, Game.Current.rollsLeft);
+    }
+
+    [Fact]
+    public void Whoever_lets_a_rival_play_in_peace_rolls_by_Enter_at_once()
+    {
+        using var game = Play(3);
+        AwaitTurn();
+        Click(Board.btnRoll, 0.6f);
+        Click(Game.CellOf(0, 0));
+        HeadlessHost.Press(Key.Enter);
+        foreach (var isMine in new[] { true, false })
+            while (Game.Current.isDevicePlayer == isMine)
+                HeadlessHost.Run(Time.Step);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(KesPlayerManager.RollsInATurn - 1, Game.Current.rollsLeft);
+    }
+
+    [Fact]
+    public void Whoever_hurries_a_rival_by_Enter_can_click_at_once()
+    {
+        using var game = Play(3);
+        AwaitTurn();
+        PlayTurn();
+        App.Input.PostMove(Board.btnRoll.LocalToGlobal(new SKPoint(Board.btnRoll.Width / 2, Board.btnRoll.Height / 2)));
+        do
+            HeadlessHost.Press(Key.Enter);
+        while (!Game.Current.isDevicePlayer);
+        Click(Board.btnRoll);
+        Assert.Equal(KesPlayerManager.RollsInATurn - 1, Game.Current.rollsLeft);
     }
 
     [Fact]

@@ -792,6 +792,34 @@ public class SolitaireTests
     }
 
     [Fact]
+    public void Enter_leads_back_to_the_deal_in_play_and_never_ends_it()
+    {
+        using var game = Open();
+        UI.Board.UIBtnLead[] ways = [View.home.btnClassic, View.home.arcade.btnPlay];
+        foreach (var into in ways)
+        {
+            // A second press answers the question about the deal before.
+            while (View.screen.SelectedPage == "home")
+                Click(into, 1);
+            HeadlessHost.Run(3);
+            Click(View.play.table.stock);
+            var begun = Stored;
+            GoHome();
+            Assert.Equal([into], ways.Where(way => way is { IsLead: true, rank.SelectedPage: "first" }));
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(1);
+            Assert.Equal(("play", begun), (View.screen.SelectedPage, Stored));
+            GoHome();
+        }
+
+        static void GoHome()
+        {
+            while (View.screen.SelectedPage != "home")
+                HeadlessHost.Press(Key.Escape);
+        }
+    }
+
+    [Fact]
     public void A_deal_keeps_its_draws_whatever_is_chosen_for_the_next()
     {
         using var game = Open();

@@ -3,7 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Parlour.Tests;
 
 /// <summary>
-/// Presses its way through a room until nothing new can be pressed, and asks on every screen whether anybody listens to the buttons there.
+/// Presses its way through a room until nothing new can be pressed, and asks on every screen whether anybody listens to the buttons there,
+/// and whether the arrow keys lead to each of them.
 /// </summary>
 public sealed class DeadButtonTests
 {
@@ -137,8 +138,19 @@ public sealed class DeadButtonTests
             Assert.True(WayUp(button).Any(IsHeard), $"Nobody listens to {Name(button)}");
             seen.TryAdd(Name(button), button);
         }
-        ways.TryAdd(Screen(seen), []);
+        if (ways.TryAdd(Screen(seen), []))
+            AssertArrowsLeadEverywhere();
         return seen;
+    }
+
+    static void AssertArrowsLeadEverywhere()
+    {
+        Button[] buttons = [.. Stops(App.Stage).OfType<Button>()];
+        var reached = buttons.Take(1).ToList();
+        for (var i = 0; i < reached.Count; i++)
+            reached.AddRange(new[] { Key.Left, Key.Right, Key.Up, Key.Down }.Select(key => Beside(App.Stage, reached[i], key))
+                .Distinct().Except(reached).ToArray());
+        Assert.Empty(buttons.Except(reached));
     }
 
     /// <summary>The button's place and its pages, but for those that follow the finger or the theme.</summary>
@@ -170,4 +182,12 @@ public sealed class DeadButtonTests
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "listeners")]
     static extern ref Delegate[] Listeners(Signal signal);
+
+    /// <summary>The buttons and text fields that keys can reach now.</summary>
+    [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "Stops")]
+    static extern List<Element> Stops(Stage stage);
+
+    /// <summary>The button to which an arrow key leads from another one. Pressing them all would take minutes.</summary>
+    [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "Beside")]
+    static extern Button Beside(Stage stage, Button from, Key way);
 }

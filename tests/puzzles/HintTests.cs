@@ -432,15 +432,18 @@ public sealed class HintTests
     }
 
     [Theory]
-    [InlineData(GameName.MOONIE)]
-    [InlineData(GameName.MAZE_DASH)]
-    public void After_a_reset_by_the_keyboard_the_arrow_keys_play_on(GameName name)
+    [InlineData(GameName.MOONIE, true)]
+    [InlineData(GameName.MOONIE, false)]
+    [InlineData(GameName.MAZE_DASH, true)]
+    [InlineData(GameName.MAZE_DASH, false)]
+    public void With_the_focus_on_a_button_the_arrow_keys_play_on(GameName name, bool isPressed)
     {
         using var game = TestGame.InLobby();
         EnterForHint(name);
         while (App.Stage.Focus != Tool("reset"))
             HeadlessHost.Press(Key.Tab);
-        HeadlessHost.Press(Key.Enter);
+        if (isPressed)
+            HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(1);
         var before = ((TextField)Content.GetChild("txtLeft")!).Text;
         Press(Key.Up, Key.Left, Key.Down, Key.Right);

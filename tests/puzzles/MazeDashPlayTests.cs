@@ -181,14 +181,14 @@ public sealed class MazeDashPlayTests
     public void Each_payment_tells_two_new_moves_and_only_the_last_one_comes_along()
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1000));
-        var answer = Enter(GameMode.ELITE, 16);
+        var answer = Enter(GameMode.ELITE, 20);
         Assert.Equal(15, answer.Length);
         foreach (var move in answer.Take(4))
             HeadlessHost.Press(Keys[(int)move]);
         Hint();
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         var moves = new List<int>();
-        while (!HasPassed(GameMode.ELITE, 16))
+        while (!HasPassed(GameMode.ELITE, 20))
             moves.Add(Hint());
         Assert.Equal([6, 2, 2, 2, 3], moves);
         Assert.Equal((6, 3, 1000 - 2 * GlobalData.GAME_TIPS_COST),
@@ -202,6 +202,17 @@ public sealed class MazeDashPlayTests
             HeadlessHost.Run(2);
             return game.Sounds.Count(sound => sound == "Sound/MazeDash/move");
         }
+    }
+
+    [Fact]
+    public void A_board_without_an_answer_has_hints_nevertheless()
+    {
+        using var game = TestGame.InLobby();
+        Open("1...", "....", "....");
+        Assert.Equal("11 left", Left);
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        HeadlessHost.Run(1);
+        Assert.Equal(("6 left", 1), (Left, GamePlayMonitor.TipCount));
     }
 
     [Fact]
@@ -298,7 +309,7 @@ public sealed class MazeDashPlayTests
     public void A_used_teleporter_keeps_its_colour()
     {
         using var game = TestGame.InLobby();
-        var answer = Enter(GameMode.ELITE, 2);
+        var answer = Enter(GameMode.ELITE, 6);
         // The whirls turn when they come.
         HeadlessHost.Run(1);
         using var before = Look();

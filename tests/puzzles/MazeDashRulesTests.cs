@@ -121,7 +121,29 @@ public sealed class MazeDashRulesTests
         Assert.Equal([Right, Down, Left], model.levelData.staAnswer);
         Assert.Equal(SearchEnd.Impossible, Board(".1.").AchieveAnsterStep());
         Assert.Equal(SearchEnd.GaveUp, Board("1...", "....", "....").AchieveAnsterStep(mostSteps: 2));
-        Assert.Equal(2 / 3d, Board(".1..", "....").Luck(), 5);
+    }
+
+    /// <summary>To the right leads one way with four swipes, to the left one with five. Below, six are in vain.</summary>
+    [Fact]
+    public void Who_swipes_blindly_tries_all_that_a_wrong_swipe_leads_to()
+    {
+        var wanderer = new MazeDashWanderer(Board(".1..", "...."));
+        Assert.Equal((2, 2 / 3d), (wanderer.Ways, wanderer.Luck));
+        Assert.Equal([4, 5, 5, 10, 11], new[] { 0.33, 0.34, 0.66, 0.75, 0.9 }.Select(wanderer.Swipes));
+    }
+
+    [Theory]
+    [InlineData(GameMode.HARD, 10, GameMode.HARD, 30, "costs less than")]
+    [InlineData(GameMode.ELITE, 30, GameMode.ELITE2, 30, "instead of 315 to 860")]
+    [InlineData(GameMode.NORMAL, 30, GameMode.HARD, 30, "several ways")]
+    [InlineData(GameMode.NORMAL, 40, GameMode.HARD, 1, "gaps")]
+    [InlineData(GameMode.NORMAL, 10, GameMode.HARD, 1, "luck")]
+    public void A_late_stage_asks_for_what_its_place_does(GameMode mode, int stage, GameMode at, int place, string fault)
+    {
+        var (maker, level) = (new MazeDashLevelMaker(), MazeDashIOTool.LoadLevelData((int)mode + 1, stage)!);
+        Assert.Null(maker.Fault(level.ToJson(), mode, stage));
+        (level.mode, level.level) = ((int)at + 1, place);
+        Assert.Contains(fault, maker.Fault(level.ToJson(), at, place));
     }
 
     [Fact]
@@ -137,7 +159,7 @@ public sealed class MazeDashRulesTests
         Assert.Equal([Down, Left, Up, Right, Down], Hint(Board("....", ".#1.", "....").levelData, Down));
 
         // The shortest way of two snakes may hang on which of them moves first. Then it is no answer.
-        model = new(Config, MazeDashIOTool.LoadLevelData(5, 31)!);
+        model = Board(".K...K", "BB..2.", "###T..", "..L...", "<T.##.", "1..##.", "##....");
         model.AchieveAnsterStep();
         model.ShortenAnswer();
         Assert.Equal((12, 11), (model.levelData.staAnswer.Count, Hint(model.levelData).Count));

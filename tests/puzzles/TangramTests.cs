@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using Parlour.UI.Tangram;
 
 namespace Parlour.Tests.Puzzles;
@@ -48,6 +49,29 @@ public sealed class TangramTests
         Assert.All(Frame.frmPlay.graphShapes.Children.OfType<UITangramShapeFrame>(), view =>
             Assert.Equal(game == GameName.TANGRAM_SHAPES, view.imgIcon.Content != null));
         Assert.Empty(run.Complaints);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void No_cut_runs_through_an_animals_eye(int mode)
+    {
+        const int corners = 12;
+        for (var stage = 1; TangramIOManager.LoadLevelData(GameName.TANGRAM_SHAPES, mode, stage) is { } level; stage++)
+        {
+            var pieces = level.lstPolygon.Zip(level.lstStandardPos, (piece, place) => piece.Translate(place)).ToList();
+            var marks = XElement.Load(Resources.File(TangramDefine.MarksPath(mode, stage), ".svg")!).Elements();
+            Assert.All(marks.Where(mark => mark.Name.LocalName == "circle" && mark.Attribute("fill")!.Value == "#FFF8E9").Select(Round),
+                eye => Assert.Contains(pieces, piece => piece.Contains(eye)));
+        }
+
+        static Polygon Round(XElement circle)
+        {
+            double Number(string name) => (double)circle.Attribute(name)!;
+            return new(Enumerable.Range(0, corners).Select(corner => Math.Tau * corner / corners).Select(angle =>
+                new Vector2d(Number("cx") + Number("r") * Math.Cos(angle), Number("cy") + Number("r") * Math.Sin(angle))));
+        }
     }
 
     [Fact]

@@ -125,14 +125,24 @@ public sealed partial class KesGameManager
         LeadOn();
     }
 
-    /// <summary>Tells whoever plays by keys what there is to press. While nobody chooses, any press hurries the game or waits.</summary>
+    /// <summary>
+    /// Tells whoever plays by keys what there is to press. What is pressed while the own dice roll waits for them, and behind a filled box
+    /// the next roll can wait. Otherwise any press hurries the game.
+    /// </summary>
     void LeadOn()
     {
         Button[] all = [ui.btnPlay, ui.btnRoll, .. Dice, .. rows.SelectMany(row => new[] { row.cell0, row.cell1 })];
-        Button[] useful = [.. (phase switch { Phase.Choosing => Choices(), Phase.Over => [], _ => all }).Where(Takes)];
+        var isRollNext = phase == Phase.Scoring && Current.isDevicePlayer && IsNextAtThisScreen && !IsOver;
+        Button[] useful = [.. (phase switch
+        {
+            Phase.Choosing or Phase.Rolling => Choices(),
+            Phase.Over => [],
+            _ => isRollNext ? [ui.btnRoll] : all,
+        }).Where(Takes)];
         foreach (var button in all)
             button.IsSpent = !useful.Contains(button);
-        if (phase == Phase.Choosing && useful is [var next, ..])
+        // Behind a roll by a key come the dice to keep.
+        if ((phase is Phase.Choosing or Phase.Rolling || isRollNext) && Array.Find(useful, button => button != App.Stage.Focus) is { } next)
             App.Stage.LeadTo(next);
     }
 
@@ -145,12 +155,12 @@ public sealed partial class KesGameManager
             yield return ui.btnRoll;
         if (!HasRolled)
             yield break;
-        foreach (var (figure, isDone) in Current.figureIsDone.Index())
-            if (!isDone)
-                yield return CellOf(currentPlayerId, figure);
         if (Current.rollsLeft > 0)
             foreach (var die in Dice)
                 yield return die;
+        foreach (var (figure, isDone) in Current.figureIsDone.Index())
+            if (!isDone)
+                yield return CellOf(currentPlayerId, figure);
     }
 
     void ShowKeptDice()

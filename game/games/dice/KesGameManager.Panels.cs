@@ -57,6 +57,8 @@ public sealed partial class KesGameManager
     void OpenOptionsScreen()
     {
         PlaySound("option");
+        // Another game would end the one in play.
+        ui.options.btnNew.rank.SelectedPage = phase == Phase.Over ? "first" : "plain";
         PopUps.Open(ui.options, 0.4f, ClosePanel);
     }
 

@@ -12,6 +12,9 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
 
     const float waitTimer = 0.02f;
 
+    /// <summary>For so long after a rival that was hurried, Enter isn't meant for the player's own dice.</summary>
+    const double ShieldSeconds = 0.5;
+
     readonly DiceManager diceManager = new(Data.Random);
     KesPlayerManager[] PMs = [];
     string[] playerName = [];
@@ -89,10 +92,13 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     void Press(Element pressed, Action act)
     {
         // A finger sends banner and name away as it comes down, and hurries the game as it lifts. A key does both here.
-        if (App.Input.Phase == TouchPhase.None)
+        var isByKey = App.Input.Phase == TouchPhase.None;
+        if (isByKey)
             (ui.yatzy.Visible, ui.info.Visible, keyFrame) = (false, false, App.Time.Frame);
 
-        var isForNextTurn = phase == Phase.Scoring && IsNextAtThisScreen || phase == Phase.Waiting && Current.isDevicePlayer;
+        // Enter goes on pressing what it has pressed before, so while a rival's points are written it only hurries them.
+        var isForNextTurn = phase == Phase.Scoring && IsNextAtThisScreen && !(isByKey && Current is IRival)
+            || phase == Phase.Waiting && Current.isDevicePlayer;
         if (phase != Phase.Choosing && phase != Phase.Rolling && !isForNextTurn)
             return;
 
@@ -211,7 +217,8 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
 
     IEnumerable<Wait> PlayTurn()
     {
-        (phase, figureSelected, timerJson) = (Phase.Waiting, -1, 0);
+        var begun = App.Time.Frame;
+        (phase, timerJson) = (Phase.Waiting, 0);
         Current.ResetData();
         diceManager.ResetDiceBoard();
         DisplayPlayerStartInfo();
@@ -223,6 +230,10 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         // The press that has filled the box, or hurried the rival, doesn't hide what came of it.
         yield return Wait.NextFrame;
         yield return Wait.Through(Current is IRival { IsWatched: false } ? ManageOpponentDiceAnimation() : ManageScoreDisplayAnimation());
+
+        // Who hurries a rival by Enter presses once too often, and would throw the first dice away unseen.
+        if (Current is IRival && keyFrame > begun)
+            App.Stage.ShieldFromEnter(ShieldSeconds);
     }
 
     IEnumerable<Wait> PlayHere()
@@ -287,7 +298,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// <summary>The last box ends the game: its result counts at once, whatever the player does while it is being shown.</summary>
     void EndTurn()
     {
-        phase = Phase.Scoring;
+        (phase, figureSelected) = (Phase.Scoring, -1);
         ShowTurn();
         if (!IsNextAtThisScreen)
             early.Clear();

@@ -157,13 +157,6 @@ public sealed class MenuManager : BoardScreen<UIGame>
         {
             PlaySound("pop", 1);
             gm?.NewGame();
-            // From now on the arrow keys are for the cells again.
-            App.Stage.Focus = null;
-        }, () =>
-        {
-            PlaySound("pop", 1);
-            // Playing on by the arrow keys is an answer, too.
-            App.Stage.LoosenFocus();
         });
         new Swipe(board.touch).Turned += direction => gm?.MoveCells((int)direction);
 

@@ -77,9 +77,12 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         home.arcade.stars.Text = $"{progress.Stars}/{all}";
         home.arcade.bar.Visible = progress.Stars > 0;
         home.arcade.bar.Width = Math.Max(home.arcade.bar.Height, home.arcade.bar.InitialWidth * progress.Stars / all);
-        home.arcade.btnPlay.Say(string.Format(Texts["level"], PlayGame.NextLevel + 1));
 
-        home.btnClassic.Title = Texts[PlayGame.IsOnTable(-1) ? "continue" : "new_deal"];
+        // A Classic deal in play comes first: the next level would end it.
+        var hasClassic = PlayGame.IsOnTable(-1);
+        (home.btnClassic.rank.SelectedPage, home.arcade.btnPlay.rank.SelectedPage) = hasClassic ? ("first", "plain") : ("plain", "first");
+        home.btnClassic.Title = Texts[hasClassic ? "continue" : "new_deal"];
+        home.arcade.btnPlay.Say(string.Format(Texts["level"], PlayGame.NextLevel + 1));
         UIBestTime.Fill([home.time0, home.time1, home.time2]);
         ShowPage("home");
     }

@@ -155,7 +155,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             .Take(Choice).Select(c => (c.Level, Look: See(c.Level), Grade: -Math.Log(WeaveLineLuck.Of(c.Level, Slips)))).ToList();
         for (var i = 0; i < batch.Stages; i++)
         {
-            var aim = batch.From + (batch.To - batch.From) * i / (batch.Stages - 1);
+            var aim = LevelSearch.Between((batch.From, batch.To), i, batch.Stages);
             var all = levels.ConvertAll(See);
             var before = all.TakeLast(Apart).ToList();
             var next = candidates.Where(c => !before.Exists(look => look.Start == c.Look.Start)).MinBy(c => Math.Abs(c.Grade - aim)

@@ -33,6 +33,9 @@ public sealed class MazeDashConfigData
     public Dictionary<string, List<MazeDashGuideData>> dicGuide = [];
     public string? firstEnterRewardTip;
 
+    /// <summary>A kind of item by its name.</summary>
+    public MazeDashItemData Item(string name) => dicItemData.Values.First(item => item.itemName == name);
+
     public string ToJson() => Json.Write(new JsonObject
     {
         [nameof(decorationTypeCount)] = decorationTypeCount,
@@ -86,7 +89,8 @@ public sealed class MazeDashConfigData
             },
             new MazeDashItemData
             {
-                itemId = 4, itemName = "TRANSFER", idleTransition = "chuansongmen", disappearEffectType = EffectType.UITransition,
+                itemId = 4, itemName = MazeDashItemData.TRANSFER, idleTransition = "chuansongmen",
+                disappearEffectType = EffectType.UITransition,
                 disappearSound = "transfer_disappear",
                 lstItemEffectData =
                 [
@@ -130,7 +134,7 @@ public sealed class MazeDashConfigData
 public sealed class MazeDashItemData
 {
     /// <summary>The kinds that an editor or a level maker treats in their own way. To the rules only the effects count.</summary>
-    public const string DIRECTION = "DIRECTION", KEY = "KEY", LOCK = "LOCK";
+    public const string DIRECTION = "DIRECTION", TRANSFER = "TRANSFER", KEY = "KEY", LOCK = "LOCK";
 
     public uint itemId;
     public string itemName = "";

@@ -1,25 +1,25 @@
 namespace Parlour;
 
 /// <summary>
-/// Makes the boards of Maze Dash: snakes slide at random until no way is left, and what they leave out becomes holes. Items come
-/// last, as far as the board can still be filled. The boards are put in order by how often random play fills them.
+/// Makes the boards of Maze Dash. In the first modes a snake slides at random until no way is left, and what it leaves out becomes holes.
+/// Items come last, as far as the board can still be filled. These boards are put in order by how often random play fills them, the later
+/// ones by what they cost somebody who takes back: see <see cref="MazeDashSearch"/>.
 /// </summary>
 public sealed class MazeDashLevelMaker : LevelMaker
 {
     const double MostHoles = 0.3;
-    const string Teleporter = "TRANSFER";
+    const int LateStages = 40;
     /// A board that takes more tried moves than this to solve isn't worth the time.
     const int MostSteps = 20_000;
 
     /// <summary>Boards of one size, which follow each other in a mode.</summary>
     /// <param name="Stages">How many.</param>
     /// <param name="Cells">Their size.</param>
-    /// <param name="Snakes">How many snakes each has.</param>
     /// <param name="Items">Kinds of items that each board has at least once.</param>
-    /// <param name="MostItems">How many items there are at the most; a pair of teleporters counts as one.</param>
+    /// <param name="MostItems">How many items there are at the most.</param>
     /// <param name="First">How often random play fills the first board.</param>
     /// <param name="Last">The same for the last board.</param>
-    sealed record Batch(int Stages, Cells Cells, int Snakes, string[] Items, int MostItems, double First, double Last);
+    sealed record Batch(int Stages, Cells Cells, string[] Items, int MostItems, double First, double Last);
 
     sealed record Board(MazeDashLevelData Level, double Luck)
     {
@@ -31,16 +31,21 @@ public sealed class MazeDashLevelMaker : LevelMaker
 
     static readonly Batch[][] Modes =
     [
-        [new(12, new(4, 4), 1, [], 0, 0.85, 0.7), new(8, new(5, 5), 1, [], 0, 0.7, 0.62), new(20, new(5, 5), 1, [], 0, 0.55, 0.3)],
-        [new(40, new(5, 5), 1, ["BREAKABLE_WALL", "DIRECTION"], 4, 0.3, 0.15)],
-        [new(40, new(5, 6), 1, ["KEY", "LOCK"], 4, 0.15, 0.06)],
-        [new(40, new(6, 7), 1, [Teleporter, "KEY", "LOCK"], 5, 0.06, 0.02)],
-        [new(40, new(6, 7), 2, [Teleporter, "KEY", "LOCK", "DIRECTION", "BREAKABLE_WALL"], 7, 0.02, 0.005)],
+        [new(12, new(4, 4), [], 0, 0.85, 0.7), new(8, new(5, 5), [], 0, 0.7, 0.62), new(20, new(5, 5), [], 0, 0.55, 0.3)],
+        [new(40, new(5, 5), ["BREAKABLE_WALL", "DIRECTION"], 4, 0.3, 0.15)],
+    ];
+
+    /// The modes from HARD on.
+    static readonly MazeDashSearch[] LateModes =
+    [
+        new(new(6, 6), 1, ["KEY", "LOCK", "BREAKABLE_WALL"], 5, (42, 106)),
+        new(new(6, 7), 1, ["KEY", "LOCK", "BREAKABLE_WALL", "DIRECTION", "TRANSFER"], 6, (115, 285)),
+        new(new(6, 7), 2, ["KEY", "LOCK", "BREAKABLE_WALL", "DIRECTION", "TRANSFER"], 7, (315, 860)),
     ];
 
     readonly MazeDashConfigData config = MazeDashConfigData.BuiltIn();
 
-    public override int[] Stages => [.. Modes.Select(mode => mode.Sum(batch => batch.Stages))];
+    public override int[] Stages => [.. Modes.Select(mode => mode.Sum(batch => batch.Stages)), .. LateModes.Select(_ => LateStages)];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => MazeDashIOTool.GetPath((int)mode + 1, stage);
 
@@ -49,8 +54,10 @@ public sealed class MazeDashLevelMaker : LevelMaker
         // Each batch has its own seeds, by the place of its first stage.
         const int seeds = 5_000_000;
         var levels = new List<MazeDashLevelData>();
-        foreach (var batch in Modes[(int)mode])
-            levels.AddRange(Make(batch, ((int)mode * 40 + levels.Count) * seeds));
+        foreach (var batch in Modes.ElementAtOrDefault((int)mode) ?? [])
+            levels.AddRange(Make(batch, Seed()));
+        if (Late(mode) is { } late)
+            levels.AddRange(late.Find(LateStages, Seed()));
         if (mode == GameMode.EASY)
             (levels[0], levels[1]) = (First("....", "o===", "....", "...."), First("====", "...=", "...=", "o==="));
 
@@ -61,6 +68,8 @@ public sealed class MazeDashLevelMaker : LevelMaker
             new MazeDashModel(config, level).ShortenAnswer();
             return MazeDashIOTool.Text(level);
         })];
+
+        int Seed() => ((int)mode * 40 + levels.Count) * seeds;
     }
 
     public override string? Fault(string text, GameMode mode, int stage)
@@ -74,8 +83,11 @@ public sealed class MazeDashLevelMaker : LevelMaker
             return "its answer doesn't fill the board, or only while one snake moves before the other";
         var moves = level.staAnswer.Count;
         new MazeDashModel(config, level).ShortenAnswer();
-        return level.staAnswer.Count < moves ? $"its answer has {moves} moves where {level.staAnswer.Count} are enough" : null;
+        return level.staAnswer.Count < moves ? $"its answer has {moves} moves where {level.staAnswer.Count} are enough"
+            : Late(mode)?.Fault(level, MazeDashIOTool.LoadLevelData((int)mode + 1, stage - 1));
     }
+
+    static MazeDashSearch? Late(GameMode mode) => LateModes.ElementAtOrDefault((int)mode - Modes.Length);
 
     IEnumerable<MazeDashLevelData> Make(Batch batch, int seed)
     {
@@ -108,11 +120,11 @@ public sealed class MazeDashLevelMaker : LevelMaker
 
         if (kinds.Count > 0 || !IsSolvable(level) || !IsSolved(level))
             return null;
-        var luck = new MazeDashModel(config, level).Luck();
+        var luck = new MazeDashWanderer(new(config, level)).Luck;
         return luck <= batch.First * 1.05 && luck >= batch.Last * 0.95 ? new(level, luck) : null;
     }
 
-    /// <summary>Lets the snakes slide over fresh cells. Behind the place where one stops there has to be something that holds it.</summary>
+    /// <summary>Lets a snake slide over fresh cells. Behind the place where it stops there has to be something that holds it.</summary>
     static MazeDashLevelData? Slide(Batch batch, Random random)
     {
         var cells = batch.Cells;
@@ -120,34 +132,31 @@ public sealed class MazeDashLevelMaker : LevelMaker
         var isHole = new bool[cells.Count];
         var starts = Enumerable.Range(0, cells.Count).ToArray();
         random.Shuffle(starts);
-        var heads = starts[..batch.Snakes];
-        foreach (var head in heads)
-            isFresh[head] = false;
+        var head = starts[0];
+        isFresh[head] = false;
 
         while (true)
         {
-            var ways = Enum.GetValues<MazeDashDirection>().Where(way => heads.Any(head => Fresh(head, way) >= 0)).ToArray();
+            var ways = Enum.GetValues<MazeDashDirection>().Where(way => Fresh(way) >= 0).ToArray();
             if (ways.Length == 0)
                 break;
             var direction = ways[random.Next(ways.Length)];
 
-            for (var i = 0; i < heads.Length; i++)
-                for (var isMoving = true; isMoving && Fresh(heads[i], direction) is >= 0 and var next; isMoving = random.Next(6) > 0)
-                {
-                    isFresh[next] = false;
-                    heads[i] = next;
-                }
-            foreach (var head in heads)
-                if (Fresh(head, direction) is >= 0 and var behind)
-                    (isFresh[behind], isHole[behind]) = (false, true);
+            for (var isMoving = true; isMoving && Fresh(direction) is >= 0 and var next; isMoving = random.Next(6) > 0)
+            {
+                isFresh[next] = false;
+                head = next;
+            }
+            if (Fresh(direction) is >= 0 and var behind)
+                (isFresh[behind], isHole[behind]) = (false, true);
         }
 
         for (var cell = 0; cell < cells.Count; cell++)
             isHole[cell] |= isFresh[cell];
         return isHole.Count(hole => hole) > cells.Count * MostHoles || HasEmptyEdge(cells, isHole) ? null
-            : Level(cells, cell => isHole[cell], starts[..batch.Snakes]);
+            : Level(cells, cell => isHole[cell], starts[..1]);
 
-        int Fresh(int from, MazeDashDirection way) => cells.Next(way, from) is >= 0 and var next && isFresh[next] ? next : -1;
+        int Fresh(MazeDashDirection way) => cells.Next(way, head) is >= 0 and var next && isFresh[next] ? next : -1;
     }
 
     /// <summary>A row or column without any cell at the edge: the board would be a smaller one that lies askew.</summary>
@@ -158,49 +167,24 @@ public sealed class MazeDashLevelMaker : LevelMaker
             || open.Max(cells.Row) < cells.Rows - 1;
     }
 
-    /// <summary>Puts an item on a random cell, or two teleporters. It stays when the board can be filled nevertheless.</summary>
+    /// <summary>Puts an item on a random cell. It stays when the board can be filled nevertheless.</summary>
     bool Place(MazeDashLevelData level, string kind, Random random)
     {
         var free = Enumerable.Range(0, level.lstMapData.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CAN_PASS
             && !level.dicItemData.ContainsKey(cell) && !level.lstPlayerData.Contains(new(cell))).ToArray();
-        // Only two pairs of teleporters can be told apart.
-        if (free.Length < 2 || kind == Teleporter && level.dicItemData.Values.Count(item =>
-            config.dicItemData[item.itemId].itemName == kind) == 4)
-            return false;
         random.Shuffle(free);
-
-        var type = config.dicItemData.Values.First(type => type.itemName == kind);
-        var cells = free[..(kind == Teleporter ? 2 : 1)];
-        foreach (var cell in cells)
-            level.dicItemData[cell] = MazeDashLevelItemData.Make(type, (MazeDashDirection)random.Next(4));
-        if (cells.Length == 2)
-            (level.dicPosRelation[cells[0]], level.dicPosRelation[cells[1]]) = ([cells[1]], [cells[0]]);
-        level.RelateAllLockAndKey(config);
+        level.dicItemData[free[0]] = MazeDashLevelItemData.Make(config.Item(kind), (MazeDashDirection)random.Next(4));
 
         // An arrow that turns nobody is only in the way.
-        if (IsSolvable(level) && (kind != MazeDashItemData.DIRECTION || !IsSolvedWithout(level, cells[0])))
+        if (IsSolvable(level) && (kind != MazeDashItemData.DIRECTION || !new MazeDashModel(config, level).IsIdle(free[0])))
             return true;
-        foreach (var cell in cells)
-        {
-            level.dicItemData.Remove(cell);
-            level.dicPosRelation.Remove(cell);
-            foreach (var related in level.dicPosRelation.Values)
-                related.Remove(cell);
-        }
+        level.dicItemData.Remove(free[0]);
         return false;
     }
 
     bool IsSolvable(MazeDashLevelData level) => new MazeDashModel(config, level).AchieveAnsterStep(MostSteps) == SearchEnd.Found;
 
     bool IsSolved(MazeDashLevelData level) => new MazeDashModel(config, level).IsAnswer(level.staAnswer);
-
-    bool IsSolvedWithout(MazeDashLevelData level, int cell)
-    {
-        level.dicItemData.Remove(cell, out var item);
-        var isSolved = IsSolved(level);
-        level.dicItemData[cell] = item!;
-        return isSolved;
-    }
 
     /// <summary>A stage whose guide shows every move. "o" is the snake, "=" its way.</summary>
     MazeDashLevelData First(params string[] rows)
@@ -211,7 +195,7 @@ public sealed class MazeDashLevelMaker : LevelMaker
         return level;
     }
 
-    static MazeDashLevelData Level(Cells cells, Func<int, bool> isHole, int[] starts) => new()
+    internal static MazeDashLevelData Level(Cells cells, Func<int, bool> isHole, int[] starts) => new()
     {
         rowCount = cells.Rows,
         colCount = cells.Columns,

@@ -3,7 +3,7 @@ namespace Parlour;
 /// <summary>The rules: how snakes slide, and what items do to them.</summary>
 public static class MazeDashModelTool
 {
-    static readonly MazeDashDirection[] Directions = Enum.GetValues<MazeDashDirection>();
+    internal static readonly MazeDashDirection[] Directions = Enum.GetValues<MazeDashDirection>();
 
     /// <summary>What an item has done to the snake that met it.</summary>
     /// <param name="HasStopItem">It lets nobody pass.</param>
@@ -121,6 +121,15 @@ public static class MazeDashModelTool
         }
     }
 
+    /// <summary>The level's answer fills the board also without the item on this cell.</summary>
+    public static bool IsIdle(this MazeDashModel model, int cell)
+    {
+        model.levelData.dicItemData.Remove(cell, out var item);
+        var isIdle = model.IsAnswer(model.levelData.staAnswer);
+        model.levelData.dicItemData[cell] = item!;
+        return isIdle;
+    }
+
     /// <summary>
     /// Moves that fill a stage and begin with as many of the player's as can stay. Null when there is no way, even from the beginning.
     /// </summary>
@@ -189,41 +198,23 @@ public static class MazeDashModelTool
         }
     }
 
-    /// <summary>The share of random plays that fill the board: each takes any move that changes something, until there is none.</summary>
-    public static double Luck(this MazeDashModel model)
-    {
-        var known = new Dictionary<string, double>();
-        return From(model.State.lstPlayerModel, model.State.lstItem);
-
-        double From(List<MazeDashPlayerModel> players, List<int> items)
-        {
-            if (model.IsFilled(players))
-                return 1;
-            var key = model.Key(players, items);
-            if (!known.TryGetValue(key, out var luck))
-                known[key] = luck = Directions.Select(direction => model.After(direction, players, items))
-                    .Where(next => next != null).Select(next => From(next!.Value.Players, next.Value.Items)).DefaultIfEmpty().Average();
-            return luck;
-        }
-    }
-
     /// <summary>No move changes anything any more.</summary>
     public static bool IsStuck(this MazeDashModel model) =>
         !Array.Exists(Directions, direction => model.After(direction, model.State.lstPlayerModel, model.State.lstItem) != null);
 
     /// <summary>Snakes and items after a move, as copies; null when the move changes nothing.</summary>
-    static (List<MazeDashPlayerModel> Players, List<int> Items)? After(this MazeDashModel model, MazeDashDirection direction,
+    internal static (List<MazeDashPlayerModel> Players, List<int> Items)? After(this MazeDashModel model, MazeDashDirection direction,
         List<MazeDashPlayerModel> players, List<int> items)
     {
         var (newPlayers, newItems) = (players.ConvertAll(player => player.Clone()), items.ToList());
         return model.AchievePlayerMoveInfo(direction, newPlayers, newItems) ? (newPlayers, newItems) : null;
     }
 
-    static bool IsFilled(this MazeDashModel model, List<MazeDashPlayerModel> players) =>
+    internal static bool IsFilled(this MazeDashModel model, List<MazeDashPlayerModel> players) =>
         players.Sum(player => player.lstPlayerBodyTemp.Count) >= model.State.needFillCount;
 
     /// <summary>A text for all that decides how a board goes on: covered cells, items, heads.</summary>
-    static string Key(this MazeDashModel model, List<MazeDashPlayerModel> players, List<int> items)
+    internal static string Key(this MazeDashModel model, List<MazeDashPlayerModel> players, List<int> items)
     {
         const char Item = (char)1, Body = (char)2;
         var key = new char[model.levelData.lstMapData.Count + players.Count];

@@ -112,7 +112,6 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         EndMove();
         if (IsSolved)
             return;
-        App.Stage.LoosenFocus();
         tipMoves.Clear();
         model.Init();
         RefreshView();

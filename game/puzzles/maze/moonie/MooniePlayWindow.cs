@@ -108,7 +108,6 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         EndMotion();
         if (IsSolved)
             return;
-        App.Stage.LoosenFocus();
         LeaveDeadEnd();
         _stepNoNum = 0;
         CountTry(ref _resetNum);

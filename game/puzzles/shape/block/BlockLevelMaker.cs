@@ -115,8 +115,8 @@ public sealed class BlockLevelMaker : LevelMaker
             chosen.Insert(0, next);
             left.RemoveAll(board => board == next || board.Steps > next.Steps || board.FromCorners > next.FromCorners);
 
-            double Miss(double steps, (int First, int Last) wanted) =>
-                Math.Abs(Math.Log(steps / wanted.First) - Math.Log((double)wanted.Last / wanted.First) * stage / (batch.Stages - 1));
+            double Miss(double steps, (int First, int Last) wanted) => Math.Abs(Math.Log(steps)
+                - LevelSearch.Between((Math.Log(wanted.First), Math.Log(wanted.Last)), stage, batch.Stages));
         }
         return chosen;
     }

@@ -26,8 +26,10 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
                 $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 10 10\">\n{string.Join('\n', figure.marks ?? [])}\n</svg>");
     }
 
-    public static IEnumerable<string> FindMissingMarks() =>
-        MakeMarks().Select(file => file.Path[..^".svg".Length]).Where(path => !Resources.Has(path)).Select(path => $"{path} is missing");
+    /// <summary>Complains where a stage has no marks, or still those of an animal that has moved to another one.</summary>
+    public static IEnumerable<string> FindWrongMarks() => MakeMarks()
+        .Where(file => Resources.File(file.Path, "") is not { } found || File.ReadAllText(found).TrimEnd() != file.Text)
+        .Select(file => $"{file.Path} doesn't hold the marks of its stage's animal");
 
     public override string[] Make(GameMode mode)
     {
@@ -45,7 +47,7 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
         const int firstForThought = 14;
         var (level, isAnimal) = (TangramIOManager.Read(text), game == GameName.TANGRAM_SHAPES);
         var rises = mode == GameMode.HARD || (isAnimal && mode == GameMode.NORMAL);
-        var asksForThought = isAnimal && rises && (mode == GameMode.HARD || stage >= firstForThought);
+        var asksForThought = isAnimal && (mode == GameMode.HARD || (mode == GameMode.NORMAL && stage >= firstForThought));
         return FindFault(game, level) ?? (rises ? FindFall(game, level, mode, stage) : null)
             ?? (asksForThought ? FindHaste(new(level)) : null);
     }
