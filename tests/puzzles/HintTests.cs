@@ -64,6 +64,7 @@ public sealed class HintTests
             () => Press(Key.Up, Key.Up, Key.Left, Key.Down, Key.Down), Seen<UIMazeDashPlayerBody>),
         ["Maze Dash, before a mistake"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
             () => Press(Key.Up, Key.Up, Key.Left, Key.Down, Key.Down, Key.Right), Seen<UIMazeDashPlayerBody>, () => Press(Key.Up)),
+        ["Maze Dash, a detour"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 30, () => Press(Key.Left), Seen<UIMazeDashPlayerBody>),
         ["Escape"] = new(GameName.ESCAPE, GameMode.HARD, 12,
             () => EscapePlayTests.Follow(EscapePlayTests.Answer(GameMode.HARD, 12).Take(3)), Seen<UIEscaper>,
             Solve: () => EscapePlayTests.Solve(GameMode.HARD, 12)),
@@ -255,6 +256,7 @@ public sealed class HintTests
     [InlineData("Tangram, before a mistake")]
     [InlineData("Folding Blocks, before a mistake")]
     [InlineData("Maze Dash, before a mistake")]
+    [InlineData("Maze Dash, a detour")]
     [InlineData("Moonie, before a slide that leads nowhere")]
     public void After_a_reset_one_press_brings_back_the_hint_and_what_the_player_had_made_before(string name)
     {
