@@ -306,12 +306,13 @@ public sealed class HintTests
     {
         using var game = TestGame.InLobby();
         var stage = Enter("Tangram, the last piece first");
+        var level = TangramIOManager.LoadLevelData(stage.Game, (int)stage.Mode + 1, stage.Number)!;
         stage.Play();
+        TangramTests.Carry(level, level.lstPolygon.Count - 2, default);
         Hint();
         var told = stage.Work().ToHashSet();
         HeadlessHost.Click(Tool("reset")!);
-        var level = TangramIOManager.LoadLevelData(stage.Game, (int)stage.Mode + 1, stage.Number)!;
-        TangramTests.Carry(level, level.lstPolygon.Count - 2, default);
+        TangramTests.Carry(level, level.lstPolygon.Count - 3, default);
         Hint();
         Assert.Equal(told.Count + 1, stage.Work().Count());
         HeadlessHost.Click(Tool("reset")!);
