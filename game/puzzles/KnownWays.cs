@@ -29,8 +29,12 @@ public sealed class KnownWays<TStep>(IReadOnlyList<TStep> answer, Func<IReadOnly
     }
 
     WayOn<TStep>? Best(IReadOnlyList<TStep> kept, Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int> find) =>
-        ways.Select(way => new WayOn<TStep>(way, find(way, kept), kept.Count)).Where(way => way.Done >= 0)
-            .MinBy(way => way.Steps.Count - Math.Max(way.Done, countTold(way.Steps)));
+        ways.Select(way => new WayOn<TStep>(way, find(way, kept), kept.Count)).Where(way => way.Done >= 0).MinBy(way =>
+        {
+            var told = countTold(way.Steps);
+            // Of equals that of which most comes back for nothing.
+            return (way.Steps.Count - Math.Max(way.Done, told), -told);
+        });
 
     static int CountSame(IReadOnlyList<TStep> way, IReadOnlyList<TStep> made) => way.Take(made.Count).SequenceEqual(made) ? made.Count : -1;
 }

@@ -222,7 +222,8 @@ public abstract class PuzzleWindow : WindowExtend
     void RefreshHints()
     {
         hints?.Enabled = HasTip && !IsTipOnTheWay;
-        hints?.IsLesson = ContentPane != null && HasHand(ContentPane);
+        // Where a lesson sells no hints, the price stays as it is while the hand makes room for the player's.
+        hints?.IsLesson = HasTip && ContentPane != null && HasHand(ContentPane);
     }
 
     /// <summary>A hand shows the next move, also while it is out of sight on its way back. The one in the top bar means a reward.</summary>

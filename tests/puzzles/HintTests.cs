@@ -64,6 +64,7 @@ public sealed class HintTests
             () => Press(Key.Up, Key.Up, Key.Left, Key.Down, Key.Down), Seen<UIMazeDashPlayerBody>),
         ["Maze Dash, before a mistake"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 1,
             () => Press(Key.Up, Key.Up, Key.Left, Key.Down, Key.Down, Key.Right), Seen<UIMazeDashPlayerBody>, () => Press(Key.Up)),
+        ["Maze Dash, a detour"] = new(GameName.MAZE_DASH, GameMode.NORMAL, 30, () => Press(Key.Left), Seen<UIMazeDashPlayerBody>),
         ["Escape"] = new(GameName.ESCAPE, GameMode.HARD, 12,
             () => EscapePlayTests.Follow(EscapePlayTests.Answer(GameMode.HARD, 12).Take(3)), Seen<UIEscaper>,
             Solve: () => EscapePlayTests.Solve(GameMode.HARD, 12)),
@@ -255,6 +256,7 @@ public sealed class HintTests
     [InlineData("Tangram, before a mistake")]
     [InlineData("Folding Blocks, before a mistake")]
     [InlineData("Maze Dash, before a mistake")]
+    [InlineData("Maze Dash, a detour")]
     [InlineData("Moonie, before a slide that leads nowhere")]
     public void After_a_reset_one_press_brings_back_the_hint_and_what_the_player_had_made_before(string name)
     {
@@ -296,13 +298,35 @@ public sealed class HintTests
         Assert.Equal((0, 1), (mistake.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
         Hint();
         Assert.Equal((true, 2), (mistake.Except(stage.Work()).Any(), CharModel.inst.FreeTipCnt));
+    }
 
-        static void Hint()
-        {
-            HeadlessHost.Run(0.5f);
-            HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
-            HeadlessHost.Run(1);
-        }
+    /// <summary>Otherwise it would tell for nothing which of the pieces that lie there by now are right.</summary>
+    [Fact]
+    public void What_comes_back_for_nothing_brings_no_later_work_along_the_next_time()
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter("Tangram, the last piece first");
+        var level = TangramIOManager.LoadLevelData(stage.Game, (int)stage.Mode + 1, stage.Number)!;
+        stage.Play();
+        TangramTests.Carry(level, level.lstPolygon.Count - 2, default);
+        Hint();
+        var told = stage.Work().ToHashSet();
+        HeadlessHost.Click(Tool("reset")!);
+        TangramTests.Carry(level, level.lstPolygon.Count - 3, default);
+        Hint();
+        Assert.Equal(told.Count + 1, stage.Work().Count());
+        HeadlessHost.Click(Tool("reset")!);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((true, 1), (told.SetEquals(stage.Work()), CharModel.inst.FreeTipCnt));
+        Hint();
+        Assert.Equal(2, CharModel.inst.FreeTipCnt);
+    }
+
+    static void Hint()
+    {
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+        HeadlessHost.Run(1);
     }
 
     /// <summary>The button that shows what a tool does; null where the puzzle has none.</summary>
@@ -507,7 +531,7 @@ public sealed class HintTests
         Assert.Equal((1, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
-    /// <summary>At any moment, also while the hand is out of sight on its way back. Elsewhere the button rests as long.</summary>
+    /// <summary>At any moment, also before the hand has come, and while it is out of sight on its way back.</summary>
     [Theory]
     [InlineData(GameName.COLOR_FILL)]
     [InlineData(GameName.FILL_ONE_LINE)]
@@ -530,12 +554,29 @@ public sealed class HintTests
         for (var moment = 0; moment < 70; moment++)
         {
             HeadlessHost.Run(0.1f);
-            Assert.True(moment < 4 || button.ctrlState.SelectedPage == "free", $"It costs something after {moment / 10f} s");
+            Assert.True(button.ctrlState.SelectedPage == "free", $"It costs something after {moment / 10f} s");
         }
         HeadlessHost.Click(button);
         HeadlessHost.Run(0.5f);
         Assert.Equal((1, GlobalData.FREE_TIP_CNT, false),
             (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt, WindowManager.Opened(WindowId.PURCHASE)));
+    }
+
+    /// <summary>The hand goes away while a finger draws, and after a reset.</summary>
+    [Fact]
+    public void The_price_of_a_hint_doesnt_flicker_in_a_lesson_without_hints()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
+        LobbyUtils.JoinGame(2, GameMode.EASY, GameName.WEAVE_LINE);
+        HeadlessHost.Run(1);
+        var (button, pages) = (All<UIAdGameTipsCom>(Content).Single(), new HashSet<string>());
+        HeadlessHost.Click(Tool("reset")!);
+        for (var moment = 0; moment < 10; moment++)
+        {
+            pages.Add(button.ctrlState.SelectedPage);
+            HeadlessHost.Run(0.1f);
+        }
+        Assert.Equal((1, false), (pages.Count, button.Enabled));
     }
 
     [Fact]

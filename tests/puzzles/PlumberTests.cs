@@ -390,12 +390,17 @@ public sealed class PlumberTests
         }
     }
 
-    [Fact]
-    public void After_a_reset_a_way_of_the_players_own_comes_back_with_the_hint_that_followed_it()
+    /// <summary>Also one that shares pipes with the way that the hint has turned, and runs only since then.</summary>
+    [Theory]
+    [InlineData(GameMode.HARD, 21, false)]
+    [InlineData(GameMode.NORMAL, 10, true)]
+    public void After_a_reset_a_way_of_the_players_own_comes_back_with_the_hint_that_followed_it(GameMode mode, int stage, bool isShared)
     {
         using var game = TestGame.InLobby();
-        Enter(GameMode.HARD, 21);
-        PlumberTool.inst.Turn(PlumberLoadTool.LoadLevel((int)GameMode.HARD + 1, 21)!.Answer.pathList[^1].nodes);
+        Enter(mode, stage);
+        var ways = PlumberLoadTool.LoadLevel((int)mode + 1, stage)!.Answer.pathList;
+        var shared = ways[^1].nodes.FindAll(node => ways[0].nodes.Exists(other => other.position == node.position));
+        PlumberTool.inst.Turn(isShared ? [.. ways[^1].nodes.Except(shared)] : ways[^1].nodes);
         Ask();
         var turned = Turned().ToList();
         HeadlessHost.Click(Tools.btnReset);

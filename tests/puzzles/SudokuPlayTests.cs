@@ -753,15 +753,22 @@ public sealed class SudokuPlayTests
     }
 
     /// <summary>With a hint that is paid for all digits count as told that it leaves on the board.</summary>
-    [Fact]
-    public void The_players_own_digits_come_back_with_the_hint_that_followed_them()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_players_own_digits_come_back_with_the_hint_that_followed_them(bool hasMistake)
     {
         using var game = WithCoins(50);
         Enter(GameMode.EASY, 5);
         FillRight(Open.Take(6));
+        if (hasMistake)
+            Fill(Open[6], Level.lstAnswer[Open[6]] % 9 + 1);
         AskForHint();
-        HeadlessHost.Press(Key.Escape);
-        HeadlessHost.Run(0.5f);
+        if (hasMistake)
+            Answer(Told, "btnConfirm");
+        else
+            HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(2.5f);
         var digits = Open.ConvertAll(Shown);
         HeadlessHost.Click(Frame.btnReplay);
         HeadlessHost.Run(0.3f);

@@ -56,6 +56,12 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
             _frmPlay.ctrlGuide.SelectedPage = _levelData.lstBridgeIndex.Count > 0 ? "bridges"
                 : _levelData.mode == FlowDefine.GUIDE_MODE ? "pairs" : "none";
         CreateAllGrid();
+        if (_levelData.mode == FlowDefine.GUIDE_MODE && _levelData.level == FlowDefine.GUIDE_LEVEL)
+        {
+            // It shows its way once all cells are there, but hints are free from the beginning.
+            _frmGuide = _frmPlay.AddChild(UICommonGuideFrame.CreateInstance());
+            _frmGuide.Alpha = 0;
+        }
 
         _frmPlay.TouchBegin.Add(OnPlayFrameTouchBegin);
         _frmPlay.TouchMove.Add(OnPlayFrameTouchMove);
@@ -342,16 +348,16 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     /// </summary>
     void CheckGuide()
     {
-        if (_levelData.mode != FlowDefine.GUIDE_MODE || _levelData.level != FlowDefine.GUIDE_LEVEL)
+        if (_frmGuide is not { } hand)
             return;
         _seqGuide?.Kill();
 
         _seqGuide = null;
         var color = board.HasMistake ? -1 : board.GetNotLinkCompleteColor();
-        _frmGuide?.Visible = color >= 0;
+        hand.Visible = color >= 0;
         if (color < 0)
             return;
-        var hand = _frmGuide ??= _frmPlay.AddChild(UICommonGuideFrame.CreateInstance());
+        _frmPlay.MoveToFront(hand);
         _seqGuide = hand.Trace([.. _levelData.lstAnswer[color].lstGridIndex.Select(cell =>
             GetMiddle(_dicGridFrame[cell]) - new SKPoint(20, 25))]);
     }

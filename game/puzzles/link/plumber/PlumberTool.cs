@@ -73,9 +73,10 @@ public sealed class PlumberTool
         return back.Count > 0 ? back : answer.Find(path => path.nodes.Exists(IsUnsolved))?.nodes.ConvertAll(Look) ?? [];
     }
 
-    /// <summary>How the pipes lie on those ways of an answer that are right.</summary>
-    public IEnumerable<PlumberAnswerNodeData> FindRight(List<PlumberAnswerPath> answer) =>
-        answer.Where(path => !path.nodes.Exists(IsUnsolved)).SelectMany(path => path.nodes).Select(Look);
+    /// <summary>How the pipes lie on those ways of an answer that are right once a hint has turned its own.</summary>
+    public IEnumerable<PlumberAnswerNodeData> FindRight(List<PlumberAnswerPath> answer, List<PlumberAnswerNodeData> tip) =>
+        answer.Where(path => path.nodes.TrueForAll(node => !IsUnsolved(node) || tip.Contains(Look(node))))
+            .SelectMany(path => path.nodes).Select(Look);
 
     /// <summary>Turns cells as an answer has them.</summary>
     public void Turn(List<PlumberAnswerNodeData> nodes)

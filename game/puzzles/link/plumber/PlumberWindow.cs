@@ -37,7 +37,7 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
             (rotations, cancel) => PlumberSearch.FindNearest(stage.Level, rotations, told, cancel) ?? stage.Answer.pathList, answer =>
             {
                 var tip = PlumberTool.inst.FindTip(answer, told.Contains);
-                if (!TipFound(tip, PlumberTool.inst.FindRight(answer)))
+                if (!TipFound(tip, PlumberTool.inst.FindRight(answer, tip)))
                     return;
                 _plumberModel.answerPathList = answer;
                 PlumberTool.inst.Turn(tip);
