@@ -200,7 +200,7 @@ public sealed class FlowPlayTests
     public void Cells_serve_one_board_after_another()
     {
         using var game = new TestGame();
-        var frame = Enter(GameMode.ELITE2, 40);
+        var frame = Enter(GameMode.ELITE2, 3);
         Draw(frame, 0);
         Message.Send(MsgType.FREE_USE_TIP);
         // In the middle of the wave or of their entry, cells stand out of place and are pale.

@@ -268,6 +268,29 @@ public sealed class FlowRulesTests
     }
 
     [Theory]
+    // Nothing can go wrong, in whichever order the lines are drawn.
+    [InlineData(3, "0 1 2|3 4 5|6 7 8", 1)]
+    // The line from the left can go on in two ways, and both are right.
+    [InlineData(5, "17 22 21 20 15 10 5 0 1 2 7 8|3 4 9 14 19 24|6 11 16|12 13 18 23", 2)]
+    public void All_tries_are_counted_to_their_dead_ends(int size, string answers, int tries)
+    {
+        var level = Level(size, size, answers);
+        Assert.Equal(Math.Log2(tries), FlowTries.Doublings(level), 3);
+        level.lstAnswer.Reverse();
+        level.lstAnswer.ForEach(answer => answer.lstGridIndex.Reverse());
+        Assert.Equal(Math.Log2(tries), FlowTries.Doublings(level), 3);
+    }
+
+    [Theory]
+    [InlineData(3, "0 1 2|3 4 5|6 7 8", 0)]
+    [InlineData(5, "0 1 2 3 4|17 16 15 10 5 6 7 8 9|11 12 13 14 19 24|20 21 22 23 18", 1)]
+    [InlineData(6, "11 17 23 29 35 34 33 32 31 30 24 18 12 6 0 1 2 8 14|3 9 15|7 13 19 20 21 22 16 10 4 5|25 26 27 28", 2)]
+    // Two solutions: no question tells which one it is.
+    [InlineData(5, "17 22 21 20 15 10 5 0 1 2 7 8|3 4 9 14 19 24|6 11 16|12 13 18 23", null)]
+    public void Who_thinks_asks_where_a_line_could_go_on(int size, string answers, int? questions) =>
+        Assert.Equal(questions, FlowThinker.Questions(Level(size, size, answers)));
+
+    [Theory]
     // Two lines lie at the walls, and then the third along both.
     [InlineData(3, "0 1 2|3 4 5|6 7 8", 1)]
     // Two ways look as good.
@@ -285,36 +308,49 @@ public sealed class FlowRulesTests
         .Select(stage => FlowIOManager.LoadLevelData(game, mode, stage)!)];
 
     [Theory]
-    [MemberData(nameof(Modes))]
-    public void A_mode_asks_for_more_and_more_thought(GameName game, int mode)
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_first_modes_ask_for_more_and_more_thought(int mode)
     {
-        var thought = Load(game, mode).ConvertAll(FlowThought.Amount);
-        var tens = thought.Chunk(10).Select(ten => ten.Average()).ToList();
+        var tens = Load(GameName.FLOW, mode).ConvertAll(FlowThought.Amount).Chunk(10).Select(ten => ten.Average()).ToList();
         Assert.Equal(tens.Order(), tens);
-        if (mode == 1 || (game, mode) == (GameName.FLOW, 2))
-            return;
-
-        // It takes up where the one before was half through.
-        var before = Load(game, mode - 1).ConvertAll(FlowThought.Amount)[15..25].Average();
-        Assert.InRange(thought[..3].Average(), before * 0.8, before * 1.2);
     }
 
     [Theory]
-    [MemberData(nameof(Modes))]
-    public void A_rule_of_thumb_wins_ever_less(GameName game, int mode)
+    [InlineData(GameName.FLOW, 3)]
+    [InlineData(GameName.FLOW_EXTEND, 1)]
+    public void Each_mode_costs_more_tries_than_the_one_before(GameName game, int first)
     {
-        if (game == GameName.FLOW && mode <= 2)
-            return;
-        var luck = Load(game, mode).ConvertAll(level => new FlowBeginner(level).Luck());
+        var before = new List<double>();
+        for (var mode = first; mode <= new FlowLevelMaker(game).Stages.Length; mode++)
+        {
+            var tens = Load(game, mode).ConvertAll(level => FlowTries.Doublings(level)).Chunk(10).Select(ten => ten.Average()).ToList();
+            Assert.Equal(tens.Order(), tens);
+            // It takes up what has been learned, and goes on from there.
+            if (before.Count > 0)
+                Assert.True(tens[0] < before[^1] && tens[1] > before[1] && tens[^1] > before[^1], $"{game} {mode}");
+            before = tens;
+        }
+    }
+
+    [Theory]
+    [InlineData(GameName.FLOW, 3)]
+    [InlineData(GameName.FLOW_EXTEND, 1)]
+    public void A_rule_of_thumb_wins_ever_less_and_then_never(GameName game, int first)
+    {
+        var luck = Load(game, first).ConvertAll(level => new FlowBeginner(level).Luck());
         Assert.True(luck[..10].Average() > luck[10..20].Average() + 0.1, string.Join(", ", luck));
         Assert.All(luck[20..], share => Assert.Equal(0, share));
+
+        // What brings something new begins with three easy boards.
+        for (var mode = first + 1; mode <= new FlowLevelMaker(game).Stages.Length; mode++)
+            Assert.All(Load(game, mode)[3..], level => Assert.False(new FlowBeginner(level).CanWin()));
     }
 
     [Theory]
     [InlineData(GameName.FLOW, 2, 100, 80, 68, 57)]
     // On the first of these boards a hand draws.
-    [InlineData(GameName.FLOW_EXTEND, 1, 38, 16, 0, 0)]
-    [InlineData(GameName.FLOW_EXTEND, 2, 40, 12, 0, 0)]
+    [InlineData(GameName.FLOW_EXTEND, 1, 42, 14, 0, 0)]
     public void It_never_wins_more_often_than_on_the_board_before(GameName game, int mode, params int[] percents)
     {
         var luck = Load(game, mode).ConvertAll(level => Math.Round(new FlowBeginner(level).Luck() * 100, 3));

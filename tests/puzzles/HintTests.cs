@@ -44,7 +44,7 @@ public sealed class HintTests
             () => FlowPlayTests.Draw((UIFlowFrame)Content, ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.Count - 1),
             () => All<UIFlowGridFrame>(Content).SelectMany(cell =>
                 new[] { cell.frmLine, cell.frmLineBg }.Where(part => part.Visible).Select(_ => Place(cell)))),
-        ["Flow, before a mistake"] = new(GameName.FLOW, GameMode.HARD, 12,
+        ["Flow, before a mistake"] = new(GameName.FLOW, GameMode.HARD, 17,
             () => FlowPlayTests.Draw((UIFlowFrame)Content, ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.Count - 1),
             () => All<UIFlowGridFrame>(Content).Where(cell => cell.frmLine.Visible && cell.frmLineBg.Visible).Select(Place),
             () => FlowPlayTests.GoAstray((UIFlowFrame)Content)),

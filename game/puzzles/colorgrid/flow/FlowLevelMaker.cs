@@ -1,49 +1,109 @@
 namespace Parlour;
 
 /// <summary>
-/// Makes the boards of Flow: each has a single solution, and none is like another. The more choices one leaves to a careful player, and
-/// the more often a hasty one errs, the later it comes. Once players know that lines like to run along walls, that wins ever less.
+/// Makes the boards of Flow: each has a single solution, and none is like another. At first one comes the later, the more choices it leaves
+/// to a careful player, and the more often a hasty one errs. Then players know that lines like to run along walls, and take back when they
+/// are stuck: that rule wins ever less, and it takes ever more tries.
 /// </summary>
 public sealed class FlowLevelMaker(GameName game) : LevelMaker
 {
     /// <summary>Boards of one size, which follow each other in a mode.</summary>
     /// <param name="Stages">How many.</param>
-    /// <param name="Thought">What the first and the last one ask for; without it, the boards are random ones.</param>
-    /// <param name="Luck">
-    /// How often a beginner solves the first and the last one, and none more often than the one before. Without it he wins ever less, too,
-    /// but only by and large, and in the mode's second half never.
-    /// </param>
-    sealed record Batch(int Stages, FlowLevelType Type, int Width, int Height, (double First, double Last)? Thought = null,
-        (double First, double Last)? Luck = null);
+    /// <param name="Course">What each should be like; without it, the boards are random ones.</param>
+    sealed record Batch(int Stages, FlowLevelType Type, int Width, int Height, Course? Course = null);
+
+    /// <summary>What boards should be like, from the first to the last.</summary>
+    delegate Wish Course(int at, int count);
+
+    static Course Thought((double First, double Last) thought, (double First, double Last) luck) => (at, count) =>
+        new ThoughtWish(LevelSearch.Between(thought, at, count), LevelSearch.Between(luck, at, count));
+
+    static Course Tries(double first, double last, (double First, double Last) luck = default) => (at, count) =>
+        new TriesWish(LevelSearch.Between((Math.Log2(first), Math.Log2(last)), at, count), LevelSearch.Between(luck, at, count));
 
     sealed record Board(FlowLevelData Level)
     {
-        public double Thought { get; } = FlowThought.Amount(Level);
-        public HashSet<(int, int)> Links { get; } =
+        HashSet<(int, int)>? links;
+        public HashSet<(int, int)> Links => links ??=
             [.. Level.lstAnswer.SelectMany(a => a.lstGridIndex.Zip(a.lstGridIndex.Skip(1))).Select(Sorted)];
     }
 
-    /// <summary>What a board should ask for, and how often a beginner should solve it, give or take some slack.</summary>
-    sealed record Wish(double Thought, double Luck, double Slack)
+    /// <summary>What a board should be like.</summary>
+    /// <param name="Luck">How often a beginner should solve it, give or take a little.</param>
+    abstract record Wish(double Luck)
     {
-        /// From here on a board is near enough.
-        public const double Near = 0.25;
+        /// <summary>From here on a board is near enough.</summary>
+        public abstract double Near { get; }
 
         /// <summary>How far a board is from the wish; only roughly when it is farther than <paramref name="most"/>.</summary>
-        public double Distance(Board board, double most = double.MaxValue)
-        {
-            var distance = Math.Abs(board.Thought - Thought);
-            // How much luck there is takes long to find out, so thought comes first.
-            return distance > most ? distance : distance + (Luck > 0 && distance > Near ? 4 : LuckDistance(board.Level));
-        }
+        public abstract double Distance(FlowLevelData level, double most);
+
+        /// <summary>What keeps a board from standing in this place, or null.</summary>
+        public virtual string? Fault(FlowLevelData level) => LuckDistance(level) > Near
+            ? $"a beginner solves it in {new FlowBeginner(level).Luck():P0} of all plays instead of {Luck:P0}" : null;
 
         /// <summary>How far a beginner's luck on a board is from the wish.</summary>
-        public double LuckDistance(FlowLevelData level)
+        protected double LuckDistance(FlowLevelData level)
         {
-            var beginner = new FlowBeginner(level);
-            // Who can't win at all has something to find out, and a little luck would spoil that.
-            return Luck == 0 ? beginner.CanWin() ? 1 : 0 : Math.Max(0, Math.Abs(beginner.Luck() - Luck) - Slack) * 4;
+            const double slack = 0.04;
+            return Math.Max(0, Math.Abs(new FlowBeginner(level).Luck() - Luck) - slack) * 4;
         }
+    }
+
+    /// <summary>For players who hardly know the game.</summary>
+    /// <param name="Thought">What the board should ask for.</param>
+    /// <param name="Luck">How often a beginner should solve it.</param>
+    sealed record ThoughtWish(double Thought, double Luck) : Wish(Luck)
+    {
+        public override double Near => 0.25;
+
+        public override double Distance(FlowLevelData level, double most)
+        {
+            var distance = Math.Abs(FlowThought.Amount(level) - Thought);
+            // How much luck there is takes long to find out, so thought comes first.
+            return distance > most ? distance : distance + (distance > Near ? 4 : LuckDistance(level));
+        }
+    }
+
+    /// <summary>For players who know the game, and take back when they are stuck.</summary>
+    /// <param name="Doublings">How many tries the board should cost, as a number of doublings.</param>
+    /// <param name="Luck">How often a beginner should solve it.</param>
+    sealed record TriesWish(double Doublings, double Luck) : Wish(Luck)
+    {
+        /// A board that asks for fewer questions gives itself away.
+        const int Enough = 2;
+        /// How many doublings a board may be off where it stands. Since boards that luck can solve are sorted by that, it is more than
+        /// where it was made for.
+        const double Slack = 0.5;
+
+        public override double Near => 0.1;
+
+        public override double Distance(FlowLevelData level, double most)
+        {
+            const double far = 3, rather = 0.5;
+            const int rough = 4;
+            // Who can't win at all has something to find out, and a little luck would spoil that.
+            var distance = (Luck == 0 && new FlowBeginner(level).CanWin() ? far : 0) + Enough - (FlowThinker.Questions(level) ?? 0);
+            // What takes longer to find out comes later: a rough count of the tries, the amount of luck, and the whole count.
+            if (distance <= most)
+                distance += Miss(level, Math.Min(most - distance, far), rough);
+            if (distance <= most && Luck > 0)
+                distance += distance > rather ? far : LuckDistance(level);
+            return distance > Math.Min(most, Near) ? distance : Math.Max(distance, Miss(level, Near));
+        }
+
+        public override string? Fault(FlowLevelData level) =>
+            Miss(level, 1) > Slack ? $"it costs {Math.Pow(2, FlowTries.Doublings(level)):0} tries instead of {Math.Pow(2, Doublings):0}"
+            : FlowThinker.Questions(level) switch
+            {
+                null => "one would have to search",
+                < Enough => "it gives way to a single question",
+                _ => base.Fault(level),
+            };
+
+        /// <summary>How far the tries are from the wish; only roughly when they are more than that above it.</summary>
+        double Miss(FlowLevelData level, double most, int orders = FlowTries.Orders) =>
+            Math.Abs(FlowTries.Doublings(level, Doublings + most, orders) - Doublings);
     }
 
     /// The fewest cells of a line, and those of a long one. Short ones come last, since hints draw the lines in their order.
@@ -56,20 +116,25 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     static readonly Batch[][] Flow =
     [
         [new(40, FlowLevelType.Rect, 5, 5)],
-        [new(10, FlowLevelType.Rect, 6, 6, (2, 3.9), (1, 1)), new(30, FlowLevelType.Rect, 6, 6, (4, 5.8), (0.82, 0.54))],
-        // Of boards with 49 cells on which no rule of thumb helps, there are too few that differ.
-        [new(20, FlowLevelType.Rect, 7, 7, (4.5, 8)), new(20, FlowLevelType.Rect, 8, 8, (8, 11.7))],
-        [new(40, FlowLevelType.Rect, 8, 8, (8, 16.3))],
-        [new(40, FlowLevelType.Briedges, 7, 7, (11.5, 13))],
-        [new(40, FlowLevelType.Hexes, 7, 7, (12, 15.5))],
+        [new(10, FlowLevelType.Rect, 6, 6, Thought((2, 3.9), (1, 1))), new(30, FlowLevelType.Rect, 6, 6, Thought((4, 5.8), (0.82, 0.54)))],
+        [new(20, FlowLevelType.Rect, 7, 7, Tries(5, 11, (0.6, 0.03))), new(20, FlowLevelType.Rect, 8, 8, Tries(11, 30))],
+        [new(40, FlowLevelType.Rect, 8, 8, Tries(14, 75))],
+        [
+            new(3, FlowLevelType.Briedges, 7, 7, Tries(5, 10, (0.7, 0.4))), new(7, FlowLevelType.Briedges, 8, 8, Tries(13, 28)),
+            new(30, FlowLevelType.Briedges, 8, 8, Tries(30, 85)),
+        ],
+        [
+            new(3, FlowLevelType.Hexes, 7, 7, Tries(8, 16, (0.7, 0.4))), new(7, FlowLevelType.Hexes, 8, 7, Tries(22, 55)),
+            new(30, FlowLevelType.Hexes, 8, 7, Tries(60, 150)),
+        ],
     ];
 
     static readonly Batch[][] FlowExtend =
     [
-        [new(20, FlowLevelType.Rect, 9, 9, (7, 13), (0.56, 0.02)), new(20, FlowLevelType.Rect, 9, 9, (13.3, 20), (0, 0))],
-        [new(20, FlowLevelType.Rect, 10, 10, (13, 18.5), (0.56, 0.02)), new(20, FlowLevelType.Rect, 10, 10, (18.8, 25), (0, 0))],
-        [new(40, FlowLevelType.Briedges, 9, 9, (17.5, 22))],
-        [new(20, FlowLevelType.Hexes, 8, 7, (19, 20)), new(20, FlowLevelType.Hexes, 9, 7, (20, 21))],
+        [new(20, FlowLevelType.Rect, 9, 9, Tries(5, 12, (0.56, 0.02))), new(20, FlowLevelType.Rect, 9, 9, Tries(12, 35))],
+        [new(40, FlowLevelType.Rect, 10, 10, Tries(20, 130))],
+        [new(40, FlowLevelType.Briedges, 9, 9, Tries(50, 130))],
+        [new(20, FlowLevelType.Hexes, 8, 7, Tries(80, 170)), new(20, FlowLevelType.Hexes, 9, 7, Tries(170, 360))],
     ];
 
     Batch[][] Modes => game == GameName.FLOW ? Flow : FlowExtend;
@@ -80,7 +145,7 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
 
     public override string[] Make(GameMode mode)
     {
-        var boards = Modes[(int)mode] is [{ Thought: null } batch] ? Choose(batch) : Knead(mode);
+        var boards = Modes[(int)mode] is [{ Course: null } batch] ? Choose(batch) : Knead(mode);
         var levels = boards.ConvertAll(board => board.Level);
         levels.ForEach(LongFirst);
         if (mode == GameMode.EASY)
@@ -96,25 +161,16 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     static List<Board> Choose(Batch batch)
     {
         var boards = LevelSearch.Try(0, random => Try(batch, random)).Take(batch.Stages * Choice).ToList();
-        return LevelSearch.Spread(boards, batch.Stages, board => board.Thought, IsAlike, (0, boards.Max(board => board.Thought)));
+        return LevelSearch.Spread(boards, batch.Stages, board => FlowThought.Amount(board.Level), IsAlike,
+            (0, boards.Max(board => FlowThought.Amount(board.Level))));
     }
 
     /// <summary>What a mode's boards should be like, in their order.</summary>
-    IEnumerable<(Batch Batch, Wish Wish)> Places(GameMode mode)
-    {
-        const double luckiest = 0.6;
-        var (place, count) = (0, Stages[(int)mode]);
-        foreach (var batch in Modes[(int)mode])
-            for (var i = 0; i < batch.Stages; i++, place++)
-            {
-                var thought = LevelSearch.Between(batch.Thought!.Value, i, batch.Stages);
-                yield return (batch, batch.Luck is { } luck ? new(thought, LevelSearch.Between(luck, i, batch.Stages), 0.04)
-                    : new(thought, Math.Max(0, luckiest * (1 - place * 2.0 / count)), 0.1));
-            }
-    }
+    IEnumerable<(Batch Batch, Wish Wish)> Places(GameMode mode) =>
+        from batch in Modes[(int)mode] from at in Enumerable.Range(0, batch.Stages) select (batch, batch.Course!(at, batch.Stages));
 
     /// <summary>
-    /// Makes each board for its place: it asks for a little more thought than the one before, and a beginner wins ever less.
+    /// Makes each board for its place: it asks for a little more than the one before, and a beginner wins ever less.
     /// </summary>
     List<Board> Knead(GameMode mode)
     {
@@ -133,7 +189,7 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
                     boards.Add(place.Current);
         }
         // Each was made for its place, so this only evens out by how much they miss it.
-        return Modes[(int)mode][0].Luck == null ? boards : [.. boards.OrderByDescending(board => new FlowBeginner(board.Level).Luck())];
+        return [.. boards.OrderByDescending(board => new FlowBeginner(board.Level).Luck())];
 
         static IEnumerable<Board> Tries(Batch batch, Wish wish, int seed) =>
             Enumerable.Range(seed, seeds).Select(seed => Knead(batch, wish, new Random(seed))).OfType<Board>();
@@ -152,11 +208,9 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
         if (CountSolutions(level, new(board.Grid)) != 1)
             return "has more than one solution";
         // Where a hand draws, nobody needs luck.
-        if (Modes[(int)mode][0].Thought == null || mode == GameMode.EASY && stage == 1)
+        if (Modes[(int)mode][0].Course == null || mode == GameMode.EASY && stage == 1)
             return null;
-        var wish = Places(mode).ElementAt(stage - 1).Wish;
-        return wish.LuckDistance(level) > Wish.Near
-            ? $"a beginner solves it in {new FlowBeginner(level).Luck():P0} of all plays instead of {wish.Luck:P0}" : null;
+        return Places(mode).ElementAt(stage - 1).Wish.Fault(level);
     }
 
     /// <summary>The first board, on which a hand draws.</summary>
@@ -202,7 +256,7 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
             return null;
         var graph = new FlowGraph(FlowGrid.For(level));
         var (paths, board, distance) = (FlowPartition.Make(graph, random), default(Board), double.MaxValue);
-        for (var vain = 0; vain < patience && distance > Wish.Near; vain++)
+        for (var vain = 0; vain < patience && distance > wish.Near; vain++)
         {
             // A short walk over the board: the lines that it comes across are drawn anew.
             var walk = new List<int> { random.Next(graph.Count) };
@@ -211,14 +265,14 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
             var next = FlowPartition.Make(graph, random, paths.Where(path => !path.Exists(walk.Contains)).Select(path => path.ToList()));
 
             var drawn = Draw(level, graph, next, random, isSorted: true);
-            var now = drawn == null ? bad + next.Count(path => path.Count < Shortest) + next.Count : wish.Distance(drawn, distance);
+            var now = drawn == null ? bad + next.Count(path => path.Count < Shortest) + next.Count : wish.Distance(drawn.Level, distance);
             if (next.Count == 0 || now > distance || drawn != null && CountSolutions(drawn.Level, graph) != 1)
                 continue;
             if (now < distance)
                 vain = 0;
             (paths, board, distance) = (next, drawn, now);
         }
-        return distance <= Wish.Near ? board : null;
+        return distance <= wish.Near ? board : null;
     }
 
     /// <summary>Lays a few bridges, unless two come too close to each other.</summary>
