@@ -270,8 +270,10 @@ public sealed class FlowRulesTests
     [Theory]
     // Nothing can go wrong, in whichever order the lines are drawn.
     [InlineData(3, "0 1 2|3 4 5|6 7 8", 1)]
-    // The line from the left can go on in two ways, and both are right.
+    // There are two solutions.
     [InlineData(5, "17 22 21 20 15 10 5 0 1 2 7 8|3 4 9 14 19 24|6 11 16|12 13 18 23", 2)]
+    // Whoever lets lines touch themselves, or joins two ends beside a cell that can't be passed then, needs more.
+    [InlineData(6, "13 12 6 0 1 2 3 4 5 11|7 8 14 15 21 27 26|9 10 16 17 23 29 35|18 24 30|20 19 25 31 32 33 34 28 22", 2)]
     public void All_tries_are_counted_to_their_dead_ends(int size, string answers, int tries)
     {
         var level = Level(size, size, answers);
@@ -366,6 +368,10 @@ public sealed class FlowRulesTests
         Assert.Equal((null, null), (FaultAt(2, 2), FaultAt(40, 40)));
         Assert.NotNull(FaultAt(2, 40));
         Assert.NotNull(FaultAt(40, 2));
+
+        // It costs as many tries as others there, but hardly any thought.
+        var flow = new FlowLevelMaker(GameName.FLOW);
+        Assert.Equal("it gives way to a single question", flow.Fault(Resources.Text(flow.Path(GameMode.NORMAL, 1))!, GameMode.HARD, 8));
     }
 
     [Theory]
