@@ -191,8 +191,6 @@ public class OneLineCurveTests
     [Theory]
     [InlineData(GameMode.EASY, 1, 0.8, 0.56)]
     [InlineData(GameMode.NORMAL, 0.88, 0.24, 0.35)]
-    [InlineData(GameMode.HARD, 0.61, 0.08, 0.25)]
-    [InlineData(GameMode.ELITE, 0.14, 0.002, 0.06)]
     public void Later_stages_fall_ever_less_to_a_rule_of_thumb_and_to_luck(GameMode mode, double first, double last, double lastAnyhow)
     {
         var (any, rule) = (Strokes(toFewest: false), Strokes(toFewest: true));
@@ -232,7 +230,34 @@ public class OneLineCurveTests
     }
 
     [Fact]
-    public void The_check_tells_figures_that_come_again_decide_nothing_or_hide_their_arrows()
+    public void Who_knows_the_rule_of_thumb_needs_a_second_try_only_where_arrows_bar_his_way()
+    {
+        var (there, back) = (Line(A, B, oneWay: true), Line(A, B));
+        Assert.Equal(1, Tries(back, back, back, back, Line(C, A)), 1e-9);
+        // From the other end it is against the arrow.
+        Assert.Equal(1.5, Tries(there, Line(B, C)), 1e-9);
+        // Whoever doesn't take an arrow first has two of them left in the end, and draws one. That is half of all strokes, from both ends.
+        Assert.Equal(2, Tries(there, there, back, back, Line(C, A)), 1e-9);
+        // A round can be begun anywhere: where the arrows point to nobody fails, from the other two every second one does.
+        Assert.Equal(1.5, Tries(there, there, back, Line(B, C), Line(C, A)), 1e-9);
+
+        static double Tries(params OneLineCurveCurveData[] curves) => new CarefulCurveStroke(Stage(curves).levelData).Tries;
+    }
+
+    [Theory]
+    [InlineData(GameMode.HARD, 1.3, 2.4)]
+    [InlineData(GameMode.ELITE, 1.5, 4)]
+    public void With_arrows_stages_cost_ever_more_tries(GameMode mode, double first, double last)
+    {
+        List<double> tens = [.. Enumerable.Range(1, 40).Select(stage => OneLineCurveManager.Load(mode, stage)!)
+            .Select(level => new CarefulCurveStroke(level).Tries).Chunk(10).Select(ten => ten.Average())];
+        Assert.Equal(tens.Order(), tens);
+        Assert.InRange(tens[0], first, first * 1.1);
+        Assert.InRange(tens[^1], last, last * 1.1);
+    }
+
+    [Fact]
+    public void The_check_tells_figures_that_come_again_decide_nothing_hide_their_arrows_or_cost_too_little()
     {
         var maker = new OneLineCurveLevelMaker();
         // In a mirror, and with another dash.
@@ -250,6 +275,10 @@ public class OneLineCurveTests
         Vector2d above = new(0, 2), below = new(0, -2), near = new(0.5, 0.5);
         Assert.StartsWith("half of its curves", FaultOf(Arc(1), Arc(-1), Line(B, C), Line(B, above)));
         Assert.StartsWith("an arrowhead", FaultOf(Line(A, B), Line(B, C), Line(B, above), Line(B, below), Line(B, near, oneWay: true)));
+
+        var plain = OneLineCurveManager.Load(GameMode.HARD, 40)!;
+        plain.lstCurve.ForEach(curve => curve.isOneWay = false);
+        Assert.StartsWith("it costs 1.0 tries instead of", maker.Fault(Json.Write(plain), GameMode.HARD, 40));
 
         string? FaultOf(params OneLineCurveCurveData[] curves) => maker.Fault(Json.Write(Stage(curves).levelData), GameMode.NORMAL, 1);
     }
@@ -289,7 +318,10 @@ public class OneLineCurveTests
     {
         using var game = TestGame.InLobby();
         Assert.Equal("A dashed line must be drawn twice", FirstTip(curve => curve.isDoubleLink));
-        Assert.Equal("An arrow lets you pass in its direction only", FirstTip(curve => curve.isOneWay));
+        const string arrows = "An arrow lets you pass in its direction only";
+        Assert.Equal(arrows, FirstTip(curve => curve.isOneWay));
+        // Whoever buys the last mode at once hasn't seen any.
+        Assert.Equal(arrows, Enter(GameMode.ELITE, 1).Pane.txtGuideTip.Text);
 
         static string FirstTip(Predicate<OneLineCurveCurveData> isNew)
         {
