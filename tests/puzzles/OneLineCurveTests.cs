@@ -62,6 +62,36 @@ public class OneLineCurveTests
         Assert.Equal(!twice, model.CheckComplete());
     }
 
+    /// <summary>Its tip must not be taken for one of the other corners, whichever way it points.</summary>
+    [Fact]
+    public void An_arrow_is_clearly_longer_than_broad()
+    {
+        using var game = TestGame.InLobby();
+        var (pane, model) = Enter(GameMode.HARD, 1);
+        using var picture = SKBitmap.FromImage(App.Root.Capture(App.Stage.Palette, 1, App.Root.Area));
+        var arrows = Enumerable.Range(0, model.lstCurveModel.Count).Where(i => model.levelData.lstCurve[i].isOneWay).ToList();
+        Assert.NotEmpty(arrows);
+        Assert.All(arrows, curve =>
+        {
+            var (middle, way) = (model.GetPosition(curve, 0.5), model.lstCurveModel[curve].curve.GetTangent(0.5));
+            Assert.InRange(Reach(way) / Reach(new(way.y, -way.x)), 1.25, 2);
+
+            // From the first dark pixel to the last, whatever lies across.
+            double Reach(Vector2d along)
+            {
+                var across = new Vector2d(along.y, -along.x);
+                var dark = Enumerable.Range(-22, 45).Where(at => Enumerable.Range(-22, 45).Any(side => IsDark(at, side))).ToList();
+                return dark[^1] - dark[0] + 1;
+
+                bool IsDark(int at, int side)
+                {
+                    var place = pane.grpPlayHolder.LocalToGlobal((middle + along * (at / 100.0) + across * (side / 100.0)).ToStage());
+                    return picture.GetPixel((int)place.X, (int)place.Y) is { Red: < 80, Green: < 80, Blue: < 80 };
+                }
+            }
+        });
+    }
+
     [Fact]
     public void A_lifted_finger_leaves_nothing_behind_that_could_appear_from_the_wrong_end()
     {

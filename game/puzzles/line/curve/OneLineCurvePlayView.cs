@@ -178,7 +178,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         canvas.Translate(at.X, at.Y);
         canvas.RotateRadians((float)Math.Atan2(-way.y, way.x));
         using var builder = new SKPathBuilder();
-        builder.AddPoly([new(-13, -17), new(19, 0), new(-13, 17), new(-6, 0)], true);
+        builder.AddPoly([new(-16, -13), new(20, 0), new(-16, 13), new(-8, 0)], true);
         using var arrow = builder.Detach();
         canvas.DrawPath(arrow, painter.Line("@board", 6));
         canvas.DrawPath(arrow, painter.Fill("@ink"));
