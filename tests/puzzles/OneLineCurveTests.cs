@@ -62,6 +62,15 @@ public class OneLineCurveTests
         Assert.Equal(!twice, model.CheckComplete());
     }
 
+    [Fact]
+    public void A_solution_against_an_arrow_is_none()
+    {
+        var level = Stage(Line(A, B, oneWay: true)).levelData;
+        Assert.Null(OneLineCurveManager.Fault(level));
+        level.lstTip[0].isReverse = true;
+        Assert.Equal("the solution goes against an arrow", OneLineCurveManager.Fault(level));
+    }
+
     /// <summary>Its tip must not be taken for one of the other corners, whichever way it points.</summary>
     [Fact]
     public void An_arrow_is_clearly_longer_than_broad()
