@@ -207,13 +207,28 @@ public sealed class TangramTests
         Assert.Equal(2 + 1 / 3.0, new TangramSolver(level).CountLaid(100)!.Value, 6);
         Assert.Null(new TangramSolver(level).CountLaid(3));
 
-        foreach (var game in new[] { GameName.TANGRAM, GameName.TANGRAM_CLASSIC, GameName.TANGRAM_SHAPES })
+        // The tower fits only where it belongs, but the lower bar is larger, comes first, and has two places.
+        var tower = new TangramLevelData
         {
-            var maker = Rooms.PuzzleOf(game)!.Levels;
-            var easiest = Json.Write(TangramIOManager.LoadLevelData(game, 3, 1)!);
-            Assert.Equal((null, "it asks less than the stage before"),
-                (maker.Fault(easiest, GameMode.HARD, 1), maker.Fault(easiest, GameMode.HARD, maker.Stages[2])));
-        }
+            canPlaceContainer = new([new(0, 0), new(1, 0), new(1, 2), new(4, 2), new(4, 4), new(0, 4)]),
+            lstPolygon = [new([new(0, 0), new(1, 0), new(1, 4), new(0, 4)]), Bar(0, 3)], lstStandardPos = [new(0, 0), new(1, 2)],
+        };
+        Assert.Equal([2, 2.5], new[] { false, true }.Select(first => new TangramSolver(tower).CountLaid(100, largestFirst: first)!.Value));
+    }
+
+    [Theory]
+    [InlineData(GameName.TANGRAM, GameMode.HARD)]
+    [InlineData(GameName.TANGRAM_CLASSIC, GameMode.EASY)]
+    [InlineData(GameName.TANGRAM_CLASSIC, GameMode.NORMAL)]
+    [InlineData(GameName.TANGRAM_CLASSIC, GameMode.HARD)]
+    [InlineData(GameName.TANGRAM_SHAPES, GameMode.EASY)]
+    [InlineData(GameName.TANGRAM_SHAPES, GameMode.HARD)]
+    public void No_board_asks_less_than_the_one_before(GameName game, GameMode mode)
+    {
+        var maker = Rooms.PuzzleOf(game)!.Levels;
+        var easiest = Json.Write(TangramIOManager.LoadLevelData(game, (int)mode + 1, 1)!);
+        Assert.Equal((null, "it asks less than the stage before"),
+            (maker.Fault(easiest, mode, 1), maker.Fault(easiest, mode, maker.Stages[(int)mode])));
     }
 
     [Fact]
@@ -236,7 +251,7 @@ public sealed class TangramTests
     [Theory]
     [InlineData(GameMode.NORMAL, 13, null)]
     [InlineData(GameMode.NORMAL, 14, "whoever always lays the snuggest piece fills it")]
-    [InlineData(GameMode.NORMAL, 15, "it asks less than the stage before")]
+    [InlineData(GameMode.NORMAL, 16, "it asks less than the stage before")]
     [InlineData(GameMode.HARD, 1, "whoever always lays the snuggest piece fills it")]
     public void A_late_animal_needs_more_than_the_snuggest_places(GameMode mode, int stage, string? fault)
     {
