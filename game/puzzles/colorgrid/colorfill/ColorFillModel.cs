@@ -81,8 +81,9 @@ public sealed class ColorFillModel : ColorGridModel
     /// </summary>
     /// <param name="told">What hints have told.</param>
     /// <returns>What this one tells: by which way each snake that it draws comes to each of its cells.</returns>
-    public List<string> SetTipGrid(params HashSet<string> told)
+    public List<string> SetTipGrid(HashSet<string>? told = null)
     {
+        told ??= [];
         HashSet<ColorType> drawn = [];
         DrawTold();
         if (drawn.Count == 0)
