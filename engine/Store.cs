@@ -23,7 +23,7 @@ public sealed class Store : IDisposable
     readonly StoreFile? file;
     readonly Dictionary<string, object> values = [];
     readonly HashSet<string> changed = [];
-    double lastCopy, lastFailure = double.NegativeInfinity;
+    double copiedAt, failedAt = double.NegativeInfinity;
     bool isCopyDue;
 
     /// <summary>A store that forgets everything: for tools, and where the data folder can't be written.</summary>
@@ -91,27 +91,27 @@ public sealed class Store : IDisposable
             changed.Clear();
             return;
         }
-        if (Now - lastFailure < TryAgainAfter)
+        if (Now - failedAt < TryAgainAfter)
             return;
 
         try
         {
             file.Write(changed.Select(key => (key, values.GetValueOrDefault(key))));
             changed.Clear();
-            lastFailure = double.NegativeInfinity;
+            failedAt = double.NegativeInfinity;
             isCopyDue = true;
-            if (Now - lastCopy > CopyEvery)
+            if (Now - copiedAt > CopyEvery)
                 Copy();
         }
         catch (SqliteException failure)
         {
             // The values stay marked as changed, so a later frame tries again; saying it once is enough.
-            if (double.IsNegativeInfinity(lastFailure))
+            if (double.IsNegativeInfinity(failedAt))
             {
                 Log.Error("Progress can't be saved at the moment", failure);
                 Notices.Add($"Your progress can't be saved at the moment. {Guess(failure)} Parlour keeps trying.");
             }
-            lastFailure = Now;
+            failedAt = Now;
         }
     }
 
@@ -121,8 +121,8 @@ public sealed class Store : IDisposable
         if (!isCopyDue || file == null)
             return;
         isCopyDue = false;
-        var again = Now - lastCopy < OneMoment;
-        lastCopy = Now;
+        var again = Now - copiedAt < OneMoment;
+        copiedAt = Now;
 
         try
         {
@@ -137,7 +137,7 @@ public sealed class Store : IDisposable
     /// <summary>Writes what is left, and takes more time for it: what isn't written now is lost.</summary>
     public void Dispose()
     {
-        lastFailure = double.NegativeInfinity;
+        failedAt = double.NegativeInfinity;
         file?.Patience = LastPatience;
         Flush();
         Copy();
