@@ -46,8 +46,8 @@ public sealed class GameManager
         entries.TryGetValue(gameName, out var entry) && entry.Value.KeepsBoard(mode, stage);
 
     /// <summary>The stage teaches something new by the hand, beyond the game's beginning.</summary>
-    public bool IsLesson(GameName gameName, GameMode mode, int stage) =>
-        entries.TryGetValue(gameName, out var entry) && entry.Value.IsLesson(mode, stage);
+    public bool TeachesByHand(GameName gameName, GameMode mode, int stage) =>
+        entries.TryGetValue(gameName, out var entry) && entry.Value.TeachesByHand(mode, stage);
 
     /// <summary>A stage that solves itself; null when its game can't show that.</summary>
     public Film? FilmOf(GameName gameName, GameMode mode, int stage) =>

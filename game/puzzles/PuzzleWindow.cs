@@ -33,6 +33,9 @@ public abstract class PuzzleWindow : WindowExtend
     /// </summary>
     protected virtual bool HasTip => true;
 
+    /// <summary>A hand shows the next move already, so a hint costs nothing. It may be out of sight for a moment.</summary>
+    protected virtual bool IsLedByHand => false;
+
     /// <summary>The last hint still moves. A press for another one would come too soon to be meant, so it buys nothing.</summary>
     protected virtual bool IsTelling => false;
 
@@ -222,23 +225,13 @@ public abstract class PuzzleWindow : WindowExtend
     void RefreshHints()
     {
         hints?.Enabled = HasTip && !IsTipOnTheWay;
-        // Where a lesson sells no hints, the price stays as it is while the hand makes room for the player's.
-        hints?.IsLesson = HasTip && ContentPane != null && HasHand(ContentPane);
-    }
-
-    /// <summary>A hand shows the next move, also while it is out of sight on its way back. The one in the top bar means a reward.</summary>
-    static bool HasHand(Component below)
-    {
-        foreach (var child in below.Children)
-            if (child is Component { IsShown: true } part and not UITopAreaFrame && (part is UICommonGuideFrame || HasHand(part)))
-                return true;
-        return false;
+        hints?.CostsNothing = IsLedByHand;
     }
 
     void WaitForTip(Func<bool, bool> pay)
     {
         // Before anything was told nothing can come back, so whoever can't pay needn't wait for the search.
-        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || told.Count == 0 && hints?.IsLesson != true && !UIAdGameTipsCom.CanPay())
+        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || told.Count == 0 && !IsLedByHand && !UIAdGameTipsCom.CanPay())
             return;
         tip = pay;
         RefreshHints();

@@ -127,6 +127,25 @@ public sealed class StoreTests : IDisposable
         }
     }
 
+    /// <summary>A fast machine makes several within a thousandth of a second, and their names tell no more than that.</summary>
+    [Fact]
+    public void Copies_that_follow_at_once_leave_the_newest_and_the_one_from_before()
+    {
+        using (var store = new Store(folder))
+            store.Set("gold", 0);
+        using var again = new Store(folder);
+        for (var gold = 1; gold <= 300; gold++)
+        {
+            // One that the player has put back is the first to go.
+            File.Copy(Copies[0], Path.Combine(folder, "copy-20200101-000000-000.db"));
+            again.Set("gold", gold);
+            again.Flush();
+            again.Copy();
+            if (gold % 3 == 0)
+                Assert.Equal([0, gold], Copies.Select(Gold));
+        }
+    }
+
     /// <summary>The oldest first.</summary>
     string[] Copies => [.. Directory.GetFiles(folder, "copy-*").Order()];
 

@@ -71,7 +71,7 @@ public sealed class OwnBeginningTests
     public void A_hinted_snake_stays_whatever_is_drawn_round_it()
     {
         // Here longer snakes than the hinted one can be drawn that bar it.
-        foreach (var (mode, stage, seed) in from level in new[] { (1, 33), (2, 3), (2, 17), (4, 17) }
+        foreach (var (mode, stage, seed) in from level in new[] { (1, 33), (2, 3), (2, 17), (4, 14) }
                                             from seed in Enumerable.Range(0, 8)
                                             select (level.Item1, level.Item2, seed))
         {

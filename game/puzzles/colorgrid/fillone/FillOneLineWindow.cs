@@ -13,6 +13,8 @@ public sealed class FillOneLineWindow(LevelData level)
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
 
+    protected override bool IsLedByHand => _frmGuide is { Visible: true };
+
     LevelData Level => _fillOneLineModel.levelData;
     UIFillOneLinePlayFrame Play => ((UIFillOneLineFrame)ContentPane!).frmPlay;
 

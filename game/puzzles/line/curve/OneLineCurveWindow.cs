@@ -15,6 +15,7 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     Sequence? _seqGuide;
     bool isGuided;
 
+    protected override bool IsLedByHand => _frmGuide is { Visible: true };
     protected override bool IsTelling => _modelOneLineCurve.tipDrawCount < _modelOneLineCurve.tipStep;
 
     protected override void OnInit()

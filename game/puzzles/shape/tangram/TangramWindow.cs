@@ -14,6 +14,8 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     Vector2d? _targetPos;
     Polygon? lifted;
 
+    protected override bool IsLedByHand => _currGuideTransition != null;
+
     float _gridWidth => TangramDefine.GridWidth(_levelData);
 
     protected override void OnInit()
