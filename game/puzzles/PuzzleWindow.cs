@@ -14,7 +14,8 @@ public abstract class PuzzleWindow : WindowExtend
     /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
     Func<bool, bool>? tip;
     /// What they have told comes back for nothing, whatever has become of it.
-    readonly StageHints known = StageModel.inst.HintsOf(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num);
+    readonly StageHints known = GameManager.inst.IsEntering
+        ? StageModel.inst.HintsOf(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) : new();
 
     protected PuzzleWindow()
     {

@@ -416,6 +416,18 @@ public sealed class HintTests
         Assert.Equal(2, CharModel.inst.FreeTipCnt);
     }
 
+    /// <summary>Some players slide about for long. Else each of their hints would keep, and compare, all of it anew.</summary>
+    [Fact]
+    public void Ways_that_begin_alike_share_their_steps_and_the_same_step_after_others_is_another()
+    {
+        int[] way = [1, 2, 1];
+        var told = WayStep.Along(way).ToHashSet<object>();
+        Assert.Equal(way.Length, told.Count);
+        Assert.Equal([true, true, true, false], WayStep.Along([.. way, 2], told).Select(step => told.Contains(step)));
+        Assert.Equal([true, true, true], WayStep.Along(way, told).Select(step => told.Any(known => ReferenceEquals(known, step))));
+        Assert.Equal([false, false], WayStep.Along([2, 1], told).Select(step => told.Contains(step)));
+    }
+
     /// <summary>Somebody draws, drags and presses anything, leaves when he likes, and buys hints all the time.</summary>
     [Theory]
     [MemberData(nameof(Puzzles))]

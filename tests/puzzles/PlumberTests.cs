@@ -350,16 +350,14 @@ public sealed class PlumberTests
     [InlineData(false, 99)]
     public void What_hints_have_shown_comes_back_for_nothing_whatever_has_become_of_it_and_the_next_one_shows_more(bool reset, int byHand)
     {
-        using var game = TestGame.InLobby(store =>
+        List<(int Cell, int Turn)> wanted;
+        using (Begin())
         {
-            store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT);
-            store.Set(PrefsDef.GOLD, 5000);
-        });
-        Begin();
-        Click(Tools.comAdTips);
-        var wanted = Turned().ToList();
+            Click(Tools.comAdTips);
+            wanted = [.. Turned()];
+        }
 
-        Begin();
+        using var game = Begin();
         var shown = Turned().ToList();
         if (reset)
             Click(Tools.btnReset);
@@ -378,11 +376,17 @@ public sealed class PlumberTests
         Assert.Equal(wanted, Turned());
         Assert.False(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.HARD, 21));
 
-        void Begin()
+        static TestGame Begin()
         {
+            var game = TestGame.InLobby(store =>
+            {
+                store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT);
+                store.Set(PrefsDef.GOLD, 5000);
+            });
             Enter(GameMode.HARD, 21);
             for (var hint = 0; hint < 2; hint++)
                 Click(Tools.comAdTips);
+            return game;
         }
 
         static void Click(Component button)

@@ -293,6 +293,13 @@ public sealed class TangramTests
         Assert.All(views, view => Assert.Equal((1, false), (view.ScaleX, view.imgTip.Visible)));
     }
 
+    /// <summary>Leads into one board, whichever stage is chosen.</summary>
+    sealed class Entry(TangramLevelData level) : PuzzleEntry<TangramModel>
+    {
+        protected override TangramModel Load(GameName game, GameMode mode, int stage) => new(game, level);
+        protected override WindowId WindowOf(TangramModel model) => WindowId.TANGRAM;
+    }
+
     [Fact]
     public void What_hints_have_told_is_where_a_piece_belongs_in_the_players_own_solution()
     {
@@ -301,28 +308,23 @@ public sealed class TangramTests
         {
             canPlaceContainer = Bar(0, 5), lstPolygon = [Bar(0, 2), Bar(0, 1), Bar(0, 2)], lstStandardPos = [new(0, 0), new(2, 0), new(3, 0)],
         };
-        Open(level);
+        GameManager.inst.Add(() => new Entry(level), GameName.TANGRAM);
+        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
         Carry(level, 1, default, default);
         Hint();
         var told = Laid();
         Assert.Equal(2, told.Length);
 
-        Reopen();
+        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
         Hint();
         Assert.Equal(told, Laid());
         Assert.Equal(1, CharModel.inst.FreeTipCnt);
 
         // With the first piece elsewhere another one belongs where nobody has told of it.
-        Reopen();
+        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
         Carry(level, 0, default, default);
         Hint();
         Assert.Equal((2, 2), (Laid().Length, CharModel.inst.FreeTipCnt));
-
-        void Reopen()
-        {
-            WindowManager.Close(WindowId.TANGRAM);
-            Open(level);
-        }
 
         static void Hint()
         {
