@@ -47,7 +47,8 @@ public sealed class Store : IDisposable
             file?.Dispose();
             file = null;
             Log.Error($"The data folder {folder} can't be written", failure);
-            Notices.Add($"Parlour can't write to its data folder, so nothing new will be saved this time. {Guess(failure)}\n{folder}");
+            Notices.Add("Parlour can't write to its data folder, so nothing new will be saved this time."
+                + $" {FileAt(folder) ?? Guess(failure)}\n{folder}");
             Take(StoreFile.Peek(folder));
         }
 
@@ -144,8 +145,18 @@ public sealed class Store : IDisposable
         file?.Dispose();
     }
 
+    /// <summary>Says where a file lies in the way of the folder.</summary>
+    static string? FileAt(string folder)
+    {
+        for (var part = folder; part != null; part = Path.GetDirectoryName(part))
+            if (File.Exists(part))
+                return part == folder ? "It is a file." : $"{part} is a file.";
+        return null;
+    }
+
     static string Guess(Exception failure) => failure switch
     {
+        DirectoryNotFoundException or PathTooLongException => "There can be no folder of this name.",
         SqliteException { SqliteErrorCode: 5 or 6 } => "Another program holds its file.",
         UnauthorizedAccessException or SqliteException { SqliteErrorCode: 8 }
             or IOException { HResult: ReadOnlyDisk or WriteProtectedDisk } => "Is the folder write-protected?",

@@ -520,11 +520,13 @@ public class WindowTests
     {
         using var app = Toolkit.Start();
         var screen = App.Root.AddChild(new Component());
-        (float X, float Y, float Width, float Height)[] places = [(20, 20, 64, 64), (408, 384, 192, 95), (20, 524, 294, 327), (20, 872, 600, 127)];
+        (float X, float Y, float Width, float Height)[] places =
+            [(20, 20, 64, 64), (408, 384, 192, 95), (20, 524, 294, 327), (20, 872, 600, 127)];
         foreach (var (x, y, width, height) in places)
             screen.AddChild(new Button { X = x, Y = y }).Resize(width, height);
         HeadlessHost.Press(Key.Tab);
-        Assert.Equal([1, 2, 3, 3, 2, 1, 0, 0], new[] { Key.Down, Key.Down, Key.Down, Key.Down, Key.Up, Key.Up, Key.Up, Key.Up }.Select(key =>
+        Key[] way = [Key.Down, Key.Down, Key.Down, Key.Down, Key.Up, Key.Up, Key.Up, Key.Up];
+        Assert.Equal([1, 2, 3, 3, 2, 1, 0, 0], way.Select(key =>
         {
             HeadlessHost.Press(key);
             return screen.GetChildIndex(App.Stage.Focus!);
