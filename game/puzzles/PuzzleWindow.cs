@@ -131,7 +131,7 @@ public abstract class PuzzleWindow : WindowExtend
     /// What is right of the player's own, in the same words. Beside something new it counts as told as well: nobody buys his own work.
     /// </param>
     /// <returns>Whether it may be shown. Otherwise nobody waits for it any more, or it can't be paid for.</returns>
-    protected bool TipFound<TFact>(IEnumerable<TFact> facts, params IEnumerable<TFact> made) where TFact : notnull
+    protected bool TipFound<TFact>(IEnumerable<TFact> facts, IEnumerable<TFact>? made = null) where TFact : notnull
     {
         var (pay, all) = (tip, facts.Select(fact => (object)fact).ToList());
         var isNew = !all.TrueForAll(known.Told.Contains);
@@ -140,7 +140,7 @@ public abstract class PuzzleWindow : WindowExtend
             return false;
         known.Told.UnionWith(all);
         if (isNew)
-            known.Told.UnionWith(made.Select(fact => (object)fact));
+            known.Told.UnionWith((made ?? []).Select(fact => (object)fact));
         // Whoever has answered a question about it first hasn't pressed the button just now.
         if (isTopWindow)
             hints?.Rest();

@@ -225,16 +225,18 @@ public sealed class StoreTests : IDisposable
         Assert.Empty(again.Notices);
     }
 
-    [Fact]
-    public void Play_goes_on_without_saving_where_nothing_can_be_written()
+    [Theory]
+    [InlineData("file", "It is a file.")]
+    [InlineData("file/below/it", "file is a file.")]
+    [InlineData("LONG", "no folder of this name")]
+    public void Play_goes_on_without_saving_where_nothing_can_be_written(string name, string reason)
     {
-        var file = Path.Combine(folder, "file");
-        File.WriteAllText(file, "");
-        using var store = new Store(Path.Combine(file, "below"));
+        File.WriteAllText(Path.Combine(folder, "file"), "");
+        using var store = new Store(Path.Combine(folder, name.Replace("LONG", new('a', 300))));
         store.Set("gold", 5);
         store.Flush();
         Assert.Equal(5, store.Int("gold"));
-        Assert.Single(store.Notices);
+        Assert.Contains(reason, Assert.Single(store.Notices));
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public sealed class HintTests
     static readonly Dictionary<string, Stage> Stages = new()
     {
         ["OneLine"] = new(GameName.ONE_LINE, GameMode.NORMAL, 13, DrawFromEnd, Lines, Solve: DrawAll),
-        ["OneLine, with a jump"] = new(GameName.ONE_LINE_EXTEND, GameMode.HARD, 22, DrawFromEnd, Lines, Solve: DrawAll),
+        ["OneLine, with a jump"] = new(GameName.ONE_LINE_EXTEND, GameMode.HARD, 21, DrawFromEnd, Lines, Solve: DrawAll),
         ["Curves"] = new(GameName.ONE_LINE_CURVE, GameMode.NORMAL, 12, () => DrawCurves(left: 3), Passes),
         ["Curves, with more than a hint tells"] = new(GameName.ONE_LINE_CURVE, GameMode.NORMAL, 12, () => DrawCurves(left: 5), Passes),
         ["Color Fill"] = new(GameName.COLOR_FILL, GameMode.EASY, 30, DrawSnakes,
@@ -808,7 +808,7 @@ public sealed class HintTests
 
     [Theory]
     [InlineData(GameName.ONE_LINE, GameMode.NORMAL, 8, 4)]
-    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 8, 6)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 8, 7)]
     [InlineData(GameName.WEAVE_LINE, GameMode.NORMAL, 8, 1)]
     [InlineData(GameName.WEAVE_LINE, GameMode.EASY, 1, 0)]
     public void Where_all_has_been_told_nobody_is_led_to_the_shop(GameName name, GameMode mode, int stage, int told)

@@ -102,7 +102,9 @@ public sealed class PlumberTests
         string? Fault(int stage, int at) => maker.Fault(Resources.Text(maker.Path(GameMode.EASY, stage))!, GameMode.EASY, at);
 
         Assert.Equal("can't be solved by thought alone", Fault(TwoAnswers, 20));
-        Assert.Equal((null, "a beginner solves it more often than the stage before"), (Fault(21, 21), Fault(21, 30)));
+        Assert.Equal((null, "a beginner solves it more often than the stage before"), (Fault(12, 12), Fault(12, 24)));
+        // The last one in which nothing can go wrong.
+        Assert.Equal((null, "a beginner solves it in 100 % of all plays"), (Fault(10, 10), Fault(10, 11)));
     }
 
     [Fact]

@@ -81,8 +81,9 @@ public sealed class ColorFillModel : ColorGridModel
     /// </summary>
     /// <param name="told">What hints have told.</param>
     /// <returns>What this one tells: by which way each snake that it draws comes to each of its cells.</returns>
-    public List<WayStep<int>> SetTipGrid(params HashSet<WayStep<int>> told)
+    public List<WayStep<int>> SetTipGrid(HashSet<WayStep<int>>? told = null)
     {
+        told ??= [];
         HashSet<ColorType> drawn = [];
         DrawTold();
         if (drawn.Count == 0)

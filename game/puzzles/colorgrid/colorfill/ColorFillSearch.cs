@@ -18,8 +18,9 @@ public sealed class ColorFillSearch(LevelData level, CancellationToken cancel = 
     /// <param name="drawn">The cells of every snake with their colour, from the start cells on.</param>
     /// <param name="told">What hints have told, as <see cref="ColorFillModel.Ways"/> has it.</param>
     /// <returns>Each colour's whole snake; null when nothing that was drawn or told can stay.</returns>
-    public Dictionary<ColorType, List<PointStruct>>? Solve((ColorType Color, int Cell)[] drawn, params HashSet<WayStep<int>> told)
+    public Dictionary<ColorType, List<PointStruct>>? Solve((ColorType Color, int Cell)[] drawn, HashSet<WayStep<int>>? told = null)
     {
+        told ??= [];
         model.SetLevelData(level);
         model.Fill(drawn);
         if (Find(told.Count == 0 ? 1 : int.MaxValue, (_, snake) => 1 + CountTold(snake)) is { } whole)
