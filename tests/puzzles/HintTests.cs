@@ -293,7 +293,7 @@ public sealed class HintTests
         var stage = Enter(name);
         stage.Play();
         Hint();
-        var told = Facts;
+        var told = Facts.ToHashSet();
         Assert.NotEmpty(told);
         Enter(name);
         Decline();
