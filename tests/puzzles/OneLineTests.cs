@@ -267,6 +267,19 @@ public class OneLineTests
         Assert.Equal(tries, new KnowingStroke(figure).Tries, 0.001);
     }
 
+    [Fact]
+    public void A_jump_turns_the_arrows_of_the_point_where_it_lands()
+    {
+        var figure = Square("01", "01").pathData;
+        figure.SetTransfer(1);
+        figure.SetTransfer(3);
+        figure.DynamicArrowLinkPoint(3, 2);
+        Assert.Equal([0, 0], new KnowingStroke(figure).Luck);
+        figure.RemoveLink(3, 2, false);
+        figure.ArrowLinkPoint(3, 2);
+        Assert.Equal([1, 0], new KnowingStroke(figure).Luck);
+    }
+
     [Theory]
     [InlineData(GameName.ONE_LINE, GameMode.ELITE, 38)]
     [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 37)]
