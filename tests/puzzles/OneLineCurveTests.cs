@@ -293,6 +293,8 @@ public class OneLineCurveTests
         Assert.Equal(tens.Order(), tens);
         Assert.InRange(tens[0], first, first * 1.1);
         Assert.InRange(tens[^1], last, last * 1.1);
+        // Where they are explained nothing else is new.
+        Assert.DoesNotContain(OneLineCurveManager.Load(mode, 1)!.lstCurve, curve => curve.isDoubleLink);
     }
 
     [Fact]
