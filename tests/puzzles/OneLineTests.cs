@@ -281,7 +281,7 @@ public class OneLineTests
                 model.ChooseStart(point);
             else
                 model.TryPassPoint(point);
-        model.AddTip(model.Solution, model.CountSeen(model.Solution) + OneLineModel.TIP_ADD_NUM);
+        model.AddTip(model.Solution, OwnBeginningTests.CountRight(model.Solution, model.Seen) + OneLineModel.TIP_ADD_NUM);
         Assert.Equal((kept, revealed), (Path(model), model.tipCount));
 
         // While less is drawn than revealed, only the solution's next step is taken.

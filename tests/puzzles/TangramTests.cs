@@ -293,6 +293,50 @@ public sealed class TangramTests
         Assert.All(views, view => Assert.Equal((1, false), (view.ScaleX, view.imgTip.Visible)));
     }
 
+    /// <summary>Leads into one board, whichever stage is chosen.</summary>
+    sealed class Entry(TangramLevelData level) : PuzzleEntry<TangramModel>
+    {
+        protected override TangramModel Load(GameName game, GameMode mode, int stage) => new(game, level);
+        protected override WindowId WindowOf(TangramModel model) => WindowId.TANGRAM;
+    }
+
+    [Fact]
+    public void What_hints_have_told_is_where_a_piece_belongs_in_the_players_own_solution()
+    {
+        using var run = TestGame.InLobby();
+        var level = new TangramLevelData
+        {
+            canPlaceContainer = Bar(0, 5), lstPolygon = [Bar(0, 2), Bar(0, 1), Bar(0, 2)], lstStandardPos = [new(0, 0), new(2, 0), new(3, 0)],
+        };
+        GameManager.inst.Add(() => new Entry(level), GameName.TANGRAM);
+        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
+        Carry(level, 1, default, default);
+        Hint();
+        var told = Laid();
+        Assert.Equal(2, told.Length);
+
+        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
+        Hint();
+        Assert.Equal(told, Laid());
+        Assert.Equal(1, CharModel.inst.FreeTipCnt);
+
+        // With the first piece elsewhere another one belongs where nobody has told of it.
+        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
+        Carry(level, 0, default, default);
+        Hint();
+        Assert.Equal((2, 2), (Laid().Length, CharModel.inst.FreeTipCnt));
+
+        static void Hint()
+        {
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Click(Frame.frmBottom.comAdTips);
+            HeadlessHost.Run(1);
+        }
+
+        static (float, float)[] Laid() =>
+            [.. Frame.frmPlay.graphShapes.Children.Where(view => view.ScaleX == 1).Select(view => (view.X, view.Width)).Order()];
+    }
+
     /// <summary>Lays a few pieces at random, and then takes hints to the end. Answers what goes wrong, or null.</summary>
     static string? HintFrom(GameName game, int mode, int stage, bool canBeCompleted)
     {

@@ -21,7 +21,7 @@ public sealed class FillOneLineWindow(LevelData level)
     protected override void OnInit()
     {
         base.OnInit();
-        lines = new(_fillOneLineModel.Solution, CountTold);
+        lines = KnowWays(_fillOneLineModel.Solution);
     }
 
     protected override void OnDispose()

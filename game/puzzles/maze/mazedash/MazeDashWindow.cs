@@ -36,7 +36,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     protected override void OnInit()
     {
         base.OnInit();
-        answers = new([.. model.levelData.staAnswer], CountTold);
+        answers = KnowWays([.. model.levelData.staAnswer]);
         _frmMazeDash = (UIMazeDashFrame)ContentPane!;
         var (content, effect) = (_frmMazeDash.frmContent, _frmMazeDash.finishEffect1);
         Board.Init(model);

@@ -57,7 +57,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     protected override void OnInit()
     {
         base.OnInit();
-        answers = new(stage.Level.FindAnswer()!, CountTold, ways == null ? null : ways.FindPlace);
+        answers = KnowWays(stage.Level.FindAnswer()!, ways == null ? null : ways.FindPlace);
         _frmMooniePlay = (UIMooniePlayFrame)ContentPane!;
         CreateMap();
         _intPlyerType = random.Next(MoonieManager.Figures);
