@@ -181,14 +181,14 @@ public sealed class MazeDashPlayTests
     public void Each_payment_tells_two_new_moves_and_only_the_last_one_comes_along()
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1000));
-        var answer = Enter(GameMode.ELITE, 20);
+        var answer = Enter(GameMode.ELITE, 5);
         Assert.Equal(15, answer.Length);
         foreach (var move in answer.Take(4))
             HeadlessHost.Press(Keys[(int)move]);
         Hint();
         HeadlessHost.Click(Frame.frmBottom.btnReset);
         var moves = new List<int>();
-        while (!HasPassed(GameMode.ELITE, 20))
+        while (!HasPassed(GameMode.ELITE, 5))
             moves.Add(Hint());
         Assert.Equal([6, 2, 2, 2, 3], moves);
         Assert.Equal((6, 3, 1000 - 2 * GlobalData.GAME_TIPS_COST),
@@ -309,7 +309,7 @@ public sealed class MazeDashPlayTests
     public void A_used_teleporter_keeps_its_colour()
     {
         using var game = TestGame.InLobby();
-        var answer = Enter(GameMode.ELITE, 6);
+        var answer = Enter(GameMode.ELITE, 4);
         // The whirls turn when they come.
         HeadlessHost.Run(1);
         using var before = Look();

@@ -125,19 +125,25 @@ public sealed class MazeDashRulesTests
 
     /// <summary>To the right leads one way with four swipes, to the left one with five. Below, six are in vain.</summary>
     [Fact]
-    public void Who_swipes_blindly_tries_all_that_a_wrong_swipe_leads_to()
+    public void Who_swipes_blindly_tries_all_that_a_wrong_swipe_leads_to_and_who_looks_cuts_no_cell_off()
     {
-        var wanderer = new MazeDashWanderer(Board(".1..", "...."));
+        var wanderer = new MazeDashWanderer(Board(".1..", "...."), looks: false);
         Assert.Equal((2, 2 / 3d), (wanderer.Ways, wanderer.Luck));
         Assert.Equal([4, 5, 5, 10, 11], new[] { 0.33, 0.34, 0.66, 0.75, 0.9 }.Select(wanderer.Swipes));
+
+        wanderer = new(Board(".1..", "...."), looks: true);
+        Assert.Equal([4, 5, 5, 6], new[] { 0.33, 0.34, 0.83, 0.84 }.Select(wanderer.Swipes));
+        // What only a teleporter leads to isn't cut off.
+        Assert.Equal(1, new MazeDashWanderer(Board("1##", ".T#", "##T"), looks: true).Ways);
     }
 
     [Theory]
     [InlineData(GameMode.HARD, 10, GameMode.HARD, 30, "costs less than")]
-    [InlineData(GameMode.ELITE, 30, GameMode.ELITE2, 30, "instead of 315 to 860")]
-    [InlineData(GameMode.NORMAL, 30, GameMode.HARD, 30, "several ways")]
-    [InlineData(GameMode.NORMAL, 40, GameMode.HARD, 1, "gaps")]
-    [InlineData(GameMode.NORMAL, 10, GameMode.HARD, 1, "luck")]
+    [InlineData(GameMode.HARD, 30, GameMode.HARD, 10, "costs much more than")]
+    [InlineData(GameMode.ELITE, 10, GameMode.ELITE2, 30, "instead of 70 to 150")]
+    [InlineData(GameMode.EASY, 40, GameMode.HARD, 30, "several ways")]
+    [InlineData(GameMode.EASY, 39, GameMode.HARD, 1, "gaps")]
+    [InlineData(GameMode.EASY, 36, GameMode.HARD, 1, "luck")]
     public void A_late_stage_asks_for_what_its_place_does(GameMode mode, int stage, GameMode at, int place, string fault)
     {
         var (maker, level) = (new MazeDashLevelMaker(), MazeDashIOTool.LoadLevelData((int)mode + 1, stage)!);

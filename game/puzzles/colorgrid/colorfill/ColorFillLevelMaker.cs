@@ -48,8 +48,9 @@ public sealed class ColorFillLevelMaker : LevelMaker
     {
         var batches = Modes[(int)mode].Select((batch, i) => Make(batch, ((int)mode * 10 + i) * 1_000_000)).ToList();
         var (easiest, hardest) = (batches[0].MinBy(c => c.Grade)!, batches[^1].Max(c => c.Grade));
-        // Whoever comes to a later mode can play: there one easy board shows what is new, and the rest begins further up.
-        var (first, begin) = mode == GameMode.EASY ? (First(), 0) : (easiest.Level, 0.2);
+        // Whoever comes to a later mode can play: there one easy board shows what is new, and the rest begins further up. In the last ones
+        // the range is so wide that it has to be further still.
+        var (first, begin) = mode == GameMode.EASY ? (First(), 0) : (easiest.Level, mode < GameMode.ELITE ? 0.2 : 0.3);
 
         // Boards never shrink on the way, and each size takes up where the one before has left off, as far as it reaches.
         var levels = batches.SelectMany((pool, i) => LevelSearch.Spread(pool, PerBatch, c => c.Grade,

@@ -1,9 +1,9 @@
 namespace Parlour;
 
 /// <summary>
-/// Makes the boards of Maze Dash. In the first modes a snake slides at random until no way is left, and what it leaves out becomes holes.
-/// Items come last, as far as the board can still be filled. These boards are put in order by how often random play fills them, the later
-/// ones by what they cost somebody who takes back: see <see cref="MazeDashSearch"/>.
+/// Makes the boards of Maze Dash. In the first mode a snake slides at random until no way is left, and what it leaves out becomes holes.
+/// These boards are put in order by how often random play fills them, the later ones by what they cost somebody who takes back: see
+/// <see cref="MazeDashSearch"/>.
 /// </summary>
 public sealed class MazeDashLevelMaker : LevelMaker
 {
@@ -12,14 +12,12 @@ public sealed class MazeDashLevelMaker : LevelMaker
     /// A board that takes more tried moves than this to solve isn't worth the time.
     const int MostSteps = 20_000;
 
-    /// <summary>Boards of one size, which follow each other in a mode.</summary>
+    /// <summary>Boards of one size, which follow each other in the first mode.</summary>
     /// <param name="Stages">How many.</param>
     /// <param name="Cells">Their size.</param>
-    /// <param name="Items">Kinds of items that each board has at least once.</param>
-    /// <param name="MostItems">How many items there are at the most.</param>
     /// <param name="First">How often random play fills the first board.</param>
     /// <param name="Last">The same for the last board.</param>
-    sealed record Batch(int Stages, Cells Cells, string[] Items, int MostItems, double First, double Last);
+    sealed record Batch(int Stages, Cells Cells, double First, double Last);
 
     sealed record Board(MazeDashLevelData Level, double Luck)
     {
@@ -29,23 +27,21 @@ public sealed class MazeDashLevelMaker : LevelMaker
                 : Level.lstPlayerData.Exists(player => player.initIndex == cell) ? 2 : 0);
     }
 
-    static readonly Batch[][] Modes =
-    [
-        [new(12, new(4, 4), [], 0, 0.85, 0.7), new(8, new(5, 5), [], 0, 0.7, 0.62), new(20, new(5, 5), [], 0, 0.55, 0.3)],
-        [new(40, new(5, 5), ["BREAKABLE_WALL", "DIRECTION"], 4, 0.3, 0.15)],
-    ];
+    static readonly Batch[] Easy =
+        [new(12, new(4, 4), 0.85, 0.7), new(8, new(5, 5), 0.7, 0.62), new(20, new(5, 5), 0.55, 0.3)];
 
-    /// The modes from HARD on.
+    /// The modes from NORMAL on.
     static readonly MazeDashSearch[] LateModes =
     [
-        new(new(6, 6), 1, ["KEY", "LOCK", "BREAKABLE_WALL"], 5, (42, 106)),
-        new(new(6, 7), 1, ["KEY", "LOCK", "BREAKABLE_WALL", "DIRECTION", "TRANSFER"], 6, (115, 285)),
-        new(new(6, 7), 2, ["KEY", "LOCK", "BREAKABLE_WALL", "DIRECTION", "TRANSFER"], 7, (315, 860)),
+        new(new(5, 5), 1, ["BREAKABLE_WALL", "DIRECTION"], 4, (11, 25)),
+        new(new(6, 6), 1, ["KEY", "LOCK", "BREAKABLE_WALL"], 5, (22, 47)),
+        new(new(6, 7), 1, ["KEY", "LOCK", "BREAKABLE_WALL", "DIRECTION", "TRANSFER"], 6, (41, 80)),
+        new(new(6, 7), 2, ["KEY", "LOCK", "BREAKABLE_WALL", "DIRECTION", "TRANSFER"], 7, (70, 150)),
     ];
 
     readonly MazeDashConfigData config = MazeDashConfigData.BuiltIn();
 
-    public override int[] Stages => [.. Modes.Select(mode => mode.Sum(batch => batch.Stages)), .. LateModes.Select(_ => LateStages)];
+    public override int[] Stages => [Easy.Sum(batch => batch.Stages), .. LateModes.Select(_ => LateStages)];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => MazeDashIOTool.GetPath((int)mode + 1, stage);
 
@@ -54,12 +50,14 @@ public sealed class MazeDashLevelMaker : LevelMaker
         // Each batch has its own seeds, by the place of its first stage.
         const int seeds = 5_000_000;
         var levels = new List<MazeDashLevelData>();
-        foreach (var batch in Modes.ElementAtOrDefault((int)mode) ?? [])
-            levels.AddRange(Make(batch, Seed()));
         if (Late(mode) is { } late)
             levels.AddRange(late.Find(LateStages, Seed()));
-        if (mode == GameMode.EASY)
+        else
+        {
+            foreach (var batch in Easy)
+                levels.AddRange(Make(batch, Seed()));
             (levels[0], levels[1]) = (First("....", "o===", "....", "...."), First("====", "...=", "...=", "o==="));
+        }
 
         return [.. levels.Select((level, i) =>
         {
@@ -87,7 +85,7 @@ public sealed class MazeDashLevelMaker : LevelMaker
             : Late(mode)?.Fault(level, MazeDashIOTool.LoadLevelData((int)mode + 1, stage - 1));
     }
 
-    static MazeDashSearch? Late(GameMode mode) => LateModes.ElementAtOrDefault((int)mode - Modes.Length);
+    static MazeDashSearch? Late(GameMode mode) => LateModes.ElementAtOrDefault((int)mode - 1);
 
     IEnumerable<MazeDashLevelData> Make(Batch batch, int seed)
     {
@@ -103,24 +101,9 @@ public sealed class MazeDashLevelMaker : LevelMaker
     /// <summary>A random board, or null when it isn't a good one.</summary>
     Board? Try(Batch batch, Random random)
     {
-        if (Slide(batch, random) is not { } level || !IsSolvable(level))
+        if (Slide(batch, random) is not { } level || !IsSolvable(level) || !IsSolved(level))
             return null;
-
-        var kinds = new Queue<string>(batch.Items);
-        var items = 0;
-        for (var tries = 0; tries < 30 * batch.MostItems && items < batch.MostItems; tries++)
-        {
-            var kind = kinds.Count > 0 ? kinds.Peek() : batch.Items[random.Next(batch.Items.Length)];
-            if (!Place(level, kind, random))
-                continue;
-            items++;
-            if (kinds.Count > 0)
-                kinds.Dequeue();
-        }
-
-        if (kinds.Count > 0 || !IsSolvable(level) || !IsSolved(level))
-            return null;
-        var luck = new MazeDashWanderer(new(config, level)).Luck;
+        var luck = new MazeDashWanderer(new(config, level), looks: false).Luck;
         return luck <= batch.First * 1.05 && luck >= batch.Last * 0.95 ? new(level, luck) : null;
     }
 
@@ -165,21 +148,6 @@ public sealed class MazeDashLevelMaker : LevelMaker
         var open = Enumerable.Range(0, cells.Count).Where(cell => !isHole[cell]).ToList();
         return open.Min(cells.Column) > 0 || open.Min(cells.Row) > 0 || open.Max(cells.Column) < cells.Columns - 1
             || open.Max(cells.Row) < cells.Rows - 1;
-    }
-
-    /// <summary>Puts an item on a random cell. It stays when the board can be filled nevertheless.</summary>
-    bool Place(MazeDashLevelData level, string kind, Random random)
-    {
-        var free = Enumerable.Range(0, level.lstMapData.Count).Where(cell => level.lstMapData[cell] == MazeDashMapState.CAN_PASS
-            && !level.dicItemData.ContainsKey(cell) && !level.lstPlayerData.Contains(new(cell))).ToArray();
-        random.Shuffle(free);
-        level.dicItemData[free[0]] = MazeDashLevelItemData.Make(config.Item(kind), (MazeDashDirection)random.Next(4));
-
-        // An arrow that turns nobody is only in the way.
-        if (IsSolvable(level) && (kind != MazeDashItemData.DIRECTION || !new MazeDashModel(config, level).IsIdle(free[0])))
-            return true;
-        level.dicItemData.Remove(free[0]);
-        return false;
     }
 
     bool IsSolvable(MazeDashLevelData level) => new MazeDashModel(config, level).AchieveAnsterStep(MostSteps) == SearchEnd.Found;

@@ -213,6 +213,38 @@ public static class MazeDashModelTool
     internal static bool IsFilled(this MazeDashModel model, List<MazeDashPlayerModel> players) =>
         players.Sum(player => player.lstPlayerBodyTemp.Count) >= model.State.needFillCount;
 
+    /// <summary>For all that one sees, a snake can still come to every free cell: none is cut off.</summary>
+    internal static bool CanReachAll(this MazeDashModel model, List<MazeDashPlayerModel> players, List<int> items)
+    {
+        var level = model.levelData;
+        var isOpen = level.lstMapData.ConvertAll(cell => cell == MazeDashMapState.CAN_PASS);
+        foreach (var player in players)
+        {
+            player.lstPlayerBody.ForEach(cell => isOpen[cell] = false);
+            player.lstPlayerBodyTemp.ForEach(cell => isOpen[cell] = false);
+        }
+
+        var waiting = new Stack<int>(players.Select(player => player.Head));
+        var left = model.State.needFillCount - players.Sum(player => player.lstPlayerBodyTemp.Count);
+        while (waiting.TryPop(out var at))
+        {
+            foreach (var direction in Directions)
+                Reach(level.Cells.Next(direction, at));
+            if (items.Contains(at) && model.configData.dicItemData[level.dicItemData[at].itemId].Does(MazeDashItemEffect.TRANSFER))
+                Related(level, at).ForEach(Reach);
+        }
+        return left <= 0;
+
+        void Reach(int cell)
+        {
+            if (cell < 0 || !isOpen[cell])
+                return;
+            isOpen[cell] = false;
+            left--;
+            waiting.Push(cell);
+        }
+    }
+
     /// <summary>A text for all that decides how a board goes on: covered cells, items, heads.</summary>
     internal static string Key(this MazeDashModel model, List<MazeDashPlayerModel> players, List<int> items)
     {

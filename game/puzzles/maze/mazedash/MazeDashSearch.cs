@@ -13,6 +13,8 @@ public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int 
 {
     const int MostGaps = 3;
     const double Middle = 0.5;
+    /// So much more a board may cost than the one before.
+    const double MostRise = 1.2;
 
     readonly MazeDashConfigData config = MazeDashConfigData.BuiltIn();
 
@@ -38,8 +40,13 @@ public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int 
             : wanderer.Ways > 1 ? "there are several ways to fill it"
             : Chance(wanderer) > 0 ? "it hangs on luck"
             : swipes < range.First || swipes > range.Last ? $"it costs {swipes} swipes instead of {range.First} to {range.Last}"
-            : before != null && Wanderer(before).Swipes(Middle) > swipes ? "it costs less than the stage before"
-            : null;
+            : before == null ? null
+            : (swipes / Wanderer(before).Swipes(Middle)) switch
+            {
+                < 1 => "it costs less than the stage before",
+                > MostRise => "it costs much more than the stage before",
+                _ => null,
+            };
     }
 
     /// <summary>How much too far a lucky and an unlucky quarter of the plays end from the middle: there, chance decides.</summary>
@@ -50,7 +57,7 @@ public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int 
         return Math.Max(0, 1 - most - wanderer.Swipes(0.25) / middle) + Math.Max(0, wanderer.Swipes(0.75) / middle - 1 - most);
     }
 
-    MazeDashWanderer Wanderer(MazeDashLevelData level) => new(new(config, level));
+    MazeDashWanderer Wanderer(MazeDashLevelData level) => new(new(config, level), looks: true);
 
     /// <summary>Null when the board stays too far from what it should be.</summary>
     Board? Knead(double wish, Random random)
@@ -107,7 +114,7 @@ public sealed class MazeDashSearch(Cells cells, int snakes, string[] items, int 
     Board? Measure(MazeDashLevelData level, double wish, double farthest)
     {
         // So near is near enough, and so far away are boards that can be filled in several ways.
-        const double near = 1.08, far = 10;
+        const double near = 1.07, far = 10;
         var wanderer = Wanderer(level);
         if (wanderer.Ways != 1)
             return wanderer.Ways > 1 && far + Math.Log(wanderer.Ways) is var several && several <= farthest ? new(level, 0, several) : null;

@@ -1,8 +1,8 @@
 namespace Parlour;
 
 /// <summary>
-/// Somebody who plays with closed eyes: he swipes in any direction that changes something, and takes back when he is stuck. What that
-/// costs him says how much a board asks for. All his plays are counted, not only some, so it is the same every time.
+/// Somebody who swipes in any direction that changes something, and takes back when he is stuck. What that costs him says how much a
+/// board asks for. All his plays are counted, not only some, so it is the same every time.
 /// </summary>
 public sealed class MazeDashWanderer
 {
@@ -35,7 +35,9 @@ public sealed class MazeDashWanderer
 
     readonly Point start;
 
-    public MazeDashWanderer(MazeDashModel model)
+    /// <param name="model">The stage, which stays as it is.</param>
+    /// <param name="looks">He makes no swipe after which a free cell can't be reached. Else he plays with closed eyes.</param>
+    public MazeDashWanderer(MazeDashModel model, bool looks)
     {
         var known = new Dictionary<string, Point>();
         start = From(model.State.lstPlayerModel, model.State.lstItem);
@@ -47,7 +49,8 @@ public sealed class MazeDashWanderer
             var key = model.Key(players, items);
             if (!known.TryGetValue(key, out var point))
                 known[key] = point = new([.. MazeDashModelTool.Directions.Select(direction => model.After(direction, players, items))
-                    .Where(next => next != null).Select(next => From(next!.Value.Players, next.Value.Items))], false);
+                    .Where(next => next != null && (!looks || model.CanReachAll(next.Value.Players, next.Value.Items)))
+                    .Select(next => From(next!.Value.Players, next.Value.Items))], false);
             return point;
         }
     }
