@@ -23,7 +23,7 @@ public sealed class Store : IDisposable
     readonly StoreFile? file;
     readonly Dictionary<string, object> values = [];
     readonly HashSet<string> changed = [];
-    double lastCopy, lastFailure = double.NegativeInfinity;
+    double copiedAt, failedAt = double.NegativeInfinity;
     bool isCopyDue;
 
     /// <summary>A store that forgets everything: for tools, and where the data folder can't be written.</summary>
@@ -47,7 +47,8 @@ public sealed class Store : IDisposable
             file?.Dispose();
             file = null;
             Log.Error($"The data folder {folder} can't be written", failure);
-            Notices.Add($"Parlour can't write to its data folder, so nothing new will be saved this time. {Guess(failure)}\n{folder}");
+            Notices.Add("Parlour can't write to its data folder, so nothing new will be saved this time."
+                + $" {FileAt(folder) ?? Guess(failure)}\n{folder}");
             Take(StoreFile.Peek(folder));
         }
 
@@ -91,27 +92,27 @@ public sealed class Store : IDisposable
             changed.Clear();
             return;
         }
-        if (Now - lastFailure < TryAgainAfter)
+        if (Now - failedAt < TryAgainAfter)
             return;
 
         try
         {
             file.Write(changed.Select(key => (key, values.GetValueOrDefault(key))));
             changed.Clear();
-            lastFailure = double.NegativeInfinity;
+            failedAt = double.NegativeInfinity;
             isCopyDue = true;
-            if (Now - lastCopy > CopyEvery)
+            if (Now - copiedAt > CopyEvery)
                 Copy();
         }
         catch (SqliteException failure)
         {
             // The values stay marked as changed, so a later frame tries again; saying it once is enough.
-            if (double.IsNegativeInfinity(lastFailure))
+            if (double.IsNegativeInfinity(failedAt))
             {
                 Log.Error("Progress can't be saved at the moment", failure);
                 Notices.Add($"Your progress can't be saved at the moment. {Guess(failure)} Parlour keeps trying.");
             }
-            lastFailure = Now;
+            failedAt = Now;
         }
     }
 
@@ -121,8 +122,8 @@ public sealed class Store : IDisposable
         if (!isCopyDue || file == null)
             return;
         isCopyDue = false;
-        var again = Now - lastCopy < OneMoment;
-        lastCopy = Now;
+        var again = Now - copiedAt < OneMoment;
+        copiedAt = Now;
 
         try
         {
@@ -137,15 +138,25 @@ public sealed class Store : IDisposable
     /// <summary>Writes what is left, and takes more time for it: what isn't written now is lost.</summary>
     public void Dispose()
     {
-        lastFailure = double.NegativeInfinity;
+        failedAt = double.NegativeInfinity;
         file?.Patience = LastPatience;
         Flush();
         Copy();
         file?.Dispose();
     }
 
+    /// <summary>Says where a file lies in the way of the folder.</summary>
+    static string? FileAt(string folder)
+    {
+        for (var part = folder; part != null; part = Path.GetDirectoryName(part))
+            if (File.Exists(part))
+                return part == folder ? "It is a file." : $"{part} is a file.";
+        return null;
+    }
+
     static string Guess(Exception failure) => failure switch
     {
+        DirectoryNotFoundException or PathTooLongException => "There can be no folder of this name.",
         SqliteException { SqliteErrorCode: 5 or 6 } => "Another program holds its file.",
         UnauthorizedAccessException or SqliteException { SqliteErrorCode: 8 }
             or IOException { HResult: ReadOnlyDisk or WriteProtectedDisk } => "Is the folder write-protected?",

@@ -144,9 +144,10 @@ sealed class StoreFile : IDisposable
             connection.BackupDatabase(copy);
         }
         var newest = Path.Combine(folder, $"{CopyPrefix}{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db");
-        File.Move(unfinished, newest);
+        // Two within a thousandth of a second share their name: this one takes the other's place.
+        File.Move(unfinished, newest, overwrite: true);
         var copies = Copies(folder).ToList();
-        if (again && copies.Count > CopiesKept && lastCopy != null && copies.Remove(lastCopy))
+        if (again && copies.Count > CopiesKept && lastCopy != null && lastCopy != newest && copies.Remove(lastCopy))
             File.Delete(lastCopy);
         lastCopy = newest;
         // A clock that once ran ahead has dated copies later than this one. They would push it out.

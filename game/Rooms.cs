@@ -235,7 +235,7 @@ public interface IGameEntry
     bool KeepsBoard(GameMode mode, int stage) => false;
 
     /// <summary>The stage teaches something new by the hand, beyond the game's beginning.</summary>
-    bool IsLesson(GameMode mode, int stage) => false;
+    bool TeachesByHand(GameMode mode, int stage) => false;
 
     /// <summary>A film of the stage, for previews; null when it can't be shown as one.</summary>
     Film? FilmOf(GameName game, GameMode mode, int stage) => null;

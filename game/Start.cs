@@ -82,7 +82,7 @@ public static class Start
         for (var i = 0; i < args.Length; i++)
             switch (args[i])
             {
-                case "--data" when !string.IsNullOrWhiteSpace(args.ElementAtOrDefault(i + 1)): folder = args[++i]; break;
+                case "--data" when args.ElementAtOrDefault(i + 1)?.Trim() is [_, ..] and not ['-', '-', ..]: folder = args[++i]; break;
                 case "--data":
                     Log.Say("--data needs the name of a folder after it, which then keeps all progress.");
                     return 2;

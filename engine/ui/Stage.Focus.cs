@@ -194,28 +194,46 @@ public sealed partial class Stage
 
     /// <summary>
     /// The nearest button in a direction; the same when there is none. What lies further aside than ahead, from edge to edge, isn't in
-    /// that direction.
+    /// that direction. But up and down lead from row to row: they pass over none that is nearer, and end only at the last one.
     /// </summary>
     Button Beside(Button from, Key way)
     {
-        var start = Root.Place(from);
-        var best = (Button: from, Distance: float.MaxValue);
-        foreach (var button in Stops().OfType<Button>())
+        var buttons = Stops().OfType<Button>().ToList();
+        var next = buttons.Where(IsThere).MinBy(Distance);
+        if (way is Key.Left or Key.Right)
+            return next ?? from;
+        var between = buttons.Where(button => Look(from, button).Ahead >= 0 && (next == null || Look(button, next).Ahead >= 0));
+        return (next == null ? between : between.Append(next)).MinBy(Gap) ?? from;
+
+        bool IsThere(Button button)
         {
-            var place = Root.Place(button);
-            var (dx, dy) = (place.MidX - start.MidX, place.MidY - start.MidY);
-            var (along, aside) = way switch { Key.Left => (-dx, dy), Key.Right => (dx, dy), Key.Up => (-dy, dx), _ => (dy, dx) };
-            var (length, breadth) = ((start.Width + place.Width) / 2, (start.Height + place.Height) / 2);
-            if (way is Key.Up or Key.Down)
-                (length, breadth) = (breadth, length);
-            aside = Math.Abs(aside);
-            var isAhead = along - length >= aside - breadth;
-            // A wide one that lies across the way isn't passed over for the sake of its middle.
-            var distance = along + aside * (aside < breadth ? 1.5f : 2);
-            if (along > 4 && isAhead && distance < best.Distance)
-                best = (button, distance);
+            var (along, _, ahead, off) = Look(from, button);
+            return along > 4 && ahead >= off;
         }
-        return best.Button;
+
+        float Distance(Button button)
+        {
+            var (along, aside, _, off) = Look(from, button);
+            // A wide one that lies across the way isn't passed over for the sake of its middle.
+            return along + aside * (off < 0 ? 1.5f : 2);
+        }
+
+        float Gap(Button button)
+        {
+            var (_, aside, ahead, _) = Look(from, button);
+            return ahead + aside * 0.3f;
+        }
+
+        // How far ahead and how far aside one lies: from middle to middle, and from edge to edge.
+        (float Along, float Aside, float Ahead, float Off) Look(Button start, Button end)
+        {
+            var (a, b) = (Root.Place(start), Root.Place(end));
+            var (dx, dy) = (b.MidX - a.MidX, b.MidY - a.MidY);
+            var (width, height) = ((a.Width + b.Width) / 2, (a.Height + b.Height) / 2);
+            var (along, aside) = way switch { Key.Left => (-dx, dy), Key.Right => (dx, dy), Key.Up => (-dy, dx), _ => (dy, dx) };
+            var (length, breadth) = way is Key.Up or Key.Down ? (height, width) : (width, height);
+            return (along, Math.Abs(aside), along - length, Math.Abs(aside) - breadth);
+        }
     }
 
     static SKPoint Middle(Element e) => e.LocalToGlobal(new SKPoint(e.Width / 2, e.Height / 2));

@@ -19,6 +19,9 @@ public partial class UIHubMenu
         // A second set of levels stands under its first. Whoever has only looked at a game's stages hasn't left the one before.
         var last = LobbyUtils.FirstSet(LobbyModel.inst.GetLastPlayGame());
         var puzzles = LobbyModel.inst.arrGameShowOrder.Select(game => MakeTile(game, game == last)).ToList<Component>();
+        // Where there is nothing to go on with, Tab begins at the first game, and not at the coins above it.
+        if (puzzles is [UIPuzzleTile first, ..] && !puzzles.Exists(tile => tile is UIPuzzleTile { lead.Visible: true }))
+            first.IsLead = true;
         if (UIAlsoTile.Unknown().Length > 0)
             puzzles.Add(UIAlsoTile.CreateInstance());
         LayOut(puzzles, [.. Rooms.BoardGames.Select(MakeTile)]);

@@ -34,11 +34,17 @@ public sealed class GameManager
             && entries.TryGetValue(gameName, out var entry) && App.Guard(() => can = entry.Value.CanEnter(gameName, mode, stage)) && can;
     }
 
+    /// <summary>The selected stage is being entered. A board that opens at any other moment belongs to no stage.</summary>
+    public bool IsEntering { get; private set; }
+
     /// <summary>Enters the selected stage of a game. The play window stands afterwards, or it couldn't be opened.</summary>
     public void ChangeGame(GameName gameName)
     {
-        if (entries.TryGetValue(gameName, out var entry))
-            App.Guard(() => entry.Value.Enter());
+        if (!entries.TryGetValue(gameName, out var entry))
+            return;
+        IsEntering = true;
+        App.Guard(() => entry.Value.Enter());
+        IsEntering = false;
     }
 
     /// <summary>What the player has done in the stage was kept when he left it.</summary>
@@ -46,8 +52,8 @@ public sealed class GameManager
         entries.TryGetValue(gameName, out var entry) && entry.Value.KeepsBoard(mode, stage);
 
     /// <summary>The stage teaches something new by the hand, beyond the game's beginning.</summary>
-    public bool IsLesson(GameName gameName, GameMode mode, int stage) =>
-        entries.TryGetValue(gameName, out var entry) && entry.Value.IsLesson(mode, stage);
+    public bool TeachesByHand(GameName gameName, GameMode mode, int stage) =>
+        entries.TryGetValue(gameName, out var entry) && entry.Value.TeachesByHand(mode, stage);
 
     /// <summary>A stage that solves itself; null when its game can't show that.</summary>
     public Film? FilmOf(GameName gameName, GameMode mode, int stage) =>

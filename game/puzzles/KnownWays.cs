@@ -5,30 +5,34 @@ namespace Parlour;
 /// one on which least is left to tell.
 /// </summary>
 /// <param name="answer">The level's own. A board that somebody has drawn may have none yet.</param>
+/// <param name="found">Those that were found. One along which hints lead comes to them.</param>
 /// <param name="countTold">How many steps of a way have been told.</param>
 /// <param name="findPlace">
 /// How many steps of a way are done for somebody who has made others; -1 when the rest doesn't lead him to the goal. Without it nothing but
 /// the way's own steps leads along it.
 /// </param>
-public sealed class KnownWays<TStep>(IReadOnlyList<TStep> answer, Func<IReadOnlyList<TStep>, int> countTold,
+public sealed class KnownWays<TStep>(IReadOnlyList<TStep> answer, List<object> found, Func<IReadOnlyList<TStep>, int> countTold,
     Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int>? findPlace = null)
 {
-    readonly List<IReadOnlyList<TStep>> ways = answer.Count > 0 ? [answer] : [];
+    IEnumerable<IReadOnlyList<TStep>> Ways => found.OfType<IReadOnlyList<TStep>>().Prepend(answer).Where(way => way.Count > 0);
 
     /// <summary>The way on for a player who has made nothing but steps of a known one; otherwise null.</summary>
-    public WayOn<TStep>? After(IReadOnlyList<TStep> made) => Best(made, CountSame);
+    public WayOn<TStep>? After(IReadOnlyList<TStep> made) => Best(Ways, made, CountSame);
 
-    /// <summary>The way on from where the player is. The one that was found is known from now on.</summary>
-    /// <param name="found">Leads to the goal, and begins with the player's steps, but for those that led astray.</param>
+    /// <summary>The way on from where the player is.</summary>
+    /// <param name="other">Leads to the goal, and begins with the player's steps, but for those that led astray.</param>
     /// <param name="made">The player's steps.</param>
-    public WayOn<TStep> Choose(IReadOnlyList<TStep> found, IEnumerable<TStep> made)
+    public WayOn<TStep> Choose(IReadOnlyList<TStep> other, IEnumerable<TStep> made)
     {
-        ways.Add(found);
-        TStep[] kept = [.. made.Zip(found).TakeWhile(pair => Equals(pair.First, pair.Second)).Select(pair => pair.First)];
-        return Best(kept, findPlace ?? CountSame)!;
+        TStep[] kept = [.. made.Zip(other).TakeWhile(pair => Equals(pair.First, pair.Second)).Select(pair => pair.First)];
+        var best = Best(Ways.Append(other), kept, findPlace ?? CountSame)!;
+        if (best.Steps == other)
+            found.Add(other);
+        return best;
     }
 
-    WayOn<TStep>? Best(IReadOnlyList<TStep> kept, Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int> find) =>
+    WayOn<TStep>? Best(IEnumerable<IReadOnlyList<TStep>> ways, IReadOnlyList<TStep> kept,
+        Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int> find) =>
         ways.Select(way => new WayOn<TStep>(way, find(way, kept), kept.Count)).Where(way => way.Done >= 0).MinBy(way =>
         {
             var told = countTold(way.Steps);

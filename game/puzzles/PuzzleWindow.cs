@@ -13,8 +13,9 @@ public abstract class PuzzleWindow : WindowExtend
     Button? undo;
     /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
     Func<bool, bool>? tip;
-    /// What hints have told about the stage, and what the player had made by then. It comes back for nothing, whatever has become of it.
-    readonly HashSet<object> told = [];
+    /// What they have told comes back for nothing, whatever has become of it.
+    readonly StageHints known = GameManager.inst.IsEntering
+        ? StageModel.inst.HintsOf(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) : new();
 
     protected PuzzleWindow()
     {
@@ -32,6 +33,9 @@ public abstract class PuzzleWindow : WindowExtend
     /// There is something to tell. Otherwise the button is pale: all has been told, or the last hint waits for the player's own move.
     /// </summary>
     protected virtual bool HasTip => true;
+
+    /// <summary>A hand shows the next move already, so a hint costs nothing. It may be out of sight for a moment.</summary>
+    protected virtual bool IsLedByHand => false;
 
     /// <summary>The last hint still moves. A press for another one would come too soon to be meant, so it buys nothing.</summary>
     protected virtual bool IsTelling => false;
@@ -114,10 +118,10 @@ public abstract class PuzzleWindow : WindowExtend
     }
 
     /// <summary>A hint has told this, whatever the player has made of it since.</summary>
-    protected bool IsTold<TFact>(TFact fact) where TFact : notnull => told.Contains(fact);
+    protected bool IsTold<TFact>(TFact fact) where TFact : notnull => known.Told.Contains(fact);
 
     /// <summary>All such things that hints have told, for a search on another thread.</summary>
-    protected HashSet<TFact> Told<TFact>() => [.. told.OfType<TFact>()];
+    protected HashSet<TFact> Told<TFact>() => [.. known.Told.OfType<TFact>()];
 
     /// <summary>
     /// The hint that was asked for is about to be shown. It is paid for now, unless it only tells once more what others have told.
@@ -127,16 +131,16 @@ public abstract class PuzzleWindow : WindowExtend
     /// What is right of the player's own, in the same words. Beside something new it counts as told as well: nobody buys his own work.
     /// </param>
     /// <returns>Whether it may be shown. Otherwise nobody waits for it any more, or it can't be paid for.</returns>
-    protected bool TipFound<TFact>(IEnumerable<TFact> facts, params IEnumerable<TFact> made) where TFact : notnull
+    protected bool TipFound<TFact>(IEnumerable<TFact> facts, IEnumerable<TFact>? made = null) where TFact : notnull
     {
         var (pay, all) = (tip, facts.Select(fact => (object)fact).ToList());
-        var isNew = !all.TrueForAll(told.Contains);
+        var isNew = !all.TrueForAll(known.Told.Contains);
         CancelTip();
         if (pay == null || IsSolved || all.Count == 0 || !pay(isNew))
             return false;
-        told.UnionWith(all);
+        known.Told.UnionWith(all);
         if (isNew)
-            told.UnionWith(made.Select(fact => (object)fact));
+            known.Told.UnionWith((made ?? []).Select(fact => (object)fact));
         // Whoever has answered a question about it first hasn't pressed the button just now.
         if (isTopWindow)
             hints?.Rest();
@@ -170,19 +174,31 @@ public abstract class PuzzleWindow : WindowExtend
     /// <param name="done">So many of them have been made.</param>
     /// <param name="count">So many new ones a hint tells. If a single one were left, it comes along: nobody needs a hint for that.</param>
     /// <returns>The first step that needs to be shown, and the one behind the last; null when nothing may be shown.</returns>
-    protected (int From, int To)? TellWay<TStep>(IReadOnlyList<TStep> way, int done, int count)
+    protected (int From, int To)? TellWay<TStep>(IReadOnlyList<TStep> way, int done, int count) =>
+        TellWayTo(way, done, way.Count - done > count + 1 ? done + count : way.Count) is { } to
+            ? (to - done > count + 1 ? to - count : done, to) : null;
+
+    /// <summary>The same up to a given step, if nothing comes back.</summary>
+    /// <returns>The step behind the last one that is told; null when nothing may be shown.</returns>
+    protected int? TellWayTo<TStep>(IReadOnlyList<TStep> way, int done, int to)
     {
-        var (steps, to) = (StepsOf(way).ToList(), CountTold(way));
-        if (to <= done)
-            to = way.Count - done > count + 1 ? done + count : way.Count;
-        return TipFound(steps[done..to], steps[..done]) ? (to - done > count + 1 ? to - count : done, to) : null;
+        var (steps, before) = (WayStep.Along(way, known.Told).ToList(), CountTold(way));
+        if (before > done)
+            to = before;
+        return TipFound(steps[done..to], steps[..done]) ? to : null;
     }
 
-    /// <summary>So many steps of a way have been told.</summary>
-    protected int CountTold<TStep>(IReadOnlyList<TStep> way) => StepsOf(way).TakeWhile(IsTold).Count();
+    /// <summary>
+    /// The ways to the goal that hints lead along, for <see cref="TellWay"/>: the stage's own, and what was found for the player until now.
+    /// </summary>
+    protected KnownWays<TStep> KnowWays<TStep>(IReadOnlyList<TStep> answer,
+        Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int>? findPlace = null) => new(answer, known.Ways, CountTold, findPlace);
 
-    /// <summary>Each step is known by all that leads there: after others it leads elsewhere.</summary>
-    static IEnumerable<string> StepsOf<TStep>(IReadOnlyList<TStep> way) => way.Select((_, last) => string.Join(' ', way.Take(last + 1)));
+    /// <summary>The ways to the goal that were found for the player, also when he was here before.</summary>
+    protected List<object> FoundWays => known.Ways;
+
+    /// <summary>So many steps of a way have been told.</summary>
+    int CountTold<TStep>(IReadOnlyList<TStep> way) => WayStep.Along(way, known.Told).TakeWhile(IsTold).Count();
 
     protected virtual void Undo() { }
     protected virtual void Redo() { }
@@ -222,23 +238,13 @@ public abstract class PuzzleWindow : WindowExtend
     void RefreshHints()
     {
         hints?.Enabled = HasTip && !IsTipOnTheWay;
-        // Where a lesson sells no hints, the price stays as it is while the hand makes room for the player's.
-        hints?.IsLesson = HasTip && ContentPane != null && HasHand(ContentPane);
-    }
-
-    /// <summary>A hand shows the next move, also while it is out of sight on its way back. The one in the top bar means a reward.</summary>
-    static bool HasHand(Component below)
-    {
-        foreach (var child in below.Children)
-            if (child is Component { IsShown: true } part and not UITopAreaFrame && (part is UICommonGuideFrame || HasHand(part)))
-                return true;
-        return false;
+        hints?.CostsNothing = IsLedByHand;
     }
 
     void WaitForTip(Func<bool, bool> pay)
     {
         // Before anything was told nothing can come back, so whoever can't pay needn't wait for the search.
-        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || told.Count == 0 && hints?.IsLesson != true && !UIAdGameTipsCom.CanPay())
+        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || known.Told.Count == 0 && !IsLedByHand && !UIAdGameTipsCom.CanPay())
             return;
         tip = pay;
         RefreshHints();

@@ -34,7 +34,9 @@ public class StartTests
     [InlineData(0, "--help")]
     [InlineData(0, "-psn_0_733381", "--help")]
     [InlineData(2, "--nonsense")]
-    public void Only_words_that_nobody_knows_are_an_error(int result, params string[] args) => Assert.Equal(result, Start.Run(args));
+    [InlineData(2, "--data")]
+    [InlineData(2, "--data", "--verbose")]
+    public void Only_unknown_words_and_missing_ones_are_an_error(int result, params string[] args) => Assert.Equal(result, Start.Run(args));
 
     [Theory]
     [InlineData((int)GameTheme.NIGHT, "NIGHT")]

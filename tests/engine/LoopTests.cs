@@ -2,6 +2,9 @@ namespace Parlour.Tests.Engine;
 
 public class LoopTests
 {
+    /// What a busy machine may take to begin or end another thread.
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+
     sealed class Probe(List<string> log, string name, bool endsAtOnce = false) : SceneObject
     {
         protected override void Created()
@@ -118,6 +121,27 @@ public class LoopTests
         owner.Destroy();
         HeadlessHost.Run(0.1f);
         Assert.Equal(1, steps);
+    }
+
+    /// <summary>A search would go on for minutes, and slow down whatever comes next.</summary>
+    [Fact]
+    public void Work_on_another_thread_is_cancelled_when_its_owner_ends()
+    {
+        using var app = Toolkit.Start();
+        using ManualResetEvent began = new(false), cancelled = new(false);
+        var owner = App.Root.AddChild(new Component());
+        var results = 0;
+        Background.Run(owner, cancel =>
+        {
+            using var heard = cancel.Register(() => cancelled.Set());
+            began.Set();
+            return cancelled.WaitOne(Patience);
+        }, _ => results++);
+        Assert.True(began.WaitOne(Patience));
+        owner.Dispose();
+        Assert.True(cancelled.WaitOne(Patience));
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(0, results);
     }
 
     [Fact]

@@ -127,6 +127,25 @@ public sealed class StoreTests : IDisposable
         }
     }
 
+    /// <summary>A fast machine makes several within a thousandth of a second, and their names tell no more than that.</summary>
+    [Fact]
+    public void Copies_that_follow_at_once_leave_the_newest_and_the_one_from_before()
+    {
+        using (var store = new Store(folder))
+            store.Set("gold", 0);
+        using var again = new Store(folder);
+        for (var gold = 1; gold <= 300; gold++)
+        {
+            // One that the player has put back is the first to go.
+            File.Copy(Copies[0], Path.Combine(folder, "copy-20200101-000000-000.db"));
+            again.Set("gold", gold);
+            again.Flush();
+            again.Copy();
+            if (gold % 3 == 0)
+                Assert.Equal([0, gold], Copies.Select(Gold));
+        }
+    }
+
     /// <summary>The oldest first.</summary>
     string[] Copies => [.. Directory.GetFiles(folder, "copy-*").Order()];
 
@@ -206,16 +225,18 @@ public sealed class StoreTests : IDisposable
         Assert.Empty(again.Notices);
     }
 
-    [Fact]
-    public void Play_goes_on_without_saving_where_nothing_can_be_written()
+    [Theory]
+    [InlineData("file", "It is a file.")]
+    [InlineData("file/below/it", "file is a file.")]
+    [InlineData("LONG", "no folder of this name")]
+    public void Play_goes_on_without_saving_where_nothing_can_be_written(string name, string reason)
     {
-        var file = Path.Combine(folder, "file");
-        File.WriteAllText(file, "");
-        using var store = new Store(Path.Combine(file, "below"));
+        File.WriteAllText(Path.Combine(folder, "file"), "");
+        using var store = new Store(Path.Combine(folder, name.Replace("LONG", new('a', 300))));
         store.Set("gold", 5);
         store.Flush();
         Assert.Equal(5, store.Int("gold"));
-        Assert.Single(store.Notices);
+        Assert.Contains(reason, Assert.Single(store.Notices));
     }
 
     [Fact]

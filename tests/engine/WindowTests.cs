@@ -514,6 +514,25 @@ public class WindowTests
         }));
     }
 
+    /// <summary>The second row has its only button far aside, and the first one only a small one.</summary>
+    [Fact]
+    public void Up_and_down_pass_over_no_row_and_end_only_at_the_last_one()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        (float X, float Y, float Width, float Height)[] places =
+            [(20, 20, 64, 64), (408, 384, 192, 95), (20, 524, 294, 327), (20, 872, 600, 127)];
+        foreach (var (x, y, width, height) in places)
+            screen.AddChild(new Button { X = x, Y = y }).Resize(width, height);
+        HeadlessHost.Press(Key.Tab);
+        Key[] way = [Key.Down, Key.Down, Key.Down, Key.Down, Key.Up, Key.Up, Key.Up, Key.Up];
+        Assert.Equal([1, 2, 3, 3, 2, 1, 0, 0], way.Select(key =>
+        {
+            HeadlessHost.Press(key);
+            return screen.GetChildIndex(App.Stage.Focus!);
+        }));
+    }
+
     [Fact]
     public void Where_the_arrow_keys_play_the_first_one_does_and_takes_the_focus_away()
     {

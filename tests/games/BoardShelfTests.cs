@@ -128,6 +128,22 @@ public sealed class BoardShelfTests
         Assert.Equal(["first", "second", "yes"], screen.Told);
     }
 
+    public static TheoryData<string> Games => [.. Rooms.BoardGames.Select(board => board.Id)];
+
+    [Theory]
+    [MemberData(nameof(Games))]
+    public void Tab_and_Enter_lead_on_from_a_menu_and_not_back_to_the_hub(string id)
+    {
+        using var game = TestGame.InLobby();
+        var board = Array.Find(Rooms.BoardGames, board => board.Id == id)!;
+        MyMainAll.Instance.Play(board);
+        HeadlessHost.Run(1);
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(board.Index, MyMainAll._indexGame);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

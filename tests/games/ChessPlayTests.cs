@@ -880,15 +880,23 @@ public class ChessPlayTests
     }
 
     [Theory]
-    [InlineData("mini", "Mini board 1")]
-    [InlineData("daily", "Daily board")]
-    public void The_large_card_below_a_list_plays_its_board(string list, string title)
+    [InlineData("mini", "Mini board 1", false)]
+    [InlineData("mini", "Mini board 1", true)]
+    [InlineData("daily", "Daily board", false)]
+    [InlineData("daily", "Daily board", true)]
+    public void The_large_card_below_a_list_plays_its_board(string list, string title, bool byKeys)
     {
         using var game = TestGame.InLobby();
         EnterMenu();
         HeadlessHost.Click("Menu." + list);
         HeadlessHost.Run(0.6f);
-        HeadlessHost.Click(Top!.Content.GetChild("card")!);
+        if (byKeys)
+        {
+            HeadlessHost.Press(Key.Tab);
+            HeadlessHost.Press(Key.Enter);
+        }
+        else
+            HeadlessHost.Click(Top!.Content.GetChild("card")!);
         HeadlessHost.Run(1);
         Assert.Equal((ChessRoom.Board, title), (App.Scenes.Active, Manager.ui.gameTypeLabel.Text));
         // Back in the menu its page is open.

@@ -156,6 +156,16 @@ public sealed class LudoTests
         Assert.Equal((tokens is [55], false), (Seat(0).home0.Color != Color.Clear, Seat(0).home1.Color != Color.Clear));
     }
 
+    [Theory]
+    [InlineData(false, 4)]
+    [InlineData(true, 1)]
+    public void Each_token_that_has_to_come_home_has_a_circle(bool quick, int circles)
+    {
+        using var game = Play(withComputer: true, quick: quick).Game;
+        foreach (var seat in new[] { Seat(0), Seat(2) })
+            Assert.Equal(circles, new[] { seat.home0, seat.home1, seat.home2, seat.home3 }.Count(home => home.Visible));
+    }
+
     [Fact]
     public void The_menu_begins_anew_for_every_game()
     {

@@ -529,6 +529,16 @@ public class SolitaireTests
     }
 
     [Fact]
+    public void On_a_map_Tab_and_Enter_lead_to_the_level_that_comes_next()
+    {
+        using var game = Open(won: 3);
+        OpenMaps();
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(("play", "Level 4"), (View.screen.SelectedPage, View.play.LevelText.Text));
+    }
+
+    [Fact]
     public void Maps_turn_by_swipe_key_and_button()
     {
         using var game = Open();

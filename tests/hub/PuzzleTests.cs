@@ -75,6 +75,16 @@ public class PuzzleTests
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void Whoever_has_nothing_to_go_on_with_begins_with_the_first_game()
+    {
+        using var game = TestGame.InLobby();
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal((LobbyModel.inst.arrGameShowOrder[0], true), (GameSltInfo.name, GamePlayMonitor.PlayWindow != null));
+    }
+
     /// <summary>The tag of the game that was played last plays the stage that it names; the tile leads to the modes.</summary>
     [Theory]
     [InlineData("lead")]

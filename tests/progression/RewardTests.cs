@@ -559,6 +559,20 @@ public class RewardTests
         Assert.Equal(leadsTo, ((WindowExtend)App.Root.TopWindow!).windowId);
     }
 
+    [Theory]
+    [InlineData(GameName.FLOW)]
+    [InlineData(GameName.SUDOKU)]
+    public void The_ranking_is_that_of_the_attribute_on_its_button(GameName last)
+    {
+        using var game = Start(store => store.Set(PrefsDef.LAST_GAME, (int)last));
+        var button = ((UI.Brain.UIBrainFrame)Open(WindowId.BRAIN)).btnBrainFriendRank;
+        HeadlessHost.Click(button);
+        HeadlessHost.Run(0.5f);
+        var list = (UI.Brain.UIBrainRankFrame)App.Root.TopWindow!.ContentPane!;
+        Assert.NotEmpty(button.Title);
+        Assert.Equal(button.Title, list.frame.Title);
+    }
+
     [Fact]
     public void The_shop_leads_to_what_can_be_had_today()
     {

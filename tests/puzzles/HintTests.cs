@@ -30,15 +30,17 @@ public sealed class HintTests
     static readonly Dictionary<string, Stage> Stages = new()
     {
         ["OneLine"] = new(GameName.ONE_LINE, GameMode.NORMAL, 13, DrawFromEnd, Lines, Solve: DrawAll),
-        ["OneLine, with a jump"] = new(GameName.ONE_LINE_EXTEND, GameMode.HARD, 22, DrawFromEnd, Lines, Solve: DrawAll),
-        ["Curves"] = new(GameName.ONE_LINE_CURVE, GameMode.NORMAL, 12, DrawCurves,
-            () => OneLineCurveModel.inst.lstDrawModel.Select(pass => (object)pass)),
+        ["OneLine, with a jump"] = new(GameName.ONE_LINE_EXTEND, GameMode.HARD, 21, DrawFromEnd, Lines, Solve: DrawAll),
+        ["Curves"] = new(GameName.ONE_LINE_CURVE, GameMode.NORMAL, 12, () => DrawCurves(left: 3), Passes),
+        ["Curves, with more than a hint tells"] = new(GameName.ONE_LINE_CURVE, GameMode.NORMAL, 12, () => DrawCurves(left: 5), Passes),
         ["Color Fill"] = new(GameName.COLOR_FILL, GameMode.EASY, 30, DrawSnakes,
             () => Filled(ColorFillModel.inst).Concat(Covered<UIColorIcon>())),
         ["Color Fill, before a mistake"] = new(GameName.COLOR_FILL, GameMode.EASY, 30,
             () => Draw(ColorFillModel.inst.lstColorPointTip.Values.Last().Select(cell => cell.idx)),
             () => Filled(ColorFillModel.inst).Concat(Covered<UIColorIcon>()), GoAstray),
-        ["Fill One Line"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 12, FillLine,
+        ["Fill One Line"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 12, () => FillLine(left: 6),
+            () => Filled(FillOneLineModel.inst).Concat(Covered<UIFillOneLineShapeGrid>())),
+        ["Fill One Line, with more than a hint tells"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 12, () => FillLine(left: 9),
             () => Filled(FillOneLineModel.inst).Concat(Covered<UIFillOneLineShapeGrid>())),
         ["Flow, the last colour first"] = new(GameName.FLOW, GameMode.HARD, 12,
             () => FlowPlayTests.Draw((UIFlowFrame)Content, ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.Count - 1),
@@ -56,9 +58,9 @@ public sealed class HintTests
             OnBoard<UIBlockShapeFrame>),
         ["Blocks, before a mistake"] = new(GameName.BLOCK, GameMode.EASY, 12, PlaceLastBlock, OnBoard<UIBlockShapeFrame>,
             () => BlockTests.LayWrong(beside: BlockTests.Level.lstShape.Count - 1)),
-        ["Tangram, the last piece first"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 12, PlaceLastPiece,
+        ["Tangram, the last piece first"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 24, PlaceLastPiece,
             OnBoard<UITangramShapeFrame>),
-        ["Tangram, before a mistake"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 12, PlaceLastPiece,
+        ["Tangram, before a mistake"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 24, PlaceLastPiece,
             OnBoard<UITangramShapeFrame>, LayPieceWrong),
         ["Maze Dash, moves that the answer doesn't have"] = new(GameName.MAZE_DASH, GameMode.EASY, 30,
             () => Press(Key.Left, Key.Down, Key.Right), Seen<UIMazeDashPlayerBody>),
@@ -258,22 +260,45 @@ public sealed class HintTests
     [InlineData("Maze Dash, before a mistake")]
     [InlineData("Maze Dash, a detour")]
     [InlineData("Moonie, before a slide that leads nowhere")]
-    public void After_a_reset_one_press_brings_back_the_hint_and_what_the_player_had_made_before(string name)
+    [InlineData("Fill One Line, with more than a hint tells")]
+    public void After_a_reset_or_a_visit_elsewhere_one_press_brings_back_the_hint_and_what_the_player_had_made_before(string name)
     {
         using var game = TestGame.InLobby();
         var stage = Enter(name);
         stage.Play();
         HeadlessHost.Run(0.5f);
         stage.Err?.Invoke();
-        var button = All<UIAdGameTipsCom>(Content).Single();
-        HeadlessHost.Click(button);
-        HeadlessHost.Run(4);
+        HintAndFollow();
         var work = stage.Work().ToList();
-        HeadlessHost.Click(Tool("reset")!);
-        HeadlessHost.Run(1);
-        HeadlessHost.Click(button);
-        HeadlessHost.Run(4);
-        Assert.Equal((0, 1), (work.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
+        foreach (var begin in (Action[])[() => HeadlessHost.Click(Tool("reset")!), () => Enter(name)])
+        {
+            begin();
+            HeadlessHost.Run(1);
+            HintAndFollow();
+            Assert.Equal((0, 1), (work.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
+        }
+    }
+
+    /// <summary>The same for hints that only show what to do, or do it for good.</summary>
+    [Theory]
+    [InlineData("OneLine")]
+    [InlineData("OneLine, with a jump")]
+    [InlineData("Curves, with more than a hint tells")]
+    [InlineData("Weave, five of six bends in another order")]
+    [InlineData("Weave, with a copy")]
+    [InlineData("Sudoku, the last cells first")]
+    public void Who_comes_back_is_led_along_his_own_way_again(string name)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter(name);
+        stage.Play();
+        Hint();
+        var told = Facts.ToHashSet();
+        Assert.NotEmpty(told);
+        Enter(name);
+        Decline();
+        Hint();
+        Assert.Equal((1, true), (CharModel.inst.FreeTipCnt, told.SetEquals(Facts)));
     }
 
     /// <summary>That another one is wrong would be told for nothing.</summary>
@@ -322,11 +347,175 @@ public sealed class HintTests
         Assert.Equal(2, CharModel.inst.FreeTipCnt);
     }
 
+    /// <summary>What was told comes back with one press, and the next one tells as much as it would have told before.</summary>
+    [Theory]
+    [MemberData(nameof(Puzzles))]
+    public void Who_leaves_after_each_hint_is_told_the_same_for_the_same_as_who_stays(GameName name)
+    {
+        // The first one of Escape tells all.
+        var most = name == GameName.ESCAPE ? 1 : 2;
+        var staying = Told(() => { });
+        Action[] ways = [() => HeadlessHost.Press(Key.Escape), LobbyUtils.BackToLobby, () => LobbyUtils.JoinLastStage(null)];
+        foreach (var leave in ways)
+        {
+            var leaving = Told(() =>
+            {
+                leave();
+                HeadlessHost.Run(1);
+                EnterAnew(name);
+                HintAndFollow();
+            });
+            Assert.True(staying.SetEquals(leaving));
+        }
+
+        HashSet<object> Told(Action afterHint)
+        {
+            using var game = TestGame.InLobby();
+            EnterAnew(name);
+            for (var hints = 1; hints <= most; hints++)
+            {
+                HintAndFollow();
+                Assert.Equal(hints, CharModel.inst.FreeTipCnt);
+                afterHint();
+                Assert.Equal(hints, CharModel.inst.FreeTipCnt);
+            }
+            Assert.Empty(game.Complaints);
+            return [.. WorkOf(name), .. Facts];
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Puzzles))]
+    public void What_hints_have_told_holds_for_their_stage_alone_and_until_it_is_solved(GameName name)
+    {
+        using var game = TestGame.InLobby();
+        EnterAnew(name);
+        HintAndFollow();
+        EnterAnew(name, before: 1);
+        HintAndFollow();
+        Assert.Equal(2, CharModel.inst.FreeTipCnt);
+
+        EnterAnew(name);
+        HintAndFollow();
+        Assert.Equal(2, CharModel.inst.FreeTipCnt);
+        GamePlayMonitor.CompleteGame();
+        EnterAnew(name);
+        HintAndFollow();
+        Assert.Equal(3, CharModel.inst.FreeTipCnt);
+    }
+
+    [Fact]
+    public void With_another_record_nothing_is_told_yet()
+    {
+        using var game = TestGame.InLobby();
+        EnterAnew(GameName.FLOW);
+        Hint();
+        RemoteSaveManager.inst.UseRemoteCoverLocal(Json.Tree("{}"));
+        EnterAnew(GameName.FLOW);
+        Hint();
+        Assert.Equal(2, CharModel.inst.FreeTipCnt);
+    }
+
+    /// <summary>Some players slide about for long. Else each of their hints would keep, and compare, all of it anew.</summary>
+    [Fact]
+    public void Ways_that_begin_alike_share_their_steps_and_the_same_step_after_others_is_another()
+    {
+        int[] way = [1, 2, 1];
+        var told = WayStep.Along(way).ToHashSet<object>();
+        Assert.Equal(way.Length, told.Count);
+        Assert.Equal([true, true, true, false], WayStep.Along([.. way, 2], told).Select(step => told.Contains(step)));
+        Assert.Equal([true, true, true], WayStep.Along(way, told).Select(step => told.Any(known => ReferenceEquals(known, step))));
+        Assert.Equal([false, false], WayStep.Along([2, 1], told).Select(step => told.Contains(step)));
+    }
+
+    /// <summary>Somebody draws, drags and presses anything, leaves when he likes, and buys hints all the time.</summary>
+    [Theory]
+    [MemberData(nameof(Puzzles))]
+    public void Nobody_pays_for_what_he_was_told_before(GameName name)
+    {
+        const int visits = 20, acts = 3;
+        var (random, ever) = (new Random((int)name), new Dictionary<int, HashSet<object>>());
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.GOLD, 1_000_000);
+            store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT);
+        });
+        for (var visit = 0; visit < visits; visit++)
+        {
+            EnterAnew(name, before: random.Next(2));
+            for (var act = 0; act < acts && !IsSolved; act++)
+            {
+                if (random.Next(2) == 0)
+                    Play(random);
+                var (known, gold) = (ever.GetValueOrDefault(GameSltInfo.num) ?? [], CharModel.inst.gold);
+                HintAndFollow();
+                Assert.True(IsSolved || CharModel.inst.gold == gold || !Facts.IsSubsetOf(known), $"Nothing new in visit {visit}");
+                ever[GameSltInfo.num] = IsSolved ? [] : [.. known, .. Facts];
+            }
+        }
+        Assert.Empty(game.Complaints);
+    }
+
     static void Hint()
     {
         HeadlessHost.Run(0.5f);
         HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
         HeadlessHost.Run(1);
+    }
+
+    /// <summary>What hints have told about the stage in play.</summary>
+    static HashSet<object> Facts => StageModel.inst.HintsOf(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num).Told;
+
+    static bool IsSolved => !Content.Touchable;
+
+    static IEnumerable<object> WorkOf(GameName name) => Stages.Values.First(stage => stage.Game == name switch
+    {
+        GameName.FLOW_EXTEND => GameName.FLOW,
+        GameName.TANGRAM or GameName.TANGRAM_SHAPES => GameName.TANGRAM_CLASSIC,
+        _ => name,
+    }).Work();
+
+    /// <summary>Enters the last stage, which takes many hints, with a bare board, also where an unfinished game waits.</summary>
+    static void EnterAnew(GameName name, int before = 0)
+    {
+        var info = LobbyModel.inst.GetGameBrief(name).arrInfos[^1];
+        LobbyUtils.JoinGame(info.stageNum - before, info.mode, name);
+        HeadlessHost.Run(1);
+        Decline();
+    }
+
+    static void Decline()
+    {
+        if (WindowManager.Opened(WindowId.ASK))
+            HeadlessHost.Click(WindowManager.Get(WindowId.ASK)!.ContentPane!.Find("btnCancel")!);
+        HeadlessHost.Run(0.5f);
+    }
+
+    /// <summary>Asks for a hint, reads all that it says, and does what it only shows.</summary>
+    static void HintAndFollow()
+    {
+        Hint();
+        while (!IsSolved && !GamePlayMonitor.PlayWindow!.isTopWindow)
+        {
+            HeadlessHost.Press(Key.Escape);
+            HeadlessHost.Run(0.2f);
+        }
+        while (GameSltInfo.name == GameName.WEAVE_LINE && WeaveLineModel.inst.NextTip is { } next)
+            Bend(next);
+        if (!IsSolved)
+            HeadlessHost.Run(3);
+    }
+
+    /// <summary>Drags from somewhere on the board to somewhere else, or presses a key.</summary>
+    static void Play(Random random)
+    {
+        if (random.Next(3) == 0)
+            HeadlessHost.Press(random.GetItems([Key.Up, Key.Down, Key.Left, Key.Right, Key.Digit1, Key.Digit5, Key.Digit9], 1)[0]);
+        else
+            HeadlessHost.Drag(Anywhere(), Anywhere());
+        HeadlessHost.Run(0.5f);
+
+        SKPoint Anywhere() => Content.LocalToGlobal(new SKPoint(random.Next(60, 580), random.Next(200, 960)));
     }
 
     /// <summary>The button that shows what a tool does; null where the puzzle has none.</summary>
@@ -619,7 +808,7 @@ public sealed class HintTests
 
     [Theory]
     [InlineData(GameName.ONE_LINE, GameMode.NORMAL, 8, 4)]
-    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 8, 6)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 8, 7)]
     [InlineData(GameName.WEAVE_LINE, GameMode.NORMAL, 8, 1)]
     [InlineData(GameName.WEAVE_LINE, GameMode.EASY, 1, 0)]
     public void Where_all_has_been_told_nobody_is_led_to_the_shop(GameName name, GameMode mode, int stage, int told)
@@ -814,10 +1003,12 @@ public sealed class HintTests
     static IEnumerable<object> Lines() => Seen<UIPassLine>().Concat(All<UIDoubleLinkLine>(Content)
         .SelectMany(line => Enumerable.Range(1, line.ctrlLink.SelectedIndex).Select(pass => (object)(Place(line), pass))));
 
-    static void DrawCurves()
+    static IEnumerable<object> Passes() => OneLineCurveModel.inst.lstDrawModel.Cast<object>();
+
+    static void DrawCurves(int left)
     {
         var model = OneLineCurveModel.inst;
-        foreach (var tip in model.levelData.lstTip.Skip(3).Reverse())
+        foreach (var tip in model.levelData.lstTip.Skip(left).Reverse())
         {
             model.AddDrawCurve(tip.curveIndex, !tip.isReverse, isTipDraw: false, now: 0);
             model.currStartPoint = model.EndOf(tip.curveIndex, !tip.isReverse);
@@ -862,14 +1053,14 @@ public sealed class HintTests
               select new[] { model.lstColorPoint[color][0].idx, cell }).First());
     }
 
-    /// <summary>Fills the board in another way, but for six cells.</summary>
-    static void FillLine()
+    /// <summary>Fills the board in another way, but for the last cells.</summary>
+    static void FillLine(int left)
     {
         var model = FillOneLineModel.inst;
         var other = OtherWays(model, ColorType.BLACK)
             .Select(cell => new FillOneLineSearch(model.levelData, model.Solution).Solve([model.Solution[0], cell], model.Solution))
             .First(way => way != model.Solution);
-        Draw(other.SkipLast(6));
+        Draw(other.SkipLast(left));
     }
 
     static IEnumerable<object> Filled(ColorGridModel model) => model.Filled.Cast<object>();

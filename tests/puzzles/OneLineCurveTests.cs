@@ -63,6 +63,45 @@ public class OneLineCurveTests
     }
 
     [Fact]
+    public void A_solution_against_an_arrow_is_none()
+    {
+        var level = Stage(Line(A, B, oneWay: true)).levelData;
+        Assert.Null(OneLineCurveManager.Fault(level));
+        level.lstTip[0].isReverse = true;
+        Assert.Equal("the solution goes against an arrow", OneLineCurveManager.Fault(level));
+    }
+
+    /// <summary>Its tip must not be taken for one of the other corners, whichever way it points.</summary>
+    [Fact]
+    public void An_arrow_is_clearly_longer_than_broad()
+    {
+        using var game = TestGame.InLobby();
+        var (pane, model) = Enter(GameMode.HARD, 1);
+        using var picture = SKBitmap.FromImage(App.Root.Capture(App.Stage.Palette, 1, App.Root.Area));
+        var arrows = Enumerable.Range(0, model.lstCurveModel.Count).Where(i => model.levelData.lstCurve[i].isOneWay).ToList();
+        Assert.NotEmpty(arrows);
+        Assert.All(arrows, curve =>
+        {
+            var (middle, way) = (model.GetPosition(curve, 0.5), model.lstCurveModel[curve].curve.GetTangent(0.5));
+            Assert.InRange(Reach(way) / Reach(new(way.y, -way.x)), 1.25, 2);
+
+            // From the first dark pixel to the last, whatever lies across.
+            double Reach(Vector2d along)
+            {
+                var across = new Vector2d(along.y, -along.x);
+                var dark = Enumerable.Range(-22, 45).Where(at => Enumerable.Range(-22, 45).Any(side => IsDark(at, side))).ToList();
+                return dark[^1] - dark[0] + 1;
+
+                bool IsDark(int at, int side)
+                {
+                    var place = pane.grpPlayHolder.LocalToGlobal((middle + along * (at / 100.0) + across * (side / 100.0)).ToStage());
+                    return picture.GetPixel((int)place.X, (int)place.Y) is { Red: < 80, Green: < 80, Blue: < 80 };
+                }
+            }
+        });
+    }
+
+    [Fact]
     public void A_lifted_finger_leaves_nothing_behind_that_could_appear_from_the_wrong_end()
     {
         var model = Stage(Line(A, B), Line(B, C));
@@ -191,8 +230,6 @@ public class OneLineCurveTests
     [Theory]
     [InlineData(GameMode.EASY, 1, 0.8, 0.56)]
     [InlineData(GameMode.NORMAL, 0.88, 0.24, 0.35)]
-    [InlineData(GameMode.HARD, 0.61, 0.08, 0.25)]
-    [InlineData(GameMode.ELITE, 0.14, 0.002, 0.06)]
     public void Later_stages_fall_ever_less_to_a_rule_of_thumb_and_to_luck(GameMode mode, double first, double last, double lastAnyhow)
     {
         var (any, rule) = (Strokes(toFewest: false), Strokes(toFewest: true));
@@ -232,7 +269,36 @@ public class OneLineCurveTests
     }
 
     [Fact]
-    public void The_check_tells_figures_that_come_again_decide_nothing_or_hide_their_arrows()
+    public void Who_knows_the_rule_of_thumb_needs_a_second_try_only_where_arrows_bar_his_way()
+    {
+        var (there, back) = (Line(A, B, oneWay: true), Line(A, B));
+        Assert.Equal(1, Tries(back, back, back, back, Line(C, A)), 1e-9);
+        // From the other end it is against the arrow.
+        Assert.Equal(1.5, Tries(there, Line(B, C)), 1e-9);
+        // Whoever doesn't take an arrow first has two of them left in the end, and draws one. That is half of all strokes, from both ends.
+        Assert.Equal(2, Tries(there, there, back, back, Line(C, A)), 1e-9);
+        // A round can be begun anywhere: where the arrows point to nobody fails, from the other two every second one does.
+        Assert.Equal(1.5, Tries(there, there, back, Line(B, C), Line(C, A)), 1e-9);
+
+        static double Tries(params OneLineCurveCurveData[] curves) => new CarefulCurveStroke(Stage(curves).levelData).Tries;
+    }
+
+    [Theory]
+    [InlineData(GameMode.HARD, 1.3, 2.4)]
+    [InlineData(GameMode.ELITE, 1.5, 4)]
+    public void With_arrows_stages_cost_ever_more_tries(GameMode mode, double first, double last)
+    {
+        List<double> tens = [.. Enumerable.Range(1, 40).Select(stage => OneLineCurveManager.Load(mode, stage)!)
+            .Select(level => new CarefulCurveStroke(level).Tries).Chunk(10).Select(ten => ten.Average())];
+        Assert.Equal(tens.Order(), tens);
+        Assert.InRange(tens[0], first, first * 1.1);
+        Assert.InRange(tens[^1], last, last * 1.1);
+        // Where they are explained nothing else is new.
+        Assert.DoesNotContain(OneLineCurveManager.Load(mode, 1)!.lstCurve, curve => curve.isDoubleLink);
+    }
+
+    [Fact]
+    public void The_check_tells_figures_that_come_again_decide_nothing_hide_their_arrows_or_cost_too_little()
     {
         var maker = new OneLineCurveLevelMaker();
         // In a mirror, and with another dash.
@@ -250,6 +316,10 @@ public class OneLineCurveTests
         Vector2d above = new(0, 2), below = new(0, -2), near = new(0.5, 0.5);
         Assert.StartsWith("half of its curves", FaultOf(Arc(1), Arc(-1), Line(B, C), Line(B, above)));
         Assert.StartsWith("an arrowhead", FaultOf(Line(A, B), Line(B, C), Line(B, above), Line(B, below), Line(B, near, oneWay: true)));
+
+        var plain = OneLineCurveManager.Load(GameMode.HARD, 40)!;
+        plain.lstCurve.ForEach(curve => curve.isOneWay = false);
+        Assert.StartsWith("it costs 1.0 tries instead of", maker.Fault(Json.Write(plain), GameMode.HARD, 40));
 
         string? FaultOf(params OneLineCurveCurveData[] curves) => maker.Fault(Json.Write(Stage(curves).levelData), GameMode.NORMAL, 1);
     }
@@ -289,7 +359,10 @@ public class OneLineCurveTests
     {
         using var game = TestGame.InLobby();
         Assert.Equal("A dashed line must be drawn twice", FirstTip(curve => curve.isDoubleLink));
-        Assert.Equal("An arrow lets you pass in its direction only", FirstTip(curve => curve.isOneWay));
+        const string arrows = "An arrow lets you pass in its direction only";
+        Assert.Equal(arrows, FirstTip(curve => curve.isOneWay));
+        // Whoever buys the last mode at once hasn't seen any.
+        Assert.Equal(arrows, Enter(GameMode.ELITE, 1).Pane.txtGuideTip.Text);
 
         static string FirstTip(Predicate<OneLineCurveCurveData> isNew)
         {

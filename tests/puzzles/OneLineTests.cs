@@ -240,10 +240,71 @@ public class OneLineTests
     {
         for (var mode = 1; mode <= modes; mode++)
         {
-            var luck = Enumerable.Range(1, 40).AsParallel().AsOrdered()
-                .Select(stage => new CarelessStroke(OneLineManager.Load(game, mode, stage)!, new Random(1000 + stage)).Luck(40)).ToList();
+            var luck = Enumerable.Range(1, 40).AsParallel().AsOrdered().Select(stage => Luck(mode, stage)).ToList();
             Assert.InRange(luck.Index().Sum(early => luck.Skip(early.Index).Count(late => late >= early.Item * 1.5)), 0, 15);
         }
+
+        // Who has learnt to draw figures is no longer careless.
+        double Luck(int mode, int stage) => OneLineManager.Load(game, mode, stage)! is var figure
+            && (game == GameName.ONE_LINE_EXTEND || mode > (int)GameMode.NORMAL + 1)
+                ? 1 / new KnowingStroke(figure).Tries : new CarelessStroke(figure, new Random(1000 + stage)).Luck(40);
+    }
+
+    /// <summary>
+    /// Without arrows, or round in a ring, all succeeds; from one end only, every other first try. In the last figure each end has a wrong
+    /// way out of three.
+    /// </summary>
+    [Theory]
+    [InlineData("01 12 23 30 02", "", 1)]
+    [InlineData("12 23", "01", 1.5)]
+    [InlineData("01 12 23 30", "02", 1)]
+    [InlineData("01 02 03 14 24", "12 32", 1.5)]
+    public void Who_knows_the_rule_needs_so_many_tries(string links, string arrows, double tries)
+    {
+        var figure = Square("01", links).pathData;
+        foreach (var arrow in arrows.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            figure.ArrowLinkPoint(arrow[0] - '0', arrow[1] - '0');
+        Assert.Equal(tries, new KnowingStroke(figure).Tries, 0.001);
+    }
+
+    [Fact]
+    public void A_jump_turns_the_arrows_of_the_point_where_it_lands()
+    {
+        var figure = Square("01", "01").pathData;
+        figure.SetTransfer(1);
+        figure.SetTransfer(3);
+        figure.DynamicArrowLinkPoint(3, 2);
+        Assert.Equal([0, 0], new KnowingStroke(figure).Luck);
+        figure.RemoveLink(3, 2, false);
+        figure.ArrowLinkPoint(3, 2);
+        Assert.Equal([1, 0], new KnowingStroke(figure).Luck);
+    }
+
+    [Theory]
+    [InlineData(GameName.ONE_LINE, GameMode.ELITE, 38)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 37)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.HARD, 5)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.HARD, 10)]
+    public void Strokes_that_are_counted_succeed_as_often_as_drawn_ones(GameName game, GameMode mode, int stage)
+    {
+        const int plays = 1000;
+        var figure = OneLineManager.Load(game, (int)mode + 1, stage)!;
+        var stroke = new CarelessStroke(figure, new Random(stage));
+        Assert.Equal(Enumerable.Range(0, plays).Count(_ => stroke.Find(1) != null) / (double)plays,
+            new KnowingStroke(figure).Luck.Average(), 0.05);
+    }
+
+    [Theory]
+    [InlineData(GameName.ONE_LINE, GameMode.HARD)]
+    [InlineData(GameName.ONE_LINE, GameMode.ELITE)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.EASY)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.HARD)]
+    public void A_riddle_has_its_place(GameName game, GameMode mode)
+    {
+        var maker = new OneLineLevelMaker(game);
+        Assert.All([(40, 1), (40, 20), (3, 20), (20, 40)], move => Assert.Contains("tries instead of",
+            maker.Fault(Resources.Text(maker.Path(mode, move.Item1))!, mode, move.Item2)));
     }
 
     [Fact]
@@ -281,7 +342,7 @@ public class OneLineTests
                 model.ChooseStart(point);
             else
                 model.TryPassPoint(point);
-        model.AddTip(model.Solution, model.CountSeen(model.Solution) + OneLineModel.TIP_ADD_NUM);
+        model.AddTip(model.Solution, OwnBeginningTests.CountRight(model.Solution, model.Seen) + OneLineModel.TIP_ADD_NUM);
         Assert.Equal((kept, revealed), (Path(model), model.tipCount));
 
         // While less is drawn than revealed, only the solution's next step is taken.

@@ -94,13 +94,17 @@ public sealed class OwnBeginningTests
         return open.Length > 0;
     }
 
+    /// <summary>So many steps of a way have been made, before anything else was.</summary>
+    internal static int CountRight<TStep>(IReadOnlyList<TStep> way, IEnumerable<TStep> made) =>
+        new KnownWays<TStep>(way, [], _ => 0).Choose(way, made).Done;
+
     static Play Stroke(PathData figure)
     {
         var model = new OneLineModel(figure);
         return new(random => Take(random, figure.dicPointPos.Keys.Where(to => model.End < 0 || model.CanPass(model.End, to)), Draw), () =>
         {
             var way = new OneLineSearch(figure).Solve([.. model.Points], model.Solution);
-            model.AddTip(way, Math.Min(model.CountSeen(way) + OneLineModel.TIP_ADD_NUM, way.Count));
+            model.AddTip(way, Math.Min(CountRight(way, model.Seen) + OneLineModel.TIP_ADD_NUM, way.Count));
             while (!model.CheckIsComplete() && model.PointCount < model.tipCount)
                 Draw(model.Solution[model.End < 0 ? 0 : Math.Max(1, model.PointCount)]);
         }, model.CheckIsComplete, () => model.Steps.Select(step => (object)step));
@@ -127,7 +131,7 @@ public sealed class OwnBeginningTests
         }, () =>
         {
             var way = new OneLineCurveSearch(level).Solve(model.lstDrawModel, model.Solution);
-            model.Tip(way, Math.Min(model.CountRight(way) + OneLineCurveDefine.ONCE_TIP_STEP, way.Count));
+            model.Tip(way, Math.Min(CountRight(way, model.lstDrawModel) + OneLineCurveDefine.ONCE_TIP_STEP, way.Count));
             while (model.lstDrawModel.Count < model.tipStep)
                 Draw(model.Solution[model.lstDrawModel.Count], isTip: true);
         }, model.CheckComplete, () => model.lstDrawModel.Select(pass => (object)pass));
@@ -141,7 +145,7 @@ public sealed class OwnBeginningTests
 
     static Play Snakes(LevelData level)
     {
-        var (model, cells, told) = (new ColorFillModel(), new Cells(level.maxCol, level.maxRow), new HashSet<string>());
+        var (model, cells, told) = (new ColorFillModel(), new Cells(level.maxCol, level.maxRow), new HashSet<WayStep<int>>());
         model.SetLevelData(level);
         return new(random => Take(random, Ways(model, cells), way => model.Append(way.End, way.To)), () =>
         {
@@ -164,7 +168,7 @@ public sealed class OwnBeginningTests
         return new(random => Take(random, Ways(model, cells), way => model.Append(way.End, way.To)), () =>
         {
             line = new FillOneLineSearch(level, line).Solve([.. model.Drawn], line);
-            model.Draw(line.Take(new KnownWays<int>(line, _ => 0).Choose(line, model.Drawn).Kept + FillOneLineDefine.ONCE_TIP_GRID_COUNT));
+            model.Draw(line.Take(CountRight(line, model.Drawn) + FillOneLineDefine.ONCE_TIP_GRID_COUNT));
         }, model.IsCompleteLevel, () => Filled(model));
     }
 
@@ -257,7 +261,8 @@ public sealed class OwnBeginningTests
         return new(random => Take(random, level.lstTips.Where(tip => !model.Moves.Any(tip.SequenceEqual) && model.TryBend(tip)).Take(1),
             _ => { }), () =>
         {
-            model.TipOnce(WeaveLineSolver.Solve(level, [.. model.Moves], model.Solution));
+            var way = WeaveLineSolver.Solve(level, [.. model.Moves], model.Solution);
+            model.TipOnce(way, Math.Min(WeaveLineModel.CountCommon(model.Moves, way) + WeaveLineDefine.ONCE_TIP_STEP, way.Count));
             while (model.NextTip is { } next)
                 Assert.True(model.TryBend(next));
         }, model.CheckComplete, () => model.Moves.Select(move => (object)string.Join(' ', move)));

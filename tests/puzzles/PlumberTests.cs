@@ -102,7 +102,9 @@ public sealed class PlumberTests
         string? Fault(int stage, int at) => maker.Fault(Resources.Text(maker.Path(GameMode.EASY, stage))!, GameMode.EASY, at);
 
         Assert.Equal("can't be solved by thought alone", Fault(TwoAnswers, 20));
-        Assert.Equal((null, "a beginner solves it more often than the stage before"), (Fault(21, 21), Fault(21, 30)));
+        Assert.Equal((null, "a beginner solves it more often than the stage before"), (Fault(12, 12), Fault(12, 24)));
+        // The last one in which nothing can go wrong.
+        Assert.Equal((null, "a beginner solves it in 100 % of all plays"), (Fault(10, 10), Fault(10, 11)));
     }
 
     [Fact]
@@ -348,16 +350,14 @@ public sealed class PlumberTests
     [InlineData(false, 99)]
     public void What_hints_have_shown_comes_back_for_nothing_whatever_has_become_of_it_and_the_next_one_shows_more(bool reset, int byHand)
     {
-        using var game = TestGame.InLobby(store =>
+        List<(int Cell, int Turn)> wanted;
+        using (Begin())
         {
-            store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT);
-            store.Set(PrefsDef.GOLD, 5000);
-        });
-        Begin();
-        Click(Tools.comAdTips);
-        var wanted = Turned().ToList();
+            Click(Tools.comAdTips);
+            wanted = [.. Turned()];
+        }
 
-        Begin();
+        using var game = Begin();
         var shown = Turned().ToList();
         if (reset)
             Click(Tools.btnReset);
@@ -376,11 +376,17 @@ public sealed class PlumberTests
         Assert.Equal(wanted, Turned());
         Assert.False(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.HARD, 21));
 
-        void Begin()
+        static TestGame Begin()
         {
+            var game = TestGame.InLobby(store =>
+            {
+                store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT);
+                store.Set(PrefsDef.GOLD, 5000);
+            });
             Enter(GameMode.HARD, 21);
             for (var hint = 0; hint < 2; hint++)
                 Click(Tools.comAdTips);
+            return game;
         }
 
         static void Click(Component button)

@@ -523,7 +523,7 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
-    public void What_comes_while_wrong_digits_are_struck_out_is_a_step_of_its_own_and_no_hint_is_sold()
+    public void What_comes_while_wrong_digits_are_struck_out_is_a_step_of_its_own()
     {
         using var game = WithCoins(120);
         Enter(GameMode.EASY, 5);
@@ -531,9 +531,6 @@ public sealed class SudokuPlayTests
         Fill(cell, wrong);
         AskForHint();
         Answer(Told, "btnConfirm");
-        HeadlessHost.Run(0.3f);
-        AskForHint();
-        Assert.Equal(70, CharModel.inst.gold);
         // A finger would end it first.
         App.Stage.Focus = Pad(Level.lstAnswer[cell]);
         HeadlessHost.Press(Key.Enter);
@@ -549,6 +546,23 @@ public sealed class SudokuPlayTests
         Assert.Equal([1, 0, 1, 0], filled);
 
         int Filled() => Open.Count(index => Shown(index) != "");
+    }
+
+    [Fact]
+    public void The_next_hint_can_be_had_while_wrong_digits_are_struck_out_but_not_by_a_hurried_press()
+    {
+        using var game = WithCoins(120);
+        Enter(GameMode.EASY, 5);
+        Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
+        AskForHint();
+        HeadlessHost.Click($"{Told}.btnConfirm");
+        HeadlessHost.Click(Frame.comAdTips);
+        Assert.Equal((70, true), (CharModel.inst.gold, IsMarked()));
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(Frame.comAdTips);
+        Assert.Equal((20, false, true), (CharModel.inst.gold, IsMarked(), WindowManager.Opened(WindowId.SUDOKU_TIP)));
+
+        static bool IsMarked() => Frame.frmPlay.Children.OfType<UIAniNumTips>().Any();
     }
 
     /// <summary>Yet which other digits are wrong hasn't been paid for.</summary>

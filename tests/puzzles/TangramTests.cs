@@ -207,13 +207,28 @@ public sealed class TangramTests
         Assert.Equal(2 + 1 / 3.0, new TangramSolver(level).CountLaid(100)!.Value, 6);
         Assert.Null(new TangramSolver(level).CountLaid(3));
 
-        foreach (var game in new[] { GameName.TANGRAM, GameName.TANGRAM_CLASSIC, GameName.TANGRAM_SHAPES })
+        // The tower fits only where it belongs, but the lower bar is larger, comes first, and has two places.
+        var tower = new TangramLevelData
         {
-            var maker = Rooms.PuzzleOf(game)!.Levels;
-            var easiest = Json.Write(TangramIOManager.LoadLevelData(game, 3, 1)!);
-            Assert.Equal((null, "it asks less than the stage before"),
-                (maker.Fault(easiest, GameMode.HARD, 1), maker.Fault(easiest, GameMode.HARD, maker.Stages[2])));
-        }
+            canPlaceContainer = new([new(0, 0), new(1, 0), new(1, 2), new(4, 2), new(4, 4), new(0, 4)]),
+            lstPolygon = [new([new(0, 0), new(1, 0), new(1, 4), new(0, 4)]), Bar(0, 3)], lstStandardPos = [new(0, 0), new(1, 2)],
+        };
+        Assert.Equal([2, 2.5], new[] { false, true }.Select(first => new TangramSolver(tower).CountLaid(100, largestFirst: first)!.Value));
+    }
+
+    [Theory]
+    [InlineData(GameName.TANGRAM, GameMode.HARD)]
+    [InlineData(GameName.TANGRAM_CLASSIC, GameMode.EASY)]
+    [InlineData(GameName.TANGRAM_CLASSIC, GameMode.NORMAL)]
+    [InlineData(GameName.TANGRAM_CLASSIC, GameMode.HARD)]
+    [InlineData(GameName.TANGRAM_SHAPES, GameMode.EASY)]
+    [InlineData(GameName.TANGRAM_SHAPES, GameMode.HARD)]
+    public void No_board_asks_less_than_the_one_before(GameName game, GameMode mode)
+    {
+        var maker = Rooms.PuzzleOf(game)!.Levels;
+        var easiest = Json.Write(TangramIOManager.LoadLevelData(game, (int)mode + 1, 1)!);
+        Assert.Equal((null, "it asks less than the stage before"),
+            (maker.Fault(easiest, mode, 1), maker.Fault(easiest, mode, maker.Stages[(int)mode])));
     }
 
     [Fact]
@@ -236,7 +251,7 @@ public sealed class TangramTests
     [Theory]
     [InlineData(GameMode.NORMAL, 13, null)]
     [InlineData(GameMode.NORMAL, 14, "whoever always lays the snuggest piece fills it")]
-    [InlineData(GameMode.NORMAL, 15, "it asks less than the stage before")]
+    [InlineData(GameMode.NORMAL, 16, "it asks less than the stage before")]
     [InlineData(GameMode.HARD, 1, "whoever always lays the snuggest piece fills it")]
     public void A_late_animal_needs_more_than_the_snuggest_places(GameMode mode, int stage, string? fault)
     {
@@ -276,6 +291,50 @@ public sealed class TangramTests
         HeadlessHost.Run(0.1f);
         // Nothing is left to be pinned down.
         Assert.All(views, view => Assert.Equal((1, false), (view.ScaleX, view.imgTip.Visible)));
+    }
+
+    /// <summary>Leads into one board, whichever stage is chosen.</summary>
+    sealed class Entry(TangramLevelData level) : PuzzleEntry<TangramModel>
+    {
+        protected override TangramModel Load(GameName game, GameMode mode, int stage) => new(game, level);
+        protected override WindowId WindowOf(TangramModel model) => WindowId.TANGRAM;
+    }
+
+    [Fact]
+    public void What_hints_have_told_is_where_a_piece_belongs_in_the_players_own_solution()
+    {
+        using var run = TestGame.InLobby();
+        var level = new TangramLevelData
+        {
+            canPlaceContainer = Bar(0, 5), lstPolygon = [Bar(0, 2), Bar(0, 1), Bar(0, 2)], lstStandardPos = [new(0, 0), new(2, 0), new(3, 0)],
+        };
+        GameManager.inst.Add(() => new Entry(level), GameName.TANGRAM);
+        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
+        Carry(level, 1, default, default);
+        Hint();
+        var told = Laid();
+        Assert.Equal(2, told.Length);
+
+        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
+        Hint();
+        Assert.Equal(told, Laid());
+        Assert.Equal(1, CharModel.inst.FreeTipCnt);
+
+        // With the first piece elsewhere another one belongs where nobody has told of it.
+        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
+        Carry(level, 0, default, default);
+        Hint();
+        Assert.Equal((2, 2), (Laid().Length, CharModel.inst.FreeTipCnt));
+
+        static void Hint()
+        {
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Click(Frame.frmBottom.comAdTips);
+            HeadlessHost.Run(1);
+        }
+
+        static (float, float)[] Laid() =>
+            [.. Frame.frmPlay.graphShapes.Children.Where(view => view.ScaleX == 1).Select(view => (view.X, view.Width)).Order()];
     }
 
     /// <summary>Lays a few pieces at random, and then takes hints to the end. Answers what goes wrong, or null.</summary>

@@ -142,7 +142,7 @@ public sealed class WeaveLineTests
         int[][] tips = [[20, 24, 17], [17, 20, 11], [17, 24, 13], [11, 20, 15]];
         var model = Stage("20-24", tips: tips);
         Assert.True(Bend(model, 0, 2));
-        model.TipOnce([.. tips]);
+        model.TipOnce([.. tips], 3);
         Assert.Equal(("20-24", 3), (Shown(model), model.tipStep));
         Assert.False(Bend(model, 0, 2));
         foreach (var tip in tips[..3])
@@ -160,7 +160,7 @@ public sealed class WeaveLineTests
 
         model.UndoOnce(true);
         Assert.Equal(tips[2], model.NextTip);
-        model.TipOnce([.. tips]);
+        model.TipOnce([.. tips], 4);
         Assert.Equal((4, false), (model.tipStep, model.CanAddTipStep()));
         Assert.False(Stage("20-24", tips: tips, isGuide: true).CanAddTipStep());
     }
@@ -171,7 +171,7 @@ public sealed class WeaveLineTests
         int[][] tips = [[20, 24, 17], [17, 20, 11], [17, 24, 13]];
         var model = Stage("20-24", tips: tips);
         Assert.True(model.TryBend(tips[0]));
-        model.TipOnce([.. tips]);
+        model.TipOnce([.. tips], 3);
         Assert.Equal(tips[1], model.NextTip);
         model.Reset(true);
         // The hint isn't lost: it leads there again.
@@ -179,7 +179,7 @@ public sealed class WeaveLineTests
 
         model = Stage("20-24", tips: tips);
         Assert.True(model.TryBend(tips[0]));
-        model.TipOnce([.. tips]);
+        model.TipOnce([.. tips], 3);
         Assert.True(model.TryBend(tips[1]));
         model.Reset(true);
         Assert.Equal(tips[2], model.NextTip);
@@ -218,7 +218,7 @@ public sealed class WeaveLineTests
         using var game = new TestGame();
         var model = Stage("0-4", tips: [[0, 4, 12]]);
         var controller = new WeaveLineController(model);
-        foreach (var press in new Action[] { controller.GameResetHandle, () => controller.GameTipHandle([[0, 4, 12]]) })
+        foreach (var press in new Action[] { controller.GameResetHandle, () => controller.GameTipHandle([[0, 4, 12]], 1) })
             Assert.InRange(Enumerable.Range(0, 60).Select(_ =>
             {
                 press();

@@ -18,7 +18,7 @@ public partial class UIAdGameTipsCom
     public Action<Func<bool, bool>>? calleeDelayInvoke { get; set; }
 
     /// <summary>A hand shows what to do already, so a hint costs nothing: neither coins nor one of the free ones.</summary>
-    public bool IsLesson
+    public bool CostsNothing
     {
         get;
         set
@@ -78,7 +78,7 @@ public partial class UIAdGameTipsCom
         Game.ShowConfirmWindow(GameText.NOTIFICATION_5, GiveGift);
     }
 
-    void UpdateState() => ctrlState.SelectedPage = IsFree || IsLesson ? "free" : "paid";
+    void UpdateState() => ctrlState.SelectedPage = IsFree || CostsNothing ? "free" : "paid";
 
     void OnTipClick()
     {
@@ -95,7 +95,7 @@ public partial class UIAdGameTipsCom
     /// <summary>Books a hint, which may solve the stage: that then counts as solved with help, whatever the hint has cost.</summary>
     bool Give(bool isNew, bool isGift)
     {
-        var hasPrice = isNew && !IsLesson;
+        var hasPrice = isNew && !CostsNothing;
         if (hasPrice && !CanPay())
             return false;
         GamePlayMonitor.UseTipOnce();

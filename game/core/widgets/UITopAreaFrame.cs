@@ -58,12 +58,12 @@ public partial class UITopAreaFrame
     static void OnClickNewGiftPackageBtn() => NewGiftPackageTimeDownTool.Open();
 
     /// <summary>Somebody learns here: in a game's first stages, or in a later one that leads by the hand.</summary>
-    static bool IsLesson => GameSltInfo.mode == GameMode.EASY && GameSltInfo.num <= 3
-        || GameManager.inst.IsLesson(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num);
+    static bool IsForBeginners => GameSltInfo.mode == GameMode.EASY && GameSltInfo.num <= 3
+        || GameManager.inst.TeachesByHand(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num);
 
     void ShowNewGift()
     {
-        if (IsLesson)
+        if (IsForBeginners)
             return;
         ctrlNewGift.SelectedPage = "shown";
         // Beside it "Classic Normal 10" needs a hair less than a title shrinks by itself.
@@ -97,7 +97,7 @@ public partial class UITopAreaFrame
             btnMission.tReward.Stop();
         else if (!btnMission.tReward.Playing)
             btnMission.tReward.Play(-1);
-        ShowMissionGuide(hasReward && !MissionModel.inst.anyMissionReward && !IsLesson);
+        ShowMissionGuide(hasReward && !MissionModel.inst.anyMissionReward && !IsForBeginners);
     }
 
     void ShowMissionGuide(bool isShown)

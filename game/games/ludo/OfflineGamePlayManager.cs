@@ -42,6 +42,9 @@ public sealed class OfflineGamePlayManager(IReadOnlyList<OfflinePlayerManager> p
 
     bool IsQuick => offlineGamePlayMode == OfflineGamePlayMode.QUICK_MODE;
 
+    /// <summary>So many tokens a player has to bring home.</summary>
+    public int TokensToWin(OfflinePlayerManager player) => IsQuick ? 1 : player.myTokens.Length;
+
     /// <summary>The number of the square under a place of a player's way; -1 for its base.</summary>
     public static int GetGlobalPosition(int playerId, int tokenPositionIndex) => tokenPositionIndex switch
     {
@@ -170,7 +173,7 @@ public sealed class OfflineGamePlayManager(IReadOnlyList<OfflinePlayerManager> p
     {
         currentPlayerTurn.last2DiceValueArray[0] = -1;
         Happened?.Invoke(new TokenReachedHome(token));
-        if (IsQuick || currentPlayerTurn.TokensHome == currentPlayerTurn.myTokens.Length)
+        if (currentPlayerTurn.TokensHome == TokensToWin(currentPlayerTurn))
             CheckGameOver();
         else
             DoCurrentPlayerTurnAgain();

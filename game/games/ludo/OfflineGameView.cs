@@ -106,7 +106,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         foreach (var player in game.playerOnBoard)
         {
             Seats[player.playerId].Visible = true;
-            Seats[player.playerId].Sit(player, menu.NameOf(player));
+            Seats[player.playerId].Sit(player, menu.NameOf(player), game.TokensToWin(player));
             foreach (var token in player.myTokens)
                 Add(token);
             if (!player.isAllowToEnterTokenIntoHomePath)

@@ -12,23 +12,28 @@ public partial class UISeat
 
     Tween? nodding;
 
+    Graph[] Homes => [home0, home1, home2, home3];
+
     /// <summary>The page for a name: beside the die there is room for so many letters in the usual size.</summary>
     public static string LengthOf(string name) => name.Length > 10 ? "long" : "short";
 
     /// <summary>Somebody sits here.</summary>
-    public void Sit(OfflinePlayerManager player, string name)
+    /// <param name="tokensToWin">Each has a circle, which fills when it is home.</param>
+    public void Sit(OfflinePlayerManager player, string name, int tokensToWin)
     {
         color.SelectedIndex = DiceHandler.color.SelectedIndex = player.myTokensColor;
         (playerName.Text, length.SelectedPage) = (name, LengthOf(name));
         state.SelectedPage = "waits";
         DiceHandler.DiceSprite.Address = Faces[0];
         ShowTurnIndicator(false);
+        foreach (var (i, home) in Homes.Index())
+            home.Visible = i < tokensToWin;
         ShowTokensHome(0);
     }
 
     public void ShowTokensHome(int count)
     {
-        foreach (var (i, home) in new[] { home0, home1, home2, home3 }.Index())
+        foreach (var (i, home) in Homes.Index())
             home.Color = i < count ? $"@ludo.{color.SelectedPage}" : Color.Clear;
     }
 

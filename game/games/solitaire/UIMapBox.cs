@@ -67,7 +67,8 @@ public partial class UIMapBox
             var data = progress.AllMapData[first + i];
             level.Title = $"{first + i + 1}";
             level.state.SelectedPage = data.IsLock ? "locked" : data.Score == 0 ? "next" : "open";
-            level.SetScale(level.state.SelectedPage == "next" ? NextScale : 1);
+            level.IsLead = level.state.SelectedPage == "next";
+            level.SetScale(level.IsLead ? NextScale : 1);
             Picture[] stars = [level.star0, level.star1, level.star2];
             foreach (var (place, star) in stars.Index())
                 star.Color = place < data.Star ? "@solitaire.lacquer" : "@picture.slot";

@@ -17,7 +17,10 @@ public sealed class BrainWindow : CoinBackWindow
         Explain(GameText._("Grows with every ten stages of a mode"));
         HideBack();
         _frmBrain.btnTip.Click.Add(() => WindowManager.Open(WindowId.BRAIN_TIP));
-        _frmBrain.btnBrainFriendRank.Visible = LobbyUtils.CurrentGame != GameName.DEF;
+        var game = LobbyUtils.CurrentGame;
+        _frmBrain.btnBrainFriendRank.Visible = game != GameName.DEF;
+        if (game != GameName.DEF)
+            _frmBrain.btnBrainFriendRank.Title = BrainModel.inst.GetBrainTypeDesc(LobbyModel.inst.GetGameBrief(game).brainType);
         _frmBrain.btnBrainFriendRank.Click.Add(() => WindowManager.Open(WindowId.BRAIN_RANK));
         _frmBrain.frmRadarChart.Init();
         _frmBrain.frmBrainAttribute.Init();

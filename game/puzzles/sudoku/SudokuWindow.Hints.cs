@@ -19,10 +19,10 @@ public sealed partial class SudokuWindow
 
     /// <summary>The lessons show by themselves what to do.</summary>
     protected override bool HasTip => _proxyGuide == null;
-    protected override bool IsTelling => removal != null;
 
     protected override void FindTip()
     {
+        EndRemoval();
         if (BringBack())
             return;
         switch (SudokuHint.For(_sudoku, level))
@@ -176,6 +176,7 @@ public sealed partial class SudokuWindow
     /// <summary>Lets the markers stand until the player goes on, or for a while.</summary>
     void ShowFor(Action then)
     {
+        _uiPanel.comAdTips.Rest();
         removal = then;
         TimeManager.Add(RemovalSeconds, EndRemoval, 1, this);
     }

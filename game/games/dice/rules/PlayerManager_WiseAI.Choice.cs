@@ -68,7 +68,7 @@ public partial class PlayerManager_WiseAI
     }
 
     /// <summary>The first of some minor boxes that is open and whose face shows on so many dice.</summary>
-    int CheckTheMinorFigures(int dice, params IEnumerable<int> faces) =>
+    int CheckTheMinorFigures(int dice, IEnumerable<int> faces) =>
         faces.Where(face => IsOpen(face) && Counts[face] >= dice).FirstOrDefault(-1);
 
     /// <summary>Whether so many dice of a face may go to its minor box without spoiling the bonus.</summary>

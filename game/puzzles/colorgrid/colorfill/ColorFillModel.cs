@@ -81,8 +81,9 @@ public sealed class ColorFillModel : ColorGridModel
     /// </summary>
     /// <param name="told">What hints have told.</param>
     /// <returns>What this one tells: by which way each snake that it draws comes to each of its cells.</returns>
-    public List<string> SetTipGrid(params HashSet<string> told)
+    public List<WayStep<int>> SetTipGrid(HashSet<WayStep<int>>? told = null)
     {
+        told ??= [];
         HashSet<ColorType> drawn = [];
         DrawTold();
         if (drawn.Count == 0)
@@ -96,7 +97,7 @@ public sealed class ColorFillModel : ColorGridModel
             // Some of it may have waited for a key.
             DrawTold();
         }
-        return [.. drawn.SelectMany(color => Ways(color, lstColorPoint[color]))];
+        return [.. drawn.SelectMany(color => Ways(lstColorPoint[color]))];
 
         void DrawTold()
         {
@@ -110,10 +111,10 @@ public sealed class ColorFillModel : ColorGridModel
 
     /// <summary>Draws a colour as far along the solution as is allowed and no closed lock bars it. Whatever lies there gives way.</summary>
     /// <returns>Whether it has come any further.</returns>
-    bool GoOn(ColorType color, Predicate<string> isAllowed)
+    bool GoOn(ColorType color, Predicate<WayStep<int>> isAllowed)
     {
         var (way, from) = (Solution[color], CountRight(color));
-        var (ways, at) = (Ways(color, way), from);
+        var (ways, at) = (Ways(way).ToList(), from);
         while (at < way.Count && isAllowed(ways[at]) && (!IsLockGrid(way[at].idx) || IsOpenLock()))
         {
             var (end, next) = (lstGridPoint[way[at - 1].idx], lstGridPoint[way[at].idx]);
@@ -129,9 +130,10 @@ public sealed class ColorFillModel : ColorGridModel
         return at > from;
     }
 
-    /// <summary>What a hint tells about each cell of a snake: by which way its colour comes there.</summary>
-    public static List<string> Ways(ColorType color, List<PointStruct> snake) =>
-        [.. snake.Select((_, last) => $"{color} {string.Join(' ', snake.Take(last + 1).Select(cell => cell.idx))}")];
+    /// <summary>
+    /// What a hint tells about each cell of a snake: by which way it comes there. Its colour is that of the cell where it starts.
+    /// </summary>
+    public static IEnumerable<WayStep<int>> Ways(List<PointStruct> snake) => WayStep.Along(snake.Select(cell => cell.idx));
 
     /// <summary>So many cells of a colour's snake follow the solution.</summary>
     int CountRight(ColorType color) =>

@@ -18,19 +18,20 @@ public sealed class ColorFillSearch(LevelData level, CancellationToken cancel = 
     /// <param name="drawn">The cells of every snake with their colour, from the start cells on.</param>
     /// <param name="told">What hints have told, as <see cref="ColorFillModel.Ways"/> has it.</param>
     /// <returns>Each colour's whole snake; null when nothing that was drawn or told can stay.</returns>
-    public Dictionary<ColorType, List<PointStruct>>? Solve((ColorType Color, int Cell)[] drawn, params HashSet<string> told)
+    public Dictionary<ColorType, List<PointStruct>>? Solve((ColorType Color, int Cell)[] drawn, HashSet<WayStep<int>>? told = null)
     {
+        told ??= [];
         model.SetLevelData(level);
         model.Fill(drawn);
-        if (Find(told.Count == 0 ? 1 : int.MaxValue, (color, snake) => 1 + CountTold(color, snake)) is { } whole)
+        if (Find(told.Count == 0 ? 1 : int.MaxValue, (_, snake) => 1 + CountTold(snake)) is { } whole)
             return whole;
 
         model.SetStartPoint();
         var snakes = drawn.ToLookup(cell => cell.Color, cell => cell.Cell);
-        return Find(int.MaxValue, (color, snake) => CountTold(color, snake) * WorthOfHint
+        return Find(int.MaxValue, (color, snake) => CountTold(snake) * WorthOfHint
             + snakes[color].Zip(snake).Skip(1).TakeWhile(pair => pair.First == pair.Second.idx).Count());
 
-        int CountTold(ColorType color, List<PointStruct> snake) => ColorFillModel.Ways(color, snake).Count(told.Contains);
+        int CountTold(List<PointStruct> snake) => ColorFillModel.Ways(snake).Count(told.Contains);
     }
 
     /// <summary>The best way on from what the model holds.</summary>

@@ -16,6 +16,7 @@ public sealed class ColorFillWindow(LevelData level)
     Transition? guide;
     double _lastBlinkTime = App.Time.RealNow;
 
+    protected override bool IsLedByHand => guideColor != null;
     protected override bool IsTelling => Play.ListGrid.Children.Cast<UIColorGridRender>().Any(cell => cell.tGrow.Playing);
 
     UIColorFillPlayFrame Play => ((UIColorFillFrame)ContentPane!).frmPlay;
@@ -32,9 +33,9 @@ public sealed class ColorFillWindow(LevelData level)
     protected override void FindTip()
     {
         EndMotions();
-        var (level, own, told) = (_colorFillModel.levelData, _colorFillModel.lstColorPointTip, Told<string>());
+        var (level, own, told) = (_colorFillModel.levelData, _colorFillModel.lstColorPointTip, Told<WayStep<int>>());
         // Once hints have left the level's own solution, another may hold more of what they have told.
-        if (_colorFillModel.Solution == own && _colorFillModel.FollowsSolution)
+        if (_colorFillModel.FollowsSolution && told.IsSubsetOf(own.Values.SelectMany(ColorFillModel.Ways)))
             ShowTip(own);
         else
             SearchTip(() =>
@@ -52,9 +53,9 @@ public sealed class ColorFillWindow(LevelData level)
         hinted.SetLevelData(_colorFillModel.levelData);
         hinted.Fill(_colorFillModel.Filled);
         hinted.Solution = solution;
-        var drawn = hinted.SetTipGrid(Told<string>());
+        var drawn = hinted.SetTipGrid(Told<WayStep<int>>());
         // What bars the solution has gone, and the rest is right.
-        if (!TipFound(drawn, hinted.lstColorPoint.SelectMany(snake => ColorFillModel.Ways(snake.Key, snake.Value))))
+        if (!TipFound(drawn, hinted.lstColorPoint.Values.SelectMany(ColorFillModel.Ways)))
             return;
 
         StopChanges();

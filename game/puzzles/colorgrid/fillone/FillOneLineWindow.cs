@@ -13,13 +13,15 @@ public sealed class FillOneLineWindow(LevelData level)
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
 
+    protected override bool IsLedByHand => _frmGuide is { Visible: true };
+
     LevelData Level => _fillOneLineModel.levelData;
     UIFillOneLinePlayFrame Play => ((UIFillOneLineFrame)ContentPane!).frmPlay;
 
     protected override void OnInit()
     {
         base.OnInit();
-        lines = new(_fillOneLineModel.Solution, CountTold);
+        lines = KnowWays(_fillOneLineModel.Solution);
     }
 
     protected override void OnDispose()

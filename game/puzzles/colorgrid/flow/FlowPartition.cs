@@ -9,10 +9,10 @@ static class FlowPartition
     /// <param name="graph">The board.</param>
     /// <param name="random">What chance there is.</param>
     /// <param name="kept">Paths that are there already. They may grow, too.</param>
-    public static List<List<int>> Make(FlowGraph graph, Random random, params IEnumerable<List<int>> kept)
+    public static List<List<int>> Make(FlowGraph graph, Random random, IEnumerable<List<int>>? kept = null)
     {
         var path = new List<int>[graph.Count];
-        foreach (var whole in kept)
+        foreach (var whole in kept ?? [])
             whole.ForEach(node => path[node] = whole);
         var loose = Enumerable.Range(0, path.Length).Where(node => path[node] == null).ToList();
         loose.ForEach(node => path[node] = [node]);

@@ -46,6 +46,10 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     protected abstract SKPoint GetPosition(int column, int line);
 
     bool IsHexes => _levelData.levelType == FlowLevelType.Hexes;
+    bool IsGuided => (_levelData.mode, _levelData.level) == (FlowDefine.GUIDE_MODE, FlowDefine.GUIDE_LEVEL);
+
+    /// <summary>It comes once all cells are there.</summary>
+    protected override bool IsLedByHand => IsGuided && _frmGuide is not { Visible: false };
 
     protected override void OnInit()
     {
@@ -56,12 +60,6 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
             _frmPlay.ctrlGuide.SelectedPage = _levelData.lstBridgeIndex.Count > 0 ? "bridges"
                 : _levelData.mode == FlowDefine.GUIDE_MODE ? "pairs" : "none";
         CreateAllGrid();
-        if (_levelData.mode == FlowDefine.GUIDE_MODE && _levelData.level == FlowDefine.GUIDE_LEVEL)
-        {
-            // It shows its way once all cells are there, but hints are free from the beginning.
-            _frmGuide = _frmPlay.AddChild(UICommonGuideFrame.CreateInstance());
-            _frmGuide.Alpha = 0;
-        }
 
         _frmPlay.TouchBegin.Add(OnPlayFrameTouchBegin);
         _frmPlay.TouchMove.Add(OnPlayFrameTouchMove);
@@ -348,16 +346,16 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     /// </summary>
     void CheckGuide()
     {
-        if (_frmGuide is not { } hand)
+        if (!IsGuided)
             return;
         _seqGuide?.Kill();
 
         _seqGuide = null;
         var color = board.HasMistake ? -1 : board.GetNotLinkCompleteColor();
-        hand.Visible = color >= 0;
+        _frmGuide?.Visible = color >= 0;
         if (color < 0)
             return;
-        _frmPlay.MoveToFront(hand);
+        var hand = _frmGuide ??= _frmPlay.AddChild(UICommonGuideFrame.CreateInstance());
         _seqGuide = hand.Trace([.. _levelData.lstAnswer[color].lstGridIndex.Select(cell =>
             GetMiddle(_dicGridFrame[cell]) - new SKPoint(20, 25))]);
     }

@@ -3,6 +3,9 @@ namespace Parlour;
 /// <summary>What a figure looks like from afar, however it is turned: two that are alike are one to the player.</summary>
 sealed class CurveLook
 {
+    /// <summary>So far apart the curves of stages must lie that follow each other.</summary>
+    public const double NeighboursApart = 0.36;
+
     const int Turns = 24;
 
     /// The board in cells, and half its side.

@@ -20,7 +20,8 @@ public static class OneLineCurveDefine
     {
         "1_1" => GameText.OL_GUIDE_1_1,
         "2_36" => GameText._("A dashed line must be drawn twice"),
-        "4_1" => GameText.OL_GUIDE_1_10,
+        // Whoever buys the last mode first meets arrows there.
+        "3_1" or "4_1" => GameText.OL_GUIDE_1_10,
         _ => "",
     };
 }

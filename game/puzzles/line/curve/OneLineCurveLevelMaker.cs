@@ -2,7 +2,7 @@ namespace Parlour;
 
 /// <summary>
 /// Makes the figures of Curves: outlines laid over each other, kept where a finger can tell every curve, solved by the game's
-/// own rules, and put in order by how often a careless stroke succeeds.
+/// own rules, and put in order by how often a careless stroke succeeds. The later modes lay arrows on them (<see cref="CurveArrows"/>).
 /// </summary>
 public sealed class OneLineCurveLevelMaker : LevelMaker
 {
@@ -21,11 +21,8 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     /// Beyond a mode's last stage.
     const int Never = 99;
 
-    /// So far apart the curves of two figures must lie that look different, and those of stages that follow each other.
-    const double Apart = 0.2, NeighboursApart = 0.36;
-
-    /// An arrowhead must be seen whole: so far it stays from points and from other ones.
-    const double ArrowRoom = 0.45;
+    /// So far apart the curves of two figures must lie that look different.
+    const double Apart = 0.2;
 
     /// Fingers that wander this far off the curves, and how many of them must still draw what they mean.
     const double Wander = 0.1;
@@ -51,7 +48,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         public bool IsAgain(Candidate other) => Joins == other.Joins || Figure.IsThing && Figure.Family == other.Figure.Family;
         readonly Lazy<CurveLook> look = new(() => new(Level.lstCurve));
         public bool IsLike(Candidate other, double apart) => look.Value.IsLike(other.look.Value, apart);
-        readonly Lazy<bool> isSure = new(() => Solves(Level) && OneLineCurveLevelMaker.IsSure(Level) && !DrawsGoingBack(Level));
+        readonly Lazy<bool> isSure = new(() => IsFit(Level));
         public bool IsSure => isSure.Value;
     }
 
@@ -59,18 +56,20 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     /// <param name="Fewest">Passes of its shortest figure.</param>
     /// <param name="Most">Passes of its longest one.</param>
     /// <param name="Doubles">From this stage on there are doubles.</param>
-    /// <param name="OneWays">The same of one-ways.</param>
+    /// <param name="OneWays">The same of one-ways, while figures are chosen. What they play with is laid last.</param>
     /// <param name="Guess">How much the guess where to begin counts.</param>
     /// <param name="Any">How often strokes that go on anyhow succeed in its first stage, and in its last. Above 1, several are as easy as
     /// can be.</param>
     /// <param name="Rule">The same of strokes that go where the fewest curves are left.</param>
+    /// <param name="Tries">How many tries its first stage costs whoever knows the rule of thumb, and its last. That takes arrows.</param>
     sealed record Plan(int Fewest, int Most, int Doubles, int OneWays, double Guess,
-        (double First, double Last) Any, (double First, double Last) Rule);
+        (double First, double Last) Any, (double First, double Last) Rule, (double First, double Last)? Tries = null);
 
     static readonly Plan[] Plans =
     [
         new(3, 14, Never, Never, 0.1, (1.3, 0.46), (1.4, 0.6)), new(5, 22, 36, Never, 0.25, (0.94, 0.14), (0.79, 0.036)),
-        new(8, 24, 1, Never, 0.25, (0.31, 0.1), (0.46, 0.0042)), new(10, Most, 2, 1, 0.6, (0.07, 0.012), (0.08, 0.0003)),
+        new(8, 24, 1, Never, 0.25, (0.31, 0.1), (0.46, 0.0042), (1.2, 2.7)),
+        new(10, Most, 2, 1, 0.6, (0.07, 0.012), (0.08, 0.0003), (1.45, 4.7)),
     ];
 
     public override int[] Stages => [40, 40, 40, 40];
@@ -97,8 +96,13 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     {
         while (chosen.Count <= (int)mode)
             chosen.Add(Choose(chosen.Count));
-        return [.. chosen[(int)mode].Select(c => Json.Write(c.Level))];
+        var levels = chosen[(int)mode].ConvertAll(c => c.Level);
+        var isLastGiven = Given((int)mode, levels.Count - 1) != null;
+        return [.. (Arrows(mode)?.Arrange(levels, isLastGiven, IsFit) ?? levels).Select(Json.Write)];
     }
+
+    /// <summary>What gives the figures of a mode their arrows and places, or null where there are none.</summary>
+    CurveArrows? Arrows(GameMode mode) => Plans[(int)mode].Tries is { } tries ? new(tries, Stages[(int)mode]) : null;
 
     List<Candidate> Choose(int mode)
     {
@@ -138,7 +142,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
             return false;
         });
 
-        bool IsLikeNext(int i) => i >= 0 && i + 1 < order.Length && order[i].IsLike(order[i + 1], NeighboursApart);
+        bool IsLikeNext(int i) => i >= 0 && i + 1 < order.Length && order[i].IsLike(order[i + 1], CurveLook.NeighboursApart);
     }
 
     /// <summary>The figure that a stage is given, or null.</summary>
@@ -153,7 +157,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
             .Where(c => !before.Exists(c.IsAgain) && !here.Exists(t => c.IsAgain(t) || t.Figure.Family == c.Figure.Family))
             .OrderBy(c => c.Off(any, rule) + Repeats(c) - (c.Figure.IsThing ? 0.15 : 0))
             .FirstOrDefault(c => c.IsSure && !before.Concat(here).Any(t => c.IsLike(t, Apart))
-                && !Near(1).Any(t => c.IsLike(t, NeighboursApart)))
+                && !Near(1).Any(t => c.IsLike(t, CurveLook.NeighboursApart)))
             ?? throw new FormatException($"There is no figure left for stage {index + 1}.");
 
         IEnumerable<Candidate> Near(int stages) => taken.Where((_, i) => Math.Abs(i - index) <= stages).OfType<Candidate>();
@@ -183,18 +187,18 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         if (Again(level, mode, stage) is { } other)
             return $"it is joined like {other}";
         if (stage > 1 && OneLineCurveManager.Load(mode, stage - 1) is { } before
-            && new CurveLook(level.lstCurve).IsLike(new(before.lstCurve), NeighboursApart))
+            && new CurveLook(level.lstCurve).IsLike(new(before.lstCurve), CurveLook.NeighboursApart))
             return "it looks like the stage before";
         if (mode > GameMode.EASY && CurveFigure.IsLeafy(level.lstCurve))
             return "half of its curves have another one beside them: there is little to decide";
         var arrows = level.lstCurve.Where(c => c.isOneWay).ToList();
-        if (arrows.Exists(c => !HasArrowRoom(c, level, arrows)))
+        if (arrows.Exists(c => !CurveArrows.HaveRoom(c, level, arrows)))
             return "an arrowhead covers a point or another one";
         if (!Solves(level))
             return "the finger that follows the hints doesn't solve it";
         if (!IsSure(level))
             return "a finger that wanders a little takes wrong curves";
-        return DrawsGoingBack(level) ? "a finger that goes back over its stroke draws others" : null;
+        return DrawsGoingBack(level) ? "a finger that goes back over its stroke draws others" : Arrows(mode)?.Fault(stage - 1, level);
     }
 
     /// <summary>An earlier stage with the same figure, however it is turned, dashed or pointed; or null.</summary>
@@ -208,7 +212,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     static Candidate? Solve(CurveFigure figure, Random random, bool doubles, bool oneWays, double guess)
     {
         var level = new OneLineCurveLevelData { lstCurve = figure.Curves.ConvertAll(c => c with { }) };
-        var odd = Odd(level);
+        var odd = WholeStroke.Odd(level);
 
         if (doubles)
         {
@@ -217,12 +221,12 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
                 if (odd.Count > 2 && odd.Contains(c.point1) && odd.Contains(c.point2))
                 {
                     c.isDoubleLink = true;
-                    odd = Odd(level);
+                    odd = WholeStroke.Odd(level);
                 }
             if (!level.lstCurve.Exists(c => c.isDoubleLink))
             {
                 level.lstCurve[random.Next(level.lstCurve.Count)].isDoubleLink = true;
-                odd = Odd(level);
+                odd = WholeStroke.Odd(level);
             }
         }
         else if (!figure.IsThing)
@@ -231,74 +235,21 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
                 if (odd.Count > 2 && odd.Contains(c.point1) && odd.Contains(c.point2))
                 {
                     level.lstCurve.Remove(c);
-                    odd = Odd(level);
+                    odd = WholeStroke.Odd(level);
                 }
 
         var start = odd.FirstOrDefault(level.lstCurve[random.Next(level.lstCurve.Count)].point1);
-        if (odd.Count > 2 || Stroke(level, start, random) is not { } tips)
+        if (odd.Count > 2 || WholeStroke.Find(level, start, random) is not { } tips)
             return null;
         level.lstTip = tips;
         if (oneWays)
-            LayOneWays(level, random);
+            CurveArrows.Lay(level, random);
         return new(level, figure, new CarelessCurveStroke(level, toFewest: false).Luck(guess),
             new CarelessCurveStroke(level, toFewest: true).Luck(guess));
     }
 
-    static List<Vector2d> Odd(OneLineCurveLevelData level) =>
-        [.. level.lstCurve.SelectMany(c => c.isDoubleLink ? [] : new[] { c.point1, c.point2 }).GroupBy(p => p)
-            .Where(g => g.Count() % 2 == 1).Select(g => g.Key)];
-
-    /// <summary>One stroke over everything: walks until it is stuck, then joins in the rounds that were left out.</summary>
-    static List<OneLineCurveTipData>? Stroke(OneLineCurveLevelData level, Vector2d start, Random random)
-    {
-        var left = level.lstCurve.SelectMany((c, i) => Enumerable.Repeat(i, c.isDoubleLink ? 2 : 1)).OrderBy(_ => random.Next()).ToList();
-        var (way, done) = (new Stack<(Vector2d At, OneLineCurveTipData? Pass)>([(start, null)]), new List<OneLineCurveTipData>());
-        while (way.Count > 0)
-        {
-            var (at, pass) = way.Peek();
-            var next = left.FindIndex(i => level.lstCurve[i].point1 == at || level.lstCurve[i].point2 == at);
-            if (next < 0)
-            {
-                way.Pop();
-                if (pass != null)
-                    done.Add(pass);
-                continue;
-            }
-            var curve = level.lstCurve[left[next]];
-            var isReverse = curve.point1 != at;
-            way.Push((isReverse ? curve.point1 : curve.point2, new() { curveIndex = left[next], isReverse = isReverse }));
-            left.RemoveAt(next);
-        }
-        done.Reverse();
-        return left.Count == 0 ? done : null;
-    }
-
-    static void LayOneWays(OneLineCurveLevelData level, Random random)
-    {
-        var plain = level.lstTip.Where(t => !level.lstCurve[t.curveIndex].isDoubleLink).OrderBy(_ => random.Next()).ToList();
-        var (most, arrows) = (Math.Max(1, plain.Count / (2 + random.Next(3))), new List<OneLineCurveCurveData>());
-        foreach (var tip in plain)
-        {
-            var c = level.lstCurve[tip.curveIndex];
-            if (arrows.Count == most || !HasArrowRoom(c, level, arrows))
-                continue;
-            if (tip.isReverse)
-                (c.point1, c.point2, c.controlPoint1, c.controlPoint2) = (c.point2, c.point1, c.controlPoint2, c.controlPoint1);
-            c.isOneWay = true;
-            tip.isReverse = false;
-            arrows.Add(c);
-        }
-    }
-
-    /// <summary>An arrowhead in the middle of this curve would cover neither a point nor one of these others.</summary>
-    static bool HasArrowRoom(OneLineCurveCurveData curve, OneLineCurveLevelData level, List<OneLineCurveCurveData> arrows)
-    {
-        var at = Middle(curve);
-        return level.lstCurve.SelectMany(c => new[] { c.point1, c.point2 }).Concat(arrows.Where(c => c != curve).Select(Middle))
-            .All(other => Vector2d.DistanceSquared(at, other) >= ArrowRoom * ArrowRoom);
-
-        static Vector2d Middle(OneLineCurveCurveData c) => CurveFigure.Shape(c).GetPosition(0.5);
-    }
+    /// <summary>Whatever a finger means, it draws.</summary>
+    static bool IsFit(OneLineCurveLevelData level) => Solves(level) && IsSure(level) && !DrawsGoingBack(level);
 
     /// <summary>Fingers that wander a little nearly always draw what they mean.</summary>
     static bool IsSure(OneLineCurveLevelData level) =>

@@ -46,6 +46,8 @@ public sealed class OneLineCurveManager : PuzzleEntry<OneLineCurveLevelData>
             if (tip.curveIndex < 0 || tip.curveIndex >= level.lstCurve.Count)
                 return "the solution names a curve that isn't there";
             var curve = level.lstCurve[tip.curveIndex];
+            if (curve.isOneWay && tip.isReverse)
+                return "the solution goes against an arrow";
             var (from, to) = tip.isReverse ? (curve.point2, curve.point1) : (curve.point1, curve.point2);
             if (end != null && end != from)
                 return "the solution jumps";

@@ -163,10 +163,6 @@ public sealed class OneLineCurveModel : ModelBase
             SendEvent(OneLineCurveEvent.RESET);
     }
 
-    /// <summary>With how many passes of a solution the stroke begins.</summary>
-    public int CountRight(IReadOnlyList<OneLineCurveCurveDrawModel> solution) =>
-        lstDrawModel.Zip(solution).TakeWhile(pass => pass.First == pass.Second).Count();
-
     /// <summary>
     /// A solution is to be drawn up to one of its passes; the view does it. What doesn't belong to it is taken back.
     /// </summary>

@@ -7,6 +7,8 @@ namespace Parlour;
 public sealed class OneLineCurvePlayView : IDrawable, IDisposable
 {
     const float Width = 26;
+    /// Seconds in which a hint draws, however many passes come back.
+    const float MostDrawing = 2;
     /// How broad the light is that runs over a solved figure.
     const float Band = 260;
 
@@ -178,7 +180,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         canvas.Translate(at.X, at.Y);
         canvas.RotateRadians((float)Math.Atan2(-way.y, way.x));
         using var builder = new SKPathBuilder();
-        builder.AddPoly([new(-13, -17), new(19, 0), new(-13, 17), new(-6, 0)], true);
+        builder.AddPoly([new(-16, -13), new(20, 0), new(-16, 13), new(-8, 0)], true);
         using var arrow = builder.Detach();
         canvas.DrawPath(arrow, painter.Line("@board", 6));
         canvas.DrawPath(arrow, painter.Fill("@ink"));
@@ -264,7 +266,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     void OnUndo(object? param)
     {
         var pass = (OneLineCurveCurveDrawModel)param!;
-        Run(pass.curveIndex, pass.isReverse, isBack: true, () =>
+        Run(pass.curveIndex, pass.isReverse, isBack: true, OneLineCurveDefine.AUTO_DRAW_ONC_CURVE_TIME, () =>
         {
             model.ClearDrawingCurve();
             ShowDrawing(false);
@@ -282,32 +284,32 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         OnReset(null);
         if (model.currStartPoint < 0)
             model.currStartPoint = model.StartOf(model.Solution[0].curveIndex, model.Solution[0].isReverse);
-        if (model.tipStep > model.lstDrawModel.Count)
-            AutoDrawCurve(model.lstDrawModel.Count);
+        if (model.tipStep - model.lstDrawModel.Count is var left and > 0)
+            AutoDrawCurve(model.lstDrawModel.Count, Math.Min(OneLineCurveDefine.AUTO_DRAW_ONC_CURVE_TIME, MostDrawing / left));
     }
 
     /// <summary>Draws the solution's passes one after another.</summary>
-    void AutoDrawCurve(int step)
+    void AutoDrawCurve(int step, float seconds)
     {
         var tip = model.Solution[step];
-        Run(tip.curveIndex, tip.isReverse, isBack: false, () =>
+        Run(tip.curveIndex, tip.isReverse, isBack: false, seconds, () =>
         {
             Stroke.AddPass(tip.curveIndex, tip.isReverse, isTip: true);
             if (step + 1 < model.tipStep)
-                AutoDrawCurve(step + 1);
+                AutoDrawCurve(step + 1, seconds);
             else
                 ShowDrawing(false);
         });
     }
 
-    void Run(int curveIndex, bool isReverse, bool isBack, Action complete)
+    void Run(int curveIndex, bool isReverse, bool isBack, float seconds, Action complete)
     {
         ShowDrawing(true);
         playing = Tween.Run(t =>
         {
             var along = isBack ? 1 - t : t;
             model.UpdateDrawingCurve(curveIndex, isReverse ? 1 - along : along, isReverse);
-        }, OneLineCurveDefine.AUTO_DRAW_ONC_CURVE_TIME).By(Eases.Linear).For(holder).OnComplete(complete);
+        }, seconds).By(Eases.Linear).For(holder).OnComplete(complete);
     }
 
     void OnCompleted()

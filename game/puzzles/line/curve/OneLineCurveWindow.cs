@@ -10,11 +10,13 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     readonly OneLineCurveController _controllerOneLineCurve = new(OneLineCurveModel.inst);
     UIOneLineCurveFrame _frmOneLineCurve = null!;
     OneLineCurvePlayView _viewPlay = null!;
+    KnownWays<OneLineCurveCurveDrawModel> strokes = null!;
     DeadEndGuide deadEnd = null!;
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
     bool isGuided;
 
+    protected override bool IsLedByHand => _frmGuide is { Visible: true };
     protected override bool IsTelling => _modelOneLineCurve.tipDrawCount < _modelOneLineCurve.tipStep;
 
     protected override void OnInit()
@@ -23,6 +25,7 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
         var stage = $"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}";
         _modelOneLineCurve.levelData = level;
         _modelOneLineCurve.Init();
+        strokes = KnowWays(_modelOneLineCurve.Solution);
         isGuided = OneLineCurveDefine.LST_GUIDE_LEVEL.Contains(stage);
         _frmOneLineCurve = (UIOneLineCurveFrame)ContentPane!;
         _frmOneLineCurve.imgBg.face.LipColor = "@curves";
@@ -88,23 +91,24 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     {
         var known = _modelOneLineCurve.Solution;
         EndMotion();
-        if (!_modelOneLineCurve.FollowsSolution)
+        if (strokes.After(_modelOneLineCurve.lstDrawModel) is { } way)
+            ShowTip(way);
+        else
             SearchTip(() =>
             {
                 // What is taken back draws itself back first.
                 EndMotion();
                 return _modelOneLineCurve.lstDrawModel;
-            }, (drawn, cancel) => new OneLineCurveSearch(level).Solve(drawn, known, cancel), ShowTip);
-        else
-            ShowTip(known);
+            }, (drawn, cancel) => new OneLineCurveSearch(level).Solve(drawn, known, cancel),
+                found => ShowTip(strokes.Choose(found, _modelOneLineCurve.lstDrawModel)));
     }
 
-    void ShowTip(IReadOnlyList<OneLineCurveCurveDrawModel> solution)
+    void ShowTip(WayOn<OneLineCurveCurveDrawModel> way)
     {
-        if (TellWay(solution, _modelOneLineCurve.CountRight(solution), OneLineCurveDefine.ONCE_TIP_STEP) is not var (_, to))
+        if (TellWay(way.Steps, way.Done, OneLineCurveDefine.ONCE_TIP_STEP) is not var (_, to))
             return;
         deadEnd.Learn();
-        _modelOneLineCurve.Tip(solution, to);
+        _modelOneLineCurve.Tip(way.Steps, to);
     }
 
     /// <summary>Before a press counts, what draws itself comes to its end. True when that has solved the stage.</summary>

@@ -37,9 +37,6 @@ public sealed class CarelessStroke
         return sum / plays * starts.Count / figure.dicPointPos.Count;
     }
 
-    /// <summary>The share for somebody who knows the rule: begin at an odd point, and never cut off an edge.</summary>
-    public double LuckByRule(int plays) => Enumerable.Range(0, plays).Count(_ => Draw() > 0) / (double)plays;
-
     /// <summary>The points of a stroke that passes every edge, or null when so many tries find none.</summary>
     public List<int>? Find(int tries)
     {

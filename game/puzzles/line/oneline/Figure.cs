@@ -5,27 +5,16 @@ namespace Parlour.OneLine;
 sealed class Figure(string kind)
 {
     public string Kind => kind;
-    /// <summary>The game for which it was drawn, if somebody drew it.</summary>
-    public GameName? Home { get; private init; }
-    /// <summary>The one stage for which it was drawn, if it was.</summary>
-    public (int Mode, int Stage)? Place { get; private init; }
+    public bool IsThing => kind is not ("net" or "ring");
     public readonly List<Vector2d> Points = [];
     public readonly List<(int A, int B)> Edges = [];
 
-    /// <summary>
-    /// Reads a line "name; x,y x,y …; a-b-c a-d …": points with y down, and edges as ways from point to point. "; 3-23" may follow, the
-    /// mode and the stage that the figure is kept for.
-    /// </summary>
-    public static Figure Read(string line, GameName home)
+    /// <summary>Reads a line "name; x,y x,y …; a-b-c a-d …": points with y down, and edges as ways from point to point.</summary>
+    public static Figure Read(string line)
     {
-        if (line.Split(';') is not [var name, var points, var edges, .. { Length: <= 1 } place])
+        if (line.Split(';') is not [var name, var points, var edges])
             throw new FormatException($"\"{line}\" is no figure.");
-        var figure = new Figure(name)
-        {
-            Home = home,
-            Place = place is [var at] ? Numbers(at, '-') is [var mode, var stage] ? ((int)mode, (int)stage)
-                : throw new FormatException($"\"{at}\" is no stage.") : null,
-        };
+        var figure = new Figure(name);
         foreach (var point in points.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             figure.Points.Add(Numbers(point, ',') is [var x, var y] ? new(x, -y) : throw new FormatException($"\"{point}\" is no point."));
         foreach (var way in edges.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(way => Numbers(way, '-')))

@@ -4,11 +4,33 @@ namespace Parlour.OneLine;
 static class Figures
 {
     /// <summary>The things that were drawn for a game.</summary>
-    public static IEnumerable<Figure> Known(GameName game)
+    public static IEnumerable<Figure> Known(GameName game) => Lines(game, "figures").Select(Figure.Read);
+
+    /// <summary>What the stages of a mode show.</summary>
+    public static IEnumerable<Figure> Of(GameName game, GameMode mode)
     {
-        var file = $"{OneLineManager.Folder(game)}/figures";
+        // The extension borrows a few from OneLine.
+        var known = Known(game).Concat(Known(GameName.ONE_LINE)).ToList();
+        var names = Lines(game, "modes").Select(line => line.Split(": ")).First(line => line[0] == $"{(int)mode + 1}")[1];
+        return names.Split(", ").Select(name => known.Find(figure => figure.Kind == name)
+            ?? throw new FormatException($"Nobody has drawn \"{name}\"."));
+    }
+
+    static IEnumerable<string> Lines(GameName game, string name)
+    {
+        var file = $"{OneLineManager.Folder(game)}/{name}";
         return (Resources.Text(file) ?? throw new FormatException($"{file} is missing.")).Split('\n')
-            .Where(line => line.Length > 0 && line[0] != '#').Select(line => Figure.Read(line, game));
+            .Where(line => line.Length > 0 && line[0] != '#');
+    }
+
+    /// <summary>The different ones that can be read at a glance, as large as the board.</summary>
+    public static List<Figure> Clear(IEnumerable<Figure> figures)
+    {
+        var all = figures.ToList();
+        all.ForEach(f => f.Fit());
+        return [.. all.AsParallel().AsOrdered()
+            .Where(f => f.Edges.Count is >= 3 and <= 26 && (f.Kind != "net" || f.IsSymmetric()) && f.IsClear())
+            .AsSequential().DistinctBy(f => f.Signature())];
     }
 
     /// <summary>As many nets and rings as wanted, always the same for a seed.</summary>

@@ -196,8 +196,8 @@ public sealed class OneLineModel
         Clear(GetOldTipCount());
     }
 
-    /// <summary>How many steps of a solution the player sees already, drawn or revealed.</summary>
-    public int CountSeen(IReadOnlyList<int> solution) => Math.Max(tipCount, CountRight(solution));
+    /// <summary>The steps that the player sees already, drawn or revealed.</summary>
+    public IReadOnlyList<int> Seen => [.. PointCount < tipCount ? Solution.Take(tipCount) : Points];
 
     /// <summary>How many points of the solution the path follows from its start; the start itself always counts.</summary>
     public int GetOldTipCount() => Math.Max(1, CountRight(Solution));

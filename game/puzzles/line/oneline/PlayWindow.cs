@@ -13,6 +13,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
 
     UIPlayFrame _frmPlay = null!;
     OneLineModel model = null!;
+    KnownWays<int> strokes = null!;
     OneLineBoard board = null!;
     DeadEndGuide deadEnd = null!;
     bool _isTouch, isGuided;
@@ -37,6 +38,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         _frmPlay.txtGuideTip.Text = OLGuideManager.GetGuideTip(game, level, stage) ?? "";
         isGuided = game == GameName.ONE_LINE && (level, stage) == (1, 1);
         model = new(figure);
+        strokes = KnowWays(model.Solution);
         model.Reached += OnReached;
         board = new(_frmPlay.frmPlayArea, model, look);
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, _frmPlay.frmGuide2, _frmPlay.tResetGuide, _frmPlay.tTipFGuide);
@@ -74,21 +76,22 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     protected override void FindTip()
     {
         var known = model.Solution;
-        if (!model.FollowsSolution)
-            SearchTip(() => model.Points, (drawn, cancel) => new OneLineSearch(figure).Solve(drawn, known, cancel), ShowTip);
+        if (strokes.After(model.Seen) is { } way)
+            ShowTip(way);
         else
-            ShowTip(known);
+            SearchTip(() => model.Points, (drawn, cancel) => new OneLineSearch(figure).Solve(drawn, known, cancel),
+                found => ShowTip(strokes.Choose(found, model.Seen)));
     }
 
-    void ShowTip(IReadOnlyList<int> solution)
+    void ShowTip(WayOn<int> way)
     {
-        if (TellWay(solution, model.CountSeen(solution), OneLineModel.TIP_ADD_NUM) is not var (_, to))
+        if (TellWay(way.Steps, way.Done, OneLineModel.TIP_ADD_NUM) is not var (_, to))
             return;
         var from = model.tipCount + 1;
         _continuousLinkCount = 0;
-        model.AddTip(solution, to);
+        model.AddTip(way.Steps, to);
         foreach (var point in board.Points)
-            point.SetSteps(solution);
+            point.SetSteps(way.Steps);
         deadEnd.Learn();
         ShowCleared();
         telling = App.Routines.Start(ShowTipIndex(from, to), this);
@@ -167,10 +170,14 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         SoundTool.inst.PlaySoundEffect(string.Format(SOUND_LINK, Math.Min(_continuousLinkCount, CONTINUOUS_LINK_SOUND_COUNT)));
     }
 
-    /// <summary>Lights the revealed steps one after another. Those that the player has drawn are there at once.</summary>
+    /// <summary>
+    /// Lights the revealed steps one after another, and faster where many come back. Those that the player has drawn are there at once.
+    /// </summary>
     IEnumerable<Wait> ShowTipIndex(int fromStep, int toStep)
     {
+        const float secondsAStep = 0.5f, most = 2;
         var drawn = model.PointCount;
+        var pace = Math.Min(secondsAStep, most / (toStep - Math.Max(fromStep - 1, drawn)));
         for (var step = fromStep; step <= toStep; step++)
         {
             var point = board[model.Solution[step - 1]];
@@ -178,7 +185,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
             if (point.HasMoreSteps && _timeIdSwapTip == 0)
                 _timeIdSwapTip = TimeManager.Add(1, OnTipSwap, true, this);
             if (step > drawn)
-                yield return Wait.Seconds(0.5f);
+                yield return Wait.Seconds(pace);
         }
     }
 

@@ -39,7 +39,11 @@ public sealed class PlumberLevelMaker : LevelMaker
 
     static readonly Batch[][] Modes =
     [
-        [new(14, 5, 1, 0, (15, 26), (1, 0.85)), new(25, 5, 2, 0, (26, 35), (0.8, 0.35))],
+        // Seven stages after the lesson show what pipes there are, and two bring a second water. From then on something can go wrong.
+        [
+            new(7, 5, 1, 0, (15, 22), (1, 1)), new(2, 5, 2, 0, (24, 25), (1, 1), (1, 1), (1, 1), Choice: 500),
+            new(30, 5, 2, 0, (26, 35), (0.59, 0.33), (1, 2), (1, 1)),
+        ],
         [new(40, 6, 2, 0, (35, 55), (0.5, 0.08), (1, 5), (1, 3))],
         [new(40, 7, 3, 0, (55, 75), (0.35, 0.04), (3, 7), (1, 4))],
         [new(40, 7, 2, 1, (55, 75), (0.25, 0.03), (4, 7), (2, 4))],
@@ -47,25 +51,15 @@ public sealed class PlumberLevelMaker : LevelMaker
         [new(40, 9, 4, 2, (100, 130), (0.1, 0.005), (6, 10), (3, 5))],
     ];
 
-    /// <summary>
-    /// The stages of Easy between those that following the water always solves and those in which it fails every other time. Only boards
-    /// with several answers lie between the two, since a guess is right in half of all plays at the most. So these stand in their place.
-    /// </summary>
-    static readonly (int Stage, Batch Batch) Bridge = (15, new(6, 5, 2, 0, (27, 30), (1, 0.59), (1, 1), (1, 1), Choice: 500));
-
     public override int[] Stages => [40, 40, 40, 40, 40, 40];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => PlumberLoadTool.Path((int)mode + 1, stage);
 
     public override string[] Make(GameMode mode)
     {
-        var stages = Modes[(int)mode].SelectMany((batch, i) => Make(batch, (int)mode * 100_000_000 + i * 50_000_000)).ToList();
+        var stages = Modes[(int)mode].SelectMany((batch, i) => Make(batch, (int)mode * 100_000_000 + i * 25_000_000));
         if (mode == GameMode.EASY)
-        {
-            stages.Insert(0, Lesson());
-            stages.RemoveRange(Bridge.Stage - 1, Bridge.Batch.Stages);
-            stages.InsertRange(Bridge.Stage - 1, Make(Bridge.Batch, 25_000_000));
-        }
+            stages = stages.Prepend(Lesson());
         return [.. stages.Select((stage, i) =>
         {
             (stage.Level.mode, stage.Level.level) = ((int)mode + 1, i + 1);
@@ -100,10 +94,13 @@ public sealed class PlumberLevelMaker : LevelMaker
         if (stage == 1 || PlumberLoadTool.LoadLevel((int)mode + 1, stage - 1) is not { } before)
             return null;
         var earlier = Play(before).Model.board;
-        if (!Modes[(int)mode][0].AsksForThought)
-            return luck > new PlumberBeginner(earlier).Luck(Plays) ? "a beginner solves it more often than the stage before" : null;
-        return Think(earlier) is var (doubts, rounds) && (thought.Doubts < doubts || thought.Rounds < rounds)
-            ? "it asks for less thought than the stage before" : null;
+        if (Think(earlier) is not { } asked)
+            return null;
+        if (thought.Doubts < asked.Doubts || thought.Rounds < asked.Rounds)
+            return "it asks for less thought than the stage before";
+        // In Easy many stages follow each other that ask for equally much.
+        return mode == GameMode.EASY && thought == asked && luck > new PlumberBeginner(earlier).Luck(Plays)
+            ? "a beginner solves it more often than the stage before" : null;
     }
 
     /// <summary>What a board asks of a <see cref="PlumberThinker"/>; null when he can't solve it.</summary>
@@ -113,8 +110,6 @@ public sealed class PlumberLevelMaker : LevelMaker
     /// <summary>How often a beginner should solve a stage.</summary>
     static double Luck(GameMode mode, int stage)
     {
-        if (mode == GameMode.EASY && stage - Bridge.Stage is >= 0 and var step && step < Bridge.Batch.Stages)
-            return LevelSearch.Between(Bridge.Batch.Luck, step, Bridge.Batch.Stages);
         // The lesson belongs to no batch.
         var at = mode == GameMode.EASY ? Math.Max(0, stage - 2) : stage - 1;
         foreach (var batch in Modes[(int)mode])

@@ -8,6 +8,8 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
     readonly PlumberModel _plumberModel = PlumberModel.inst;
     UIPlumberWindow _plumberWindow = null!;
 
+    protected override bool IsLedByHand => _plumberWindow.playFrame.HasHand;
+
     protected override void OnInit()
     {
         base.OnInit();

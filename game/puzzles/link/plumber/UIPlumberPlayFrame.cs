@@ -15,6 +15,9 @@ public partial class UIPlumberPlayFrame
 
     public IEnumerable<UIPipeNode> Cells => lstMap.Children.Cast<UIPipeNode>();
 
+    /// <summary>The hand points at a pipe.</summary>
+    public bool HasHand => _finger is { Visible: true };
+
     public void InitInfo()
     {
         var model = PlumberModel.inst;

@@ -33,9 +33,9 @@ public sealed class WeaveLineController(WeaveLineModel model)
         RouletteModel.inst.tryCount++;
     }
 
-    public void GameTipHandle(List<int[]> solution)
+    public void GameTipHandle(List<int[]> solution, int step)
     {
         model.RandomColorList();
-        model.TipOnce(solution);
+        model.TipOnce(solution, step);
     }
 }

@@ -12,7 +12,7 @@ public sealed class WeaveLineManager : PuzzleEntry<WeaveLineLevelData>, IGameEnt
         return level.FindFault() is { } fault ? throw new FormatException(fault) : level;
     });
 
-    public bool IsLesson(GameMode mode, int stage) => WeaveLineDefine.IsGuided(mode, stage);
+    public bool TeachesByHand(GameMode mode, int stage) => WeaveLineDefine.IsGuided(mode, stage);
 
     protected override WindowId WindowOf(WeaveLineLevelData level) => WindowId.WEAVE_LINE;
 

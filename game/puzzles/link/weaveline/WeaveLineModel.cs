@@ -10,6 +10,14 @@ public sealed class WeaveLineOperationModel
     public List<int> lstAddLine = [], lstDeleteLine = [];
 }
 
+/// <summary>A move as it can be compared: a line by its ends, the lower one first, and the point to which it is bent.</summary>
+public readonly record struct WeaveLineMove(int Low, int High, int To)
+{
+    public static WeaveLineMove Of(int[] move) => new(Math.Min(move[0], move[1]), Math.Max(move[0], move[1]), move[2]);
+
+    public int[] ToArray() => [Low, High, To];
+}
+
 /// <summary>
 /// A stage in play: the figure, the moves that led to it, and the rules by which its lines are bent. Every line between two points
 /// has an id, which it keeps for the whole stage. In a COPY stage a second group holds the figure upside down, line for line at the
@@ -272,15 +280,15 @@ public sealed class WeaveLineModel : ModelBase
     public bool CanAddTipStep() => tipStep < Solution.Count && !IsGated && !IsGuideLevel;
 
     /// <summary>
-    /// Reveals the next moves of a solution. Until they are made no other is taken. What the player has done of it stays, and nothing else.
+    /// Reveals a solution up to one of its moves. Until they are made no other is taken. What the player has done of it stays, and nothing
+    /// else.
     /// </summary>
-    public void TipOnce(List<int[]> solution)
+    public void TipOnce(List<int[]> solution, int step)
     {
         var kept = CountCommon(Moves, solution);
         while (lstOperationModel.Count > kept)
             UndoOnce(false);
-        (Solution, tipOperationStep) = (solution, kept);
-        tipStep = Math.Min(Math.Max(tipStep, kept) + WeaveLineDefine.ONCE_TIP_STEP, solution.Count);
+        (Solution, tipStep, tipOperationStep) = (solution, step, kept);
         SendEvent(WeaveLineEvent.TIP);
     }
 

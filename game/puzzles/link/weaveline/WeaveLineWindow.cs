@@ -9,12 +9,16 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
     readonly WeaveLineController _controllerWeaveLine = new(WeaveLineModel.inst);
     UIWeaveLineFrame _frmWeaveLine = null!;
     DeadEndGuide deadEnd = null!;
+    KnownWays<WeaveLineMove> ways = null!;
+
+    IEnumerable<WeaveLineMove> Made => _modelWeaveLine.Moves.Select(WeaveLineMove.Of);
 
     protected override bool HasTip => _modelWeaveLine.CanAddTipStep();
 
     protected override void OnInit()
     {
         base.OnInit();
+        ways = KnowWays(level.lstTips.ConvertAll(WeaveLineMove.Of));
         _modelWeaveLine.levelData = level;
         _modelWeaveLine.Init(WeaveLineDefine.IsGuided(GameSltInfo.mode, GameSltInfo.num));
         _frmWeaveLine = (UIWeaveLineFrame)ContentPane!;
@@ -48,17 +52,20 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
     protected override void FindTip()
     {
         var known = _modelWeaveLine.Solution;
-        SearchTip(() => _modelWeaveLine.Moves.SelectMany(move => move),
-            (done, cancel) => WeaveLineSolver.Solve(level, [.. done.Chunk(3)], known, cancel), ShowTip);
+        if (ways.After([.. Made]) is { } way)
+            ShowTip(way);
+        else
+            SearchTip(() => Made, (made, cancel) => WeaveLineSolver.Solve(level, Array.ConvertAll(made, move => move.ToArray()), known, cancel)
+                .ConvertAll(WeaveLineMove.Of), found => ShowTip(ways.Choose(found, Made)));
     }
 
-    void ShowTip(List<int[]> solution)
+    void ShowTip(WayOn<WeaveLineMove> way)
     {
-        // Each goes on where the one before has ended.
-        if (!TipFound([_modelWeaveLine.tipStep]))
+        var next = Math.Min(way.Done + WeaveLineDefine.ONCE_TIP_STEP, way.Steps.Count);
+        if (TellWayTo(way.Steps, way.Done, next) is not { } step)
             return;
         deadEnd.Learn();
-        _controllerWeaveLine.GameTipHandle(solution);
+        _controllerWeaveLine.GameTipHandle([.. way.Steps.Select(move => move.ToArray())], step);
     }
 
     void OnAddLine(object? param)

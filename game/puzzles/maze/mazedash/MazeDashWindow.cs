@@ -30,12 +30,13 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     UIMazeDashPlayFrame Board => _frmMazeDash.frmContent.frmPlay;
     bool AllMoveComplete => Array.TrueForAll(_lstMoveDistance, distance => distance < 0);
 
+    protected override bool IsLedByHand => _frmMazeDash.imgHand.Visible;
     protected override bool IsTelling => tipMoves.Count > 0;
 
     protected override void OnInit()
     {
         base.OnInit();
-        answers = new([.. model.levelData.staAnswer], CountTold);
+        answers = KnowWays([.. model.levelData.staAnswer]);
         _frmMazeDash = (UIMazeDashFrame)ContentPane!;
         var (content, effect) = (_frmMazeDash.frmContent, _frmMazeDash.finishEffect1);
         Board.Init(model);

@@ -51,12 +51,13 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     UIMooniePlayArea Board => _frmMooniePlay.frmPlayArea;
 
+    protected override bool IsLedByHand => _guideFinger != null;
     protected override bool IsTelling => tipRoutine?.IsRunning == true;
 
     protected override void OnInit()
     {
         base.OnInit();
-        answers = new(stage.Level.FindAnswer()!, CountTold, ways == null ? null : ways.FindPlace);
+        answers = KnowWays(stage.Level.FindAnswer()!, ways == null ? null : ways.FindPlace);
         _frmMooniePlay = (UIMooniePlayFrame)ContentPane!;
         CreateMap();
         _intPlyerType = random.Next(MoonieManager.Figures);

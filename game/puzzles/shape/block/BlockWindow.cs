@@ -19,6 +19,8 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     int? lifted;
     int _currGuideIndex = -1;
 
+    protected override bool IsLedByHand => _currGuideIndex >= 0;
+
     /// <summary>The side of this board's cells.</summary>
     protected abstract float _gridWidth { get; }
 

@@ -8,6 +8,8 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
     UIFoldingBlocksGameHolder gameHolder = null!;
     DeadEndGuide deadEnd = null!;
 
+    protected override bool IsLedByHand => gameHolder.HasHand;
+
     protected override void OnInit()
     {
         base.OnInit();

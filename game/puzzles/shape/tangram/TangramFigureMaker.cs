@@ -43,12 +43,13 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
 
     public override string? Fault(string text, GameMode mode, int stage)
     {
-        // The last animals of Normal lead over to those of Hard.
-        const int firstForThought = 14;
+        // The first animals have so much room that pieces fit where nobody would lay them. The last of Normal lead over to those of Hard.
+        const int firstToRise = 6, firstForThought = 14;
         var (level, isAnimal) = (TangramIOManager.Read(text), game == GameName.TANGRAM_SHAPES);
-        var rises = mode == GameMode.HARD || (isAnimal && mode == GameMode.NORMAL);
+        var rises = !isAnimal || mode != GameMode.EASY || stage >= firstToRise;
+        var largestFirst = !isAnimal && mode != GameMode.HARD;
         var asksForThought = isAnimal && (mode == GameMode.HARD || (mode == GameMode.NORMAL && stage >= firstForThought));
-        return FindFault(game, level) ?? (rises ? FindFall(game, level, mode, stage) : null)
+        return FindFault(game, level) ?? (rises ? FindFall(game, level, mode, stage, largestFirst) : null)
             ?? (asksForThought ? FindHaste(new(level)) : null);
     }
 
@@ -68,12 +69,12 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
     }
 
     /// <summary>Complains when fewer pieces have to be laid on average than in the stage before.</summary>
-    public static string? FindFall(GameName game, TangramLevelData level, GameMode mode, int stage)
+    public static string? FindFall(GameName game, TangramLevelData level, GameMode mode, int stage, bool largestFirst = false)
     {
         const double trace = 1e-9;
+        double? Laid(TangramLevelData board) => new TangramSolver(board).CountLaid(MostSteps, largestFirst);
         return stage > 1 && TangramIOManager.LoadLevelData(game, (int)mode + 1, stage - 1) is { } before
-            && !(new TangramSolver(level).CountLaid(MostSteps) >= new TangramSolver(before).CountLaid(MostSteps) - trace)
-            ? "it asks less than the stage before" : null;
+            && !(Laid(level) >= Laid(before) - trace) ? "it asks less than the stage before" : null;
     }
 
     /// <summary>Complains when a careless player fills the outline.</summary>

@@ -19,7 +19,8 @@ public sealed class TangramLevelMaker : LevelMaker
     /// <param name="name">What it shows.</param>
     /// <param name="mode">The mode in which it comes, from 1 on.</param>
     /// <param name="corners">Its corners on the board: clockwise, and on whole units.</param>
-    sealed record Figure(string name, int mode, double[][] corners);
+    /// <param name="pieces">How it is cut where the search finds only slivers. It keeps the place of the board that was found.</param>
+    sealed record Figure(string name, int mode, double[][] corners, double[][][]? pieces);
 
     /// <param name="Level">The level.</param>
     /// <param name="Outline">The number of its outline.</param>
@@ -54,7 +55,8 @@ public sealed class TangramLevelMaker : LevelMaker
             boards = boards.Concat(LevelSearch.Try(seed + tries, random => Try([outlines[end]], batch, random), tries / 8)
                 .Select(board => board with { Outline = end }));
         var aims = Enumerable.Range(0, count).Select(i => batch.First * Math.Pow((double)batch.Last / batch.First, i / (count - 1.0)));
-        var levels = Choose([.. boards.ToLookup(board => board.Outline)], [.. aims], end).Select(board => board.Level);
+        var levels = Choose([.. boards.ToLookup(board => board.Outline)], [.. aims], end)
+            .Select(board => figures[board.Outline].pieces is { } own ? ToLevel(own, []) : board.Level);
         return [.. (mode == GameMode.EASY ? levels.Skip(1).Prepend(First()) : levels).Select(Json.Write)];
     }
 
@@ -66,8 +68,11 @@ public sealed class TangramLevelMaker : LevelMaker
         double[][] mainsail = [[4.75, 0.5], [4.75, 7], [0.5, 7]];
         double[][] jib = [[5.25, 1.75], [8.75, 7], [5.25, 7]];
         double[][][] pieces = [deckWithMast, keel, mainsail, jib];
-        return TangramFigureMaker.ToLevel(pieces.Select(TangramFigureMaker.ToPolygon), ["tGuide0", "tGuide1", "tGuide2", "tGuide3"]);
+        return ToLevel(pieces, ["tGuide0", "tGuide1", "tGuide2", "tGuide3"]);
     }
+
+    static TangramLevelData ToLevel(double[][][] pieces, List<string> guides) =>
+        TangramFigureMaker.ToLevel(pieces.Select(TangramFigureMaker.ToPolygon), guides);
 
     /// <summary>
     /// Chooses one board of each outline, so that each stage asks about what it should, and no less than the one before, which looks

@@ -8,6 +8,7 @@ public sealed class TangramSolver
     readonly TangramLevelData level;
     readonly Place[][] places;
     int mostSteps;
+    bool largestFirst;
 
     public TangramSolver(TangramLevelData level)
     {
@@ -39,10 +40,11 @@ public sealed class TangramSolver
     /// places, tries these in any order, and takes back what leads nowhere. All ways are tried, so that no lucky first one counts.
     /// </summary>
     /// <param name="mostSteps">After so many pieces laid it gives up.</param>
+    /// <param name="largestFirst">It takes the largest piece instead, as people do: that tells apart what leaves little choice.</param>
     /// <returns>Null when it has given up.</returns>
-    public double? CountLaid(int mostSteps)
+    public double? CountLaid(int mostSteps, bool largestFirst = false)
     {
-        (this.mostSteps, Steps) = (mostSteps, 0);
+        (this.mostSteps, this.largestFirst, Steps) = (mostSteps, largestFirst, 0);
         var (laid, isFull) = TryAll(places);
         return isFull && Steps < mostSteps ? laid : null;
     }
@@ -98,7 +100,7 @@ public sealed class TangramSolver
     {
         if (left.Length == 0)
             return (0, true);
-        var next = left.MinBy(free => free.Length)!;
+        var next = (largestFirst ? left.MaxBy(free => free[0].Area) : left.MinBy(free => free.Length))!;
         var (good, laidWell, laidInVain) = (0, 0.0, 0.0);
         foreach (var place in next)
         {
@@ -155,6 +157,8 @@ public sealed class TangramSolver
         public Vector2d At => at;
         public bool IsAnswer => isAnswer;
         public Polygon Whole => whole;
+        /// Rounded, since equal pieces are turned, and shouldn't differ by a trace.
+        public double Area { get; } = Math.Round(whole.Area, 3);
         Polygon Smallest => smallest;
 
         /// <summary>The share of this piece's sides that lie on those of another polygon.</summary>

@@ -14,11 +14,14 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     Vector2d? _targetPos;
     Polygon? lifted;
 
+    protected override bool IsLedByHand => _currGuideTransition != null;
+
     float _gridWidth => TangramDefine.GridWidth(_levelData);
 
     protected override void OnInit()
     {
         base.OnInit();
+        _modelTangram.solution = FoundWays.OfType<IReadOnlyList<Vector2d>>().LastOrDefault() ?? _modelTangram.solution;
         var frame = (UITangramFrame)ContentPane!;
         _frmPlay = frame.frmPlay;
         // It pulses as a whole, and may be as large as the board.
@@ -49,11 +52,15 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     void ShowTip(TangramTip tip)
     {
         DropHeld();
-        var (pieces, comeBack) = TellPieces(Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced),
-            index => IsPlaced(index) && !tip.Wrong.Contains(index));
-        if (pieces.Count == 0)
+        var (places, comeBack) = TellPieces(Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced).Select(PlaceOf),
+            place => IsPlaced(place.Piece) && !tip.Wrong.Contains(place.Piece));
+        if (places.Count == 0)
             return;
+        var pieces = places.ConvertAll(place => place.Piece);
         _modelTangram.solution = tip.Solution;
+        // Whoever comes back is led to the same one.
+        FoundWays.Clear();
+        FoundWays.Add(tip.Solution);
         var wrong = !comeBack ? tip.Wrong : Array.FindAll(tip.Wrong, index => pieces.Exists(piece => TangramModelProxy.IsShapeOverlap(
             _modelTangram.dicPlacedPolygon[index], _levelData.lstPolygon[piece].Translate(tip.Solution[piece]))));
         TakeBack(wrong, () =>
@@ -67,6 +74,10 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
             }
         });
         CheckGuide();
+
+        // Another solution may have a piece where hints have told of it, but for a rounding error.
+        (int Piece, Vector2d At) PlaceOf(int piece) => Told<(int Piece, Vector2d At)>().Append((Piece: piece, At: tip.Solution[piece]))
+            .First(place => place.Piece == piece && place.At.IsNear(tip.Solution[piece], TangramModel.NearEnough));
     }
 
     /// <summary>Cuts the outline into the board, and lays the tray below it.</summary>
