@@ -98,22 +98,49 @@ public class FillOneLineTests
         Assert.Equal(luck, new FillOneLineBeginner(new(cells, Enumerable.Range(0, cells.Count).Except(holes))).Luck(start), 9);
     }
 
+    /// <summary>
+    /// Into the lower right corner of the first leads a way that ends after two cells, and half of the orders take it. The second asks for
+    /// the same whichever way one prefers.
+    /// </summary>
+    [Theory]
+    [InlineData(3, new[] { 1, 8 }, 11, 1, true)]
+    [InlineData(4, new[] { 0, 1, 3 }, 10, 6, false)]
+    public void Who_takes_back_counts_what_was_in_vain_with_every_order_of_directions(int rows, int[] holes, int start, double vain, bool luck)
+    {
+        var cells = new Cells(4, rows);
+        var thinker = new FillOneLineThinker(cells, [start, .. Enumerable.Range(0, cells.Count).Except(holes).Where(cell => cell != start)]);
+        Assert.Equal((vain, luck), (thinker.Vain, thinker.HangsOnLuck));
+    }
+
     /// <summary>The share of plays by rules of thumb that fill the last ten boards of a mode.</summary>
     [Theory]
     [InlineData(1, 0.55)]
     [InlineData(2, 0.35)]
-    [InlineData(3, 0.17)]
-    [InlineData(4, 0.08)]
-    [InlineData(5, 0.05)]
     public void Along_each_mode_rules_of_thumb_help_less(int mode, double most)
     {
-        var tens = Enumerable.Range(1, 40)
-            .Select(stage => FillOneLineLevelMaker.Measure(ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)!))
-            .Chunk(10).Select(ten => ten.Average()).ToArray();
+        var tens = Tens(mode, grade => -grade);
         Assert.Equal(tens.OrderDescending(), tens);
         Assert.InRange(tens[^1], 0.01, most);
         Assert.True(tens[0] > tens[^1] * 1.5, string.Join(", ", tens));
     }
+
+    /// <summary>The cells that whoever takes back draws in vain on the first and on the last ten boards.</summary>
+    [Theory]
+    [InlineData(3, 20, 60)]
+    [InlineData(4, 60, 220)]
+    [InlineData(5, 250, 850)]
+    public void Along_the_later_modes_more_and_more_is_drawn_in_vain(int mode, double first, double last)
+    {
+        var tens = Tens(mode, Math.Exp);
+        Assert.Equal(tens.Order(), tens);
+        Assert.InRange(tens[0], first, first * 1.3);
+        Assert.InRange(tens[^1], last, last * 1.3);
+    }
+
+    static double[] Tens(int mode, Func<double, double> measure) =>
+        [.. Enumerable.Range(1, 40)
+            .Select(stage => measure(FillOneLineLevelMaker.Grade(ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)!)!.Value))
+            .Chunk(10).Select(ten => ten.Average())];
 
     [Theory]
     [InlineData(2, 2, 1, 9, 2)]
@@ -127,12 +154,15 @@ public class FillOneLineTests
         Assert.Equal(count, cells.CountLines(start, cells.All & ~(1UL << start), most));
     }
 
-    [Fact]
-    public void A_mode_ends_on_a_board_with_hardly_any_answers()
+    [Theory]
+    [InlineData(5, 40, 5, 40, null)]
+    [InlineData(5, 39, 5, 40, "it ends the mode and can be filled in more than 8 ways")]
+    [InlineData(5, 10, 5, 30, "it asks less than the stage before")]
+    [InlineData(2, 20, 3, 1, "it hangs on luck")]
+    public void Each_stage_asks_for_more_and_the_last_one_has_hardly_any_answers(int mode, int stage, int at, int place, string? fault)
     {
-        string? FaultAt(int stage) => new FillOneLineLevelMaker().Fault(
-            ColorFillLoadTool.Write(ColorFillLoadTool.LoadLevelData(5, stage, GameName.FILL_ONE_LINE)!), GameMode.ELITE2, 40);
-        Assert.Equal((null, "it ends the mode and can be filled in more than 4 ways"), (FaultAt(40), FaultAt(39)));
+        var level = ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)!;
+        Assert.Equal(fault, new FillOneLineLevelMaker().Fault(ColorFillLoadTool.Write(level), (GameMode)(at - 1), place));
     }
 
     [Fact]
@@ -232,7 +262,7 @@ public class FillOneLineTests
     public void Another_way_is_another_hint_and_the_first_one_comes_back_for_nothing_all_the_same()
     {
         using var game = WithoutFreeHints(GlobalData.GAME_TIPS_COST * 3);
-        LobbyUtils.JoinGame(29, GameMode.HARD, GameName.FILL_ONE_LINE);
+        LobbyUtils.JoinGame(27, GameMode.HARD, GameName.FILL_ONE_LINE);
         var model = FillOneLineModel.inst;
         Hint();
         Hint();
@@ -257,7 +287,7 @@ public class FillOneLineTests
     public void What_the_player_has_drawn_comes_back_with_the_hint_behind_it()
     {
         using var game = WithoutFreeHints(GlobalData.GAME_TIPS_COST);
-        LobbyUtils.JoinGame(29, GameMode.HARD, GameName.FILL_ONE_LINE);
+        LobbyUtils.JoinGame(27, GameMode.HARD, GameName.FILL_ONE_LINE);
         var (model, cells) = (FillOneLineModel.inst, ((UIFillOneLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!).frmPlay.ListGrid);
         SKPoint At(int cell) => cells.GetChildAt(cell).LocalToGlobal(new SKPoint(53, 53));
         var other = new Cells(model.levelData.maxCol, model.levelData.maxRow).Around(model.Solution[0])

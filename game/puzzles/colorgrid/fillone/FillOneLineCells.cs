@@ -27,8 +27,13 @@ public sealed class FillOneLineCells
 
     public int WaysOn(int cell, ulong free) => BitOperations.PopCount(Next(cell, free));
 
+    /// <summary>One sees that a line can't fill the free cells: some are cut off, or there are two blind alleys.</summary>
+    /// <param name="end">Where the line ends now.</param>
+    /// <param name="free">The cells that are left.</param>
+    public bool IsLost(int end, ulong free) => HasTwoAlleys(end, free) || !AreTogether(free);
+
     /// <summary>A line can end in one blind alley only. Those beside its end don't count: it can still come through.</summary>
-    public bool HasTwoAlleys(int end, ulong free)
+    bool HasTwoAlleys(int end, ulong free)
     {
         var alleys = 0;
         for (var cells = free & ~around[end]; cells != 0; cells &= cells - 1)
@@ -60,7 +65,7 @@ public sealed class FillOneLineCells
     {
         if (free == 0)
             return 1;
-        if (vain.Contains((end, free)) || HasTwoAlleys(end, free) || !AreTogether(free))
+        if (vain.Contains((end, free)) || IsLost(end, free))
             return 0;
         var lines = 0;
         for (var next = Next(end, free); next != 0 && lines < most; next &= next - 1)

@@ -4,12 +4,13 @@ namespace Parlour;
 
 /// <summary>
 /// Makes the boards of Fill One Line: a walk that never crosses itself, round holes that lie in a pattern. No pattern comes twice.
-/// They are put in order by how often a <see cref="FillOneLineBeginner"/> fills them. The last one of a mode has hardly any answers.
+/// They are put in order by how often a <see cref="FillOneLineBeginner"/> fills them, and from HARD on by how much a
+/// <see cref="FillOneLineThinker"/> draws in vain. The last one of a mode has hardly any answers.
 /// </summary>
 public sealed class FillOneLineLevelMaker : LevelMaker
 {
     /// A mode ends on a board that can be filled in so many ways at the most.
-    const int MostAnswers = 4;
+    const int MostAnswers = 8;
 
     sealed record Board(Cells Cells, List<int> Way)
     {
@@ -17,7 +18,7 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         public string Form => Cells.Form(cell => Way[0] == cell ? 2 : Way.Contains(cell) ? 1 : 0);
         /// <summary>The holes alone: players take boards with the same ones for the same board, wherever the line begins.</summary>
         public string Pattern { get; } = Cells.Form(cell => Way.Contains(cell) ? 1 : 0);
-        public double Luck { get; init; }
+        public double Grade { get; init; }
         public bool HasFewAnswers => FillOneLineLevelMaker.HasFewAnswers(Cells, Way);
     }
 
@@ -39,31 +40,41 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         _ => [(6, 8), (7, 8)],
     };
 
-    /// <summary>How often a beginner should fill a board. Each mode begins a little easier than the one before has ended.</summary>
+    /// <summary>What a board's <see cref="Grade(GameMode, Cells, IReadOnlyList{int})"/> should be.</summary>
     /// <param name="mode">The board's mode.</param>
     /// <param name="along">0 for the mode's first board, 1 for its last.</param>
-    static double Luck(GameMode mode, double along)
+    static double Aim(GameMode mode, double along)
     {
         var (first, last) = mode switch
         {
-            GameMode.EASY => (1, 0.5),
-            GameMode.NORMAL => (0.67, 0.3),
-            GameMode.HARD => (0.4, 0.15),
-            GameMode.ELITE => (0.2, 0.07),
-            _ => (0.12, 0.03),
+            GameMode.EASY => (-1, -0.5),
+            GameMode.NORMAL => (-0.67, -0.3),
+            GameMode.HARD => (Math.Log(17), Math.Log(81)),
+            GameMode.ELITE => (Math.Log(50), Math.Log(285)),
+            _ => (Math.Log(218), Math.Log(1112)),
         };
         return first + (last - first) * along;
     }
 
-    /// <summary>How often a beginner fills a level.</summary>
-    public static double Measure(LevelData level)
+    /// <summary>
+    /// How much a board asks for: at first more, the less often a beginner fills it, and later, the more even a thinker draws in vain. Null
+    /// when that hangs on luck.
+    /// </summary>
+    static double? Grade(GameMode mode, Cells cells, IReadOnlyList<int> way)
+    {
+        if (mode < GameMode.HARD)
+            return -new FillOneLineBeginner(new(cells, way)).Luck(way[0]);
+        var thinker = new FillOneLineThinker(cells, way);
+        return thinker.HangsOnLuck ? null : Math.Log(thinker.Vain);
+    }
+
+    /// <summary>The same for a level, in the mode that it belongs to.</summary>
+    public static double? Grade(LevelData level)
     {
         var model = new FillOneLineModel();
         model.SetLevelData(level);
-        return Measure(new(level.maxCol, level.maxRow), model.Solution);
+        return Grade((GameMode)(level.level - 1), new(level.maxCol, level.maxRow), model.Solution);
     }
-
-    static double Measure(Cells cells, IReadOnlyList<int> way) => new FillOneLineBeginner(new(cells, way)).Luck(way[0]);
 
     static bool HasFewAnswers(Cells cells, IReadOnlyList<int> way)
     {
@@ -74,24 +85,29 @@ public sealed class FillOneLineLevelMaker : LevelMaker
     List<Board> Choose(GameMode mode)
     {
         var half = Stages[(int)mode] / 2;
+        // Hardly any board asks much of a thinker whichever way he prefers.
+        var tries = mode < GameMode.HARD ? 50_000 : 150_000;
         var (boards, made) = (new List<Board>(), new List<Board>());
         var known = new HashSet<string> { Lesson.Pattern };
         foreach (var (part, size) in Sizes(mode).Index())
         {
             var cells = new Cells(size.Columns, size.Rows);
             // Small boards of a kind run out: then the larger ones go on from where those have come to.
-            var first = Math.Min(Luck(mode, part * 0.5), boards.LastOrDefault()?.Luck ?? 1);
-            var last = Luck(mode, (part + 1) * 0.5);
-            made = LevelSearch.Try((int)mode * 100_000 + part * 50_000, random => Walk(cells, random), 50_000)
-                .Where(b => !known.Contains(b.Pattern)).DistinctBy(b => b.Form)
-                .AsParallel().AsOrdered().Select(b => b with { Luck = Measure(cells, b.Way) }).ToList();
-            boards.AddRange(LevelSearch.Spread(made, half, b => -b.Luck, (a, b) => a.Pattern == b.Pattern, (-first, -last)));
+            var least = boards.LastOrDefault()?.Grade ?? double.MinValue;
+            var first = Math.Max(Aim(mode, part * 0.5), least);
+            var last = Aim(mode, (part + 1) * 0.5);
+            made = [.. from b in LevelSearch.Try(((int)mode * 2 + part) * tries, random => Walk(cells, random), tries)
+                           .Where(b => !known.Contains(b.Pattern)).DistinctBy(b => b.Form).AsParallel().AsOrdered()
+                       let grade = Grade(mode, cells, b.Way)
+                       where grade >= least
+                       select b with { Grade = grade.Value }];
+            boards.AddRange(LevelSearch.Spread(made, half, b => b.Grade, (a, b) => a.Pattern == b.Pattern, (first, last)));
             known.UnionWith(boards.Select(b => b.Pattern));
         }
 
         if (!boards[^1].HasFewAnswers)
-            boards[^1] = made.Where(b => b.Luck <= boards[^2].Luck && !known.Contains(b.Pattern))
-                .OrderBy(b => Math.Abs(b.Luck - boards[^1].Luck)).First(b => b.HasFewAnswers);
+            boards[^1] = made.Where(b => b.Grade >= boards[^2].Grade && !known.Contains(b.Pattern))
+                .OrderBy(b => Math.Abs(b.Grade - boards[^1].Grade)).First(b => b.HasFewAnswers);
         if (mode == GameMode.EASY)
             boards[0] = Lesson;
         for (var i = 1; i < boards.Count; i++)
@@ -116,10 +132,12 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         model.SetLevelData(ColorFillLoadTool.Read(text, (int)mode + 1, stage));
         if (model.lstTipOrder is not [ColorType.BLACK])
             return "it needs exactly one line, and that is black";
+        if (Grade(model.levelData) is not { } grade)
+            return "it hangs on luck";
         // The shares of a turned board are added up in another order.
         const double rounding = 1e-9;
         if (stage > 1 && ColorFillLoadTool.LoadLevelData((int)mode + 1, stage - 1, GameName.FILL_ONE_LINE) is { } before
-            && Measure(model.levelData) > Measure(before) + rounding)
+            && grade < Grade(before) - rounding)
             return "it asks less than the stage before";
         if (stage == Stages[(int)mode] && !HasFewAnswers(new(model.levelData.maxCol, model.levelData.maxRow), model.Solution))
             return $"it ends the mode and can be filled in more than {MostAnswers} ways";

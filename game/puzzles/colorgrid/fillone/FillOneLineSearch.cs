@@ -47,8 +47,7 @@ public sealed class FillOneLineSearch : WaySearch<int>
         get
         {
             var alike = (dark >> line[^1] & 1) == 1 ? dark : ~dark;
-            return BitOperations.PopCount(free & alike) != BitOperations.PopCount(free) / 2
-                || cells.HasTwoAlleys(line[^1], free) || !cells.AreTogether(free);
+            return BitOperations.PopCount(free & alike) != BitOperations.PopCount(free) / 2 || cells.IsLost(line[^1], free);
         }
     }
 
