@@ -107,9 +107,21 @@ public class FillOneLineTests
     [InlineData(4, new[] { 0, 1, 3 }, 10, 6, false)]
     public void Who_takes_back_counts_what_was_in_vain_with_every_order_of_directions(int rows, int[] holes, int start, double vain, bool luck)
     {
-        var cells = new Cells(4, rows);
-        var thinker = new FillOneLineThinker(cells, [start, .. Enumerable.Range(0, cells.Count).Except(holes).Where(cell => cell != start)]);
+        var thinker = Thinker(rows, holes, start);
         Assert.Equal((vain, luck), (thinker.Vain, thinker.HangsOnLuck));
+    }
+
+    /// <summary>A zigzag fills a bare board from its corner. In the second one only who counts the ways on gets through.</summary>
+    [Theory]
+    [InlineData(5, new int[0], 0, true)]
+    [InlineData(5, new[] { 5, 14 }, 4, false)]
+    public void Who_goes_straight_on_or_along_a_wall_fills_some_boards_by_habit(int rows, int[] holes, int start, bool falls) =>
+        Assert.Equal(falls, Thinker(rows, holes, start).FallsToHabit);
+
+    static FillOneLineThinker Thinker(int rows, int[] holes, int start)
+    {
+        var cells = new Cells(4, rows);
+        return new(cells, [start, .. Enumerable.Range(0, cells.Count).Except(holes).Where(cell => cell != start)]);
     }
 
     /// <summary>The share of plays by rules of thumb that fill the last ten boards of a mode.</summary>
@@ -126,7 +138,7 @@ public class FillOneLineTests
 
     /// <summary>The cells that whoever takes back draws in vain on the first and on the last ten boards.</summary>
     [Theory]
-    [InlineData(3, 20, 60)]
+    [InlineData(3, 20, 65)]
     [InlineData(4, 60, 220)]
     [InlineData(5, 250, 850)]
     public void Along_the_later_modes_more_and_more_is_drawn_in_vain(int mode, double first, double last)
@@ -158,7 +170,7 @@ public class FillOneLineTests
     [InlineData(5, 40, 5, 40, null)]
     [InlineData(5, 39, 5, 40, "it ends the mode and can be filled in more than 8 ways")]
     [InlineData(5, 10, 5, 30, "it asks less than the stage before")]
-    [InlineData(2, 20, 3, 1, "it hangs on luck")]
+    [InlineData(2, 20, 3, 1, "it hangs on luck or habit")]
     public void Each_stage_asks_for_more_and_the_last_one_has_hardly_any_answers(int mode, int stage, int at, int place, string? fault)
     {
         var level = ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)!;

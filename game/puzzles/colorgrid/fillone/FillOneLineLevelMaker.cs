@@ -35,7 +35,7 @@ public sealed class FillOneLineLevelMaker : LevelMaker
     {
         GameMode.EASY => [(4, 4), (4, 5)],
         GameMode.NORMAL => [(5, 5), (5, 6)],
-        GameMode.HARD => [(5, 7), (6, 6)],
+        GameMode.HARD => [(5, 7), (5, 8)],
         GameMode.ELITE => [(6, 7), (6, 7)],
         _ => [(6, 8), (7, 8)],
     };
@@ -58,14 +58,14 @@ public sealed class FillOneLineLevelMaker : LevelMaker
 
     /// <summary>
     /// How much a board asks for: at first more, the less often a beginner fills it, and later, the more even a thinker draws in vain. Null
-    /// when that hangs on luck.
+    /// when that hangs on luck or habit.
     /// </summary>
     static double? Grade(GameMode mode, Cells cells, IReadOnlyList<int> way)
     {
         if (mode < GameMode.HARD)
             return -new FillOneLineBeginner(new(cells, way)).Luck(way[0]);
         var thinker = new FillOneLineThinker(cells, way);
-        return thinker.HangsOnLuck ? null : Math.Log(thinker.Vain);
+        return thinker.HangsOnLuck || thinker.FallsToHabit ? null : Math.Log(thinker.Vain);
     }
 
     /// <summary>The same for a level, in the mode that it belongs to.</summary>
@@ -133,7 +133,7 @@ public sealed class FillOneLineLevelMaker : LevelMaker
         if (model.lstTipOrder is not [ColorType.BLACK])
             return "it needs exactly one line, and that is black";
         if (Grade(model.levelData) is not { } grade)
-            return "it hangs on luck";
+            return "it hangs on luck or habit";
         // The shares of a turned board are added up in another order.
         const double rounding = 1e-9;
         if (stage > 1 && ColorFillLoadTool.LoadLevelData((int)mode + 1, stage - 1, GameName.FILL_ONE_LINE) is { } before

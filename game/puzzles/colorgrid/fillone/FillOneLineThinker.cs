@@ -16,20 +16,22 @@ public sealed class FillOneLineThinker
     const int Most = 4000;
 
     readonly FillOneLineCells cells;
+    readonly int start;
+    /// The steps to the four cells around one, clockwise.
+    readonly int[] steps;
     readonly int[] plays;
 
     /// <param name="board">The whole board.</param>
     /// <param name="line">A line that fills it. He only knows where it begins.</param>
     public FillOneLineThinker(Cells board, IReadOnlyList<int> line)
     {
-        cells = new(board, line);
-        int[] steps = [-board.Columns, -1, 1, board.Columns];
+        (cells, start, steps) = (new(board, line), line[0], [-board.Columns, 1, board.Columns, -1]);
         plays = [.. from a in steps
                     from b in steps
                     from c in steps
                     from d in steps
                     where new[] { a, b, c, d }.Distinct().Count() == steps.Length
-                    select Play(line[0], [a, b, c, d])];
+                    select Play(a, (_, step, ways) => ways * steps.Length + Array.IndexOf([a, b, c, d], step))];
         Array.Sort(plays);
     }
 
@@ -39,18 +41,41 @@ public sealed class FillOneLineThinker
     /// <summary>A lucky sixth of the plays costs much less than the others, or an unlucky one much more.</summary>
     public bool HangsOnLuck => plays[plays.Length / 6] <= Vain / 3 || plays[^(plays.Length / 6)] > Vain * 2;
 
-    int Play(int start, int[] order)
+    /// <summary>
+    /// A zigzag or a spiral fills the board, or nearly so: many go straight on, or along a wall, without a thought for how many ways are left.
+    /// </summary>
+    public bool FallsToHabit
+    {
+        get
+        {
+            // Back is only there for the first step.
+            const int straight = 0, right = 1, back = 2, left = 3;
+            int[][] habits = [[straight, right, left, back], [straight, left, right, back], [right, straight, left, back],
+                [left, straight, right, back], [right, left, straight, back], [left, right, straight, back]];
+            int[] vain = [.. from first in steps
+                             from habit in habits
+                             select Play(first, (last, step, _) => Array.IndexOf(habit, Turn(last, step)))];
+            Array.Sort(vain);
+            return vain[vain.Length / 6] <= Vain / 6;
+
+            int Turn(int last, int step) => (Array.IndexOf(steps, step) - Array.IndexOf(steps, last) + steps.Length) % steps.Length;
+        }
+    }
+
+    /// <param name="first">The direction in which he would go at first.</param>
+    /// <param name="grade">What he prefers least has the highest one: by the last step, the next one, and how many ways lead on from there.</param>
+    int Play(int first, Func<int, int, int, int> grade)
     {
         var vain = 0;
-        Try(start, cells.All & ~(1UL << start));
+        Try(start, first, cells.All & ~(1UL << start));
         return vain;
 
         // True when the line fills the board, or he has had enough.
-        bool Try(int at, ulong free)
+        bool Try(int at, int last, ulong free)
         {
             if (free == 0)
                 return true;
-            Span<(int Grade, int Cell)> best = stackalloc (int, int)[order.Length];
+            Span<(int Grade, int Cell)> best = stackalloc (int, int)[steps.Length];
             var count = 0;
             for (var next = cells.Next(at, free); next != 0; next &= next - 1)
             {
@@ -58,12 +83,12 @@ public sealed class FillOneLineThinker
                 var left = free & ~(1UL << cell);
                 var ways = cells.WaysOn(cell, left);
                 if (left == 0 || ways > 0 && !cells.IsLost(cell, left))
-                    best[count++] = (ways * order.Length + Array.IndexOf(order, cell - at), cell);
+                    best[count++] = (grade(last, cell - at, ways), cell);
             }
             best = best[..count];
             best.Sort();
             foreach (var (_, cell) in best)
-                if (Try(cell, free & ~(1UL << cell)) || ++vain == Most)
+                if (Try(cell, cell - at, free & ~(1UL << cell)) || ++vain == Most)
                     return true;
             return false;
         }
