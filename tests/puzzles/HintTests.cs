@@ -310,6 +310,25 @@ public sealed class HintTests
         Assert.Equal((1, true), (CharModel.inst.FreeTipCnt, told.SetEquals(Facts)));
     }
 
+    /// <summary>While a hint draws, no press for the next one counts. So nobody waits the longer, the more he has paid for.</summary>
+    [Theory]
+    [InlineData(GameName.ONE_LINE)]
+    [InlineData(GameName.ONE_LINE_CURVE)]
+    public void However_much_comes_back_the_next_hint_can_be_had_soon(GameName name)
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1000));
+        EnterAnew(name);
+        for (var hints = 0; hints < 6; hints++)
+            HintAndFollow();
+        EnterAnew(name);
+        var gold = CharModel.inst.gold;
+        Hint();
+        HeadlessHost.Run(1);
+        Assert.Equal(gold, CharModel.inst.gold);
+        Hint();
+        Assert.Equal(gold - GlobalData.GAME_TIPS_COST, CharModel.inst.gold);
+    }
+
     /// <summary>That another one is wrong would be told for nothing.</summary>
     [Theory]
     [InlineData("Flow, before a mistake")]
