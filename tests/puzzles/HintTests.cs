@@ -38,6 +38,8 @@ public sealed class HintTests
         ["Color Fill, before a mistake"] = new(GameName.COLOR_FILL, GameMode.EASY, 30,
             () => Draw(ColorFillModel.inst.lstColorPointTip.Values.Last().Select(cell => cell.idx)),
             () => Filled(ColorFillModel.inst).Concat(Covered<UIColorIcon>()), GoAstray),
+        ["Color Fill, a snake of another solution"] = new(GameName.COLOR_FILL, GameMode.EASY, 30, DrawSnake,
+            () => Filled(ColorFillModel.inst).Concat(Covered<UIColorIcon>())),
         ["Fill One Line"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 24, () => FillLine(left: 6),
             () => Filled(FillOneLineModel.inst).Concat(Covered<UIFillOneLineShapeGrid>())),
         ["Fill One Line, with more than a hint tells"] = new(GameName.FILL_ONE_LINE, GameMode.HARD, 24, () => FillLine(left: 9),
@@ -61,7 +63,12 @@ public sealed class HintTests
         ["Tangram, the last piece first"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 24, PlaceLastPiece,
             OnBoard<UITangramShapeFrame>),
         ["Tangram, before a mistake"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 24, PlaceLastPiece,
-            OnBoard<UITangramShapeFrame>, LayPieceWrong),
+            OnBoard<UITangramShapeFrame>, () => LayPiece(isRight: false)),
+        ["Tangram, a piece of another solution"] = new(GameName.TANGRAM_CLASSIC, GameMode.EASY, 24, () =>
+        {
+            PlaceLastPiece();
+            LayPiece(isRight: true);
+        }, OnBoard<UITangramShapeFrame>),
         ["Maze Dash, moves that the answer doesn't have"] = new(GameName.MAZE_DASH, GameMode.EASY, 30,
             () => Press(Key.Left, Key.Down, Key.Right), Seen<UIMazeDashPlayerBody>),
         ["Maze Dash, before a mistake"] = new(GameName.MAZE_DASH, GameMode.EASY, 30,
@@ -253,9 +260,11 @@ public sealed class HintTests
     /// <summary>Nobody buys his own work.</summary>
     [Theory]
     [InlineData("Color Fill, before a mistake")]
+    [InlineData("Color Fill, a snake of another solution")]
     [InlineData("Flow, the last colour first")]
     [InlineData("Blocks, before a mistake")]
     [InlineData("Tangram, before a mistake")]
+    [InlineData("Tangram, a piece of another solution")]
     [InlineData("Folding Blocks, before a mistake")]
     [InlineData("Maze Dash, before a mistake")]
     [InlineData("Maze Dash, a detour")]
@@ -299,6 +308,25 @@ public sealed class HintTests
         Decline();
         Hint();
         Assert.Equal((1, true), (CharModel.inst.FreeTipCnt, told.SetEquals(Facts)));
+    }
+
+    /// <summary>While a hint draws, no press for the next one counts. So nobody waits the longer, the more he has paid for.</summary>
+    [Theory]
+    [InlineData(GameName.ONE_LINE)]
+    [InlineData(GameName.ONE_LINE_CURVE)]
+    public void However_much_comes_back_the_next_hint_can_be_had_soon(GameName name)
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1000));
+        EnterAnew(name);
+        for (var hints = 0; hints < 6; hints++)
+            HintAndFollow();
+        EnterAnew(name);
+        var gold = CharModel.inst.gold;
+        Hint();
+        HeadlessHost.Run(1);
+        Assert.Equal(gold, CharModel.inst.gold);
+        Hint();
+        Assert.Equal(gold - GlobalData.GAME_TIPS_COST, CharModel.inst.gold);
     }
 
     /// <summary>That another one is wrong would be told for nothing.</summary>
@@ -969,7 +997,9 @@ public sealed class HintTests
         TangramTests.Carry(level, level.lstPolygon.Count - 1, default);
     }
 
-    static void LayPieceWrong()
+    /// <summary>Beside the last piece, lays another one elsewhere than the level's own solution has it.</summary>
+    /// <param name="isRight">The outline can still be filled.</param>
+    static void LayPiece(bool isRight)
     {
         var level = TangramIOManager.LoadLevelData(GameSltInfo.name, (int)GameSltInfo.mode + 1, GameSltInfo.num)!;
         var (last, solver) = (level.lstPolygon.Count - 1, new TangramSolver(level));
@@ -977,14 +1007,15 @@ public sealed class HintTests
         {
             dicPlacedPolygon = { [last] = level.lstPolygon[last].Translate(level.lstStandardPos[last]) },
         };
-        var (index, wrong) = (from piece in Enumerable.Range(0, last)
+        var (index, place) = (from piece in Enumerable.Range(0, last)
                               from point in level.basePoint
                               let at = point - level.lstPolygon[piece].vertices[0]
                               let lying = level.lstPolygon[piece].Translate(at)
-                              where new TangramModelProxy(model).CanPlaceShape(lying) && solver.Complete(
-                                  new Dictionary<int, Polygon>(model.dicPlacedPolygon) { [piece] = lying }, int.MaxValue) == null
+                              where !at.IsNear(level.lstStandardPos[piece], TangramModel.NearEnough)
+                                  && new TangramModelProxy(model).CanPlaceShape(lying) && isRight == solver.Complete(
+                                  new Dictionary<int, Polygon>(model.dicPlacedPolygon) { [piece] = lying }, int.MaxValue) is not null
                               select (piece, at)).First();
-        TangramTests.Carry(level, index, wrong, default);
+        TangramTests.Carry(level, index, place, default);
     }
 
     /// <summary>Draws a figure from the end of its solution, but for the last three steps.</summary>
@@ -1030,6 +1061,20 @@ public sealed class HintTests
     /// <summary>Draws all snakes as another solution has them, but for one that lies elsewhere there.</summary>
     static void DrawSnakes()
     {
+        var (other, elsewhere) = OtherSolution();
+        foreach (var color in ColorFillModel.inst.lstTipOrder.Where(color => color != elsewhere[0]))
+            Draw(other[color].Select(cell => cell.idx));
+    }
+
+    /// <summary>Draws only a snake that lies elsewhere there.</summary>
+    static void DrawSnake()
+    {
+        var (other, elsewhere) = OtherSolution();
+        Draw(other[elsewhere[^1]].Select(cell => cell.idx));
+    }
+
+    static (Dictionary<ColorType, List<PointStruct>> Snakes, List<ColorType> Elsewhere) OtherSolution()
+    {
         var model = ColorFillModel.inst;
         var other = (from color in model.lstTipOrder
                      from cell in OtherWays(model, color)
@@ -1037,10 +1082,8 @@ public sealed class HintTests
                          .Select(each => (each, model.lstColorPoint[each][0].idx)), (color, cell)])
                      where found?[color][1].idx == cell
                      select found).First();
-        var open = model.lstTipOrder.First(color =>
-            other[color].Select(cell => cell.idx).Except(model.lstColorPointTip[color].Select(cell => cell.idx)).Any());
-        foreach (var color in model.lstTipOrder.Where(color => color != open))
-            Draw(other[color].Select(cell => cell.idx));
+        return (other, model.lstTipOrder.FindAll(color =>
+            other[color].Select(cell => cell.idx).Except(model.lstColorPointTip[color].Select(cell => cell.idx)).Any()));
     }
 
     /// <summary>Draws a snake into a cell from which no solution goes on.</summary>
