@@ -73,7 +73,7 @@ public sealed class HintTests
             () => Press(Key.Left)),
         ["Weave, five of six bends in another order"] = new(GameName.WEAVE_LINE, GameMode.ELITE, 11,
             () => Bend([4, 24, 17], [24, 20, 14], [0, 4, 11], [4, 17, 9], [20, 0, 2]), Bends, Solve: BendAll),
-        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 16, () => Bend([0, 4, 14], [0, 14, 3]), Bends,
+        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 13, () => Bend([0, 4, 14], [0, 14, 3]), Bends,
             Solve: BendAll),
         ["Plumber, all but one pipe"] =
             new(GameName.PLUMBER, GameMode.EASY, PlumberTests.TwoAnswers, () => TurnPipes("1222021302013113032"), Pipes),

@@ -181,10 +181,10 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         [new Tough(30, 14, 90, new(4, IsEven: true), new(5, IsEven: true))],
         [new Tough(30, 45, 450, new(5, IsEven: true), new(6, IsEven: true))],
         [
-            new Hasty(3, new(3, IsCopy: true), 1, 1.1, 0.6), new Tough(10, 16, 36, new Shape(4, IsCopy: true, IsEven: true)),
-            new Tough(16, 38, 200, new Shape(5, IsCopy: true, IsEven: true)),
+            new Hasty(3, new(3, IsCopy: true), 1, 1.1, 0.6), new Tough(6, 20, 45, new Shape(4, IsCopy: true, IsEven: true)),
+            new Tough(20, 60, 330, new Shape(5, IsCopy: true, IsEven: true)),
         ],
-        [new Tough(30, 60, 500, new Shape(5, IsCopy: true, IsEven: true))],
+        [new Tough(30, 110, 520, new Shape(5, IsCopy: true, IsEven: true))],
     ];
 
     /// <summary>The stages that teach, with the veils' pages.</summary>
