@@ -75,8 +75,16 @@ public sealed class WeaveLineTests
     public void Haste_solves_what_wants_no_thought(string init, string goal, double luck) =>
         Assert.Equal(luck, WeaveLineLuck.Of(Stage(init, goal).levelData));
 
+    /// <summary>The second is solved by a way with a bend more than it needs, and the third can't be solved at all.</summary>
+    [Theory]
+    [InlineData("20-24", "20-2 2-24", 1)]
+    [InlineData("2-22 4-24", "2-22 12-20 20-24 0-12 0-4", 4)]
+    [InlineData("10-14 2-12", "10-7 7-14 2-7", 50)]
+    public void Who_tries_on_bends_until_the_goal_is_there_or_gives_up(string init, string goal, int bends) =>
+        Assert.All(new WeaveLinePlayer(Stage(init, goal).levelData).Play(plays: 4, most: 50), cost => Assert.Equal(bends, cost));
+
     [Fact]
-    public void No_goal_comes_twice_no_start_soon_again_and_haste_solves_half_at_first_and_little_at_last()
+    public void No_goal_comes_twice_no_start_soon_again_and_haste_solves_half_at_first_and_nothing_in_later_modes()
     {
         Assert.Equal(WeaveLineLevelMaker.Form(Lines("0-2 2-12")), WeaveLineLevelMaker.Form(Lines("13-23 23-21")));
         const int apart = 3, some = 10;
@@ -102,9 +110,21 @@ public sealed class WeaveLineTests
                     maker.Fault(Resources.Text(maker.Path(GameMode.NORMAL, 30))!, GameMode.EASY, 30));
                 continue;
             }
-            Assert.InRange(levels.Take(some).Average(level => WeaveLineLuck.Of(level)), 0.4, 0.6);
-            Assert.InRange(levels.TakeLast(some).Average(level => WeaveLineLuck.Of(level)), 0, 0.1);
+            if (mode == (int)GameMode.NORMAL)
+            {
+                Assert.InRange(levels.Take(some).Average(level => WeaveLineLuck.Of(level)), 0.4, 0.6);
+                Assert.InRange(levels.TakeLast(some).Average(level => WeaveLineLuck.Of(level)), 0, 0.1);
+                continue;
+            }
+            // Copies are new, so a lesson and three easy stages come first.
+            var easy = mode == (int)GameMode.ELITE2 ? 4 : 0;
+            Assert.All(levels.Skip(easy), level => Assert.InRange(Cost(level), level.lstTips.Count * 2, int.MaxValue));
+            Assert.StartsWith("doesn't cost all players about",
+                maker.Fault(Resources.Text(maker.Path((GameMode)mode, stages))!, (GameMode)mode, easy + 1));
         }
+
+        // Half of all plays take more.
+        static int Cost(WeaveLineLevelData level) => new WeaveLinePlayer(level).Play(plays: 12, most: 1000).Order().ElementAt(6);
         Assert.Distinct(goals);
     }
 

@@ -83,6 +83,8 @@ public sealed class WeaveLineSolver
         return known;
     }
 
+    public IReadOnlyList<int> Corners => corners;
+
     /// <summary>The corners of the goal that no line has yet.</summary>
     public IEnumerable<int> MissingCorners
     {
