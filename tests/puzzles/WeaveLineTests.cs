@@ -83,6 +83,13 @@ public sealed class WeaveLineTests
     public void Who_tries_on_bends_until_the_goal_is_there_or_gives_up(string init, string goal, int bends) =>
         Assert.All(new WeaveLinePlayer(Stage(init, goal).levelData).Play(plays: 4, most: 50), cost => Assert.Equal(bends, cost));
 
+    /// <summary>After a first bend of one's own in the second, a search for the way on took most of a minute.</summary>
+    [Theory]
+    [InlineData("20-24", "20-2 2-24", true)]
+    [InlineData("1-12 21-12 3-12 23-12", "1-23 24-23 0-1 3-18 1-18 6-18 21-6 23-6 24-4 18-4 0-20 6-20", false)]
+    public void No_stage_keeps_a_player_waiting_for_a_hint(string init, string goal, bool isQuick) =>
+        Assert.Equal(isQuick, WeaveLineSolver.IsQuick(Stage(init, goal).levelData));
+
     [Fact]
     public void No_goal_comes_twice_no_start_soon_again_and_haste_solves_half_at_first_and_nothing_in_later_modes()
     {

@@ -184,7 +184,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             new Hasty(3, new(3, IsCopy: true), 1, 1.1, 0.6), new Tough(6, 20, 45, new Shape(4, IsCopy: true, IsEven: true)),
             new Tough(20, 60, 330, new Shape(5, IsCopy: true, IsEven: true)),
         ],
-        [new Tough(30, 110, 520, new Shape(5, IsCopy: true, IsEven: true))],
+        [new Tough(30, 130, 900, new(5, IsCopy: true, IsEven: true), new(6, IsCopy: true, IsEven: true))],
     ];
 
     /// <summary>The stages that teach, with the veils' pages.</summary>
@@ -229,6 +229,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
                 return "is solved too early, or a hint names a move that isn't allowed";
         if (!model.CheckComplete())
             return "isn't solved by its hints";
+        if (!WeaveLineSolver.IsQuick(level))
+            return "keeps a player waiting for a hint";
         // What comes before the first batch are the stages that teach.
         var at = stage - 1 - LessonsOf(mode).Count();
         foreach (var batch in Modes[(int)mode])
@@ -254,8 +256,9 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         {
             var all = levels.ConvertAll(See);
             var before = all.TakeLast(Apart).ToList();
-            var next = candidates.Where(c => !before.Exists(look => look.Start == c.Look.Start)).MinBy(c => c.Off(i)
-                + Alike * (before.Sum(c.Look.CountCommon) + all.Count(look => look.Start == c.Look.Start)));
+            var next = candidates.Where(c => !before.Exists(look => look.Start == c.Look.Start)).OrderBy(c => c.Off(i)
+                + Alike * (before.Sum(c.Look.CountCommon) + all.Count(look => look.Start == c.Look.Start)))
+                .First(c => WeaveLineSolver.IsQuick(c.Level));
             candidates.Remove(next);
             levels.Add(next.Level);
         }

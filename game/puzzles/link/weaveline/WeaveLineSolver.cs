@@ -83,6 +83,19 @@ public sealed class WeaveLineSolver
         return known;
     }
 
+    /// <summary>Whichever bend a player begins with, nobody waits long for a hint.</summary>
+    public static bool IsQuick(WeaveLineLevelData level)
+    {
+        const int most = 1000;
+        return new WeaveLineHaste(level.Play()).SensibleBends().TrueForAll(bend =>
+        {
+            var model = level.Play();
+            model.TryBend(bend.Move);
+            var solver = new WeaveLineSolver(model);
+            return solver.FindWay(level.lstTips, most) || solver.patience > 0;
+        });
+    }
+
     public IReadOnlyList<int> Corners => corners;
 
     /// <summary>The corners of the goal that no line has yet.</summary>
@@ -101,14 +114,15 @@ public sealed class WeaveLineSolver
     /// <summary>A line between the two points would be a part of the goal.</summary>
     public bool IsOnGoal(int from, int to) => bends[from, to] == 0;
 
-    bool FindWay(List<int[]> known)
+    bool FindWay(List<int[]> known, int mostFigures = int.MaxValue)
     {
+        patience = mostFigures;
         if (!CanBecomeGoal())
             return false;
         for (var more = 0; more <= MostMore; more++)
             if (Within(LeastBends() + more, Patience))
                 return true;
-        return Within(int.MaxValue, int.MaxValue);
+        return Within(int.MaxValue, mostFigures);
 
         bool Within(int most, int figures)
         {
