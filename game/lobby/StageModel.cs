@@ -39,7 +39,9 @@ public sealed class StageModel : ModelBase
 
     public static bool IsBetterRecord(StageRecord newRecord, StageRecord oldRecord) => newRecord.t < oldRecord.t;
 
-    /// <summary>Keeps a pass if it is the stage's first or its fastest. Whoever plays the stage again begins anew, also with its hints.</summary>
+    /// <summary>
+    /// Keeps a pass if it is the stage's first or its fastest. Whoever plays the stage again begins anew, also with its hints.
+    /// </summary>
     public void UpdateRecord(GameName gameName, int level, int stage, int passSecond)
     {
         hints.Remove((gameName, (GameMode)(level - 1), stage));

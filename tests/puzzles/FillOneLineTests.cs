@@ -105,7 +105,8 @@ public class FillOneLineTests
     [Theory]
     [InlineData(3, new[] { 1, 8 }, 11, 1, true)]
     [InlineData(4, new[] { 0, 1, 3 }, 10, 6, false)]
-    public void Who_takes_back_counts_what_was_in_vain_with_every_order_of_directions(int rows, int[] holes, int start, double vain, bool luck)
+    public void Who_takes_back_counts_what_was_in_vain_with_every_order_of_directions(int rows, int[] holes, int start, double vain,
+        bool luck)
     {
         var thinker = Thinker(rows, holes, start);
         Assert.Equal((vain, luck), (thinker.Vain, thinker.HangsOnLuck));
@@ -150,8 +151,8 @@ public class FillOneLineTests
     }
 
     static double[] Tens(int mode, Func<double, double> measure) =>
-        [.. Enumerable.Range(1, 40)
-            .Select(stage => measure(FillOneLineLevelMaker.Grade(ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)!)!.Value))
+        [.. Enumerable.Range(1, 40).Select(stage => ColorFillLoadTool.LoadLevelData(mode, stage, GameName.FILL_ONE_LINE)!)
+            .Select(level => measure(FillOneLineLevelMaker.Grade(level)!.Value))
             .Chunk(10).Select(ten => ten.Average())];
 
     [Theory]

@@ -306,7 +306,8 @@ public sealed class TangramTests
         using var run = TestGame.InLobby();
         var level = new TangramLevelData
         {
-            canPlaceContainer = Bar(0, 5), lstPolygon = [Bar(0, 2), Bar(0, 1), Bar(0, 2)], lstStandardPos = [new(0, 0), new(2, 0), new(3, 0)],
+            canPlaceContainer = Bar(0, 5), lstPolygon = [Bar(0, 2), Bar(0, 1), Bar(0, 2)],
+            lstStandardPos = [new(0, 0), new(2, 0), new(3, 0)],
         };
         GameManager.inst.Add(() => new Entry(level), GameName.TANGRAM);
         Enter(GameName.TANGRAM, GameMode.NORMAL, 12);

@@ -42,7 +42,8 @@ public sealed class FillOneLineThinker
     public bool HangsOnLuck => plays[plays.Length / 6] <= Vain / 3 || plays[^(plays.Length / 6)] > Vain * 2;
 
     /// <summary>
-    /// A zigzag or a spiral fills the board, or nearly so: many go straight on, or along a wall, without a thought for how many ways are left.
+    /// A zigzag or a spiral fills the board, or nearly so: many go straight on, or along a wall, without a thought for how many ways are
+    /// left.
     /// </summary>
     public bool FallsToHabit
     {
@@ -63,7 +64,9 @@ public sealed class FillOneLineThinker
     }
 
     /// <param name="first">The direction in which he would go at first.</param>
-    /// <param name="grade">What he prefers least has the highest one: by the last step, the next one, and how many ways lead on from there.</param>
+    /// <param name="grade">
+    /// What he prefers least has the highest one: by the last step, the next one, and how many ways lead on from there.
+    /// </param>
     int Play(int first, Func<int, int, int, int> grade)
     {
         var vain = 0;

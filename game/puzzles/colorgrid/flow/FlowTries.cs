@@ -10,7 +10,9 @@ public sealed class FlowTries
     public const int Orders = 16;
 
     readonly UInt128[] links;
-    /// <summary>Where a colour's line has got to from either of its end points. Two numbers that follow each other are one colour.</summary>
+    /// <summary>
+    /// Where a colour's line has got to from either of its end points. Two numbers that follow each other are one colour.
+    /// </summary>
     readonly int[] at;
     /// <summary>What lies behind the ends of each colour's line.</summary>
     readonly UInt128[] passed;

@@ -32,7 +32,8 @@ public sealed class KnowingStroke
     {
         var points = figure.dicPointPos.Keys.ToList();
         var count = new int[points.Count];
-        (ways, turning, landing) = ([.. points.Select(_ => new List<Way>())], new ulong[points.Count], [.. Enumerable.Range(0, points.Count)]);
+        (ways, turning) = ([.. points.Select(_ => new List<Way>())], new ulong[points.Count]);
+        landing = [.. Enumerable.Range(0, points.Count)];
         if (figure.lstTransferPoint.ConvertAll(points.IndexOf) is [var one, var two])
             (landing[one], landing[two]) = (two, one);
 

@@ -52,7 +52,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
             if (!pools.TryGetValue(parts, out var pool))
                 pools[parts] = pool = Pool(parts, mode);
             var isFirst = mode == 0 && stage <= 2;
-            var fit = pool.Where(s => !taken.Exists(t => t.Text == s.Text) && !(s.Figure.IsThing && taken.Exists(t => t.Figure.Kind == s.Figure.Kind))
+            var fit = pool.Where(s => !taken.Exists(t => t.Text == s.Text || s.Figure.IsThing && t.Figure.Kind == s.Figure.Kind)
                 && (isFirst ? s.Steps <= 4 + stage : s.Luck < NoRiddle)).OrderBy(s => Cost(s, mode, stage));
             taken.Add(Best(fit.Where(s => taken.LastOrDefault()?.Figure is not { } before
                 || s.Figure.Kind != before.Kind && !s.Figure.IsLike(before)), mode, stage));

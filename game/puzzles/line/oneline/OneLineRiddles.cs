@@ -86,7 +86,10 @@ sealed class OneLineRiddles(GameName game, GameMode mode, int count)
             [Parts.Transfer | Parts.Doubles | Parts.Arrows, Parts.Transfer | Parts.Doubles | Parts.DoubleArrows],
         (GameName.ONE_LINE_EXTEND, GameMode.HARD, 1) => [Parts.Dynamic],
         (GameName.ONE_LINE_EXTEND, GameMode.HARD, _) =>
-            [Parts.Dynamic | Parts.Doubles, Parts.Dynamic | Parts.Doubles | Parts.DoubleArrows, Parts.Dynamic | Parts.Doubles | Parts.Transfer],
+        [
+            Parts.Dynamic | Parts.Doubles, Parts.Dynamic | Parts.Doubles | Parts.DoubleArrows,
+            Parts.Dynamic | Parts.Doubles | Parts.Transfer,
+        ],
         _ => [Parts.Doubles | Parts.Arrows, Parts.Doubles | Parts.DoubleArrows, Parts.Doubles | Parts.DoubleArrows | Parts.Arrows],
     };
 }

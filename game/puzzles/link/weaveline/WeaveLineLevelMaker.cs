@@ -11,8 +11,10 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     /// <summary>How figures are bent.</summary>
     /// <param name="Bends">So many times.</param>
     /// <param name="IsCopy">A copy follows upside down.</param>
-    /// <param name="IsEven">They are even from the start, and one of an odd number of bends is its own mirror image: otherwise hardly any try
-    /// gives an even figure. For a copy it's enough that it mirrors its original.</param>
+    /// <param name="IsEven">
+    /// They are even from the start, and one of an odd number of bends is its own mirror image: otherwise hardly any try gives an even
+    /// figure. For a copy it's enough that it mirrors its original.
+    /// </param>
     sealed record Shape(int Bends, bool IsCopy = false, bool IsEven = false)
     {
         /// <summary>So many rows are there to bend lines in: a copy begins in the middle one.</summary>
@@ -83,8 +85,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     sealed record Tough(int Stages, double First, double Last, params Shape[] Shapes)
         : Batch(Stages, Stages * 20, Shapes)
     {
-        /// So many play each level. In the mean they are within so many doublings of its aim: what costs one of them five bends and the next a
-        /// thousand is luck.
+        /// So many play each level. In the mean they are within so many doublings of its aim: what costs one of them five bends and the
+        /// next a thousand is luck.
         const int Plays = 12;
         const double MostOff = 1.25;
 

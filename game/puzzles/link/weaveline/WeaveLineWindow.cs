@@ -55,8 +55,9 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
         if (ways.After([.. Made]) is { } way)
             ShowTip(way);
         else
-            SearchTip(() => Made, (made, cancel) => WeaveLineSolver.Solve(level, Array.ConvertAll(made, move => move.ToArray()), known, cancel)
-                .ConvertAll(WeaveLineMove.Of), found => ShowTip(ways.Choose(found, Made)));
+            SearchTip(() => Made, (made, cancel) =>
+                WeaveLineSolver.Solve(level, Array.ConvertAll(made, move => move.ToArray()), known, cancel).ConvertAll(WeaveLineMove.Of),
+                found => ShowTip(ways.Choose(found, Made)));
     }
 
     void ShowTip(WayOn<WeaveLineMove> way)
