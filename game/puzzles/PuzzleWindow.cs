@@ -9,12 +9,12 @@ namespace Parlour;
 /// </summary>
 public abstract class PuzzleWindow : WindowExtend
 {
-    UIAdGameTipsCom? hints;
+    UIAdGameTipsCom? hintButton;
     Button? undo;
     /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
-    Func<bool, bool>? tip;
+    Func<bool, bool>? buyer;
     /// What they have told comes back for nothing, whatever has become of it.
-    readonly StageHints known = GameManager.inst.IsEntering
+    readonly StageHints hints = GameManager.inst.IsEntering
         ? StageModel.inst.HintsOf(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) : new();
 
     protected PuzzleWindow()
@@ -27,7 +27,7 @@ public abstract class PuzzleWindow : WindowExtend
     protected bool IsSolved { get; private set; }
 
     /// <summary>A hint has been asked for and isn't there yet.</summary>
-    protected bool IsTipOnTheWay => tip != null;
+    protected bool IsTipOnTheWay => buyer != null;
 
     /// <summary>
     /// There is something to tell. Otherwise the button is pale: all has been told, or the last hint waits for the player's own move.
@@ -60,8 +60,8 @@ public abstract class PuzzleWindow : WindowExtend
     protected override void OnDispose()
     {
         GamePlayMonitor.Leave(this);
-        tip = null;
-        hints?.calleeDelayInvoke = null;
+        buyer = null;
+        hintButton?.calleeDelayInvoke = null;
         base.OnDispose();
     }
 
@@ -81,10 +81,10 @@ public abstract class PuzzleWindow : WindowExtend
         tools.GetChild("btnReset")?.Click.Add(OnResetClick);
         tools.GetChild("btnHome")?.Click.Add(LobbyUtils.BackToLobby);
 
-        hints = tools.GetChild("comAdTips") as UIAdGameTipsCom;
-        hints?.calleeDelayInvoke = WaitForTip;
+        hintButton = tools.GetChild("comAdTips") as UIAdGameTipsCom;
+        hintButton?.calleeDelayInvoke = WaitForTip;
         // A hurried press that was meant for the screen before buys nothing.
-        hints?.Rest();
+        hintButton?.Rest();
     }
 
     /// <summary>
@@ -118,10 +118,10 @@ public abstract class PuzzleWindow : WindowExtend
     }
 
     /// <summary>A hint has told this, whatever the player has made of it since.</summary>
-    protected bool IsTold<TFact>(TFact fact) where TFact : notnull => known.Told.Contains(fact);
+    protected bool IsTold<TFact>(TFact fact) where TFact : notnull => hints.Told.Contains(fact);
 
     /// <summary>All such things that hints have told, for a search on another thread.</summary>
-    protected HashSet<TFact> Told<TFact>() => [.. known.Told.OfType<TFact>()];
+    protected HashSet<TFact> Told<TFact>() => [.. hints.Told.OfType<TFact>()];
 
     /// <summary>
     /// The hint that was asked for is about to be shown. It is paid for now, unless it only tells once more what others have told.
@@ -133,17 +133,17 @@ public abstract class PuzzleWindow : WindowExtend
     /// <returns>Whether it may be shown. Otherwise nobody waits for it any more, or it can't be paid for.</returns>
     protected bool TipFound<TFact>(IEnumerable<TFact> facts, IEnumerable<TFact>? made = null) where TFact : notnull
     {
-        var (pay, all) = (tip, facts.Select(fact => (object)fact).ToList());
-        var isNew = !all.TrueForAll(known.Told.Contains);
+        var (pay, all) = (buyer, facts.Select(fact => (object)fact).ToList());
+        var isNew = !all.TrueForAll(hints.Told.Contains);
         CancelTip();
         if (pay == null || IsSolved || all.Count == 0 || !pay(isNew))
             return false;
-        known.Told.UnionWith(all);
+        hints.Told.UnionWith(all);
         if (isNew)
-            known.Told.UnionWith((made ?? []).Select(fact => (object)fact));
+            hints.Told.UnionWith((made ?? []).Select(fact => (object)fact));
         // Whoever has answered a question about it first hasn't pressed the button just now.
         if (isTopWindow)
-            hints?.Rest();
+            hintButton?.Rest();
         return true;
     }
 
@@ -182,7 +182,7 @@ public abstract class PuzzleWindow : WindowExtend
     /// <returns>The step behind the last one that is told; null when nothing may be shown.</returns>
     protected int? TellWayTo<TStep>(IReadOnlyList<TStep> way, int done, int to)
     {
-        var (steps, before) = (WayStep.Along(way, known.Told).ToList(), CountTold(way));
+        var (steps, before) = (WayStep.Along(way, hints.Told).ToList(), CountTold(way));
         if (before > done)
             to = before;
         return TipFound(steps[done..to], steps[..done]) ? to : null;
@@ -192,13 +192,13 @@ public abstract class PuzzleWindow : WindowExtend
     /// The ways to the goal that hints lead along, for <see cref="TellWay"/>: the stage's own, and what was found for the player until now.
     /// </summary>
     protected KnownWays<TStep> KnowWays<TStep>(IReadOnlyList<TStep> answer,
-        Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int>? findPlace = null) => new(answer, known.Ways, CountTold, findPlace);
+        Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int>? findPlace = null) => new(answer, hints.Ways, CountTold, findPlace);
 
     /// <summary>The ways to the goal that were found for the player, also when he was here before.</summary>
-    protected List<object> FoundWays => known.Ways;
+    protected List<object> FoundWays => hints.Ways;
 
     /// <summary>So many steps of a way have been told.</summary>
-    int CountTold<TStep>(IReadOnlyList<TStep> way) => WayStep.Along(way, known.Told).TakeWhile(IsTold).Count();
+    int CountTold<TStep>(IReadOnlyList<TStep> way) => WayStep.Along(way, hints.Told).TakeWhile(IsTold).Count();
 
     protected virtual void Undo() { }
     protected virtual void Redo() { }
@@ -216,7 +216,7 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>No hint comes, and none is paid for: there is none, or the board has changed meanwhile.</summary>
     protected void CancelTip()
     {
-        tip = null;
+        buyer = null;
         RefreshHints();
     }
 
@@ -237,21 +237,21 @@ public abstract class PuzzleWindow : WindowExtend
 
     void RefreshHints()
     {
-        hints?.Enabled = HasTip && !IsTipOnTheWay;
-        hints?.CostsNothing = IsLedByHand;
+        hintButton?.Enabled = HasTip && !IsTipOnTheWay;
+        hintButton?.CostsNothing = IsLedByHand;
     }
 
     void WaitForTip(Func<bool, bool> pay)
     {
         // Before anything was told nothing can come back, so whoever can't pay needn't wait for the search.
-        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || known.Told.Count == 0 && !IsLedByHand && !UIAdGameTipsCom.CanPay())
+        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || hints.Told.Count == 0 && !IsLedByHand && !UIAdGameTipsCom.CanPay())
             return;
-        tip = pay;
+        buyer = pay;
         RefreshHints();
         FindTip();
     }
 
-    void OnFreeUseTip(object? param) => hints?.GiveGift();
+    void OnFreeUseTip(object? param) => hintButton?.GiveGift();
 
     void OnUndoClick()
     {
