@@ -299,6 +299,17 @@ public sealed class FoldingBlocksTests
         Swipe(model, $"{(char)('A' + wrong.color)}{" udlr"[(int)wrong.way]}");
     }
 
+    /// <summary>Folds a colour of the stage in play into its place, and once too far.</summary>
+    internal static void FoldTooFar()
+    {
+        var level = FoldingBlocksLevelData.Load((int)GameSltInfo.mode + 1, GameSltInfo.num)!;
+        var folds = from answer in FoldingBlocksAnswer.Find(level)!.GroupBy(fold => (char)('A' + fold.operationColor),
+                        fold => " udlr"[(int)fold.operationDirection])
+                    from further in "udlr"
+                    select answer.Append(further).Select(way => $"{answer.Key}{way}").ToList();
+        folds.First(way => Fold(new(level), string.Join(' ', way))).ForEach(fold => Swipe(new(level), fold));
+    }
+
     /// <summary>What each colour covers on the screen.</summary>
     internal static IEnumerable<object> Covered() => Board.sheets.Children.Select(sheet => ((Graph)sheet).Content).Cast<PaperSheet>()
         .SelectMany(sheet => sheet.Cells.Select(at => (object)(sheet.Color, at)));

@@ -288,6 +288,21 @@ public sealed class HintTests
         }
     }
 
+    /// <summary>Without the fold that was too much, it is right.</summary>
+    [Fact]
+    public void A_color_that_was_folded_once_too_far_is_the_players_own_work()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(4, GameMode.NORMAL, GameName.FOLDING_BLOCKS);
+        FoldingBlocksTests.FoldTooFar();
+        Hint();
+        var work = FoldingBlocksTests.Covered().ToList();
+        HeadlessHost.Click(Tool("reset")!);
+        Assert.NotEmpty(work.Except(FoldingBlocksTests.Covered()));
+        Hint();
+        Assert.Equal((0, 1), (work.Except(FoldingBlocksTests.Covered()).Count(), CharModel.inst.FreeTipCnt));
+    }
+
     /// <summary>The same for hints that only show what to do, or do it for good.</summary>
     [Theory]
     [InlineData("OneLine")]

@@ -181,6 +181,15 @@ public sealed class FoldingBlocksGameModel : ModelBase
         && GridsOf(color).Count() == levelData.lstStartGrids[color].Count + tips.Count
         && tips.TrueForAll(at => lstGridModel[at.x, at.y]!.color == color);
 
+    /// <summary>The colour lies as in the solution, or will once its mistakes are taken back.</summary>
+    public bool HasFoundPlace(int color)
+    {
+        var folds = lstOperation.FindAll(operation => operation.operationColor == color);
+        // Each fold doubles it.
+        return IsStandard(color) || levelData.lstStartGrids[color].Count << FoldingBlocksAnswer.CountRight(levelData, color, folds)
+            == levelData.lstStartGrids[color].Count + levelData.lstTipGrids[color].Count;
+    }
+
     /// <summary>Leaves a colour only what it had at the start, and forgets its folds.</summary>
     void ResetColor(int color)
     {

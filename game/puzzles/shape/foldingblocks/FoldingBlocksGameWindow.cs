@@ -57,7 +57,9 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
     protected override void FindTip()
     {
         gameHolder.EndMotion();
-        var (colors, comeBack) = TellPieces(Enumerable.Range(0, model.lstIsTipColor.Length), model.IsStandard);
+        // What was told comes back first, before anything else is taken for a mistake.
+        var (colors, comeBack) = TellPieces(Enumerable.Range(0, model.lstIsTipColor.Length),
+            color => IsTold(color) ? model.IsStandard(color) : model.HasFoundPlace(color));
         if (colors.Count == 0)
             return;
         deadEnd.Learn();
