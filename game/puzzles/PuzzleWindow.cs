@@ -117,6 +117,26 @@ public abstract class PuzzleWindow : WindowExtend
         }, CancelTip);
     }
 
+    /// <summary>
+    /// Looks for the way on, for <see cref="FindTip"/>: at once for whoever has gone a known one until now, and else by
+    /// <see cref="SearchTip"/>.
+    /// </summary>
+    /// <param name="ways">What is known.</param>
+    /// <param name="made">Brings what still moves to its end, and answers the steps that the player has made.</param>
+    /// <param name="search">Finds a way that begins with these, but for those that led astray. It reads nothing that can change.</param>
+    /// <param name="found">Tells it.</param>
+    protected void FindWayOn<TStep>(KnownWays<TStep> ways, Func<IEnumerable<TStep>> made,
+        Func<TStep[], CancellationToken, IReadOnlyList<TStep>?> search, Action<WayOn<TStep>> found)
+    {
+        TStep[] before = [.. made()];
+        if (IsSolved)
+            CancelTip();
+        else if (ways.After(before) is { } way)
+            found(way);
+        else
+            SearchTip(made, search, other => found(ways.Choose(other, made())));
+    }
+
     /// <summary>A hint has told this, whatever the player has made of it since.</summary>
     protected bool IsTold<TFact>(TFact fact) where TFact : notnull => hints.Told.Contains(fact);
 

@@ -32,17 +32,12 @@ public sealed class FillOneLineWindow(LevelData level)
 
     protected override void FindTip()
     {
-        EndMotions();
-        var (level, model) = (Level, _fillOneLineModel);
-        if (lines.After([.. model.Drawn]) is { } known)
-            ShowTip(known);
-        else
-            SearchTip(() =>
-            {
-                EndMotions();
-                return model.Drawn;
-            }, (drawn, cancel) => new FillOneLineSearch(level, model.Solution).Solve(drawn, model.Solution, cancel),
-                found => ShowTip(lines.Choose(found, model.Drawn)));
+        var (level, known) = (Level, _fillOneLineModel.Solution);
+        FindWayOn(lines, () =>
+        {
+            EndMotions();
+            return _fillOneLineModel.Drawn;
+        }, (drawn, cancel) => new FillOneLineSearch(level, known).Solve(drawn, known, cancel), ShowTip);
     }
 
     void ShowTip(WayOn<int> way)

@@ -90,17 +90,12 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     protected override void FindTip()
     {
         var known = _modelOneLineCurve.Solution;
-        EndMotion();
-        if (strokes.After(_modelOneLineCurve.lstDrawModel) is { } way)
-            ShowTip(way);
-        else
-            SearchTip(() =>
-            {
-                // What is taken back draws itself back first.
-                EndMotion();
-                return _modelOneLineCurve.lstDrawModel;
-            }, (drawn, cancel) => new OneLineCurveSearch(level).Solve(drawn, known, cancel),
-                found => ShowTip(strokes.Choose(found, _modelOneLineCurve.lstDrawModel)));
+        FindWayOn(strokes, () =>
+        {
+            // What is taken back draws itself back first.
+            EndMotion();
+            return _modelOneLineCurve.lstDrawModel;
+        }, (drawn, cancel) => new OneLineCurveSearch(level).Solve(drawn, known, cancel), ShowTip);
     }
 
     void ShowTip(WayOn<OneLineCurveCurveDrawModel> way)

@@ -76,11 +76,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     protected override void FindTip()
     {
         var known = model.Solution;
-        if (strokes.After(model.Seen) is { } way)
-            ShowTip(way);
-        else
-            SearchTip(() => model.Points, (drawn, cancel) => new OneLineSearch(figure).Solve(drawn, known, cancel),
-                found => ShowTip(strokes.Choose(found, model.Seen)));
+        FindWayOn(strokes, () => model.Seen, (drawn, cancel) => new OneLineSearch(figure).Solve(drawn, known, cancel), ShowTip);
     }
 
     void ShowTip(WayOn<int> way)

@@ -52,12 +52,9 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
     protected override void FindTip()
     {
         var known = _modelWeaveLine.Solution;
-        if (ways.After([.. Made]) is { } way)
-            ShowTip(way);
-        else
-            SearchTip(() => Made, (made, cancel) =>
-                WeaveLineSolver.Solve(level, Array.ConvertAll(made, move => move.ToArray()), known, cancel).ConvertAll(WeaveLineMove.Of),
-                found => ShowTip(ways.Choose(found, Made)));
+        FindWayOn(ways, () => Made, (made, cancel) =>
+            WeaveLineSolver.Solve(level, Array.ConvertAll(made, move => move.ToArray()), known, cancel).ConvertAll(WeaveLineMove.Of),
+            ShowTip);
     }
 
     void ShowTip(WayOn<WeaveLineMove> way)

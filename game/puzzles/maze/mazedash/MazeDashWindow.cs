@@ -79,19 +79,12 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     /// <summary>A hint plays the next moves that fill the board: from here, or from the last point at which that was possible.</summary>
     protected override void FindTip()
     {
-        EndMove();
-        if (IsSolved)
-            CancelTip();
-        else if (answers.After(model.Moves) is { } way)
-            PlayTip(way);
-        else
-            SearchTip(() =>
-            {
-                EndMove();
-                return model.Moves;
-            },
-            (moves, cancel) => MazeDashModelTool.FindWayOn(model.configData, model.levelData, moves, cancel),
-            found => PlayTip(answers.Choose(found, model.Moves)));
+        var (config, level) = (model.configData, model.levelData);
+        FindWayOn(answers, () =>
+        {
+            EndMove();
+            return model.Moves;
+        }, (moves, cancel) => MazeDashModelTool.FindWayOn(config, level, moves, cancel), PlayTip);
     }
 
     void PlayTip(WayOn<MazeDashDirection> way)

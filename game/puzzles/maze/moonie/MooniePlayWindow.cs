@@ -117,20 +117,11 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     }
 
     /// <summary>A hint slides on from where the figure is.</summary>
-    protected override void FindTip()
+    protected override void FindTip() => FindWayOn(answers, () =>
     {
         EndMotion();
-        if (IsSolved)
-            CancelTip();
-        else if (answers.After(made) is { } way)
-            ShowTip(way);
-        else
-            SearchTip(() =>
-            {
-                EndMotion();
-                return made;
-            }, FindWay, found => ShowTip(answers.Choose(found, made)));
-    }
+        return made;
+    }, FindWay, ShowTip);
 
     /// <summary>
     /// Goes on after the slides that were made, as far as they are right. Only on a board that somebody has drawn, and that is too large to
