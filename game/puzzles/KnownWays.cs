@@ -26,7 +26,8 @@ public sealed class KnownWays<TStep>(IReadOnlyList<TStep> answer, List<object> f
     {
         TStep[] kept = [.. made.Zip(other).TakeWhile(pair => Equals(pair.First, pair.Second)).Select(pair => pair.First)];
         var best = Best(Ways.Append(other), kept, findPlace ?? CountSame)!;
-        if (best.Steps == other)
+        // Where all comes back, it was told of another way, which has none of the player's detours.
+        if (best.Steps == other && countTold(other) <= best.Done)
             found.Add(other);
         return best;
     }

@@ -208,6 +208,9 @@ public abstract class PuzzleWindow : WindowExtend
         return TipFound(steps[done..to], steps[..done]) ? to : null;
     }
 
+    /// <summary>A hint has told this way as well: the player's own steps had come to the same as those of the way to the goal.</summary>
+    protected void TellAlso<TStep>(IEnumerable<TStep> way) => hints.Told.UnionWith(WayStep.Along(way, hints.Told));
+
     /// <summary>
     /// The ways to the goal that hints lead along, for <see cref="TellWay"/>: the stage's own, and what was found for the player until now.
     /// </summary>

@@ -229,6 +229,27 @@ public sealed class MooniePlayTests
     }
 
     [Fact]
+    public void What_was_told_behind_the_players_own_slides_comes_back_for_who_begins_like_that_again()
+    {
+        using var game = TestGame.InLobby(NeedCoins);
+        var answer = Enter(GameMode.HARD, 1);
+        foreach (var own in (Direction[][])[[Direction.Down, Direction.Up], [Direction.Down]])
+        {
+            Array.ForEach(own, Press);
+            HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+            HeadlessHost.Run(4);
+            Assert.Equal((After(GameMode.HARD, 1, answer.Take(6)), 200 - GlobalData.GAME_TIPS_COST), (Left, CharModel.inst.gold));
+            HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+            HeadlessHost.Run(1);
+        }
+
+        // His own slides were a detour, and nobody else is led along it.
+        HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+        HeadlessHost.Run(0.8f);
+        Assert.Equal((After(GameMode.HARD, 1, answer.Take(1)), 200 - GlobalData.GAME_TIPS_COST), (Left, CharModel.inst.gold));
+    }
+
+    [Fact]
     public void Three_hints_that_paint_nothing_new_count_as_a_hard_stage()
     {
         using var game = TestGame.InLobby(store => store.Set("gold", 1000));

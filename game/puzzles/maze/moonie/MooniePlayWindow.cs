@@ -134,6 +134,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     {
         if (TellWay(way.Steps, way.Done, SlidesATip) is not var (from, to))
             return;
+        TellAlso(made.Take(way.Kept).Concat(way.Steps.Take(to).Skip(way.Done)));
         ReleaseFingerGuide();
         LeaveDeadEnd();
         var before = way.Steps.Take(from).Skip(way.Done);
