@@ -471,6 +471,14 @@ public sealed class HintTests
         Assert.Equal([false, false], WayStep.Along([2, 1], told).Select(step => told.Contains(step)));
     }
 
+    /// <summary>Otherwise he would be led along the level's own, and pay for all of it anew.</summary>
+    [Fact]
+    public void Of_two_ways_on_which_as_much_is_left_to_tell_a_player_gets_the_one_that_he_has_paid_for()
+    {
+        int[] answer = [1, 2], paid = [3, 4, 5];
+        Assert.Equal(paid, new KnownWays<int>(answer, [paid], way => way == paid ? 1 : 0).After([])!.Steps);
+    }
+
     /// <summary>Somebody draws, drags and presses anything, leaves when he likes, and buys hints all the time.</summary>
     [Theory]
     [MemberData(nameof(Puzzles))]
