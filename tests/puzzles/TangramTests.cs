@@ -326,17 +326,41 @@ public sealed class TangramTests
         Carry(level, 0, default, default);
         Hint();
         Assert.Equal((2, 2), (Laid().Length, CharModel.inst.FreeTipCnt));
-
-        static void Hint()
-        {
-            HeadlessHost.Run(0.5f);
-            HeadlessHost.Click(Frame.frmBottom.comAdTips);
-            HeadlessHost.Run(1);
-        }
-
-        static (float, float)[] Laid() =>
-            [.. Frame.frmPlay.graphShapes.Children.Where(view => view.ScaleX == 1).Select(view => (view.X, view.Width)).Order()];
     }
+
+    /// <summary>Nobody can tell them apart.</summary>
+    [Fact]
+    public void What_hints_have_told_of_a_piece_holds_for_its_equals()
+    {
+        using var run = TestGame.InLobby();
+        var level = new TangramLevelData
+        {
+            canPlaceContainer = Bar(0, 5), lstPolygon = [Bar(0, 2), Bar(0, 1), Bar(0, 2)],
+            lstStandardPos = [new(0, 0), new(2, 0), new(3, 0)],
+        };
+        GameManager.inst.Add(() => new Entry(level), GameName.TANGRAM);
+        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
+        Carry(level, 2, default, default);
+        Hint();
+        var told = Laid();
+        Assert.Equal(2, told.Length);
+
+        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
+        Carry(level, 0, default, default);
+        Hint();
+        Assert.Equal(told, Laid());
+        Assert.Equal(1, CharModel.inst.FreeTipCnt);
+    }
+
+    static void Hint()
+    {
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        HeadlessHost.Run(1);
+    }
+
+    static (float, float)[] Laid() =>
+        [.. Frame.frmPlay.graphShapes.Children.Where(view => view.ScaleX == 1).Select(view => (view.X, view.Width)).Order()];
 
     /// <summary>Lays a few pieces at random, and then takes hints to the end. Answers what goes wrong, or null.</summary>
     static string? HintFrom(GameName game, int mode, int stage, bool canBeCompleted)
@@ -365,7 +389,7 @@ public sealed class TangramTests
 
         for (var hints = 0; !rules.IsGameFinish; hints++)
         {
-            var (index, tip) = (model.FirstWaiting, rules.FindTip(model.dicPlacedPolygon));
+            var (index, tip) = (model.FirstWaiting, rules.FindTip(model.dicPlacedPolygon, model.lstTipPlacedShape, model.solution));
             if (tip.Wrong.Length > 0 && (canBeCompleted || hints > 0))
                 return $"{game} {mode}_{stage}: hint {hints} takes back right work";
             Array.ForEach(tip.Wrong, wrong => model.dicPlacedPolygon.Remove(wrong));

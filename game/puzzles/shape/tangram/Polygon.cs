@@ -61,6 +61,10 @@ public sealed class Polygon
     /// <summary>All of the other lies inside.</summary>
     public bool Contains(Polygon other) => other.vertices.Count > 0 && other.vertices.TrueForAll(Contains) && !Intersects(other);
 
+    /// <summary>The other has the same corners, whichever comes first.</summary>
+    public bool IsSame(Polygon other, double tolerance) => vertices.Count == other.vertices.Count
+        && vertices.TrueForAll(corner => other.vertices.Exists(its => its.IsNear(corner, tolerance)));
+
     /// <summary>Some side of one crosses a side of the other. Lying inside isn't enough.</summary>
     public bool Intersects(Polygon other)
     {

@@ -39,14 +39,18 @@ public sealed class TangramModelProxy(TangramModel model)
     /// have placed lies right in either.
     /// </summary>
     /// <param name="placed">The pieces on the board.</param>
+    /// <param name="pinned">Those that hints have placed.</param>
+    /// <param name="known">Where each piece lies in the known solution.</param>
     /// <param name="cancel">Nobody waits for it any more.</param>
-    public TangramTip FindTip(IReadOnlyDictionary<int, Polygon> placed, CancellationToken cancel = default)
+    public TangramTip FindTip(IReadOnlyDictionary<int, Polygon> placed, IEnumerable<int> pinned, IReadOnlyList<Vector2d> known,
+        CancellationToken cancel = default)
     {
         // Far more than any of our boards needs. One that was drawn by hand may be too much to search.
         const int mostSteps = 20_000;
         const double trace = 0.01;
-        var loose = placed.Keys.Except(model.lstTipPlacedShape).ToArray();
-        var elsewhere = Array.FindAll(loose, index => !OffsetOf(index, placed[index]).IsNear(model.solution[index], trace));
+        known = Exchange(known, placed);
+        var loose = placed.Keys.Except(pinned).ToArray();
+        var elsewhere = Array.FindAll(loose, index => !OffsetOf(index, placed[index]).IsNear(known[index], trace));
         var steps = 0;
         foreach (var choice in Enumerable.Range(0, 1 << loose.Length).Where(choice => int.PopCount(choice) < elsewhere.Length)
             .OrderBy(int.PopCount))
@@ -62,7 +66,20 @@ public sealed class TangramModelProxy(TangramModel model)
                     added.TryGetValue(index, out var at) ? at : OffsetOf(index, right[index]))], wrong);
             steps += solver.Steps + 1;
         }
-        return new(model.solution, elsewhere);
+        return new(known, elsewhere);
+    }
+
+    /// <summary>The same solution, but a piece that lies where its equal belongs changes places with it. Nobody can tell them apart.</summary>
+    Vector2d[] Exchange(IReadOnlyList<Vector2d> solution, IReadOnlyDictionary<int, Polygon> placed)
+    {
+        var (pieces, places) = (model.levelData.lstPolygon, solution.ToArray());
+        foreach (var (index, lying) in placed)
+        {
+            var there = Enumerable.Range(0, places.Length).FirstOrDefault(
+                piece => pieces[piece].Translate(places[piece]).IsSame(lying, TangramModel.NearEnough), index);
+            (places[index], places[there]) = (places[there], places[index]);
+        }
+        return places;
     }
 
     /// <summary>How far a piece lies from the board's upper left corner.</summary>

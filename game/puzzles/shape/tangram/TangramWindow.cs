@@ -44,19 +44,20 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     protected override void FindTip()
     {
         DropHeld();
+        var (known, pinned) = (_modelTangram.solution, _modelTangram.lstTipPlacedShape.ToArray());
         SearchTip(() => _modelTangram.dicPlacedPolygon,
-            (placed, cancel) => _proxyTangramModel.FindTip(placed.ToDictionary(), cancel), ShowTip);
+            (placed, cancel) => _proxyTangramModel.FindTip(placed.ToDictionary(), pinned, known, cancel), ShowTip);
     }
 
     /// <summary>Places the first piece that waits, for good, and pins it down.</summary>
     void ShowTip(TangramTip tip)
     {
         DropHeld();
-        var (places, comeBack) = TellPieces(Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced).Select(PlaceOf),
-            place => IsPlaced(place.Piece) && !tip.Wrong.Contains(place.Piece));
-        if (places.Count == 0)
+        var pieceAt = Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced).ToDictionary(FactOf);
+        var (facts, comeBack) = TellPieces(pieceAt.Keys, fact => IsPlaced(pieceAt[fact]) && !tip.Wrong.Contains(pieceAt[fact]));
+        if (facts.Count == 0)
             return;
-        var pieces = places.ConvertAll(place => place.Piece);
+        var pieces = facts.ConvertAll(fact => pieceAt[fact]);
         _modelTangram.solution = tip.Solution;
         // Whoever comes back is led to the same one.
         FoundWays.Clear();
@@ -75,9 +76,11 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
         });
         CheckGuide();
 
-        // Another solution may have a piece where hints have told of it, but for a rounding error.
-        (int Piece, Vector2d At) PlaceOf(int piece) => Told<(int Piece, Vector2d At)>().Append((Piece: piece, At: tip.Solution[piece]))
-            .First(place => place.Piece == piece && place.At.IsNear(tip.Solution[piece], TangramModel.NearEnough));
+        // Another solution may have the piece, or its equal, where hints have told of it, but for a rounding error.
+        (int Piece, Vector2d At) FactOf(int piece) => Told<(int Piece, Vector2d At)>().Append((Piece: piece, At: tip.Solution[piece]))
+            .First(fact => Lying(fact.Piece, fact.At).IsSame(Lying(piece, tip.Solution[piece]), TangramModel.NearEnough));
+
+        Polygon Lying(int piece, Vector2d at) => _levelData.lstPolygon[piece].Translate(at);
     }
 
     /// <summary>Cuts the outline into the board, and lays the tray below it.</summary>
