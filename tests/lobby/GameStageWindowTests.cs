@@ -24,7 +24,7 @@ public class GameStageWindowTests
         var page = Page(mode);
 
         Assert.Equal(cells, States(page));
-        Assert.All(Cells(page), cell => Assert.Equal(cell.ctrlState.SelectedPage is "FIRST" or "PASS", cell.Touchable));
+        Assert.All(Cells(page), cell => Assert.Equal(cell.ctrlState.SelectedPage is "LOCK" or "ADD_BRAIN", cell.IsSpent));
         Assert.All(Cells(page), cell => Assert.True(cell.Visible));
         Assert.Equal(isSelling, page.ctrlShowUnlock.SelectedIndex == 1);
         Assert.Equal(game == Locked ? "More stages open for free at level 5"
@@ -35,13 +35,38 @@ public class GameStageWindowTests
         Assert.Empty(world.Complaints);
     }
 
+    [Theory]
+    [InlineData(Open, GameMode.EASY, 3, 5, "It opens after stage 4")]
+    [InlineData(Open, GameMode.EASY, 3, 10, "It opens after stage 9")]
+    [InlineData(Locked, GameMode.EASY, 2, 4, "It opens after stage 3")]
+    public void A_locked_stage_says_which_one_opens_it(GameName game, GameMode mode, int passed, int stage, string line)
+    {
+        using var world = Start(game, mode, passed);
+        HeadlessHost.Click(Cells(Page(mode))[stage - 1]);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(line, TestGame.Notice);
+        Assert.True(WindowManager.Get(WindowId.LB_GAME_STAGE)!.isTopWindow);
+        Assert.Empty(world.Complaints);
+    }
+
+    [Theory]
+    [InlineData(Open, GameMode.HARD, WindowId.ASK)]
+    [InlineData(Locked, GameMode.NORMAL, WindowId.GAME_UNLOCK)]
+    public void A_stage_that_is_for_sale_leads_to_the_offer(GameName game, GameMode mode, WindowId offer)
+    {
+        using var world = Start(game, mode, 0);
+        HeadlessHost.Click(Cells(Page(mode))[0]);
+        HeadlessHost.Run(0.3f);
+        Assert.True(WindowManager.Get(offer)!.isTopWindow);
+    }
+
     [Fact]
     public void A_stage_that_was_passed_out_of_turn_can_be_played_again()
     {
         using var world = Start(Open, GameMode.EASY, 1);
         StageModel.inst.UpdateRecord(Open, 1, 9, 30);
         var cell = Cells(Page(GameMode.EASY))[8];
-        Assert.Equal(("PASS", true), (cell.ctrlState.SelectedPage, cell.Touchable));
+        Assert.Equal(("PASS", false), (cell.ctrlState.SelectedPage, cell.IsSpent));
 
         FakePuzzle.Add();
         HeadlessHost.Click(cell);
