@@ -71,15 +71,22 @@ public class HouseAdTests
     public void An_evening_goes_on_with_the_games_where_the_last_one_ended()
     {
         Dictionary<string, object> record = [];
-        Assert.Equal(["OneLine", "Flow", "Chess", "OneLine"], Enumerable.Range(0, 2).SelectMany(_ =>
+        Assert.Equal(["OneLine", "Flow"], Evening());
+        Assert.Equal(["Chess", "OneLine"], Evening());
+        // Whoever has taken to a game meanwhile goes on from its place, and with a damaged record from the beginning.
+        Assert.Equal(["Flow", "Chess"], Evening("ONE_LINE"));
+        record["lastHouseAd"] = "nothing";
+        Assert.Equal(["OneLine", "Flow"], Evening());
+
+        string[] Evening(string known = "")
         {
             using var game = TestGame.InLobby(store => TestGame.Restore(store, record));
             foreach (var ad in MyAds.GetInstance().MyAdsClass)
-                ad.HasStarted = ad._PackName is not ("ONE_LINE" or "FLOW" or "chess");
-            var told = Enumerable.Range(0, 2).Select(_ => ShowNext()).ToArray();
+                ad.HasStarted = ad._PackName == known || ad._PackName is not ("ONE_LINE" or "FLOW" or "chess");
+            string[] told = [ShowNext(), ShowNext()];
             record = TestGame.Stored();
             return told;
-        }));
+        }
 
         static string ShowNext()
         {
