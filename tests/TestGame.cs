@@ -63,6 +63,9 @@ sealed class TestGame : IDisposable
     /// <summary>The warnings and errors that the game has logged.</summary>
     public List<string> Complaints { get; } = [];
 
+    /// <summary>What the line says that shows over everything for a moment.</summary>
+    public static string Notice => ((UI.Preload.UIToast)App.Root.GetChild("Toast")!).lblText.Text;
+
     public List<string> Sounds => ((SilentSpeaker)App.Host.Speaker).Played;
 
     /// <summary>How many of the next seconds an element stays away at most before it can be seen again.</summary>

@@ -27,7 +27,7 @@ public class HintTests
         // The fifth can't be paid: the shop opens and says why.
         Assert.Equal((4, 49, 4), (given, CharModel.inst.gold, GamePlayMonitor.TipCount));
         Assert.True(WindowManager.Opened(WindowId.PURCHASE));
-        Assert.Equal("Not enough coins: 1 more needed", ((UI.Preload.UIToast)App.Root.GetChild("Toast")!).lblText.Text);
+        Assert.Equal("Not enough coins: 1 more needed", TestGame.Notice);
 
         // The wheel is there, too, and may win one.
         CharModel.inst.AddFreeTipCnt();

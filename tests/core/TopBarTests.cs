@@ -106,6 +106,22 @@ public class TopBarTests
     }
 
     [Fact]
+    public void The_missions_are_marked_until_an_achievement_is_collected_too()
+    {
+        using var game = TestGame.InLobby();
+        var bar = Bar(GameName.FLOW, GameMode.EASY, 4);
+        for (var i = 0; i < 25; i++)
+            Message.Send(MsgType.STAGE_PASS);
+        Message.Send(MsgType.MISSION_STAGE_UPDATE);
+        Assert.Equal((false, 1), (MissionManager.inst.HasRewardMission(), bar.btnMission.ctrlReward.SelectedIndex));
+        WindowManager.Open(WindowId.LB_ACHIEVEMENT);
+        HeadlessHost.Run(1);
+        var list = ((UI.Lobby.UIAchievementFrame)WindowManager.Get(WindowId.LB_ACHIEVEMENT)!.ContentPane!).lstAchievement;
+        HeadlessHost.Click(((UI.Lobby.UIAchievementRender)list.GetChildAt(0)).btnReceive);
+        Assert.Equal(0, bar.btnMission.ctrlReward.SelectedIndex);
+    }
+
+    [Fact]
     public void A_button_to_a_window_that_is_missing_is_not_there()
     {
         using var game = TestGame.InLobby();

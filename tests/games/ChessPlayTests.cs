@@ -937,7 +937,7 @@ public class ChessPlayTests
         var day = UIDailyButton.CreateInstance();
         DailyManager.SaveDailyGame(new(2025, 11, 3));
         day.Show(new(2025, 11, 3), new(2025, 11, 1), _ => { });
-        Assert.Equal(("past", false), (day.state.SelectedPage, day.Touchable));
+        Assert.Equal(("past", true), (day.state.SelectedPage, day.IsSpent));
         day.Show(new(2025, 11, 4), new(2025, 11, 1), _ => { });
         Assert.Equal("closed", day.state.SelectedPage);
     }

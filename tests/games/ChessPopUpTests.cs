@@ -118,6 +118,37 @@ public class ChessPopUpTests
     }
 
     [Fact]
+    public void A_locked_board_says_what_opens_it_and_never_comes_onto_the_card()
+    {
+        using var game = InMenu();
+        HeadlessHost.Click("mini");
+        HeadlessHost.Run(0.5f);
+        var list = (UIMinigameManager)Open.Single().Content;
+        HeadlessHost.Click(list.scroll.GetChildAt(4));
+        HeadlessHost.Run(1);
+        Assert.Equal(("It opens after board 4", "Board 1"), (TestGame.Notice, list.card.title.Text));
+        Assert.Equal(list, Open.Single().Content);
+    }
+
+    [Theory]
+    [InlineData(6, 5, "It opens on May 5")]
+    [InlineData(0, 3, "It was open for six months")]
+    public void A_day_that_cant_be_played_says_why(int page, int day, string line)
+    {
+        using var game = InMenu();
+        GDManager.Instance.lastDailyPageAccessed = page;
+        HeadlessHost.Click("daily");
+        HeadlessHost.Run(0.5f);
+        var calendar = (UIDailyManager)Open.Single().Content;
+        var days = calendar.scroll;
+        HeadlessHost.Click(days.Children.OfType<UIDailyButton>()
+            .Single(cell => cell.Visible && days.ItemIndex(cell) / 42 == page && cell.title.Text == $"{day}"));
+        HeadlessHost.Run(1);
+        Assert.Equal((line, "Today"), (TestGame.Notice, calendar.card.title.Text));
+        Assert.Equal(calendar, Open.Single().Content);
+    }
+
+    [Fact]
     public void A_press_on_a_month_that_slides_in_doesnt_send_it_back()
     {
         using var game = InMenu();

@@ -780,7 +780,7 @@ public class SolitaireTests
         HeadlessHost.Run(3);
         Assert.Equal("New deal", View.play.btnNewGame.Title);
 
-        // The ways to another deal ask, too; a locked level has nothing to ask.
+        // The ways to another deal ask, too; a locked level only says how it opens.
         HeadlessHost.Press(Key.Escape);
         Click(View.home.arcade.btnPlay);
         Assert.Equal(("Sure?", "home"), (View.home.arcade.btnPlay.Title, View.screen.SelectedPage));
@@ -790,6 +790,7 @@ public class SolitaireTests
         Click(View.map.box1.level3);
         Click(View.map.box1.level4);
         Assert.Equal(("Sure?", "15", begun), (View.map.box1.level3.Title, View.map.box1.level4.Title, Stored));
+        Assert.Equal("It opens after level 14", TestGame.Notice);
 
         // Whoever turns the maps there and back is asked anew.
         Click(View.map.btnNext, 0.3f);

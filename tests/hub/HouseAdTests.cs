@@ -66,6 +66,37 @@ public class HouseAdTests
             (App.Root.TopWindow!.ContentPane as UI.Hub.UIHouseInterstitial)?._name.Text);
     }
 
+    /// <summary>An evening has time for a few, so every game gets its turn only if the next one goes on from there.</summary>
+    [Fact]
+    public void An_evening_goes_on_with_the_games_where_the_last_one_ended()
+    {
+        Dictionary<string, object> record = [];
+        Assert.Equal(["OneLine", "Flow"], Evening());
+        Assert.Equal(["Chess", "OneLine"], Evening());
+        // Whoever has taken to a game meanwhile goes on from its place, and with a damaged record from the beginning.
+        Assert.Equal(["Flow", "Chess"], Evening("ONE_LINE"));
+        record["lastHouseAd"] = "nothing";
+        Assert.Equal(["OneLine", "Flow"], Evening());
+
+        string[] Evening(string known = "")
+        {
+            using var game = TestGame.InLobby(store => TestGame.Restore(store, record));
+            foreach (var ad in MyAds.GetInstance().MyAdsClass)
+                ad.HasStarted = ad._PackName == known || ad._PackName is not ("ONE_LINE" or "FLOW" or "chess");
+            string[] told = [ShowNext(), ShowNext()];
+            record = TestGame.Stored();
+            return told;
+        }
+
+        static string ShowNext()
+        {
+            AdsAll.Instance.ShowInterstitialNow();
+            var name = ((UI.Hub.UIHouseInterstitial)App.Root.TopWindow!.ContentPane!)._name.Text;
+            InterMyAds.GetInstance().Hide();
+            return name;
+        }
+    }
+
     /// <summary>Its picture is drawn for that: pale dice can't be seen on a pale tile.</summary>
     [Fact]
     public void A_board_game_is_advertised_on_its_own_lacquer()

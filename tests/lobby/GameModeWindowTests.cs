@@ -140,8 +140,7 @@ public class GameModeWindowTests
         LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.DEF);
         HeadlessHost.Click(Row(GameMode.HARD));
         Assert.True(WindowManager.Get(WindowId.PURCHASE)!.isTopWindow);
-        Assert.Equal("Not enough coins: 1 more needed\nIt opens for free after Normal\u00A040",
-            ((UI.Preload.UIToast)App.Root.GetChild("Toast")!).lblText.Text);
+        Assert.Equal("Not enough coins: 1 more needed\nIt opens for free after Normal\u00A040", TestGame.Notice);
     }
 
     [Theory]

@@ -24,15 +24,40 @@ public class GameStageWindowTests
         var page = Page(mode);
 
         Assert.Equal(cells, States(page));
-        Assert.All(Cells(page), cell => Assert.Equal(cell.ctrlState.SelectedPage is "FIRST" or "PASS", cell.Touchable));
+        Assert.All(Cells(page), cell => Assert.Equal(cell.ctrlState.SelectedPage is "LOCK" or "ADD_BRAIN", cell.IsSpent));
         Assert.All(Cells(page), cell => Assert.True(cell.Visible));
         Assert.Equal(isSelling, page.ctrlShowUnlock.SelectedIndex == 1);
-        Assert.Equal(game == Locked ? "Easy and Normal open for free at level 5"
+        Assert.Equal(game == Locked ? "More stages open for free at level 5"
             : isSelling ? "It opens for free after Normal\u00A040" : "", page.lblFree.Text);
         if (isSelling)
             Assert.InRange(page.lblFree.LocalToGlobal(new SKPoint(0, page.lblFree.Height)).Y, 0,
                 LobbyWorld.Pane<UIGameStageFrame>(WindowId.LB_GAME_STAGE).frmLobbyState.LocalToGlobal(default(SKPoint)).Y);
         Assert.Empty(world.Complaints);
+    }
+
+    [Theory]
+    [InlineData(Open, GameMode.EASY, 3, 5, "It opens after stage 4")]
+    [InlineData(Open, GameMode.EASY, 3, 10, "It opens after stage 9")]
+    [InlineData(Locked, GameMode.EASY, 2, 4, "It opens after stage 3")]
+    public void A_locked_stage_says_which_one_opens_it(GameName game, GameMode mode, int passed, int stage, string line)
+    {
+        using var world = Start(game, mode, passed);
+        HeadlessHost.Click(Cells(Page(mode))[stage - 1]);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(line, TestGame.Notice);
+        Assert.True(WindowManager.Get(WindowId.LB_GAME_STAGE)!.isTopWindow);
+        Assert.Empty(world.Complaints);
+    }
+
+    [Theory]
+    [InlineData(Open, GameMode.HARD, WindowId.ASK)]
+    [InlineData(Locked, GameMode.NORMAL, WindowId.GAME_UNLOCK)]
+    public void A_stage_that_is_for_sale_leads_to_the_offer(GameName game, GameMode mode, WindowId offer)
+    {
+        using var world = Start(game, mode, 0);
+        HeadlessHost.Click(Cells(Page(mode))[0]);
+        HeadlessHost.Run(0.3f);
+        Assert.True(WindowManager.Get(offer)!.isTopWindow);
     }
 
     [Fact]
@@ -41,7 +66,7 @@ public class GameStageWindowTests
         using var world = Start(Open, GameMode.EASY, 1);
         StageModel.inst.UpdateRecord(Open, 1, 9, 30);
         var cell = Cells(Page(GameMode.EASY))[8];
-        Assert.Equal(("PASS", true), (cell.ctrlState.SelectedPage, cell.Touchable));
+        Assert.Equal(("PASS", false), (cell.ctrlState.SelectedPage, cell.IsSpent));
 
         FakePuzzle.Add();
         HeadlessHost.Click(cell);

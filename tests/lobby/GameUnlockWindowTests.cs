@@ -12,7 +12,7 @@ public class GameUnlockWindowTests
         Open(() => wasClosed = !WindowManager.Opened(WindowId.GAME_UNLOCK));
         HeadlessHost.Click(LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK).btnCoinUnlock);
         Assert.Equal(100, CharModel.inst.gold);
-        Assert.Equal("Unlock Easy and Normal of Escape for 100 coins?",
+        Assert.Equal("Unlock all Easy and Normal stages of Escape for 100 coins?",
             LobbyWorld.Pane<UI.Common.UIAskWindow>(WindowId.ASK).txtContent.Text);
         LobbyWorld.Confirm();
 

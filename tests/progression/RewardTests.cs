@@ -541,7 +541,14 @@ public class RewardTests
         Assert.True(dot.Visible);
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(4);
-        Assert.Equal((Gold + 25, false), (CharModel.inst.gold, dot.Visible));
+        // The beginner's gift waits, too. The dot doesn't start its time.
+        Assert.Equal((Gold + 25, true, false), (CharModel.inst.gold, dot.Visible, App.Store.Has(PrefsDef.NEW_GIFT_AUTO_OPEN_TIME)));
+        NewGiftPackageTimeDownTool.Open();
+        HeadlessHost.Run(1);
+        Assert.True(dot.Visible);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(4);
+        Assert.Equal((Gold + 125, false), (CharModel.inst.gold, dot.Visible));
     }
 
     [Theory]
@@ -605,15 +612,19 @@ public class RewardTests
         using var game = Start(store => store.Delete("MissionInfostages"));
         var tab = ((UI.Hub.UIHubMenu)App.Root.Find("HubMenu")!).tabs.btnMission.imgReward;
         var missions = (UI.Mission.UIMissionFrame)Open(WindowId.MISSION);
-        var dot = missions.btnAchievement.imgReward;
+        var (dot, collect) = (missions.btnAchievement.imgReward, missions.btnAllReward);
         Assert.Equal((false, false, "Nothing to collect yet"), (tab.Visible, dot.Visible, missions.txtReady.Text));
+        Assert.Equal(("Collect all", false), (collect.Title, collect.Enabled));
         for (var i = 0; i < 25; i++)
             Message.Send(MsgType.STAGE_PASS);
         HeadlessHost.Run(0.1f);
         Assert.Equal((true, true, "An achievement is ready"), (tab.Visible, dot.Visible, missions.txtReady.Text));
-        var achievements = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
+        Assert.Equal("Show it", collect.Title);
+        HeadlessHost.Click(collect);
+        HeadlessHost.Run(1);
+        var achievements = (UIAchievementFrame)WindowManager.Get(WindowId.LB_ACHIEVEMENT)!.ContentPane!;
         HeadlessHost.Click(((UIAchievementRender)achievements.lstAchievement.GetChildAt(0)).btnReceive);
-        Assert.Equal((false, false), (tab.Visible, dot.Visible));
+        Assert.Equal((false, false, false), (tab.Visible, dot.Visible, collect.Enabled));
     }
 
     [Fact]

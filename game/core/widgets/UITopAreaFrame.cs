@@ -24,6 +24,7 @@ public partial class UITopAreaFrame
         btnNewGift.Click.Add(OnClickNewGiftPackageBtn);
         Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, RefreshMissionBtn);
         Message.AddListener(MsgType.MISSION_STAGE_UPDATE, RefreshMissionBtn);
+        AchieveModel.Inst.AddListener(AchievementEvent.ACHIEVEMENT_POINT_UPDATE, RefreshMissionBtn);
         Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, RefreshNextBtn);
         RefreshMissionBtn(null);
         RefreshNextBtn(null);
@@ -42,6 +43,7 @@ public partial class UITopAreaFrame
     protected override void OnDispose()
     {
         Message.RemoveOwner(this);
+        AchieveModel.Inst.RemoveListener(AchievementEvent.ACHIEVEMENT_POINT_UPDATE, RefreshMissionBtn);
         base.OnDispose();
     }
 
@@ -91,13 +93,13 @@ public partial class UITopAreaFrame
     {
         if (!btnMission.Visible)
             return;
-        var hasReward = MissionManager.inst.HasRewardMission();
+        var hasReward = MissionManager.inst.HasAnyReward;
         btnMission.ctrlReward.SelectedIndex = hasReward ? 1 : 0;
         if (!hasReward)
             btnMission.tReward.Stop();
         else if (!btnMission.tReward.Playing)
             btnMission.tReward.Play(-1);
-        ShowMissionGuide(hasReward && !MissionModel.inst.anyMissionReward && !IsForBeginners);
+        ShowMissionGuide(MissionManager.inst.HasRewardMission() && !MissionModel.inst.anyMissionReward && !IsForBeginners);
     }
 
     void ShowMissionGuide(bool isShown)

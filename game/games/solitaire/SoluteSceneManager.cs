@@ -175,7 +175,10 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     void PlayLevel(int level)
     {
         if (progress.IsLocked(level))
+        {
+            MyTipView.ShowTips(string.Format(Texts["level_locked"], level), 2);
             return;
+        }
         ShowPage("play");
         if (PlayGame.IsOnTable(level))
             return;

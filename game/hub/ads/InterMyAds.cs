@@ -8,22 +8,25 @@ public sealed class InterMyAds : SceneObject
     /// So long nobody can close it by accident, nor follow it with a press that was meant for the screen before.
     const float TimeToClose = 1;
 
+    /// Which one was shown last is stored: most evenings have time for two or three only, and would all begin with the same.
+    const string LastShown = "lastHouseAd";
+
     Overlay<UIHouseInterstitial>? panel;
     IDisposable? hold;
-    int _indexAds = -1;
+    ClassMyAds? shown;
 
     public static InterMyAds GetInstance() => Kept.One<InterMyAds>();
 
     /// <summary>There is a game left that is news to the player.</summary>
-    public bool CheckInsterstitialAvailable => Next() >= 0;
+    public bool CheckInsterstitialAvailable => Next() != null;
 
     /// <summary>Shows the next game that is news to the player.</summary>
     public void ShowInterstitial()
     {
-        if (!CheckInsterstitialAvailable || panel != null)
+        if (panel != null || Next() is not { } ad)
             return;
-        _indexAds = Next();
-        var ad = MyAds.GetInstance().MyAdsClass[_indexAds];
+        shown = ad;
+        App.Store.Set(LastShown, ad._dbName);
         panel = new("Hub", UIHouseInterstitial.CreateInstance, Layers.Ads, CloseAds);
         var pane = panel.Pane;
 
@@ -47,7 +50,8 @@ public sealed class InterMyAds : SceneObject
     public void ClickAds()
     {
         Hide();
-        MyAds.GetInstance().Follow(_indexAds);
+        if (shown != null)
+            GameLink.Open(shown._link);
     }
 
     public void CloseAds()
@@ -56,11 +60,11 @@ public sealed class InterMyAds : SceneObject
             Hide();
     }
 
-    /// <summary>The next record in turn whose game is news to the player; -1 when none is.</summary>
-    int Next()
+    /// <summary>The next record in turn whose game is news to the player; null when none is.</summary>
+    static ClassMyAds? Next()
     {
-        var ads = MyAds.GetInstance().MyAdsClass;
-        return Enumerable.Range(_indexAds + 1, ads.Count).Select(i => i % ads.Count).Where(i => ads[i].IsNews).FirstOrDefault(-1);
+        var (ads, last) = (MyAds.GetInstance().MyAdsClass, App.Store.Text(LastShown));
+        return ads.SkipWhile(ad => ad._dbName != last).Skip(1).Concat(ads).FirstOrDefault(ad => ad.IsNews);
     }
 
     static IEnumerable<Wait> AllowToClose(UIHouseInterstitial pane)

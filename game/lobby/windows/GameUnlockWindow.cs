@@ -23,9 +23,9 @@ public sealed class GameUnlockWindow : WindowExtend
 
     GameBrief Brief => _modelLobby.GetGameBrief(_gameName);
 
-    /// The harder modes are bought one by one.
-    string Question(int price) =>
-        string.Format(GameText.COMMON_18, price, string.Format(GameText._("Easy and Normal of {0}"), LobbyUtils.GetGameName(_gameName)));
+    /// The harder modes are bought one by one, and the first stages can be played already.
+    string Question(int price) => string.Format(GameText.COMMON_18, price,
+        string.Format(GameText._("all Easy and Normal stages of {0}"), LobbyUtils.GetGameName(_gameName)));
 
     protected override void OnInit()
     {

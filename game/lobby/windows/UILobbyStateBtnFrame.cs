@@ -42,11 +42,11 @@ public partial class UILobbyStateBtnFrame
     public override Element? Hit(SKPoint point) =>
         base.Hit(point.Y < imgBg.Height ? new(point.X, Math.Min(point.Y, btnMain.Y + btnMain.Height - 1)) : point);
 
-    public void RefreshMissionBtn() =>
-        btnMission.imgReward.Visible = MissionManager.inst.HasRewardMission() || AchievementManager.Inst.HasReward;
+    public void RefreshMissionBtn() => btnMission.imgReward.Visible = MissionManager.inst.HasAnyReward;
 
-    /// <summary>Today's gift or a free turn of the wheel waits in the shop.</summary>
-    void RefreshPurchaseBtn() => btnPurchase.imgReward.Visible = SevenRewardTool.inst.IsUntaken || RouletteModel.inst.CanTurn;
+    /// <summary>Today's gift, that for beginners or a free turn of the wheel waits in the shop.</summary>
+    void RefreshPurchaseBtn() => btnPurchase.imgReward.Visible =
+        SevenRewardTool.inst.IsUntaken || RouletteModel.inst.CanTurn || NewGiftPackageTimeDownTool.IsWaiting;
 
     /// <summary>The dot points to the brain screen until the player has been there once.</summary>
     public void RefreshBrainTip() =>

@@ -16,6 +16,7 @@ public partial class UIStageListRender
         base.ConstructFromResource();
         lstStage.ScrollItemToViewOnClick = false;
         lstStage.ItemRenderer = (index, cell) => ((UIStageRender)cell).InitStage(_mode, index + 1);
+        lstStage.ItemClick.Add(click => ShowWayTo(lstStage.ItemIndex((Element)click.Data!) + 1));
         btnUnlock.Click.Add(OnUnlockBtnClick);
     }
 
@@ -66,6 +67,18 @@ public partial class UIStageListRender
             cell.t3.ShowStart();
             cell.t3.Play(1, 0.02f * order++);
         }
+    }
+
+    /// <summary>A locked stage says what opens it. Where that is the offer below, it leads there.</summary>
+    void ShowWayTo(int stage)
+    {
+        var game = GameSltInfo.name;
+        if (LobbyUtils.IsStageAvailable(game, _mode, stage))
+            return;
+        if (stage > LobbyUtils.GetStageCount(game, _mode))
+            OnUnlockBtnClick();
+        else
+            MyTipView.ShowTips(string.Format(GameText._("It opens after stage {0}"), stage - 1), 2);
     }
 
     void OnUnlockBtnClick()

@@ -41,13 +41,13 @@ public partial class UIStageRender
             : StageState.LOCK);
         ctrlColor.SelectedIndex = isPassed ? (int)game : ctrlColor.PageCount - (isOpen ? 1 : 2);
         ctrlBrain.SelectedIndex = isTenth ? 1 : 0;
-        Touchable = isOpen;
+        IsSpent = !isOpen;
         IsLead = isOpen && !isPassed;
     }
 
     void OnStageClick()
     {
-        if (_mode == GameSltInfo.mode)
+        if (!IsSpent && _mode == GameSltInfo.mode)
             TimeManager.Add(JoinDelay, JoinGame, false, this);
     }
 

@@ -108,6 +108,9 @@ public sealed class MissionManager
 
     public bool HasRewardMission() => model.dicMissionData.Keys.Any(HasMissionReward);
 
+    /// <summary>Something can be collected on the missions' screen or on the page for achievements, to which it leads.</summary>
+    public bool HasAnyReward => HasRewardMission() || AchievementManager.Inst.HasReward;
+
     /// <summary>The missions that still have something to collect, now or later.</summary>
     public List<MissionData> GetAllValidMissionData() =>
         [.. model.dicMissionData.Values.Where(data => model.dicMissionInfo[data.id].stageIndex < data.lstStage.Count)];

@@ -48,13 +48,14 @@ public sealed class MissionWindow : CoinBackWindow
             .OrderBy(data => manager.HasMissionReward(data.id) ? 0 : valid.Contains(data) ? 1 : 2).ThenBy(data => data.sort)];
         _frmMission.lstMission.ItemCount = _lstShowMissionData.Count;
         ready = MissionManager.inst.RewardCount;
-        _frmMission.btnAllReward.Enabled = ready > 0;
     }
 
     /// <summary>Achievements are collected on a page of their own, but nobody should have to look there in vain.</summary>
     void ShowReady()
     {
         var hasAchievement = _frmMission.btnAchievement.imgReward.Visible = AchievementManager.Inst.HasReward;
+        _frmMission.ctrlReady.SelectedPage = ready == 0 && hasAchievement ? "achievement" : "missions";
+        _frmMission.btnAllReward.Enabled = ready > 0 || hasAchievement;
         _frmMission.txtReady.Text = ready switch
         {
             0 when hasAchievement => GameText._("An achievement is ready"),
@@ -70,5 +71,7 @@ public sealed class MissionWindow : CoinBackWindow
     {
         if (MissionManager.inst.TryGetAllMissionReward(out var coins))
             Rewards.Pay(coins, ObtainType.OT_MISSION_REWARD);
+        else if (AchievementManager.Inst.HasReward)
+            WindowManager.Open(WindowId.LB_ACHIEVEMENT);
     }
 }

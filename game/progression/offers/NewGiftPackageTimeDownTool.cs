@@ -32,6 +32,10 @@ public static class NewGiftPackageTimeDownTool
 
     public static bool hasExp => ivtGiftExp == 0;
 
+    /// <summary>It can be had, or will be once the player sees it. This question doesn't start its time.</summary>
+    public static bool IsWaiting =>
+        GetShowState == NewGiftWinShowState.SHOW && (!App.Store.Has(PrefsDef.NEW_GIFT_AUTO_OPEN_TIME) || !hasExp);
+
     public static NewGiftWinShowState GetShowState => (NewGiftWinShowState)App.Store.Int(PrefsDef.NEW_GIFT_PACKAGE_SHOW_STATE);
     public static void SetShowState(NewGiftWinShowState state) => App.Store.Set(PrefsDef.NEW_GIFT_PACKAGE_SHOW_STATE, (int)state);
 

@@ -10,7 +10,7 @@ public partial class UIDailyButton
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
-        RollOver.Add(() => pointed(Date));
+        RollOver.Add(() => pointed(IsSpent ? null : Date));
         RollOut.Add(() => pointed(null));
     }
 
@@ -21,10 +21,10 @@ public partial class UIDailyButton
     {
         (Date, pointed) = (date, onPoint);
         Visible = date.Month == month.Month;
-        Touchable = DailyManager.IsOpen(date);
+        IsSpent = !DailyManager.IsOpen(date);
 
         title.Text = $"{date.Day}";
-        state.SelectedPage = DailyManager.IsDailyGameWon(date) ? Touchable ? "won" : "past"
-            : !Touchable ? "closed" : date == GDManager.Today ? "today" : "open";
+        state.SelectedPage = DailyManager.IsDailyGameWon(date) ? IsSpent ? "past" : "won"
+            : IsSpent ? "closed" : date == GDManager.Today ? "today" : "open";
     }
 }

@@ -55,14 +55,16 @@ public partial class UIDailyManager : IPopUpContent
         shown = date;
         if (GameConfig.ReadBoard(GameConfig.dailyGamesArray, DailyManager.BoardOf(date)) is not { } board)
             return;
-        var day = $"{ChessText.Get($"weekday_{((int)date.DayOfWeek + 6) % 7}")}, {DailyManager.MonthName(date)} {date.Day}";
-        card.Show(board, date == GDManager.Today ? ChessText.Get("today") : $"{DailyManager.MonthName(date)} {date.Day}", day);
+        var day = $"{ChessText.Get($"weekday_{((int)date.DayOfWeek + 6) % 7}")}, {DailyManager.DayName(date)}";
+        card.Show(board, date == GDManager.Today ? ChessText.Get("today") : DailyManager.DayName(date), day);
     }
 
     static void Play(DateTime date)
     {
         GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
-        if (DailyManager.Choose(date))
+        if (!DailyManager.IsOpen(date))
+            MyTipView.ShowTips(date > GDManager.Today ? ChessText.Get("day_ahead", DailyManager.DayName(date)) : ChessText.Get("day_gone"), 2);
+        else if (DailyManager.Choose(date))
             ChessMenuManager.StartNewGame();
         else
             UIAlert.ShowAlert(ChessText.Get("missing_title"), ChessText.Get("missing_text"));

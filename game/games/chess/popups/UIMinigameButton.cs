@@ -10,7 +10,7 @@ public partial class UIMinigameButton
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
-        RollOver.Add(() => pointed(ID));
+        RollOver.Add(() => pointed(IsSpent ? null : ID));
         RollOut.Add(() => pointed(null));
     }
 
@@ -23,7 +23,7 @@ public partial class UIMinigameButton
         var won = GDManager.Instance.Data.miniGamesStars[id];
         title.Text = $"{id + 1}";
         state.SelectedPage = id > unlocked ? "locked" : id == unlocked && won == 0 ? "next" : "open";
-        Touchable = id <= unlocked;
+        IsSpent = id > unlocked;
         stars.Show(won);
     }
 }

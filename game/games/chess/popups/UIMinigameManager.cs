@@ -54,7 +54,9 @@ public partial class UIMinigameManager : IPopUpContent
     static void Play(int id)
     {
         GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
-        if (MinigameManager.Choose(id))
+        if (id > GD.Data.lastMiniGameUnlocked)
+            MyTipView.ShowTips(ChessText.Get("board_locked", id), 2);
+        else if (MinigameManager.Choose(id))
             ChessMenuManager.StartNewGame();
         else
             UIAlert.ShowAlert(ChessText.Get("missing_title"), ChessText.Get("missing_text"));

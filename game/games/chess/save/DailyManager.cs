@@ -17,6 +17,7 @@ public static class DailyManager
     public static int PageOf(DateTime date) => (date.Year - StartDate.Year) * 12 + date.Month - StartDate.Month;
 
     public static string MonthName(DateTime date) => ChessText.Get($"month_{date.Month - 1}");
+    public static string DayName(DateTime date) => $"{MonthName(date)} {date.Day}";
 
     /// <summary>Each day of the year has its board; 29 February takes the last one.</summary>
     public static int BoardOf(DateTime date) =>
