@@ -413,6 +413,11 @@ public class SolitaireTests
         using var game = Open(SavedDeal.Write(Lost(), -1, 50));
         Click(View.home.btnClassic);
         Click(View.play.btnHint);
+        var lost = Stored;
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal((false, lost), (View.lose.Visible, Stored));
+        Click(View.play.btnHint);
         Click(View.lose.btnNewGame, 4);
         Assert.Equal((false, "0", "00:00"), (View.lose.Visible, View.play.MoveText.Text, View.play.TimeText.Text));
     }
@@ -827,6 +832,27 @@ public class SolitaireTests
             while (View.screen.SelectedPage != "home")
                 HeadlessHost.Press(Key.Escape);
         }
+    }
+
+    [Fact]
+    public void On_a_map_Enter_alone_never_ends_the_deal_in_play()
+    {
+        using var game = Open(won: 3);
+        Click(View.home.btnClassic, 4);
+        Click(View.play.table.stock);
+        var begun = Stored;
+        HeadlessHost.Press(Key.Escape);
+        OpenMaps();
+        for (var press = 0; press < 3; press++)
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.5f);
+        }
+        Assert.Equal(("map", "Sure?", begun), (View.screen.SelectedPage, View.map.box1.level3.Title, Stored));
+        // Whoever reaches for the button means it.
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal("play", View.screen.SelectedPage);
     }
 
     [Fact]

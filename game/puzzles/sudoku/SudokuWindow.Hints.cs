@@ -59,12 +59,13 @@ public sealed partial class SudokuWindow
     /// </summary>
     void Offer(List<(int, int, Verdict)> facts, Action help, string question)
     {
-        if (facts.TrueForAll(IsTold) || UIAdGameTipsCom.CanPay())
+        var isNew = !facts.TrueForAll(IsTold);
+        if (!isNew || UIAdGameTipsCom.CanPay())
             Game.ShowAskWindow(question, () =>
             {
                 if (TipFound(facts, RightDigits))
                     help();
-            }, CancelTip);
+            }, CancelTip, costs: isNew);
         else
             CancelTip();
     }
