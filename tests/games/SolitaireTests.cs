@@ -442,7 +442,7 @@ public class SolitaireTests
         Assert.Equal("Level 60", View.home.arcade.btnPlay.Title);
         Click(View.home.arcade.btnPlay);
         Click(Card(KingOfClubs), 2.5f);
-        Assert.Equal((false, "Level 50 won!"), (View.rate.IsShown, View.win.Level.Text));
+        Assert.Equal((false, "Level 60 won!"), (View.rate.IsShown, View.win.Level.Text));
         Click(View.win.btnNext);
         Click(View.play.btnNewGame, 4);
 
@@ -453,6 +453,22 @@ public class SolitaireTests
         Assert.Equal(("home", "Level 61"), (View.screen.SelectedPage, View.home.arcade.btnPlay.Title));
         Click(View.home.arcade.btnPlay);
         Assert.Equal(("play", "Level 61"), (View.screen.SelectedPage, View.play.LevelText.Text));
+    }
+
+    [Theory]
+    [InlineData(50)]
+    [InlineData(51)]
+    public void Behind_the_last_map_the_numbers_go_on(int level)
+    {
+        using var game = Open(LastMove.Replace("13*0_", $"{level - 1}*0_"), won: Math.Min(level - 1, 50));
+        Win();
+        Assert.Equal(($"Level {level} won!", $"Level {level + 1}"), (View.win.Level.Text, View.win.btnNext.Title));
+        // No deal waits there, but the player has come this far.
+        Click(View.win.btnHome);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal(("home", $"Level {level + 1}"), (View.screen.SelectedPage, View.home.arcade.btnPlay.Title));
+        Click(View.home.arcade.btnPlay);
+        Assert.Equal(("play", $"Level {level + 1}"), (View.screen.SelectedPage, View.play.LevelText.Text));
     }
 
     [Fact]
