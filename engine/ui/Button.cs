@@ -24,6 +24,9 @@ public class Button : Label
     /// <summary>The one thing to do next: Enter presses it as long as it can be pressed and no other has the focus.</summary>
     public bool IsLead { get; set; }
 
+    /// <summary>An arrow key that presses it where no button has the focus: it turns to the next page, or back.</summary>
+    public Key Key { get; set; }
+
     /// <summary>Nothing would come of a press just now, so Tab passes over it. For everything else it stays what it is.</summary>
     public bool IsSpent { get; set; }
 
@@ -114,6 +117,7 @@ public class Button : Label
         {
             case "mode": Mode = Enum.Parse<ButtonMode>(value, true); return true;
             case "lead": IsLead = bool.Parse(value); return true;
+            case "key": Key = Enum.Parse<Key>(value); return true;
             case "selects": TiedTo = value; return true;
             case "selected": Selected = bool.Parse(value); return true;
             case "sound": Sound = Resources.Sound(value); return true;

@@ -113,12 +113,21 @@ public sealed partial class Stage
                 return true;
             case Key.Left or Key.Right or Key.Up or Key.Down when isLoose || focus is Button && Way(focus).Exists(ArrowsPlay):
                 ShowFocus(null);
-                return false;
+                return Turn();
             case Key.Left or Key.Right or Key.Up or Key.Down when button != null:
                 WalkTo(Beside(button, key));
                 return true;
+            case Key.Left or Key.Right or Key.Up or Key.Down:
+                return Turn();
             default:
                 return false;
+        }
+
+        bool Turn()
+        {
+            var turning = Stops().OfType<Button>().FirstOrDefault(stop => stop.Key == key && CanPress(stop));
+            turning?.FireClick();
+            return turning != null;
         }
     }
 
