@@ -780,6 +780,8 @@ public sealed class DiceTests
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(1);
         Assert.Equal(2, Game.Current.rollsLeft);
+        HeadlessHost.Press(Key.Tab);
+        Assert.Equal(Board.options.btnStat, App.Stage.Focus);
 
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);

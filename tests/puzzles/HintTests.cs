@@ -597,6 +597,16 @@ public sealed class HintTests
 
     [Theory]
     [MemberData(nameof(Puzzles))]
+    public void In_a_stage_Tab_begins_with_the_hint(GameName name)
+    {
+        using var game = TestGame.InLobby();
+        var button = EnterForHint(name);
+        HeadlessHost.Press(Key.Tab);
+        Assert.Equal((button, 0), (App.Stage.Focus, GamePlayMonitor.TipCount));
+    }
+
+    [Theory]
+    [MemberData(nameof(Puzzles))]
     public void After_a_hint_the_next_tab_leads_to_its_button(GameName name)
     {
         using var game = TestGame.InLobby();
