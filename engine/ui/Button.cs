@@ -27,6 +27,9 @@ public class Button : Label
     /// <summary>An arrow key that presses it where no button has the focus: it turns to the next page, or back.</summary>
     public Key Key { get; set; }
 
+    /// <summary>Tab begins here where there is no lead button. Enter alone doesn't press it, since it may cost something.</summary>
+    public bool IsStart { get; set; }
+
     /// <summary>
     /// Leads away from what one has come for: back, out of a window, to the shop. Tab never begins here as long as there is anything else.
     /// </summary>
@@ -122,6 +125,7 @@ public class Button : Label
         {
             case "mode": Mode = Enum.Parse<ButtonMode>(value, true); return true;
             case "lead": IsLead = bool.Parse(value); return true;
+            case "start": IsStart = bool.Parse(value); return true;
             case "wayOut": IsWayOut = bool.Parse(value); return true;
             case "key": Key = Enum.Parse<Key>(value); return true;
             case "selects": TiedTo = value; return true;

@@ -6,8 +6,8 @@ namespace Parlour.Engine;
 /// The keyboard. Tab starts a focus among the buttons and text fields of what stands in front; while a button has it, the arrow keys
 /// move it and Enter or Space presses. Until then Enter presses the lead button, and the game has all other keys for itself.
 /// Where the arrow keys play, they never lead from button to button: the first one plays and takes the focus away.
-/// Where the focus has gone, Tab brings it back to the button that was used last, or else begins with the lead button; with none, it
-/// begins with the first one that neither leads away nor turns pages.
+/// Where the focus has gone, Tab brings it back to the button that was used last, or else begins with the lead button, with the one
+/// to start from, or with the first one that neither leads away nor turns pages.
 /// </summary>
 public sealed partial class Stage
 {
@@ -193,13 +193,19 @@ public sealed partial class Stage
         if (isDone && LastUsed is { } last && last != focus && stops.Contains(last))
             return last;
         stops.RemoveAll(stop => stop is Button { IsSpent: true } && stop != focus);
-        if (focus == null && !isBack && (Lead(stops) ?? stops.Find(IsWanted)) is { } begin)
-            return begin;
+        if (focus == null && !isBack && Start(stops) is { } start)
+            return start;
+        // Whoever goes on and on with Tab and Enter isn't led out when the same button comes next.
+        if (hasPressed && !isBack && focus is Button && !stops.Exists(stop => stop != focus && IsWanted(stop)))
+            return focus;
         if (isBack)
             stops.Reverse();
         var ahead = stops.Skip(focus == null ? 0 : stops.IndexOf(focus) + 1).ToList();
         return (focus is TextInput ? ahead.Find(stop => stop is TextInput) : null) ?? ahead.FirstOrDefault() ?? stops.FirstOrDefault();
     }
+
+    Element? Start(List<Element> stops) =>
+        Lead(stops) ?? stops.Find(stop => stop is Button { IsStart: true }) ?? stops.Find(IsWanted);
 
     /// <summary>What turns pages has its own key.</summary>
     static bool IsWanted(Element stop) => stop is not Button button || !button.IsWayOut && button.Key == Key.None;

@@ -606,6 +606,19 @@ public sealed class HintTests
     }
 
     [Theory]
+    [InlineData(GameName.ONE_LINE)]
+    [InlineData(GameName.SUDOKU)]
+    public void In_a_lesson_without_hints_Tab_begins_with_something_that_can_be_pressed(GameName name)
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(1, GameMode.EASY, name);
+        HeadlessHost.Run(1);
+        HeadlessHost.Press(Key.Tab);
+        Assert.False(All<UIAdGameTipsCom>(Content).Single().Enabled);
+        Assert.True(App.Stage.Focus is UIToolBtn or UI.Sudoku.UISudokuNode, $"{App.Stage.Focus}");
+    }
+
+    [Theory]
     [MemberData(nameof(Puzzles))]
     public void After_a_hint_the_next_tab_leads_to_its_button(GameName name)
     {

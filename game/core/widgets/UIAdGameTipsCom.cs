@@ -72,8 +72,6 @@ public partial class UIAdGameTipsCom
     {
         AddedToStage.Remove(OnAddedToStage);
         UpdateState();
-        // Everything else in a stage is played on the board.
-        App.Stage.LeadTo(this);
         if (!NotificationCenter.inst.showTips)
             return;
         NotificationCenter.inst.showTips = false;
