@@ -61,7 +61,7 @@ public sealed partial class Stage
     /// </summary>
     public void LeadTo(Button next)
     {
-        if (next.IsLead && focus is Button { IsSpent: true })
+        if (next == focus || next.IsLead && focus is Button { IsSpent: true })
         {
             Focus = next;
             isLed = true;
