@@ -24,6 +24,17 @@ public class Button : Label
     /// <summary>The one thing to do next: Enter presses it as long as it can be pressed and no other has the focus.</summary>
     public bool IsLead { get; set; }
 
+    /// <summary>An arrow key that presses it where no button has the focus: it turns to the next page, or back.</summary>
+    public Key Key { get; set; }
+
+    /// <summary>Tab begins here where there is no lead button. Enter alone doesn't press it, since it may cost something.</summary>
+    public bool IsStart { get; set; }
+
+    /// <summary>
+    /// Leads away from what one has come for: back, out of a window, to the shop. Tab never begins here as long as there is anything else.
+    /// </summary>
+    public bool IsWayOut { get; set; }
+
     /// <summary>Nothing would come of a press just now, so Tab passes over it. For everything else it stays what it is.</summary>
     public bool IsSpent { get; set; }
 
@@ -114,6 +125,9 @@ public class Button : Label
         {
             case "mode": Mode = Enum.Parse<ButtonMode>(value, true); return true;
             case "lead": IsLead = bool.Parse(value); return true;
+            case "start": IsStart = bool.Parse(value); return true;
+            case "wayOut": IsWayOut = bool.Parse(value); return true;
+            case "key": Key = Enum.Parse<Key>(value); return true;
             case "selects": TiedTo = value; return true;
             case "selected": Selected = bool.Parse(value); return true;
             case "sound": Sound = Resources.Sound(value); return true;

@@ -6,7 +6,8 @@ namespace Parlour.Engine;
 /// The keyboard. Tab starts a focus among the buttons and text fields of what stands in front; while a button has it, the arrow keys
 /// move it and Enter or Space presses. Until then Enter presses the lead button, and the game has all other keys for itself.
 /// Where the arrow keys play, they never lead from button to button: the first one plays and takes the focus away.
-/// Where the focus has gone, Tab brings it back to the button that was used last, or else begins with the lead button.
+/// Where the focus has gone, Tab brings it back to the button that was used last, or else begins with the lead button, with the one
+/// to start from, or with the first one that neither leads away nor turns pages.
 /// </summary>
 public sealed partial class Stage
 {
@@ -60,7 +61,7 @@ public sealed partial class Stage
     /// </summary>
     public void LeadTo(Button next)
     {
-        if (next.IsLead && focus is Button { IsSpent: true })
+        if (next == focus || next.IsLead && focus is Button { IsSpent: true })
         {
             Focus = next;
             isLed = true;
@@ -113,12 +114,21 @@ public sealed partial class Stage
                 return true;
             case Key.Left or Key.Right or Key.Up or Key.Down when isLoose || focus is Button && Way(focus).Exists(ArrowsPlay):
                 ShowFocus(null);
-                return false;
+                return Turn();
             case Key.Left or Key.Right or Key.Up or Key.Down when button != null:
                 WalkTo(Beside(button, key));
                 return true;
+            case Key.Left or Key.Right or Key.Up or Key.Down:
+                return Turn();
             default:
                 return false;
+        }
+
+        bool Turn()
+        {
+            var turning = Stops().OfType<Button>().FirstOrDefault(stop => stop.Key == key && CanPress(stop));
+            turning?.FireClick();
+            return turning != null;
         }
     }
 
@@ -130,9 +140,10 @@ public sealed partial class Stage
 
     static bool IsOpen(Element part) => part is { IsShown: true, Touchable: true, Enabled: true };
 
+    /// <summary>Who has left by a way out and is back again doesn't want out at once.</summary>
     void Use(Button? button)
     {
-        if (button == null)
+        if (button is null or { IsWayOut: true })
             return;
         used.RemoveAll(other => other == button || other.IsDisposed);
         used.Add(button);
@@ -182,13 +193,22 @@ public sealed partial class Stage
         if (isDone && LastUsed is { } last && last != focus && stops.Contains(last))
             return last;
         stops.RemoveAll(stop => stop is Button { IsSpent: true } && stop != focus);
-        if (focus == null && !isBack && Lead(stops) is { } lead)
-            return lead;
+        if (focus == null && !isBack && Start(stops) is { } start)
+            return start;
+        // Whoever goes on and on with Tab and Enter isn't led out when the same button comes next.
+        if (hasPressed && !isBack && focus is Button && !stops.Exists(stop => stop != focus && IsWanted(stop)))
+            return focus;
         if (isBack)
             stops.Reverse();
         var ahead = stops.Skip(focus == null ? 0 : stops.IndexOf(focus) + 1).ToList();
         return (focus is TextInput ? ahead.Find(stop => stop is TextInput) : null) ?? ahead.FirstOrDefault() ?? stops.FirstOrDefault();
     }
+
+    Element? Start(List<Element> stops) =>
+        Lead(stops) ?? stops.Find(stop => stop is Button { IsStart: true }) ?? stops.Find(IsWanted);
+
+    /// <summary>What turns pages has its own key.</summary>
+    static bool IsWanted(Element stop) => stop is not Button button || !button.IsWayOut && button.Key == Key.None;
 
     Button? Lead(List<Element> stops) => stops.OfType<Button>().FirstOrDefault(stop => stop.IsLead && CanPress(stop));
 

@@ -168,7 +168,7 @@ public static class GameText
     public static string SUDOKU_2 => _("重置后将重新开始，是否重置？");
     /// <summary>Write notes in all cells?</summary>
     public static string SUDOKU_3 => _("沙盘将自动填充所有格的候选数，是否填充？");
-    /// <summary>Some digits or notes are wrong. This hint removes them.</summary>
+    /// <summary>Some digits or notes are wrong. Use this hint to remove them?</summary>
     public static string SUDOKU_4 => _("删除沙盘中错误的数字和候选数");
     /// <summary>The next step needs all notes in all cells. Use this hint to write the missing ones?</summary>
     public static string SUDOKU_5 => _("沙盘中存在缺失的标记，是否自动填充？");

@@ -75,7 +75,7 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
 
     /// <summary>
     /// Lets a button end something that the player would miss, which must not happen by a slip:
-    /// the first press only asks.
+    /// the first press only asks. Enter, pressed by habit, asks too, but doesn't answer: for that the player has to reach for the button.
     /// </summary>
     /// <param name="button">Its title becomes the question for a while. Another title takes the question back.</param>
     /// <param name="act">What the second press does.</param>
@@ -84,7 +84,7 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
     /// <param name="when">Whether there is something to lose; without it the first press acts.</param>
     protected internal void AskTwice(Button button, Action act, Action asked, string question = "Sure?", Func<bool>? when = null)
     {
-        var title = button.Title;
+        var (title, isLead) = (button.Title, button.IsLead);
         var pressedAt = double.NegativeInfinity;
         Routine? asking = null;
 
@@ -110,8 +110,9 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
 
         IEnumerable<Wait> Ask()
         {
-            title = button.Title;
-            button.Title = question;
+            (title, isLead) = (button.Title, button.IsLead);
+            (button.Title, button.IsLead) = (question, false);
+            App.Stage.LeadTo(button);
             yield return Wait.Seconds(QuestionTime);
             PutBack();
         }
@@ -119,7 +120,7 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
         void PutBack()
         {
             if (button.Title == question)
-                button.Title = title;
+                (button.Title, button.IsLead) = (title, isLead);
         }
     }
 }

@@ -40,6 +40,8 @@ public partial class UIShopPanel
             1 => "100 coins, once more",
             var left => $"100 coins, {left} times",
         };
+        // What comes again tomorrow isn't worth waiting for.
+        (btnGift.IsSpent, btnWheel.IsSpent) = (!btnGift.Enabled, !btnWheel.Enabled);
     }
 }
 

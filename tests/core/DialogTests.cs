@@ -1,3 +1,4 @@
+using Parlour.Tests.Puzzles;
 using Parlour.UI.Common;
 
 namespace Parlour.Tests;
@@ -50,6 +51,43 @@ public class DialogTests
         HeadlessHost.Press(Key.Tab);
         HeadlessHost.Press(Key.Enter);
         Assert.Equal(["first: yes", "second: no"], told);
+    }
+
+    [Theory]
+    [InlineData("mode")]
+    [InlineData("game")]
+    [InlineData("begin anew")]
+    [InlineData("hint")]
+    public void Enter_pressed_by_habit_costs_neither_coins_nor_work(string question)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.GOLD, 500);
+            store.Set("freeTipsUsedCnt", 9);
+        });
+        LobbyUtils.JoinGame(7, GameMode.NORMAL, GameName.SUDOKU);
+        HeadlessHost.Run(0.5f);
+        var (board, cell) = ((UI.Sudoku.UISudokuWindow)GamePlayMonitor.PlayWindow!.ContentPane!, SudokuPlayTests.Open[0]);
+        HeadlessHost.Click(board.frmPlay.lstNode.GetChildAt(cell));
+        HeadlessHost.Press(Key.Digit9);
+        Assert.Equal("9", SudokuPlayTests.Shown(cell));
+
+        switch (question)
+        {
+            case "mode": WindowManager.Open(WindowId.LB_GAME_MODE_UNLOCK, null, GameName.FLOW, GameMode.HARD, null, null); break;
+            case "game":
+                WindowManager.Open(WindowId.GAME_UNLOCK, null, GameName.ESCAPE, null, null);
+                HeadlessHost.Run(0.5f);
+                HeadlessHost.Press(Key.Enter);
+                break;
+            case "begin anew": HeadlessHost.Click(board.btnReplay); break;
+            case "hint": HeadlessHost.Click(board.comAdTips); break;
+        }
+        HeadlessHost.Run(1);
+        Assert.True(WindowManager.Opened(WindowId.ASK));
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(3);
+        Assert.Equal((false, 500, "9"), (WindowManager.Opened(WindowId.ASK), CharModel.inst.gold, SudokuPlayTests.Shown(cell)));
     }
 
     [Theory]

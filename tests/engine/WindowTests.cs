@@ -681,6 +681,9 @@ public class WindowTests
         // A press on something spent is none.
         HeadlessHost.Click(buttons[1]);
         Assert.Equal(2, Tab());
+        // It comes next once more.
+        App.Stage.LeadTo(buttons[2]);
+        Assert.Equal([2, 3], Enumerable.Range(0, 2).Select(_ => Tab()));
 
         int Tab()
         {

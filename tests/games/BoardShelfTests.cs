@@ -144,6 +144,45 @@ public sealed class BoardShelfTests
         Assert.Equal(board.Index, MyMainAll._indexGame);
     }
 
+    /// <summary>Also while Tab is on one of its buttons, if there is nothing but pages.</summary>
+    [Theory]
+    [InlineData("2048", "", Key.Right, Key.Left, false)]
+    [InlineData("2048", "StartContainer.btnTuto", Key.Right, Key.Left, true)]
+    [InlineData("dice", "btnRules", Key.Right, Key.Left, true)]
+    [InlineData("chess", "mini", Key.Right, Key.Left, false)]
+    [InlineData("chess", "daily", Key.Left, Key.Right, false)]
+    public void Where_two_buttons_turn_pages_the_arrow_keys_do_too(string id, string opener, Key on, Key back, bool afterTab)
+    {
+        using var game = TestGame.InLobby(store => store.Set("dice.json_save", "{}"));
+        MyMainAll.Instance.Play(Array.Find(Rooms.BoardGames, board => board.Id == id)!);
+        HeadlessHost.Run(1);
+        // Newcomers are welcomed.
+        if (id == "2048")
+            HeadlessHost.Press(Key.Escape);
+        if (opener != "")
+            HeadlessHost.Click(opener);
+        HeadlessHost.Run(1);
+
+        var first = Read();
+        Assert.NotEqual(first, Turn(on));
+        Assert.Equal(first, Turn(back));
+
+        string Turn(Key key)
+        {
+            if (afterTab)
+                HeadlessHost.Press(Key.Tab);
+            HeadlessHost.Press(key);
+            HeadlessHost.Run(1);
+            return Read();
+        }
+
+        // Lists put their items in another order.
+        static string Read() => string.Join('|', Words(App.Root).Order());
+
+        static IEnumerable<string> Words(Component page) => page.Children.Where(part => part.IsShown)
+            .SelectMany(part => part is TextField text ? [text.Text] : part is Component inner ? Words(inner) : []);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -780,6 +780,8 @@ public sealed class DiceTests
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(1);
         Assert.Equal(2, Game.Current.rollsLeft);
+        HeadlessHost.Press(Key.Tab);
+        Assert.Equal(Board.options.btnStat, App.Stage.Focus);
 
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);
@@ -1091,8 +1093,10 @@ public sealed class DiceTests
     }
 
     /// <summary>Each button that Tab leads to is the one that the lesson waits for, up to the question for the player's name.</summary>
-    [Fact]
-    public void Tab_and_Enter_lead_through_the_lesson()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Tab_and_Enter_lead_through_the_lesson(bool alwaysTab)
     {
         using var game = TestGame.InLobby();
         MyMainAll.Instance.Play(DiceGame.Game);
@@ -1102,7 +1106,7 @@ public sealed class DiceTests
         var pressed = new List<string>();
         while (!Board.addName.Visible && pressed.Count < 30)
         {
-            if (App.Stage.Focus is not Button { IsSpent: false })
+            if (alwaysTab || App.Stage.Focus is not Button { IsSpent: false })
                 HeadlessHost.Press(Key.Tab);
             pressed.Add(App.Stage.Focus!.Name);
             HeadlessHost.Press(Key.Enter);

@@ -895,6 +895,10 @@ public class DominoTests
         HeadlessHost.Press(Key.Escape);
         Click(page.bgBtns.GetChildAt(4));
         Assert.Equal(("enough", "Sound/Domino/locked"), (page.unlockContainer.stars.SelectedPage, game.Sounds[^1]));
+        // Pressed by habit, Enter buys nothing.
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal((false, 5), (page.unlockContainer.Visible, App.Store.Int("stars")));
+        Click(page.bgBtns.GetChildAt(4));
         Click(page.unlockContainer.btnUnlock);
         Click(page.dominoesBtns.GetChildAt(1));
         Click(page.unlockContainer.btnUnlock);

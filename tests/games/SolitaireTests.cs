@@ -413,6 +413,11 @@ public class SolitaireTests
         using var game = Open(SavedDeal.Write(Lost(), -1, 50));
         Click(View.home.btnClassic);
         Click(View.play.btnHint);
+        var lost = Stored;
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal((false, lost), (View.lose.Visible, Stored));
+        Click(View.play.btnHint);
         Click(View.lose.btnNewGame, 4);
         Assert.Equal((false, "0", "00:00"), (View.lose.Visible, View.play.MoveText.Text, View.play.TimeText.Text));
     }
@@ -437,7 +442,7 @@ public class SolitaireTests
         Assert.Equal("Level 60", View.home.arcade.btnPlay.Title);
         Click(View.home.arcade.btnPlay);
         Click(Card(KingOfClubs), 2.5f);
-        Assert.Equal((false, "Level 50 won!"), (View.rate.IsShown, View.win.Level.Text));
+        Assert.Equal((false, "Level 60 won!"), (View.rate.IsShown, View.win.Level.Text));
         Click(View.win.btnNext);
         Click(View.play.btnNewGame, 4);
 
@@ -448,6 +453,22 @@ public class SolitaireTests
         Assert.Equal(("home", "Level 61"), (View.screen.SelectedPage, View.home.arcade.btnPlay.Title));
         Click(View.home.arcade.btnPlay);
         Assert.Equal(("play", "Level 61"), (View.screen.SelectedPage, View.play.LevelText.Text));
+    }
+
+    [Theory]
+    [InlineData(50)]
+    [InlineData(51)]
+    public void Behind_the_last_map_the_numbers_go_on(int level)
+    {
+        using var game = Open(LastMove.Replace("13*0_", $"{level - 1}*0_"), won: Math.Min(level - 1, 50));
+        Win();
+        Assert.Equal(($"Level {level} won!", $"Level {level + 1}"), (View.win.Level.Text, View.win.btnNext.Title));
+        // No deal waits there, but the player has come this far.
+        Click(View.win.btnHome);
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal(("home", $"Level {level + 1}"), (View.screen.SelectedPage, View.home.arcade.btnPlay.Title));
+        Click(View.home.arcade.btnPlay);
+        Assert.Equal(("play", $"Level {level + 1}"), (View.screen.SelectedPage, View.play.LevelText.Text));
     }
 
     [Fact]
@@ -828,6 +849,27 @@ public class SolitaireTests
             while (View.screen.SelectedPage != "home")
                 HeadlessHost.Press(Key.Escape);
         }
+    }
+
+    [Fact]
+    public void On_a_map_Enter_alone_never_ends_the_deal_in_play()
+    {
+        using var game = Open(won: 3);
+        Click(View.home.btnClassic, 4);
+        Click(View.play.table.stock);
+        var begun = Stored;
+        HeadlessHost.Press(Key.Escape);
+        OpenMaps();
+        for (var press = 0; press < 3; press++)
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.5f);
+        }
+        Assert.Equal(("map", "Sure?", begun), (View.screen.SelectedPage, View.map.box1.level3.Title, Stored));
+        // Whoever reaches for the button means it.
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal("play", View.screen.SelectedPage);
     }
 
     [Fact]

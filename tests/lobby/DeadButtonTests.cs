@@ -4,7 +4,7 @@ namespace Parlour.Tests;
 
 /// <summary>
 /// Presses its way through a room until nothing new can be pressed, and asks on every screen whether anybody listens to the buttons there,
-/// and whether the arrow keys lead to each of them.
+/// whether the arrow keys lead to each of them, and whether Tab begins with something that one may want there.
 /// </summary>
 public sealed class DeadButtonTests
 {
@@ -139,7 +139,11 @@ public sealed class DeadButtonTests
             seen.TryAdd(Name(button), button);
         }
         if (ways.TryAdd(Screen(seen), []))
+        {
             AssertArrowsLeadEverywhere();
+            Assert.False(IsWayOut(Next(App.Stage, isBack: false, hasPressed: false)) && Stops(App.Stage).Exists(IsWanted),
+                $"The first Tab leads away from {Screen(seen)}");
+        }
         return seen;
     }
 
@@ -152,6 +156,12 @@ public sealed class DeadButtonTests
                 .Distinct().Except(reached).ToArray());
         Assert.Empty(buttons.Except(reached));
     }
+
+    /// <summary>Some questions have no other "no" than their cross. There it comes first.</summary>
+    static bool IsWayOut(Element? stop) => stop is Button { IsLead: false } and (UI.Common.UIBtnBack or UI.Common.UIBtnClose
+        or UI.Common.UIAddCoinBtn or UI.Common.UINewGiftPackageGameingBtn or UI.Board.UIBtnBack or UI.Board.UIBtnClose);
+
+    static bool IsWanted(Element stop) => !IsWayOut(stop) && stop is not Button { Key: not Key.None };
 
     /// <summary>The button's place and its pages, but for those that follow the finger or the theme.</summary>
     static string Name(Element button)
@@ -186,6 +196,10 @@ public sealed class DeadButtonTests
     /// <summary>The buttons and text fields that keys can reach now.</summary>
     [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "Stops")]
     static extern List<Element> Stops(Stage stage);
+
+    /// <summary>Where Tab leads from here.</summary>
+    [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "Next")]
+    static extern Element? Next(Stage stage, bool isBack, bool hasPressed);
 
     /// <summary>The button to which an arrow key leads from another one. Pressing them all would take minutes.</summary>
     [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "Beside")]

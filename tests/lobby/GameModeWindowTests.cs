@@ -100,10 +100,13 @@ public class GameModeWindowTests
         Assert.NotEqual(500, CharModel.inst.gold);
     }
 
-    /// <summary>One press too many falls on "Elite 2", which then lies there, and the others on the question about its price.</summary>
+    /// <summary>
+    /// One press too many falls on "Elite 2", which then lies there, and the others on the question about its price. Enter never answers
+    /// that with a yes.
+    /// </summary>
     [Theory]
     [InlineData("Yes", 400, 100)]
-    [InlineData("Enter", 500, 400)]
+    [InlineData("Enter", 500, 500)]
     public void Whoever_presses_again_and_again_buys_nothing_unread(string pressed, int left, int onceRead)
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 500));

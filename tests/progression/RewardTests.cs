@@ -602,6 +602,8 @@ public class RewardTests
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(50);
         Assert.Equal((false, false, true), (shop.btnGift.Enabled, shop.btnWheel.Enabled, shop.btnVideo.Enabled));
+        HeadlessHost.Press(Key.Tab);
+        Assert.True(App.Stage.Focus!.Enabled);
         Assert.Equal(("The next one comes tomorrow", "Again tomorrow", "100 coins, 4 times"),
             (shop.lblGift.Text, shop.lblWheel.Text, shop.lblLeft.Text));
     }
@@ -639,6 +641,8 @@ public class RewardTests
             Message.Send(MsgType.STAGE_PASS);
         var pane = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
         Assert.Equal(("All", true), (pane.comboxSort.Value, AchievementManager.Inst.GetAchievementTask(0, out _).IsReached));
+        HeadlessHost.Press(Key.Enter);
+        Assert.False(AchievementManager.Inst.HasReward);
     }
 
     /// <summary>A row that isn't reached yet leads to the stages that it counts, in its own game or in the one played last.</summary>

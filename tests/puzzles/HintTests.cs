@@ -620,6 +620,29 @@ public sealed class HintTests
 
     [Theory]
     [MemberData(nameof(Puzzles))]
+    public void In_a_stage_Tab_begins_with_the_hint(GameName name)
+    {
+        using var game = TestGame.InLobby();
+        var button = EnterForHint(name);
+        HeadlessHost.Press(Key.Tab);
+        Assert.Equal((button, 0), (App.Stage.Focus, GamePlayMonitor.TipCount));
+    }
+
+    [Theory]
+    [InlineData(GameName.ONE_LINE)]
+    [InlineData(GameName.SUDOKU)]
+    public void In_a_lesson_without_hints_Tab_begins_with_something_that_can_be_pressed(GameName name)
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(1, GameMode.EASY, name);
+        HeadlessHost.Run(1);
+        HeadlessHost.Press(Key.Tab);
+        Assert.False(All<UIAdGameTipsCom>(Content).Single().Enabled);
+        Assert.True(App.Stage.Focus is UIToolBtn or UI.Sudoku.UISudokuNode, $"{App.Stage.Focus}");
+    }
+
+    [Theory]
+    [MemberData(nameof(Puzzles))]
     public void After_a_hint_the_next_tab_leads_to_its_button(GameName name)
     {
         using var game = TestGame.InLobby();

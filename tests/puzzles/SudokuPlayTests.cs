@@ -5,7 +5,7 @@ namespace Parlour.Tests.Puzzles;
 
 public sealed class SudokuPlayTests
 {
-    const string Asked = "AskWindow", Told = "ConfirmWindow";
+    const string Asked = "AskWindow";
 
     static UISudokuWindow Frame => (UISudokuWindow)GamePlayMonitor.PlayWindow!.ContentPane!;
     static SudokuLevel Level => SudokuLevel.Read(Resources.Text(SudokuLevel.Path((int)GameSltInfo.mode + 1, GameSltInfo.num))!)!;
@@ -496,8 +496,7 @@ public sealed class SudokuPlayTests
 
         AskForHint();
         Assert.Equal(60, CharModel.inst.gold);
-        // There is no "no": however the notice closes, the hint is given.
-        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Click($"{Asked}.btnConfirm");
         HeadlessHost.Run(0.1f);
         Assert.Equal((10, true), (CharModel.inst.gold, Cell(cell).txtNum.Visible));
 
@@ -530,7 +529,7 @@ public sealed class SudokuPlayTests
         var (cell, wrong) = (Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
         Fill(cell, wrong);
         AskForHint();
-        Answer(Told, "btnConfirm");
+        Answer(Asked, "btnConfirm");
         // A finger would end it first.
         App.Stage.Focus = Pad(Level.lstAnswer[cell]);
         HeadlessHost.Press(Key.Enter);
@@ -555,7 +554,7 @@ public sealed class SudokuPlayTests
         Enter(GameMode.EASY, 5);
         Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
         AskForHint();
-        HeadlessHost.Click($"{Told}.btnConfirm");
+        HeadlessHost.Click($"{Asked}.btnConfirm");
         HeadlessHost.Click(Frame.comAdTips);
         Assert.Equal((70, true), (CharModel.inst.gold, IsMarked()));
         HeadlessHost.Run(0.5f);
@@ -625,7 +624,7 @@ public sealed class SudokuPlayTests
         Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
         AskForHint();
         WindowManager.Close(WindowId.SUDOKU);
-        Answer(Told, "btnConfirm");
+        Answer(Asked, "btnConfirm");
         Assert.Equal(50, CharModel.inst.gold);
         Assert.Empty(game.Complaints);
     }
@@ -653,7 +652,7 @@ public sealed class SudokuPlayTests
         var (cell, wrong) = (Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
         Fill(cell, wrong);
         AskForHint();
-        Answer(Told, "btnConfirm");
+        Answer(Asked, "btnConfirm");
         Fill(cell, wrong);
         AskForHint();
         Assert.Equal(("", 0, 2), (Shown(cell), CharModel.inst.gold, GamePlayMonitor.TipCount));
@@ -661,7 +660,7 @@ public sealed class SudokuPlayTests
         // Whoever can't pay doesn't hear either whether there is something to strike out.
         Fill(cell, wrong % 9 + 1 == Level.lstAnswer[cell] ? wrong % 9 + 2 : wrong % 9 + 1);
         AskForHint();
-        Assert.Equal((true, false), (WindowManager.Opened(WindowId.PURCHASE), WindowManager.Opened(WindowId.CONFIRM)));
+        Assert.Equal((true, false), (WindowManager.Opened(WindowId.PURCHASE), WindowManager.Opened(WindowId.ASK)));
     }
 
     [Fact]
@@ -675,7 +674,7 @@ public sealed class SudokuPlayTests
         var note = Pad(Level.lstAnswer[Open[1]]);
         HeadlessHost.Click(note);
         AskForHint();
-        Answer(Told, "btnConfirm");
+        Answer(Asked, "btnConfirm");
         App.Stage.Focus = note;
         HeadlessHost.Press(Key.Enter);
         Assert.Equal((10, "", ""), (CharModel.inst.gold, Shown(Open[0]), Marks(Open[1])));
@@ -689,7 +688,7 @@ public sealed class SudokuPlayTests
         Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
         FillRight([Open[1]]);
         AskForHint();
-        Answer(Told, "btnConfirm");
+        Answer(Asked, "btnConfirm");
         LobbyUtils.BackToStage();
         HeadlessHost.Run(3);
         Assert.Equal([Open[1]], SudokuModel.GetSudokuPlayRecord(2, 7)!.nodes.Select(node => node.index));
@@ -744,6 +743,19 @@ public sealed class SudokuPlayTests
         Assert.Equal((100, true), (CharModel.inst.gold, WindowManager.Opened(WindowId.SUDOKU_TIP)));
     }
 
+    [Fact]
+    public void Who_closes_the_question_about_mistakes_pays_nothing_and_keeps_them()
+    {
+        using var game = WithCoins(50);
+        Enter(GameMode.NORMAL, 7);
+        var wrong = Level.lstAnswer[Open[0]] % 9 + 1;
+        Fill(Open[0], wrong);
+        AskForHint();
+        HeadlessHost.Click("frame.btnClose");
+        HeadlessHost.Run(3);
+        Assert.Equal((50, $"{wrong}", true), (CharModel.inst.gold, Shown(Open[0]), Frame.comAdTips.Enabled));
+    }
+
     /// <summary>The question alone tells something.</summary>
     [Fact]
     public void With_an_empty_purse_only_what_was_paid_for_is_offered()
@@ -763,7 +775,7 @@ public sealed class SudokuPlayTests
         Fill(cell, Level.lstAnswer[cell] % 9 + 1);
         AskForHint();
         Assert.Equal((false, true, true),
-            (WindowManager.Opened(WindowId.CONFIRM), WindowManager.Opened(WindowId.PURCHASE), Frame.comAdTips.Enabled));
+            (WindowManager.Opened(WindowId.ASK), WindowManager.Opened(WindowId.PURCHASE), Frame.comAdTips.Enabled));
     }
 
     /// <summary>With a hint that is paid for all digits count as told that it leaves on the board.</summary>
@@ -779,7 +791,7 @@ public sealed class SudokuPlayTests
             Fill(Open[6], Level.lstAnswer[Open[6]] % 9 + 1);
         AskForHint();
         if (hasMistake)
-            Answer(Told, "btnConfirm");
+            Answer(Asked, "btnConfirm");
         else
             HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(2.5f);

@@ -8,12 +8,15 @@ public class AskWindow : WindowExtend
     const double ShieldSeconds = 0.8;
 
     readonly string _ubbContent;
+    readonly bool costs;
 
     public AskWindow() : this("") { }
 
-    public AskWindow(string ubbContent)
+    public AskWindow(string ubbContent) : this(ubbContent, false) { }
+
+    public AskWindow(string ubbContent, bool costs)
     {
-        _ubbContent = ubbContent;
+        (_ubbContent, this.costs) = (ubbContent, costs);
         Modal = true;
         SortingOrder = Layers.OfDialog;
     }
@@ -27,6 +30,8 @@ public class AskWindow : WindowExtend
         CloseOnBack();
         var _uiPanel = (UIAskWindow)ContentPane!;
         _uiPanel.txtContent.Text = _ubbContent;
+        // Enter, pressed by habit, must not spend anything.
+        (_uiPanel.btnConfirm.IsLead, _uiPanel.btnCancel.IsLead) = (!costs, costs);
         _uiPanel.btnConfirm.Click.Add(OnConfirmClick);
         _uiPanel.btnCancel.Click.Add(OnCloseBtnClick);
     }

@@ -7,12 +7,17 @@ public static class Game
     /// Asks a question and goes on at once; the answer comes by one of the actions, while the question still stands. A second
     /// question beside an open one is not asked.
     /// </summary>
-    public static void ShowAskWindow(string ubbContent, Action? onConfirm, Action? onCancel) => WindowManager.Open(WindowId.ASK, () =>
-    {
-        var window = (AskWindow)WindowManager.Get(WindowId.ASK)!;
-        window.onConfirm.Add(() => onConfirm?.Invoke());
-        window.onCancel.Add(() => onCancel?.Invoke());
-    }, ubbContent);
+    /// <param name="ubbContent">The question.</param>
+    /// <param name="onConfirm">What "Yes" does.</param>
+    /// <param name="onCancel">What "No" does.</param>
+    /// <param name="costs">"Yes" takes coins or work from the player, so the keys come to "No" first.</param>
+    public static void ShowAskWindow(string ubbContent, Action? onConfirm, Action? onCancel, bool costs = false) =>
+        WindowManager.Open(WindowId.ASK, () =>
+        {
+            var window = (AskWindow)WindowManager.Get(WindowId.ASK)!;
+            window.onConfirm.Add(() => onConfirm?.Invoke());
+            window.onCancel.Add(() => onCancel?.Invoke());
+        }, ubbContent, costs);
 
     /// <summary>Tells something. The action runs when the player closes the notice, whichever way.</summary>
     /// <param name="ubbContent">What there is to tell.</param>

@@ -58,6 +58,7 @@ public sealed partial class KesGameManager
     {
         PlaySound("option");
         // Another game would end the one in play.
+        ui.options.btnNew.IsWayOut = phase != Phase.Over;
         ui.options.btnNew.rank.SelectedPage = phase == Phase.Over ? "first" : "plain";
         PopUps.Open(ui.options, 0.4f, ClosePanel);
     }

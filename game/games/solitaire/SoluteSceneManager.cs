@@ -128,15 +128,6 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         }
     }
 
-    protected override void OnKeys()
-    {
-        if (ui.screen.SelectedPage != "map")
-            return;
-        foreach (var key in App.Input.Keys)
-            if (key is Key.Left or Key.Right)
-                ui.map.OnChangeMapClick(key == Key.Right);
-    }
-
     void BindHome()
     {
         OnClick(ui.home.btnBack, GoBack);

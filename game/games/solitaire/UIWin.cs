@@ -14,7 +14,7 @@ public partial class UIWin
     public void ShowPopUpModeArcade(int level, int time)
     {
         mode.SelectedPage = "arcade";
-        Level.Text = string.Format(Texts["level_won"], Math.Min(level, SoluteProgress.MapNumber * SoluteProgress.LevelPerMap));
+        Level.Text = string.Format(Texts["level_won"], level);
         var earned = MapData.StarsFor(time);
         (star0.Visible, star1.Visible, star2.Visible) = (true, earned > 1, earned > 2);
         about.Text = Texts[$"stars_about_{earned}"];

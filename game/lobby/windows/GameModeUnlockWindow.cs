@@ -72,7 +72,7 @@ public sealed class GameModeUnlockWindow : WindowExtend
             MissionManager.inst.CountUnlockedModes();
             (_modelLobby.waitingToPlayUnlockGame, _modelLobby.waitingToPlayUnlockMode) = (_gameName, info.mode);
             _unlockCallback?.Invoke();
-        }, null);
+        }, null, costs: true);
     }
 
     void OnBackMenuClick(object? param)

@@ -71,7 +71,7 @@ public sealed class GameUnlockWindow : WindowExtend
             CharModel.inst.UseGold(price);
             _modelLobby.SaveUnlockState(_gameName, UnlockState.UNLOCK);
             Succeed();
-        }, null);
+        }, null, costs: true);
     }
 
     void Succeed()

@@ -95,6 +95,7 @@ public partial class UIAchievementRender
     {
         ctrlState.SelectedIndex = btnReceive.ctrlState.SelectedIndex = state;
         btnReceive.Touchable = state != Received;
+        btnReceive.IsLead = state == Complete;
         btnReceive.Visible = state != UnderWay || LeadsToStages;
     }
 

@@ -30,7 +30,7 @@ public sealed partial class SudokuWindow
             case SudokuHint.Errors errors:
                 Offer([.. errors.Nums.Select(index => (index, _sudoku.GetNode(index).num, Verdict.Wrong)),
                     .. Facts(errors.Candidates, Verdict.Clashes)],
-                    () => Remove(errors), give => Game.ShowConfirmWindow(GameText.SUDOKU_4, give));
+                    () => Remove(errors), GameText.SUDOKU_4);
                 break;
             case SudokuHint.Step { Solution: { chain: var chain } solution }:
                 if (TipFound(solution.canElicitNum ? [(chain.elicitIndex, chain.elicitNum, Verdict.Right)]
@@ -41,13 +41,12 @@ public sealed partial class SudokuWindow
                 // That the right one was struck out is worth more than marks that anybody can write.
                 Offer([.. marks.Cells.Select(index => (index, _sudoku.GetNode(index).lstStruck.Find(num => num == level.lstAnswer[index]),
                     Verdict.IsMissing))],
-                    () => AutoCandidates(marks.Cells), give => Game.ShowAskWindow(GameText.SUDOKU_5, give, CancelTip));
+                    () => AutoCandidates(marks.Cells), GameText.SUDOKU_5);
                 break;
             case SudokuHint.Answer:
                 var empty = _sudoku.Nodes.Where(node => node.num == 0).ToList();
                 var cell = empty[Random.Shared.Next(empty.Count)].index;
-                Offer([(cell, level.lstAnswer[cell], Verdict.Right)], () => GiveAnswer(cell),
-                    give => Game.ShowAskWindow(GameText.SUDOKU_6, give, CancelTip));
+                Offer([(cell, level.lstAnswer[cell], Verdict.Right)], () => GiveAnswer(cell), GameText.SUDOKU_6);
                 break;
             default:
                 CancelTip();
@@ -58,14 +57,15 @@ public sealed partial class SudokuWindow
     /// <summary>
     /// Asks before a hint is given. The question tells something already, so it only comes to who can pay.
     /// </summary>
-    void Offer(List<(int, int, Verdict)> facts, Action help, Action<Action> ask)
+    void Offer(List<(int, int, Verdict)> facts, Action help, string question)
     {
-        if (facts.TrueForAll(IsTold) || UIAdGameTipsCom.CanPay())
-            ask(() =>
+        var isNew = !facts.TrueForAll(IsTold);
+        if (!isNew || UIAdGameTipsCom.CanPay())
+            Game.ShowAskWindow(question, () =>
             {
                 if (TipFound(facts, RightDigits))
                     help();
-            });
+            }, CancelTip, costs: isNew);
         else
             CancelTip();
     }

@@ -240,7 +240,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         Restart();
         _resetCount++;
         GamePlayMonitor.ResetOnce();
-    }, null);
+    }, null, costs: true);
 
     protected override void Undo()
     {

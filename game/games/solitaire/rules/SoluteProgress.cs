@@ -41,8 +41,8 @@ public sealed class SoluteProgress
 
     public int Stars => AllMapData.Sum(level => level.Star);
 
-    /// <summary>The first level not yet won; the last one when all are.</summary>
-    public int NextLevel => FirstUnwon is >= 0 and var next ? next : AllMapData.Length - 1;
+    /// <summary>The first level not yet won. When all of the maps are, the numbers go on behind them.</summary>
+    public int NextLevel => FirstUnwon is >= 0 and var next ? next : Math.Max(AllMapData.Length, App.Store.Int(LevelMax));
 
     /// <summary>The map to open, from 1 on: the first with a level to win. When there is none, the one before the last.</summary>
     public int CheckCurrentMap() => FirstUnwon is >= 0 and var next ? next / LevelPerMap + 1 : MapNumber - 1;
@@ -78,18 +78,18 @@ public sealed class SoluteProgress
 
     /// <summary>
     /// Records the current level as won, unlocks the next and goes on to it.
-    /// Deals beyond the last level aren't recorded.
+    /// Of deals beyond the last level only the number is kept.
     /// </summary>
     public void SavePoint(int time)
     {
         var won = CurrentLevel++;
-        if (won >= AllMapData.Length)
-            return;
-
-        AllMapData[won] = AllMapData[won].Won(time);
-        if (CurrentLevel < AllMapData.Length)
-            AllMapData[CurrentLevel] = AllMapData[CurrentLevel] with { IsLock = false };
-        SaveData();
+        if (won < AllMapData.Length)
+        {
+            AllMapData[won] = AllMapData[won].Won(time);
+            if (CurrentLevel < AllMapData.Length)
+                AllMapData[CurrentLevel] = AllMapData[CurrentLevel] with { IsLock = false };
+            SaveData();
+        }
         if (App.Store.Int(LevelMax) < CurrentLevel)
             App.Store.Set(LevelMax, CurrentLevel);
     }
