@@ -8,7 +8,7 @@ public sealed class App : IDisposable
 {
     [ThreadStatic] static App? current;
 
-    readonly Dictionary<Type, object> singles = [];
+    readonly Singles singles = new();
     readonly Host host;
     readonly Store store;
     readonly Time time = new();
@@ -53,15 +53,7 @@ public sealed class App : IDisposable
     public bool IsPaused { get; private set; }
 
     /// <summary>The run's single <typeparamref name="T"/>, made at its first use.</summary>
-    public static T One<T>() where T : class, new()
-    {
-        var singles = Current.singles;
-        if (singles.TryGetValue(typeof(T), out var single))
-            return (T)single;
-        var made = new T();
-        // Its constructor may itself have asked for it; the first complete one stays.
-        return singles.TryAdd(typeof(T), made) ? made : (T)singles[typeof(T)];
-    }
+    public static T One<T>() where T : class, new() => Current.singles.One<T>();
 
     /// <summary>
     /// One step of the loop. The order is a contract: what an input handler starts is seen by timers, tweens and
@@ -132,7 +124,7 @@ public sealed class App : IDisposable
             return;
         scenes.Dispose();
         stage.Dispose();
-        foreach (var single in singles.Values.OfType<IDisposable>().ToList())
+        foreach (var single in singles.All.OfType<IDisposable>().ToList())
             Guard(single.Dispose);
         // Sound and window go first: what the store couldn't write until now may take it a while.
         host.Dispose();

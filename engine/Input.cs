@@ -84,9 +84,9 @@ public sealed class Input
     }
 
     /// <summary>
-    /// Counts the finger as lifted, though it may still be down: the player has gone, or a dialog has come. That presses nothing.
+    /// Counts the finger as lifted, though it may still be down: the player has gone, or a dialog has come, or the screen goes. That presses nothing.
     /// </summary>
-    internal void EndTouch()
+    public void EndTouch()
     {
         if (!IsPressed)
             return;

@@ -93,6 +93,8 @@ public sealed class Routine
         due = (wait.For == Wait.Kind.Seconds ? App.Time.Now : App.Time.RealNow) + wait.Time - 0.0005;
     }
 
+    internal void Postpone(double seconds, double realSeconds) => due += wait.For == Wait.Kind.Seconds ? seconds : realSeconds;
+
     /// <summary>Runs up to the next real wait, into steps within steps and back out of those that have ended.</summary>
     bool FindWait()
     {
@@ -140,6 +142,18 @@ public sealed class Routines
         for (var i = 0; i < running.Count; i++)
             if (ReferenceEquals(running[i].Owner, owner))
                 running[i].Stop();
+    }
+
+    /// <summary>Takes out all routines of some owners, who are away for a while. The answer lets them wait on for what was left.</summary>
+    public Action Hold(Predicate<object> isAway)
+    {
+        var (held, now, realNow) = (running.FindAll(routine => routine.Owner is { } owner && isAway(owner)), App.Time.Now, App.Time.RealNow);
+        running.RemoveAll(held.Contains);
+        return () =>
+        {
+            held.ForEach(routine => routine.Postpone(App.Time.Now - now, App.Time.RealNow - realNow));
+            running.AddRange(held);
+        };
     }
 
     internal void Step() => Resume(false);

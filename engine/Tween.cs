@@ -268,6 +268,14 @@ public sealed class Tweens
                 tween.Kill();
     }
 
+    /// <summary>Takes out all tweens of some owners, who are away for a while. The answer lets them go on.</summary>
+    public Action Hold(Predicate<object> isAway)
+    {
+        var held = running.FindAll(tween => tween.Owner is { } owner && isAway(owner));
+        running.RemoveAll(held.Contains);
+        return () => running.AddRange(held);
+    }
+
     internal void Step()
     {
         Tell(tween => tween.Step);

@@ -180,6 +180,12 @@ public partial class Component : Element
             (children[i] as Component)?.UpdateBranch();
     }
 
+    internal override void ForgetPictures()
+    {
+        base.ForgetPictures();
+        children.ForEach(child => child.ForgetPictures());
+    }
+
     internal void PaletteChanged()
     {
         foreach (var controller in controllers)

@@ -241,6 +241,9 @@ public partial class Element
         float Part(float at) => at - MathF.Floor(at * scale) / scale;
     }
 
+    /// <summary>Gives back the pictures that are kept here and below.</summary>
+    internal virtual void ForgetPictures() => ForgetKept();
+
     void ForgetKept()
     {
         kept?.Dispose();

@@ -154,6 +154,15 @@ public partial class Element : IDisposable
             MoveTo(MathF.Floor((Parent.Width - width) / 2), MathF.Floor((Parent.Height - height) / 2));
     }
 
+    /// <summary>It is this element, or stands somewhere in it.</summary>
+    public bool IsWithin(Element other)
+    {
+        var at = this;
+        while (at != null && at != other)
+            at = at.Parent;
+        return at != null;
+    }
+
     public void RemoveFromParent() => Parent?.RemoveChild(this);
 
     /// <summary>

@@ -25,12 +25,17 @@ public sealed class EventTable
     }
 
     /// <summary>Removes whatever an object listens to, for one that is gone without having said so.</summary>
-    public void RemoveOwner(object owner)
+    public void RemoveOwner(object owner) => Hold(other => ReferenceEquals(other, owner));
+
+    /// <summary>Takes out all listeners of some owners, who are away for a while. The answer lets them listen again.</summary>
+    public Action Hold(Predicate<object> isAway)
     {
-        foreach (var (key, chain) in chains.ToArray())
-            foreach (var listener in chain.GetInvocationList().Cast<Action<object?>>())
-                if (ReferenceEquals(listener.Target, owner))
-                    Remove(key, listener);
+        var held = (from chain in chains
+                    from listener in chain.Value.GetInvocationList().Cast<Action<object?>>()
+                    where listener.Target is { } owner && isAway(owner)
+                    select (chain.Key, Listener: listener)).ToList();
+        held.ForEach(heard => Remove(heard.Key, heard.Listener));
+        return () => held.ForEach(heard => Add(heard.Key, heard.Listener));
     }
 
     /// <summary>Calls the chain as it is now; what listeners change about it counts from the next time.</summary>
@@ -53,6 +58,7 @@ public static class Message
     public static void AddListener(MsgType type, Action<object?> listener) => _list.Add(type, listener);
     public static void RemoveListener(MsgType type, Action<object?> listener) => _list.Remove(type, listener);
     public static void RemoveOwner(object owner) => _list.RemoveOwner(owner);
+    public static Action Hold(Predicate<object> isAway) => _list.Hold(isAway);
 }
 
 /// <summary>Something that others show: it tells its listeners what has changed.</summary>

@@ -62,6 +62,14 @@ public static class TimeManager
             _dicTimer.Remove(id);
     }
 
+    /// <summary>Takes out all timers of some owners, who are away for a while. The answer lets them go on.</summary>
+    public static Action Hold(Predicate<object> isAway)
+    {
+        var held = _dicTimer.Values.Where(timer => timer.target is { } owner && isAway(owner)).ToList();
+        held.ForEach(timer => _dicTimer.Remove(timer.timerId));
+        return () => held.ForEach(timer => _dicTimer[timer.timerId] = timer);
+    }
+
     public static void ClearInvoke() => _dicTimer.Clear();
 
     public static float GetPlayingTime() => Run.PlayingTime;

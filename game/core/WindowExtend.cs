@@ -46,6 +46,11 @@ public class WindowExtend : Window
 
     protected virtual void OnCloseBtnClick() => Close();
 
+    /// <summary>
+    /// The window is about to be closed. Who answers true keeps it, for <see cref="WindowManager.BringBack"/>; otherwise this is its end.
+    /// </summary>
+    protected internal virtual bool StaysAway() => false;
+
     /// <summary>From now on Escape does what the close button does, while the window is on top.</summary>
     protected void CloseOnBack() => Message.AddListener(MsgType.BACK_MENU_CLICK, OnBack);
 

@@ -114,10 +114,17 @@ public static class WindowManager
             HideWindow(hidden, false);
 
         // A window that fails at its end must not count as open for the rest of the run.
-        if (!App.Guard(() => App.Root.HideWindowImmediately(window, dispose: true), window.Dispose))
+        if (!App.Guard(() => App.Root.HideWindowImmediately(window, dispose: !window.StaysAway()), window.Dispose))
             TakeAway(window);
 
         _openedList.Remove(id);
+    }
+
+    /// <summary>Shows a window again that has stayed away since it was closed.</summary>
+    public static void BringBack(WindowExtend window)
+    {
+        _openedList[window.windowId] = window;
+        window.Show();
     }
 
     public static void CloseAllWindow()

@@ -37,11 +37,18 @@ public sealed class GameManager
     /// <summary>The selected stage is being entered. A board that opens at any other moment belongs to no stage.</summary>
     public bool IsEntering { get; private set; }
 
-    /// <summary>Enters the selected stage of a game. The play window stands afterwards, or it couldn't be opened.</summary>
+    /// <summary>
+    /// Enters the selected stage of a game, or goes back to it. The play window stands afterwards, or it couldn't be opened.
+    /// </summary>
     public void ChangeGame(GameName gameName)
     {
         if (!entries.TryGetValue(gameName, out var entry))
             return;
+        if (LeftStages.inst.Return((GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num)))
+        {
+            Message.Send(MsgType.ENTER_GAME);
+            return;
+        }
         IsEntering = true;
         App.Guard(() => entry.Value.Enter());
         IsEntering = false;

@@ -6,14 +6,7 @@ namespace Parlour;
 /// </summary>
 public static class GamePlayMonitor
 {
-    sealed class Play
-    {
-        public WindowExtend? Window;
-        public double Begun;
-        public int Tips, Undos, Resets;
-    }
-
-    static Play Now => App.One<Play>();
+    static StagePlay Now => StagePlay.Now;
 
     /// <summary>The window in which a stage is played now. One that couldn't be opened doesn't count.</summary>
     public static WindowExtend? PlayWindow => Now.Window is { } window && WindowManager.Get(window.windowId) == window ? window : null;

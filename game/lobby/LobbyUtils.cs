@@ -214,6 +214,7 @@ public static partial class LobbyUtils
     public static void RestartGame()
     {
         WindowManager.CloseAllWindow();
+        LeftStages.inst.Forget();
         UITool.RemoveAllUiPackage();
         LoadScene(SceneDef.PRELOAD);
     }

@@ -13,15 +13,20 @@ public abstract class PuzzleWindow : WindowExtend
     Button? undo;
     /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
     Func<bool, bool>? buyer;
-    /// What they have told comes back for nothing, whatever has become of it.
-    readonly StageHints hints = GameManager.inst.IsEntering
-        ? StageModel.inst.HintsOf(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) : new();
+    /// The stage that it plays; null for a board that belongs to none.
+    readonly (GameName, GameMode, int)? stage = GameManager.inst.IsEntering ? (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) : null;
+    /// The player has left.
+    bool isAway;
+    Routine? tipSearch;
 
     protected PuzzleWindow()
     {
         Modal = true;
         fitType = FitScreen.FullScreen;
     }
+
+    /// <summary>What hints have told comes back for nothing, whatever has become of it.</summary>
+    public StageHints Hints { get; } = new();
 
     /// <summary>Nothing can be changed about the stage any more; its finish is on the way.</summary>
     protected bool IsSolved { get; private set; }
@@ -54,13 +59,44 @@ public abstract class PuzzleWindow : WindowExtend
     protected override void OnShown()
     {
         base.OnShown();
+        isAway = false;
+        // A hurried press that was meant for the screen before buys nothing.
+        hintButton?.Rest();
         Message.Send(MsgType.GAME_START);
+    }
+
+    /// <summary>
+    /// The player leaves, for now or for good. What is under way comes to its end, which may solve the stage. Whoever comes back meets
+    /// <see cref="OnShown"/>, and all else as it was.
+    /// </summary>
+    protected virtual void OnLeave() { }
+
+    /// <summary>A stage that was left unsolved waits for the player.</summary>
+    protected internal override bool StaysAway()
+    {
+        Leave();
+        if (IsSolved || stage is not { } left)
+            return false;
+        LeftStages.inst.Keep(left, this);
+        return true;
+    }
+
+    void Leave()
+    {
+        if (isAway)
+            return;
+        isAway = true;
+        App.Input.EndTouch();
+        OnLeave();
+        // What is still being looked for isn't paid.
+        tipSearch?.Stop();
+        buyer = null;
     }
 
     protected override void OnDispose()
     {
+        Leave();
         GamePlayMonitor.Leave(this);
-        buyer = null;
         hintButton?.calleeDelayInvoke = null;
         base.OnDispose();
     }
@@ -83,8 +119,6 @@ public abstract class PuzzleWindow : WindowExtend
 
         hintButton = tools.GetChild("comAdTips") as UIAdGameTipsCom;
         hintButton?.calleeDelayInvoke = WaitForTip;
-        // A hurried press that was meant for the screen before buys nothing.
-        hintButton?.Rest();
     }
 
     /// <summary>
@@ -104,7 +138,7 @@ public abstract class PuzzleWindow : WindowExtend
         where TTip : class
     {
         var before = done().ToArray();
-        Background.Run(this, cancel => search(before, cancel), tip =>
+        tipSearch = Background.Run(this, cancel => search(before, cancel), tip =>
         {
             if (!IsTipOnTheWay)
                 return;
@@ -138,10 +172,10 @@ public abstract class PuzzleWindow : WindowExtend
     }
 
     /// <summary>A hint has told this, whatever the player has made of it since.</summary>
-    protected bool IsTold<TFact>(TFact fact) where TFact : notnull => hints.Told.Contains(fact);
+    protected bool IsTold<TFact>(TFact fact) where TFact : notnull => Hints.Told.Contains(fact);
 
     /// <summary>All such things that hints have told, for a search on another thread.</summary>
-    protected HashSet<TFact> Told<TFact>() => [.. hints.Told.OfType<TFact>()];
+    protected HashSet<TFact> Told<TFact>() => [.. Hints.Told.OfType<TFact>()];
 
     /// <summary>
     /// The hint that was asked for is about to be shown. It is paid for now, unless it only tells once more what others have told.
@@ -154,13 +188,13 @@ public abstract class PuzzleWindow : WindowExtend
     protected bool TipFound<TFact>(IEnumerable<TFact> facts, IEnumerable<TFact>? made = null) where TFact : notnull
     {
         var (pay, all) = (buyer, facts.Select(fact => (object)fact).ToList());
-        var isNew = !all.TrueForAll(hints.Told.Contains);
+        var isNew = !all.TrueForAll(Hints.Told.Contains);
         CancelTip();
         if (pay == null || IsSolved || all.Count == 0 || !pay(isNew))
             return false;
-        hints.Told.UnionWith(all);
+        Hints.Told.UnionWith(all);
         if (isNew)
-            hints.Told.UnionWith((made ?? []).Select(fact => (object)fact));
+            Hints.Told.UnionWith((made ?? []).Select(fact => (object)fact));
         // Whoever has answered a question about it first hasn't pressed the button just now.
         if (isTopWindow)
             hintButton?.Rest();
@@ -202,26 +236,23 @@ public abstract class PuzzleWindow : WindowExtend
     /// <returns>The step behind the last one that is told; null when nothing may be shown.</returns>
     protected int? TellWayTo<TStep>(IReadOnlyList<TStep> way, int done, int to)
     {
-        var (steps, before) = (WayStep.Along(way, hints.Told).ToList(), CountTold(way));
+        var (steps, before) = (WayStep.Along(way, Hints.Told).ToList(), CountTold(way));
         if (before > done)
             to = before;
         return TipFound(steps[done..to], steps[..done]) ? to : null;
     }
 
     /// <summary>A hint has told this way as well: the player's own steps had come to the same as those of the way to the goal.</summary>
-    protected void TellAlso<TStep>(IEnumerable<TStep> way) => hints.Told.UnionWith(WayStep.Along(way, hints.Told));
+    protected void TellAlso<TStep>(IEnumerable<TStep> way) => Hints.Told.UnionWith(WayStep.Along(way, Hints.Told));
 
     /// <summary>
     /// The ways to the goal that hints lead along, for <see cref="TellWay"/>: the stage's own, and what was found for the player until now.
     /// </summary>
     protected KnownWays<TStep> KnowWays<TStep>(IReadOnlyList<TStep> answer,
-        Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int>? findPlace = null) => new(answer, hints.Ways, CountTold, findPlace);
-
-    /// <summary>The ways to the goal that were found for the player, also when he was here before.</summary>
-    protected List<object> FoundWays => hints.Ways;
+        Func<IReadOnlyList<TStep>, IReadOnlyList<TStep>, int>? findPlace = null) => new(answer, Hints.Ways, CountTold, findPlace);
 
     /// <summary>So many steps of a way have been told.</summary>
-    int CountTold<TStep>(IReadOnlyList<TStep> way) => WayStep.Along(way, hints.Told).TakeWhile(IsTold).Count();
+    int CountTold<TStep>(IReadOnlyList<TStep> way) => WayStep.Along(way, Hints.Told).TakeWhile(IsTold).Count();
 
     protected virtual void Undo() { }
     protected virtual void Redo() { }
@@ -267,7 +298,7 @@ public abstract class PuzzleWindow : WindowExtend
     void WaitForTip(Func<bool, bool> pay)
     {
         // Before anything was told nothing can come back, so whoever can't pay needn't wait for the search.
-        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || hints.Told.Count == 0 && !IsLedByHand && !UIAdGameTipsCom.CanPay())
+        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || Hints.Told.Count == 0 && !IsLedByHand && !UIAdGameTipsCom.CanPay())
             return;
         buyer = pay;
         RefreshHints();

@@ -237,14 +237,14 @@ public sealed class HintTests
             HeadlessHost.Run(0.5f);
         }
         Assert.True(HasPassed(stage));
+        Enter(name);
+        Assert.Equal(beginning, stage.Work());
+        Assert.Empty(Facts);
         Assert.Empty(game.Complaints);
 
         void Reset()
         {
-            HeadlessHost.Click(Tool("reset")!);
-            HeadlessHost.Run(1);
-            if (WindowManager.Opened(WindowId.ASK))
-                HeadlessHost.Click(WindowManager.Get(WindowId.ASK)!.ContentPane!.Find("btnConfirm")!);
+            ResetBoard();
             Assert.Equal(beginning, stage.Work());
         }
 
@@ -270,7 +270,7 @@ public sealed class HintTests
     [InlineData("Maze Dash, a detour")]
     [InlineData("Moonie, before a slide that leads nowhere")]
     [InlineData("Fill One Line, with more than a hint tells")]
-    public void After_a_reset_or_a_visit_elsewhere_one_press_brings_back_the_hint_and_what_the_player_had_made_before(string name)
+    public void After_a_reset_one_press_brings_back_the_hint_and_what_the_player_had_made_before(string name)
     {
         using var game = TestGame.InLobby();
         var stage = Enter(name);
@@ -279,13 +279,9 @@ public sealed class HintTests
         stage.Err?.Invoke();
         HintAndFollow();
         var work = stage.Work().ToList();
-        foreach (var begin in (Action[])[() => HeadlessHost.Click(Tool("reset")!), () => Enter(name)])
-        {
-            begin();
-            HeadlessHost.Run(1);
-            HintAndFollow();
-            Assert.Equal((0, 1), (work.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
-        }
+        ResetBoard();
+        HintAndFollow();
+        Assert.Equal((0, 1), (work.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
     }
 
     /// <summary>Without the fold that was too much, it is right.</summary>
@@ -311,7 +307,7 @@ public sealed class HintTests
     [InlineData("Weave, five of six bends in another order")]
     [InlineData("Weave, with a copy")]
     [InlineData("Sudoku, the last cells first")]
-    public void Who_comes_back_is_led_along_his_own_way_again(string name)
+    public void After_another_beginning_the_player_is_led_along_his_own_way_again(string name)
     {
         using var game = TestGame.InLobby();
         var stage = Enter(name);
@@ -319,8 +315,7 @@ public sealed class HintTests
         Hint();
         var told = Facts.ToHashSet();
         Assert.NotEmpty(told);
-        Enter(name);
-        Decline();
+        BeginAnew();
         Hint();
         Assert.Equal((1, true), (CharModel.inst.FreeTipCnt, told.SetEquals(Facts)));
     }
@@ -332,10 +327,10 @@ public sealed class HintTests
     public void However_much_comes_back_the_next_hint_can_be_had_soon(GameName name)
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1000));
-        EnterAnew(name);
+        EnterLast(name);
         for (var hints = 0; hints < 6; hints++)
             HintAndFollow();
-        EnterAnew(name);
+        BeginAnew();
         var gold = CharModel.inst.gold;
         Hint();
         HeadlessHost.Run(1);
@@ -390,7 +385,6 @@ public sealed class HintTests
         Assert.Equal(2, CharModel.inst.FreeTipCnt);
     }
 
-    /// <summary>What was told comes back with one press, and the next one tells as much as it would have told before.</summary>
     [Theory]
     [MemberData(nameof(Puzzles))]
     public void Who_leaves_after_each_hint_is_told_the_same_for_the_same_as_who_stays(GameName name)
@@ -405,8 +399,10 @@ public sealed class HintTests
             {
                 leave();
                 HeadlessHost.Run(1);
-                EnterAnew(name);
-                HintAndFollow();
+                EnterLast(name);
+                // There he is free of it.
+                if (name == GameName.ESCAPE)
+                    HintAndFollow();
             });
             Assert.True(staying.SetEquals(leaving));
         }
@@ -414,7 +410,7 @@ public sealed class HintTests
         HashSet<object> Told(Action afterHint)
         {
             using var game = TestGame.InLobby();
-            EnterAnew(name);
+            EnterLast(name);
             for (var hints = 1; hints <= most; hints++)
             {
                 HintAndFollow();
@@ -429,32 +425,29 @@ public sealed class HintTests
 
     [Theory]
     [MemberData(nameof(Puzzles))]
-    public void What_hints_have_told_holds_for_their_stage_alone_and_until_it_is_solved(GameName name)
+    public void What_hints_have_told_holds_for_their_stage_alone(GameName name)
     {
         using var game = TestGame.InLobby();
-        EnterAnew(name);
+        EnterLast(name);
         HintAndFollow();
-        EnterAnew(name, before: 1);
+        EnterLast(name, before: 1);
         HintAndFollow();
         Assert.Equal(2, CharModel.inst.FreeTipCnt);
 
-        EnterAnew(name);
+        EnterLast(name);
+        BeginAnew();
         HintAndFollow();
         Assert.Equal(2, CharModel.inst.FreeTipCnt);
-        GamePlayMonitor.CompleteGame();
-        EnterAnew(name);
-        HintAndFollow();
-        Assert.Equal(3, CharModel.inst.FreeTipCnt);
     }
 
     [Fact]
     public void With_another_record_nothing_is_told_yet()
     {
         using var game = TestGame.InLobby();
-        EnterAnew(GameName.FLOW);
+        EnterLast(GameName.FLOW);
         Hint();
         RemoteSaveManager.inst.UseRemoteCoverLocal(Json.Tree("{}"));
-        EnterAnew(GameName.FLOW);
+        EnterLast(GameName.FLOW);
         Hint();
         Assert.Equal(2, CharModel.inst.FreeTipCnt);
     }
@@ -493,7 +486,7 @@ public sealed class HintTests
         });
         for (var visit = 0; visit < visits; visit++)
         {
-            EnterAnew(name, before: random.Next(2));
+            EnterLast(name, before: random.Next(2));
             for (var act = 0; act < acts && !IsSolved; act++)
             {
                 if (random.Next(2) == 0)
@@ -515,24 +508,41 @@ public sealed class HintTests
     }
 
     /// <summary>What hints have told about the stage in play.</summary>
-    static HashSet<object> Facts => StageModel.inst.HintsOf(GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num).Told;
+    static StageHints Hints => ((PuzzleWindow)GamePlayMonitor.PlayWindow!).Hints;
+    static HashSet<object> Facts => Hints.Told;
 
-    static bool IsSolved => !Content.Touchable;
+    internal static bool IsSolved => !Content.Touchable;
 
-    static IEnumerable<object> WorkOf(GameName name) => Stages.Values.First(stage => stage.Game == name switch
+    internal static IEnumerable<object> WorkOf(GameName name) => Stages.Values.First(stage => stage.Game == name switch
     {
         GameName.FLOW_EXTEND => GameName.FLOW,
         GameName.TANGRAM or GameName.TANGRAM_SHAPES => GameName.TANGRAM_CLASSIC,
         _ => name,
     }).Work();
 
-    /// <summary>Enters the last stage, which takes many hints, with a bare board, also where an unfinished game waits.</summary>
-    static void EnterAnew(GameName name, int before = 0)
+    /// <summary>Enters the last stage, which takes many hints.</summary>
+    static void EnterLast(GameName name, int before = 0)
     {
         var info = LobbyModel.inst.GetGameBrief(name).arrInfos[^1];
         LobbyUtils.JoinGame(info.stageNum - before, info.mode, name);
         HeadlessHost.Run(1);
         Decline();
+    }
+
+    /// <summary>
+    /// Begins the stage anew with all that hints have told of it. Whoever goes another way, and then comes back to the first, has as much of it
+    /// still to see again.
+    /// </summary>
+    static void BeginAnew()
+    {
+        var hints = Hints;
+        LobbyUtils.BackToStage();
+        LeftStages.inst.Forget();
+        LobbyUtils.JoinGame(GameSltInfo.num, GameSltInfo.mode, GameSltInfo.name);
+        HeadlessHost.Run(1);
+        Decline();
+        Hints.Told.UnionWith(hints.Told);
+        Hints.Ways.AddRange(hints.Ways);
     }
 
     static void Decline()
@@ -543,7 +553,7 @@ public sealed class HintTests
     }
 
     /// <summary>Asks for a hint, reads all that it says, and does what it only shows.</summary>
-    static void HintAndFollow()
+    internal static void HintAndFollow()
     {
         Hint();
         while (!IsSolved && !GamePlayMonitor.PlayWindow!.isTopWindow)
@@ -558,7 +568,7 @@ public sealed class HintTests
     }
 
     /// <summary>Drags from somewhere on the board to somewhere else, or presses a key.</summary>
-    static void Play(Random random)
+    internal static void Play(Random random)
     {
         if (random.Next(3) == 0)
             HeadlessHost.Press(random.GetItems([Key.Up, Key.Down, Key.Left, Key.Right, Key.Digit1, Key.Digit5, Key.Digit9], 1)[0]);
@@ -567,6 +577,14 @@ public sealed class HintTests
         HeadlessHost.Run(0.5f);
 
         SKPoint Anywhere() => Content.LocalToGlobal(new SKPoint(random.Next(60, 580), random.Next(200, 960)));
+    }
+
+    internal static void ResetBoard()
+    {
+        HeadlessHost.Click(Tool("reset")!);
+        HeadlessHost.Run(1);
+        if (WindowManager.Opened(WindowId.ASK))
+            HeadlessHost.Click(WindowManager.Get(WindowId.ASK)!.ContentPane!.Find("btnConfirm")!);
     }
 
     /// <summary>The button that shows what a tool does; null where the puzzle has none.</summary>
@@ -996,7 +1014,7 @@ public sealed class HintTests
         Assert.Empty(game.Complaints);
     }
 
-    static IEnumerable<T> All<T>(Component below) where T : Element => below.Children.OfType<T>()
+    internal static IEnumerable<T> All<T>(Component below) where T : Element => below.Children.OfType<T>()
         .Concat(below.Children.OfType<Component>().SelectMany(All<T>));
 
     static object Place(Element element) => (element.X, element.Y);

@@ -26,6 +26,13 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(0.5f);
     }
 
+    /// <summary>When he comes back the program has been started anew.</summary>
+    static void LeaveForGood()
+    {
+        LobbyUtils.BackToStage();
+        LeftStages.inst.Forget();
+    }
+
     /// <summary>The cell lies where the guide leads.</summary>
     static bool IsLit(int index)
     {
@@ -97,7 +104,7 @@ public sealed class SudokuPlayTests
         Assert.Contains("Sound/Sudoku/area_complete", game.Sounds);
         HeadlessHost.Run(1.5f);
         Assert.True(WindowManager.Opened(WindowId.FINISH));
-        LobbyUtils.BackToStage();
+        LeaveForGood();
         Assert.Null(SudokuModel.GetSudokuPlayRecord(1, 3));
         Assert.Empty(game.Complaints);
     }
@@ -247,7 +254,7 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(0.3f);
 
         // Help is kept from the first second on.
-        LobbyUtils.BackToStage();
+        LeaveForGood();
         Enter(GameMode.EASY, 6);
         Answer(Asked, "btnConfirm");
         Assert.Equal((1, 1), (GamePlayMonitor.TipCount, SudokuModel.GetSudokuPlayRecord(1, 6)!.nodes.Length));
@@ -375,7 +382,7 @@ public sealed class SudokuPlayTests
         HeadlessHost.Click(Pad(1));
         var time = Frame.lblTimer.Title;
 
-        LobbyUtils.BackToStage();
+        LeaveForGood();
         Enter(GameMode.NORMAL, 4);
         // However long the question stands, the empty board behind it isn't played.
         HeadlessHost.Run(20);
@@ -391,7 +398,7 @@ public sealed class SudokuPlayTests
         // A step back counts, however soon the player leaves after it.
         FillRight([Open[2]]);
         HeadlessHost.Click(Frame.btnUndo);
-        LobbyUtils.BackToStage();
+        LeaveForGood();
         Assert.Equal(2, SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Length);
         // Escape is no answer: it leads back, and the game waits on.
         Enter(GameMode.NORMAL, 4);
@@ -411,7 +418,7 @@ public sealed class SudokuPlayTests
         Enter(GameMode.NORMAL, 4);
         FillRight(Open.Take(3));
         HeadlessHost.Run(16);
-        LobbyUtils.BackToStage();
+        LeaveForGood();
 
         Enter(GameMode.NORMAL, 4);
         Answer(Asked, "btnCancel");
@@ -434,6 +441,7 @@ public sealed class SudokuPlayTests
         FillRight([Open[0]]);
         HeadlessHost.Run(16);
         LobbyUtils.BackToLobby();
+        LeftStages.inst.Forget();
         WindowManager.Open(WindowId.LB_CONTINUE_GAME);
         var question = (UI.Lobby.UIContinueGameFrame)WindowManager.Get(WindowId.LB_CONTINUE_GAME)!.ContentPane!;
         Assert.StartsWith("Go on with Sudoku", question.txtStage.Text);
@@ -443,7 +451,7 @@ public sealed class SudokuPlayTests
         Assert.Equal((false, $"{Level.lstAnswer[Open[0]]}"), (WindowManager.Opened(WindowId.ASK), Shown(Open[0])));
 
         // From the stages it is asked as ever.
-        LobbyUtils.BackToStage();
+        LeaveForGood();
         Enter(GameMode.NORMAL, 4);
         Assert.True(WindowManager.Opened(WindowId.ASK));
     }
@@ -689,7 +697,7 @@ public sealed class SudokuPlayTests
         FillRight([Open[1]]);
         AskForHint();
         Answer(Asked, "btnConfirm");
-        LobbyUtils.BackToStage();
+        LeaveForGood();
         HeadlessHost.Run(3);
         Assert.Equal([Open[1]], SudokuModel.GetSudokuPlayRecord(2, 7)!.nodes.Select(node => node.index));
     }
@@ -827,7 +835,7 @@ public sealed class SudokuPlayTests
         HeadlessHost.Click(Pad(wrong[1]));
         HeadlessHost.Click(Frame.btnUndo);
         HeadlessHost.Run(16);
-        LobbyUtils.BackToStage();
+        LeaveForGood();
         Enter(GameMode.ELITE, 1);
         Answer(Asked, "btnConfirm");
 
@@ -900,7 +908,7 @@ public sealed class SudokuPlayTests
                 continue;
 
             HeadlessHost.Run(16);
-            LobbyUtils.BackToStage();
+            LeaveForGood();
             Enter(GameMode.EASY, stage);
             Answer(Asked, "btnConfirm");
         }
@@ -924,7 +932,7 @@ public sealed class SudokuPlayTests
 
         // It stays ended when the game goes on another time.
         HeadlessHost.Run(16);
-        LobbyUtils.BackToStage();
+        LeaveForGood();
         Enter(GameMode.EASY, 1);
         Answer(Asked, "btnConfirm");
         Assert.Equal(($"{Level.lstAnswer[cell]}", false, true), (Shown(cell), Frame.frmPlay.frmGuide.Visible, Frame.comAdTips.Enabled));

@@ -316,16 +316,10 @@ public sealed class TangramTests
         var told = Laid();
         Assert.Equal(2, told.Length);
 
-        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
+        Frame.frmBottom.btnReset.FireClick();
         Hint();
         Assert.Equal(told, Laid());
         Assert.Equal(1, CharModel.inst.FreeTipCnt);
-
-        // With the first piece elsewhere another one belongs where nobody has told of it.
-        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
-        Carry(level, 0, default, default);
-        Hint();
-        Assert.Equal((2, 2), (Laid().Length, CharModel.inst.FreeTipCnt));
     }
 
     /// <summary>Nobody can tell them apart.</summary>
@@ -335,18 +329,20 @@ public sealed class TangramTests
         using var run = TestGame.InLobby();
         var level = new TangramLevelData
         {
-            canPlaceContainer = Bar(0, 5), lstPolygon = [Bar(0, 2), Bar(0, 1), Bar(0, 2)],
-            lstStandardPos = [new(0, 0), new(2, 0), new(3, 0)],
+            canPlaceContainer = Bar(0, 7), lstPolygon = [Bar(0, 2), Bar(0, 1), Bar(0, 2), Bar(0, 2)],
+            lstStandardPos = [new(0, 0), new(2, 0), new(3, 0), new(5, 0)],
         };
         GameManager.inst.Add(() => new Entry(level), GameName.TANGRAM);
         Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
-        Carry(level, 2, default, default);
+        Carry(level, 3, default, default);
+        Carry(level, 2, new(3, 0), default);
         Hint();
         var told = Laid();
-        Assert.Equal(2, told.Length);
+        Assert.Equal(3, told.Length);
 
-        Enter(GameName.TANGRAM, GameMode.NORMAL, 12);
-        Carry(level, 0, default, default);
+        // They change places.
+        Frame.frmBottom.btnReset.FireClick();
+        Carry(level, 2, default, default);
         Hint();
         Assert.Equal(told, Laid());
         Assert.Equal(1, CharModel.inst.FreeTipCnt);

@@ -68,9 +68,9 @@ public partial class UIAdGameTipsCom
     /// <summary>A hint was won meanwhile.</summary>
     void OnFreeTip(object? _) => UpdateState();
 
+    /// <summary>Also when the player comes back: what he has may have changed.</summary>
     new void OnAddedToStage()
     {
-        AddedToStage.Remove(OnAddedToStage);
         UpdateState();
         if (!NotificationCenter.inst.showTips)
             return;

@@ -26,6 +26,12 @@ public partial class UITopAreaFrame
         Message.AddListener(MsgType.MISSION_STAGE_UPDATE, RefreshMissionBtn);
         AchieveModel.Inst.AddListener(AchievementEvent.ACHIEVEMENT_POINT_UPDATE, RefreshMissionBtn);
         Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, RefreshNextBtn);
+        AddedToStage.Add(Refresh);
+    }
+
+    /// <summary>Also when the player comes back: he may have solved the next stage meanwhile, or taken the gift.</summary>
+    void Refresh()
+    {
         RefreshMissionBtn(null);
         RefreshNextBtn(null);
         ShowNewGift();

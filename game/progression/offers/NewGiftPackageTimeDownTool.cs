@@ -77,6 +77,7 @@ public static class NewGiftPackageTimeDownTool
     /// <param name="over">Runs when it is taken or has gone.</param>
     public static void CountDown(Element owner, TextField text, Action? over)
     {
+        TimeManager.Remove(owner);
         TimeManager.Add(1, Tick, true, owner);
         Tick();
 

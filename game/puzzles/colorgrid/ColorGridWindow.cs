@@ -67,6 +67,13 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
             Follow();
     }
 
+    /// <summary>What a quick finger has drawn may still be to come, and solve the stage.</summary>
+    protected override void OnLeave()
+    {
+        if (cells != null)
+            EndMotions();
+    }
+
     protected override void Reset()
     {
         StopChanges();

@@ -35,14 +35,21 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     protected override void OnShown()
     {
         base.OnShown();
+        if (hasBegun && !isAskedToContinue)
+        {
+            // He may have left out of the pause, or while a hint showed the last step.
+            OnContinue();
+            CheckComplete();
+            return;
+        }
+        hasBegun = true;
         CheckContinue();
     }
 
-    protected override void OnDispose()
+    protected override void OnLeave()
     {
-        if (!IsSolved)
+        if (!IsSolved && _uiPanel != null)
             SavePlayRecord();
-        base.OnDispose();
     }
 
     protected override void OnKeys()

@@ -11,7 +11,7 @@ public static class ColorFillDefine
 /// <summary>A board of Color Fill in play: what keys, locks, arrows and numbers allow, and its hints.</summary>
 public sealed class ColorFillModel : ColorGridModel
 {
-    public static ColorFillModel inst => App.One<ColorFillModel>();
+    public static ColorFillModel inst => StagePlay.One<ColorFillModel>();
 
     static readonly (int X, int Y) Up = (0, -1), Down = (0, 1), Left = (-1, 0), Right = (1, 0);
 

@@ -15,7 +15,7 @@ public static class FillOneLineDefine
 /// <summary>A board of Fill One Line in play, with its hints.</summary>
 public sealed class FillOneLineModel : ColorGridModel
 {
-    public static FillOneLineModel inst => App.One<FillOneLineModel>();
+    public static FillOneLineModel inst => StagePlay.One<FillOneLineModel>();
 
     /// <summary>The line that the level was made with.</summary>
     public IReadOnlyList<int> Solution { get; private set; } = [];

@@ -29,7 +29,7 @@ public sealed class OneLineCurveModel : ModelBase
     int _mainColor = -1, _currStartPoint = -1;
     double _lastAddCurveTime = -1;
 
-    public static OneLineCurveModel inst => App.One<OneLineCurveModel>();
+    public static OneLineCurveModel inst => StagePlay.One<OneLineCurveModel>();
 
     public OneLineCurveLevelData levelData = new();
     /// <summary>The distinct ends of all curves, in the order in which they first appear.</summary>

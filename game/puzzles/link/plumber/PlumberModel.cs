@@ -5,7 +5,7 @@ public sealed class PlumberModel : ModelBase
 {
     readonly HashSet<int> reached = [];
 
-    public static PlumberModel inst => App.One<PlumberModel>();
+    public static PlumberModel inst => StagePlay.One<PlumberModel>();
 
     public PipeBoard board = new();
     /// <summary>The ways that the water takes when the stage is solved.</summary>

@@ -16,7 +16,7 @@ public sealed class PlumberSolver
     readonly List<PipeModel> _caller = [];
     PipeBoard? board;
 
-    public static PlumberSolver Inst => App.One<PlumberSolver>();
+    public static PlumberSolver Inst => StagePlay.One<PlumberSolver>();
 
     /// <summary>Water has found a basin of its colour. The list goes on changing: whoever keeps the way copies it.</summary>
     public event Action<List<PlumberAnswerNodeData>>? AnswerFound;

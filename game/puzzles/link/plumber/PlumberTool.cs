@@ -21,7 +21,7 @@ public sealed class PlumberTool
         };
     }
 
-    public static PlumberTool inst => App.One<PlumberTool>();
+    public static PlumberTool inst => StagePlay.One<PlumberTool>();
 
     /// <summary>Connects the stage with the message bus. What was found before is forgotten before the water runs.</summary>
     public void Init()

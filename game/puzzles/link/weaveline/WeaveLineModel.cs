@@ -33,7 +33,7 @@ public sealed class WeaveLineModel : ModelBase
     int _activeLineGroup, _selectLineIndex = -1;
     bool _isComplete;
 
-    public static WeaveLineModel inst => App.One<WeaveLineModel>();
+    public static WeaveLineModel inst => StagePlay.One<WeaveLineModel>();
 
     public WeaveLineLevelData levelData = new();
     /// <summary>The colour of each group, 0 to 4.</summary>

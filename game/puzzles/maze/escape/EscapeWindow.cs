@@ -33,14 +33,29 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         InitView();
         UseTools(_uiPanel.frmButtons);
         GamePlayMonitor.GameStart();
-        App.FrameRate = FrameRate;
         ShowLesson();
     }
 
-    protected override void OnDispose()
+    protected override void OnShown()
+    {
+        base.OnShown();
+        App.FrameRate = FrameRate;
+    }
+
+    /// <summary>A hint bars all other bars. Whoever comes back is free of it, and has it again for nothing.</summary>
+    protected override void OnLeave()
     {
         App.FrameRate = GlobalData.FRAME_RATE;
-        base.OnDispose();
+        if (IsTipOnTheWay)
+        {
+            search?.Stop();
+            EndTip();
+        }
+        if (!isLesson && _lstSolveStep.Count > 0)
+        {
+            _lstSolveStep.Clear();
+            CheckNextSolveStep();
+        }
     }
 
     protected override void FindTip()

@@ -54,12 +54,8 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         GamePlayMonitor.GameStart();
     }
 
-    protected override void OnDispose()
-    {
-        // Whoever leaves while the solving slide still runs has solved the stage.
-        EndMove();
-        base.OnDispose();
-    }
+    /// <summary>Whoever leaves while the solving slide still runs has solved the stage.</summary>
+    protected override void OnLeave() => EndMove();
 
     protected override void Update()
     {

@@ -77,12 +77,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
         GamePlayMonitor.GameStart();
     }
 
-    protected override void OnDispose()
-    {
-        // Whoever leaves while the solving slide still runs has solved the stage.
-        EndMotion();
-        base.OnDispose();
-    }
+    /// <summary>Whoever leaves while the solving slide still runs has solved the stage.</summary>
+    protected override void OnLeave() => EndMotion();
 
     protected override void Update()
     {

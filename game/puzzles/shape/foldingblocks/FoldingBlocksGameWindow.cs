@@ -30,13 +30,8 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
         GamePlayMonitor.GameStart();
     }
 
-    protected override void OnDispose()
-    {
-        // Whoever leaves while the solving fold still turns has solved the stage.
-        gameHolder?.EndMotion();
-        model.Dispose();
-        base.OnDispose();
-    }
+    /// <summary>Whoever leaves while the solving fold still turns has solved the stage.</summary>
+    protected override void OnLeave() => gameHolder?.EndMotion();
 
     protected override void Undo()
     {

@@ -1,8 +1,7 @@
 namespace Parlour;
 
 /// <summary>
-/// What hints have told about a stage. The player has paid for it, so it holds until the stage is solved, however often he leaves it. Only
-/// the program's end forgets it sooner.
+/// What hints have told about a stage. The player has paid for it, so it holds until the stage is solved, and waits with it when he leaves.
 /// </summary>
 public sealed class StageHints
 {
