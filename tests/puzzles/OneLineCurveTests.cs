@@ -280,7 +280,7 @@ public class OneLineCurveTests
         // A round can be begun anywhere: where the arrows point to nobody fails, from the other two every second one does.
         Assert.Equal(1.5, Tries(there, there, back, Line(B, C), Line(C, A)), 1e-9);
 
-        static double Tries(params OneLineCurveCurveData[] curves) => new CarefulCurveStroke(Stage(curves).levelData).Tries;
+        static double Tries(params OneLineCurveCurveData[] curves) => new KnowingStroke(Stage(curves).levelData.ToFigure()).Tries;
     }
 
     [Theory]
@@ -289,7 +289,7 @@ public class OneLineCurveTests
     public void With_arrows_stages_cost_ever_more_tries(GameMode mode, double first, double last)
     {
         List<double> tens = [.. Enumerable.Range(1, 40).Select(stage => OneLineCurveManager.Load(mode, stage)!)
-            .Select(level => new CarefulCurveStroke(level).Tries).Chunk(10).Select(ten => ten.Average())];
+            .Select(level => new KnowingStroke(level.ToFigure()).Tries).Chunk(10).Select(ten => ten.Average())];
         Assert.Equal(tens.Order(), tens);
         Assert.InRange(tens[0], first, first * 1.1);
         Assert.InRange(tens[^1], last, last * 1.1);

@@ -4,7 +4,7 @@ namespace Parlour;
 /// Lays arrows on the figures of a mode, and gives each the stage for which it can ask enough. Without arrows whoever knows the rule of
 /// thumb draws any figure at the first try.
 /// </summary>
-/// <param name="tries">How many tries the first stage should cost a <see cref="CarefulCurveStroke"/>, and the last.</param>
+/// <param name="tries">How many tries the first stage should cost a <see cref="KnowingStroke"/>, and the last.</param>
 /// <param name="stages">How many stages there are.</param>
 sealed class CurveArrows((double First, double Last) tries, int stages)
 {
@@ -24,7 +24,7 @@ sealed class CurveArrows((double First, double Last) tries, int stages)
     /// <param name="IsFit">A finger can draw it. That takes long to see, so only the best are looked at.</param>
     sealed record Way(OneLineCurveLevelData Level, Lazy<bool> IsFit)
     {
-        public double Tries { get; } = new CarefulCurveStroke(Level).Tries;
+        public double Tries { get; } = new KnowingStroke(Level.ToFigure()).Tries;
     }
 
     /// <summary>The figures in the order of what they ask with their arrows.</summary>
@@ -77,7 +77,7 @@ sealed class CurveArrows((double First, double Last) tries, int stages)
 
     /// <summary>What keeps a stage, counted from 0, from its place, or null.</summary>
     public string? Fault(int stage, OneLineCurveLevelData level) =>
-        new CarefulCurveStroke(level).Tries is var cost && Off(stage, cost) > Far
+        new KnowingStroke(level.ToFigure()).Tries is var cost && Off(stage, cost) > Far
             ? $"it costs {cost:0.0} tries instead of {Goal(stage):0.0}" : null;
 
     double Goal(int stage) => tries.First * Math.Pow(tries.Last / tries.First, stage / (stages - 1.0));
