@@ -89,7 +89,7 @@ sealed class CurveArrows((double First, double Last) tries, int stages)
     /// The smallest figure that needs no doubles: where arrows are new, nothing else should be, and no mode begins with a tangle.
     /// </summary>
     static int Opener(List<OneLineCurveLevelData> figures) => Enumerable.Range(0, figures.Count)
-        .Where(i => WholeStroke.Odd(Plain(figures[i], hasDoubles: false)).Count <= 2).MinBy(i => figures[i].lstCurve.Count);
+        .Where(i => CurveSolution.Odd(Plain(figures[i], hasDoubles: false)).Count <= 2).MinBy(i => figures[i].lstCurve.Count);
 
     static OneLineCurveLevelData Plain(OneLineCurveLevelData figure, bool hasDoubles) =>
         new() { lstCurve = figure.lstCurve.ConvertAll(c => c with { isOneWay = false, isDoubleLink = c.isDoubleLink && hasDoubles }) };
@@ -97,8 +97,8 @@ sealed class CurveArrows((double First, double Last) tries, int stages)
     static OneLineCurveLevelData Lay(OneLineCurveLevelData figure, bool hasDoubles, Random random)
     {
         var level = Plain(figure, hasDoubles);
-        var ends = WholeStroke.Odd(level) is { Count: > 0 } odd ? odd : level.lstCurve.ConvertAll(c => c.point1);
-        level.lstTip = WholeStroke.Find(level, ends[random.Next(ends.Count)], random)!;
+        var ends = CurveSolution.Odd(level) is { Count: > 0 } odd ? odd : level.lstCurve.ConvertAll(c => c.point1);
+        level.lstTip = CurveSolution.Find(level, ends[random.Next(ends.Count)], random)!;
         Lay(level, random);
         return level;
     }

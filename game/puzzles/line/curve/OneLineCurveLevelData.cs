@@ -11,8 +11,8 @@ public sealed class OneLineCurveLevelData
     public LineFigure ToFigure()
     {
         var points = lstCurve.SelectMany(c => new[] { c.point1, c.point2 }).Distinct().ToList();
-        return new(points.Count,
-            lstCurve.ConvertAll(c => new LineFigure.Line(points.IndexOf(c.point1), points.IndexOf(c.point2), c.isDoubleLink ? 2 : 1, c.isOneWay)));
+        return new(points.Count, lstCurve.ConvertAll(c =>
+            new LineFigure.Line(points.IndexOf(c.point1), points.IndexOf(c.point2), c.isDoubleLink ? 2 : 1, c.isOneWay)));
     }
 }
 
