@@ -7,7 +7,7 @@ sealed class CurveFigure(string family)
     /// How much longer than another a curve may be that it meets.
     const double MostLonger = 2.9;
     const double Shortest = 0.7;
-    /// Strokes are 0.26 wide: nearer to each other than this, two curves look like one.
+    /// Curves are drawn 0.26 wide: nearer to each other than this, two look like one.
     const double LeastBetween = 0.32;
 
     /// <summary>What kind of figure it is, so that neighbouring stages can differ.</summary>

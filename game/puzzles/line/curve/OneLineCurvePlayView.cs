@@ -210,8 +210,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     }
 
     /// <summary>
-    /// A part of a curve, from one place to another and that way round. Of many short lines, broad strokes would show fine cracks where
-    /// they meet.
+    /// A part of a curve, from one place to another and that way round. Many short lines would show fine cracks where they meet.
     /// </summary>
     public static SKPath Line(ParametricCurve curve, double from, double to)
     {
