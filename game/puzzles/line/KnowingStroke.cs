@@ -18,11 +18,18 @@ public sealed class KnowingStroke : CountedStrokes
     public IReadOnlyList<double> Luck { get; }
 
     /// <summary>How many strokes he begins until one succeeds, on average.</summary>
-    public double Tries => Math.Min(Never, Luck is [var one, var other]
-        // He begins at either end, and fails there before he comes to the other.
-        ? (4 - one - other) / 2 / (one + other - one * other)
-        // Of a round any point may be the first, so after a dead end he has learned nothing about where to begin.
-        : 1 / Luck.Average());
+    public double Tries
+    {
+        get
+        {
+            // Of a round any point may be the first, so after a dead end he has learned nothing about where to begin.
+            if (Luck is not [var one, var other])
+                return Math.Min(Never, 1 / Luck.Average());
+            // He begins at either end, and fails there before he comes to the other.
+            var (first, second) = (1 - one, 1 - other);
+            return Math.Min(Never, (1 + (first + second) / 2) / (1 - first * second));
+        }
+    }
 
     /// <summary>A way leads to each line that is left. An arrow may have turned by then.</summary>
     protected override bool LeadsOn(int to, ulong left)

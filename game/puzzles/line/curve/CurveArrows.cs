@@ -24,7 +24,12 @@ sealed class CurveArrows((double First, double Last) tries, int stages)
     /// <param name="IsFit">A finger can draw it. That takes long to see, so only the best are looked at.</param>
     sealed record Way(OneLineCurveLevelData Level, Lazy<bool> IsFit)
     {
-        public double Tries { get; } = new KnowingStroke(Level.ToFigure()).Tries;
+        public double Tries { get; } = Cost(new(Level.ToFigure()));
+
+        /// What <see cref="KnowingStroke.Tries"/> tells, but for the last digit. Among ways that cost the same that digit has chosen the
+        /// stages that players know.
+        static double Cost(KnowingStroke stroke) =>
+            stroke.Luck is [var one, var other] ? (4 - one - other) / 2 / (one + other - one * other) : stroke.Tries;
     }
 
     /// <summary>The figures in the order of what they ask with their arrows.</summary>
