@@ -133,7 +133,8 @@ static class Bars
     /// <summary>What the whole program takes of one core while the player only looks at a screen.</summary>
     static void MeasureStillness()
     {
-        const int seconds = 20, rate = 60;
+        // Whole rounds of the hands that show the way: they rest until 4, 6 or 8 seconds are over.
+        const int seconds = 24, rate = 60;
         Longest(seconds * rate);
         var before = Environment.CpuUsage.TotalTime;
         Longest(seconds * rate);

@@ -28,16 +28,21 @@ public static class Web
     /// <param name="address">What is asked.</param>
     /// <param name="done">Gets the answer, also one that is an error.</param>
     /// <param name="form">Sent along, if there is one.</param>
-    /// <param name="seconds">How long the whole may take.</param>
+    /// <param name="seconds">How long the whole may take, by the game's clock.</param>
     public static Routine Ask(object owner, string address, Action<WebAnswer> done, IReadOnlyDictionary<string, string>? form = null,
-        float seconds = MostSeconds) => Background.Run(owner, token => Ask(address, form, seconds, token).GetAwaiter().GetResult(), done);
+        float seconds = MostSeconds)
+    {
+        var late = new CancellationTokenSource();
+        App.Timers.Add(seconds, 1, late.Cancel);
+        return Background.Run(owner, token => Ask(address, form, token, late.Token).GetAwaiter().GetResult(), done);
+    }
 
-    static async Task<WebAnswer> Ask(string address, IReadOnlyDictionary<string, string>? form, float seconds, CancellationToken token)
+    static async Task<WebAnswer> Ask(string address, IReadOnlyDictionary<string, string>? form, CancellationToken token,
+        CancellationToken late)
     {
         if (!IsAllowed(address))
             return new([], null, "it is no safe address");
-        using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
-        limit.CancelAfter(TimeSpan.FromSeconds(seconds));
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(token, late);
         try
         {
             using var request = new HttpRequestMessage(form == null ? HttpMethod.Get : HttpMethod.Post, address);

@@ -105,6 +105,26 @@ public class TopBarTests
         bool Hand() => bar.Children.OfType<UICommonGuideFrame>().Any();
     }
 
+    /// <summary>A reward may wait for hours, and each frame that is drawn meanwhile keeps the machine awake.</summary>
+    [Theory]
+    [InlineData(GameMode.EASY)]
+    [InlineData(GameMode.NORMAL)]
+    public void What_points_to_a_reward_rests_most_of_the_time(GameMode mode)
+    {
+        const int frames = 1440;
+        using var game = TestGame.InLobby();
+        MissionManager.inst.AddCheckCount(MissionCheckType.GAME_MINUTE, 20);
+        LobbyUtils.JoinGame(1, mode, GameName.TANGRAM_CLASSIC);
+        HeadlessHost.Run(3);
+
+        using var screen = new Screen();
+        screen.Resize(new(320, 568));
+        var drawn = 0;
+        for (var frame = 0; frame < frames; frame++)
+            App.Current.Step(() => drawn += screen.Draw().Count > 0 ? 1 : 0);
+        Assert.InRange(drawn, frames / 10, frames / 3);
+    }
+
     [Fact]
     public void The_missions_are_marked_until_an_achievement_is_collected_too()
     {

@@ -20,9 +20,9 @@ public sealed class LudoIconTests : IDisposable
     {
         using var picture = new SKBitmap(int.Parse(context.Request.RawUrl![1..]), 1000);
         using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        served++;
         context.Response.OutputStream.Write(png.ToArray());
         context.Response.Close();
-        served++;
     }
 
     [Fact]
@@ -38,19 +38,12 @@ public sealed class LudoIconTests : IDisposable
             }
             """;
         MyMainAll.Instance.Play(LudoGame.Game);
-        HeadlessHost.Run(0.1f);
+        // However long the answers take: time stands still until they are there.
+        HeadlessHost.Run(1);
         var list = App.Scenes.Objects.OfType<OfflineMainMenuCanvas>().Single().ui.crossPromoPanel.itemParent;
         var icons = list.Children.OfType<UIMoreGamesItem>().Select(item => item.gameIcon).ToArray();
         Assert.Equal(2, icons.Length);
-
-        for (var (tries, rest) = (0, 30); tries < 1000 && rest > 0; tries++)
-        {
-            Thread.Sleep(5);
-            HeadlessHost.Run(Time.Step);
-            // What has been served needs a moment to be read.
-            if (served == 2 && icons[1].Texture != null)
-                rest--;
-        }
+        Assert.Equal(2, served);
         Assert.Equal((null, 100), (icons[0].Texture, icons[1].Texture?.Width));
     }
 }

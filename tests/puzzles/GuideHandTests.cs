@@ -49,6 +49,50 @@ public class GuideHandTests
         }
     }
 
+    /// <summary>What a player only looks at costs as little as at first, whatever happened to the window and to the player since.</summary>
+    [Theory]
+    [InlineData(GameName.TANGRAM)]
+    [InlineData(GameName.ESCAPE)]
+    public void A_stage_that_is_entered_again_makes_no_more_work(GameName name)
+    {
+        // Whole rounds of every hand.
+        const int seconds = 24;
+        using var game = TestGame.InLobby();
+        using var screen = new Screen();
+        screen.Resize(new(320, 568));
+        Enter();
+        var (frames, pixels) = Draw(seconds);
+
+        screen.Resize(new(800, 600));
+        Draw(1);
+        Enter();
+        screen.Resize(new(320, 568));
+        MissionManager.inst.AddCheckCount(MissionCheckType.GAME_MINUTE, 20);
+        Enter();
+        var later = Draw(seconds);
+        Assert.InRange(later.Frames, frames, frames * 1.2);
+        Assert.InRange(later.Pixels, pixels, pixels * 1.1);
+
+        void Enter()
+        {
+            LobbyUtils.JoinGame(1, GameMode.EASY, name);
+            Draw(3);
+        }
+
+        (int Frames, long Pixels) Draw(int time)
+        {
+            var (drawn, area) = (0, 0L);
+            for (var frame = 0; frame < time * 60; frame++)
+                App.Current.Step(() =>
+                {
+                    var damage = screen.Draw();
+                    drawn += damage.Count > 0 ? 1 : 0;
+                    area += damage.Sum(rect => (long)rect.Width * rect.Height);
+                });
+            return (drawn, area);
+        }
+    }
+
     static IEnumerable<UICommonGuideFrame> Hands(Component below) => below.Children.OfType<UICommonGuideFrame>()
         .Concat(below.Children.OfType<Component>().SelectMany(Hands));
 }

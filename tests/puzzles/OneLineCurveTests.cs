@@ -33,19 +33,19 @@ public class OneLineCurveTests
     public void A_finger_adds_every_pass_whose_end_it_nears_and_skips_none()
     {
         var model = Stage(Line(A, B), Line(B, C));
-        var stroke = new OneLineCurveStroke(model, () => 0);
+        var pen = new OneLineCurvePen(model, () => 0);
         var solved = 0;
-        stroke.Completed += () => solved++;
+        pen.Completed += () => solved++;
 
-        stroke.OnTouchBegin(new(-2, 0.6));
+        pen.OnTouchBegin(new(-2, 0.6));
         Assert.Equal(-1, model.currStartPoint);
-        stroke.OnTouchBegin(new(-1.9, 0.3));
-        stroke.OnTouchMove(new(-0.42, 0.1));
+        pen.OnTouchBegin(new(-1.9, 0.3));
+        pen.OnTouchMove(new(-0.42, 0.1));
         Assert.Empty(model.lstDrawModel);
-        stroke.OnTouchMove(new(1.9, 0));
+        pen.OnTouchMove(new(1.9, 0));
         Assert.Equal(2, model.lstDrawModel.Count);
         Assert.Equal(1, solved);
-        stroke.OnTouchMove(new(0, 0));
+        pen.OnTouchMove(new(0, 0));
         Assert.Equal(2, model.lstDrawModel.Count);
     }
 
@@ -106,12 +106,12 @@ public class OneLineCurveTests
     {
         var model = Stage(Line(A, B), Line(B, C));
         Assert.Equal([new(1, true)], model.GetLinkedCanDrawCurveList(2));
-        var stroke = new OneLineCurveStroke(model, () => 0);
-        stroke.OnTouchBegin(A);
-        stroke.OnTouchMove(new(-1, 0));
-        stroke.OnTouchEnd();
-        stroke.OnTouchBegin(C);
-        stroke.OnTouchMove(new(0.1, 0));
+        var pen = new OneLineCurvePen(model, () => 0);
+        pen.OnTouchBegin(A);
+        pen.OnTouchMove(new(-1, 0));
+        pen.OnTouchEnd();
+        pen.OnTouchBegin(C);
+        pen.OnTouchMove(new(0.1, 0));
         Assert.Equal([new(1, true)], model.lstDrawModel);
     }
 
@@ -122,8 +122,8 @@ public class OneLineCurveTests
     public void A_finger_that_goes_back_over_its_stroke_draws_nothing_until_it_is_at_the_end_again(int steps)
     {
         var model = Stage(Arc(1), Arc(-1), Line(A, new(-2, 2)));
-        var stroke = new OneLineCurveStroke(model, () => 0);
-        stroke.OnTouchBegin(A);
+        var pen = new OneLineCurvePen(model, () => 0);
+        pen.OnTouchBegin(A);
         Lead(0, false);
         Lead(0, true);
         Lead(0, false);
@@ -135,7 +135,7 @@ public class OneLineCurveTests
         Lead(2, false);
         Assert.True(model.CheckComplete());
 
-        void Lead(int curve, bool isReverse) => OneLineCurveTests.Lead(stroke, model, steps, curve, isReverse);
+        void Lead(int curve, bool isReverse) => OneLineCurveTests.Lead(pen, model, steps, curve, isReverse);
     }
 
     /// <summary>The other arc to the same point was drawn, where the finger had never been.</summary>
@@ -145,13 +145,13 @@ public class OneLineCurveTests
     public void A_finger_that_goes_against_an_arrow_draws_nothing_until_it_is_at_the_end_again(int steps)
     {
         var model = Stage(Arc(1, oneWay: true), Arc(-1));
-        var stroke = new OneLineCurveStroke(model, () => 0);
-        stroke.OnTouchBegin(B);
-        Lead(stroke, model, steps, 0, true);
-        Lead(stroke, model, steps, 0, false);
+        var pen = new OneLineCurvePen(model, () => 0);
+        pen.OnTouchBegin(B);
+        Lead(pen, model, steps, 0, true);
+        Lead(pen, model, steps, 0, false);
         Assert.Empty(model.lstDrawModel);
-        Lead(stroke, model, steps, 1, true);
-        Lead(stroke, model, steps, 0, false);
+        Lead(pen, model, steps, 1, true);
+        Lead(pen, model, steps, 0, false);
         Assert.True(model.CheckComplete());
     }
 
@@ -160,10 +160,10 @@ public class OneLineCurveTests
         isBezier = true, point1 = A, point2 = B, controlPoint1 = new(-1.5, height), controlPoint2 = new(-0.5, height), isOneWay = oneWay,
     };
 
-    static void Lead(OneLineCurveStroke stroke, OneLineCurveModel model, int steps, int curve, bool isReverse)
+    static void Lead(OneLineCurvePen pen, OneLineCurveModel model, int steps, int curve, bool isReverse)
     {
         for (var i = 1; i <= steps; i++)
-            stroke.OnTouchMove(model.GetPosition(curve, isReverse ? 1 - (double)i / steps : (double)i / steps));
+            pen.OnTouchMove(model.GetPosition(curve, isReverse ? 1 - (double)i / steps : (double)i / steps));
     }
 
     /// <summary>The first line runs from left to right, and the last one crosses it from above.</summary>
@@ -172,10 +172,10 @@ public class OneLineCurveTests
     {
         var (left, right, top, below) = (new Vector2d(-4, 0), new Vector2d(4, 0), new Vector2d(0, 4), new Vector2d(0, -4));
         var model = Stage(Line(left, right), Line(right, top), Line(top, below));
-        var stroke = new OneLineCurveStroke(model, () => 0);
-        stroke.OnTouchBegin(left);
+        var pen = new OneLineCurvePen(model, () => 0);
+        pen.OnTouchBegin(left);
         foreach (var finger in (Vector2d[])[new(2.8, 0), new(3, 0.5), new(2.5, 1.5), top, new(0, 1), new(0.15, 0.05), new(0, -1), below])
-            stroke.OnTouchMove(finger);
+            pen.OnTouchMove(finger);
         Assert.True(model.CheckComplete());
     }
 
@@ -183,15 +183,15 @@ public class OneLineCurveTests
     public void A_finger_that_has_gone_back_draws_on_from_where_an_undo_meets_it()
     {
         var model = Stage(Line(A, B), Line(B, C), Line(C, new(2, 2)));
-        var stroke = new OneLineCurveStroke(model, () => 0);
-        stroke.OnTouchBegin(A);
+        var pen = new OneLineCurvePen(model, () => 0);
+        pen.OnTouchBegin(A);
         foreach (var x in new[] { 0, 2, 1.2 })
-            stroke.OnTouchMove(new(x, 0));
+            pen.OnTouchMove(new(x, 0));
         Assert.Equal(2, model.lstDrawModel.Count);
         model.Undo(true);
-        stroke.OnTouchMove(new(1.3, 0));
+        pen.OnTouchMove(new(1.3, 0));
         Assert.Equal(new(1, 0.65, false), model.currDrawingCurve with { t = Math.Round(model.currDrawingCurve.t, 2) });
-        stroke.OnTouchMove(C);
+        pen.OnTouchMove(C);
         Assert.Equal(2, model.lstDrawModel.Count);
     }
 
@@ -199,15 +199,15 @@ public class OneLineCurveTests
     public void What_an_undo_takes_back_isnt_drawn_again_by_the_finger_that_still_rests_there()
     {
         var model = Stage(Line(A, B), Line(B, C), Line(C, new(2, 2)));
-        var stroke = new OneLineCurveStroke(model, () => 0);
-        stroke.OnTouchBegin(A);
-        stroke.OnTouchMove(B);
-        stroke.OnTouchMove(C);
+        var pen = new OneLineCurvePen(model, () => 0);
+        pen.OnTouchBegin(A);
+        pen.OnTouchMove(B);
+        pen.OnTouchMove(C);
         model.Undo(true);
-        stroke.OnTouchMove(new(1.95, 0.05));
+        pen.OnTouchMove(new(1.95, 0.05));
         Assert.Single(model.lstDrawModel);
-        stroke.OnTouchMove(B);
-        stroke.OnTouchMove(C);
+        pen.OnTouchMove(B);
+        pen.OnTouchMove(C);
         Assert.Equal(2, model.lstDrawModel.Count);
     }
 
@@ -216,12 +216,12 @@ public class OneLineCurveTests
     {
         var top = new Vector2d(-1, 2);
         var model = Stage(Line(A, B), Line(B, top), Line(top, A));
-        var stroke = new OneLineCurveStroke(model, () => 0);
+        var pen = new OneLineCurvePen(model, () => 0);
         foreach (var place in (Vector2d[])[A, B, top + new Vector2d(0.1, 0), A + new Vector2d(0.2, -0.1)])
         {
-            stroke.OnTouchBegin(place);
-            stroke.OnTouchMove(model.lstDrawModel.Count == 0 ? B : place);
-            stroke.OnTouchEnd();
+            pen.OnTouchBegin(place);
+            pen.OnTouchMove(model.lstDrawModel.Count == 0 ? B : place);
+            pen.OnTouchEnd();
         }
         Assert.True(model.CheckComplete());
     }
@@ -280,7 +280,7 @@ public class OneLineCurveTests
         // A round can be begun anywhere: where the arrows point to nobody fails, from the other two every second one does.
         Assert.Equal(1.5, Tries(there, there, back, Line(B, C), Line(C, A)), 1e-9);
 
-        static double Tries(params OneLineCurveCurveData[] curves) => new CarefulCurveStroke(Stage(curves).levelData).Tries;
+        static double Tries(params OneLineCurveCurveData[] curves) => new KnowingStroke(Stage(curves).levelData.ToFigure()).Tries;
     }
 
     [Theory]
@@ -289,7 +289,7 @@ public class OneLineCurveTests
     public void With_arrows_stages_cost_ever_more_tries(GameMode mode, double first, double last)
     {
         List<double> tens = [.. Enumerable.Range(1, 40).Select(stage => OneLineCurveManager.Load(mode, stage)!)
-            .Select(level => new CarefulCurveStroke(level).Tries).Chunk(10).Select(ten => ten.Average())];
+            .Select(level => new KnowingStroke(level.ToFigure()).Tries).Chunk(10).Select(ten => ten.Average())];
         Assert.Equal(tens.Order(), tens);
         Assert.InRange(tens[0], first, first * 1.1);
         Assert.InRange(tens[^1], last, last * 1.1);
@@ -574,13 +574,13 @@ public class OneLineCurveTests
     public void A_curve_holds_the_finger_beyond_its_first_fifth_until_a_reset_clears_it()
     {
         var model = Stage(Line(A, B), Line(A, new(-2, 2)));
-        var stroke = new OneLineCurveStroke(model, () => 0);
-        stroke.OnTouchBegin(A);
-        stroke.OnTouchMove(new(-1.7, 0.1));
-        stroke.OnTouchMove(new(-2, 0.3));
+        var pen = new OneLineCurvePen(model, () => 0);
+        pen.OnTouchBegin(A);
+        pen.OnTouchMove(new(-1.7, 0.1));
+        pen.OnTouchMove(new(-2, 0.3));
         Assert.Equal(1, model.currDrawingCurve.curveIndex);
-        stroke.OnTouchMove(new(-1.4, 0.1));
-        stroke.OnTouchMove(new(-1.9, 1.2));
+        pen.OnTouchMove(new(-1.4, 0.1));
+        pen.OnTouchMove(new(-1.9, 1.2));
         Assert.Equal(0, model.currDrawingCurve.curveIndex);
 
         model.Reset(true);
@@ -591,10 +591,10 @@ public class OneLineCurveTests
     public void Of_two_curves_to_the_same_point_the_one_that_the_finger_follows_is_drawn()
     {
         var model = Stage(Arc(1.2), Arc(0.2));
-        var stroke = new OneLineCurveStroke(model, () => 0);
-        stroke.OnTouchBegin(A);
+        var pen = new OneLineCurvePen(model, () => 0);
+        pen.OnTouchBegin(A);
         foreach (var finger in new Vector2d[] { new(-1.5, 0.5), new(-1, 0.15), new(-0.5, 0.1), B })
-            stroke.OnTouchMove(finger);
+            pen.OnTouchMove(finger);
         Assert.Equal([new(1, false)], model.lstDrawModel);
     }
 }

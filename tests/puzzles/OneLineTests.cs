@@ -247,7 +247,7 @@ public class OneLineTests
         // Who has learnt to draw figures is no longer careless.
         double Luck(int mode, int stage) => OneLineManager.Load(game, mode, stage)! is var figure
             && (game == GameName.ONE_LINE_EXTEND || mode > (int)GameMode.NORMAL + 1)
-                ? 1 / new KnowingStroke(figure).Tries : new CarelessStroke(figure, new Random(1000 + stage)).Luck(40);
+                ? 1 / new KnowingStroke(figure.ToFigure()).Tries : new CarelessStroke(figure, new Random(1000 + stage)).Luck(40);
     }
 
     /// <summary>
@@ -264,7 +264,7 @@ public class OneLineTests
         var figure = Square("01", links).pathData;
         foreach (var arrow in arrows.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             figure.ArrowLinkPoint(arrow[0] - '0', arrow[1] - '0');
-        Assert.Equal(tries, new KnowingStroke(figure).Tries, 0.001);
+        Assert.Equal(tries, new KnowingStroke(figure.ToFigure()).Tries, 0.001);
     }
 
     [Fact]
@@ -274,10 +274,10 @@ public class OneLineTests
         figure.SetTransfer(1);
         figure.SetTransfer(3);
         figure.DynamicArrowLinkPoint(3, 2);
-        Assert.Equal([0, 0], new KnowingStroke(figure).Luck);
+        Assert.Equal([0, 0], new KnowingStroke(figure.ToFigure()).Luck);
         figure.RemoveLink(3, 2, false);
         figure.ArrowLinkPoint(3, 2);
-        Assert.Equal([1, 0], new KnowingStroke(figure).Luck);
+        Assert.Equal([1, 0], new KnowingStroke(figure.ToFigure()).Luck);
     }
 
     [Theory]
@@ -291,7 +291,7 @@ public class OneLineTests
         var figure = OneLineManager.Load(game, (int)mode + 1, stage)!;
         var stroke = new CarelessStroke(figure, new Random(stage));
         Assert.Equal(Enumerable.Range(0, plays).Count(_ => stroke.Find(1) != null) / (double)plays,
-            new KnowingStroke(figure).Luck.Average(), 0.05);
+            new KnowingStroke(figure.ToFigure()).Luck.Average(), 0.05);
     }
 
     [Theory]

@@ -122,7 +122,7 @@ public sealed class OwnBeginningTests
     {
         var model = new OneLineCurveModel { levelData = level };
         model.Init();
-        var stroke = new OneLineCurveStroke(model, () => 0);
+        var pen = new OneLineCurvePen(model, () => 0);
         return new(random =>
         {
             if (model.currStartPoint < 0)
@@ -139,7 +139,7 @@ public sealed class OwnBeginningTests
         void Draw(OneLineCurveCurveDrawModel pass, bool isTip)
         {
             Assert.Contains(pass, model.GetLinkedCanDrawCurveList(model.StartOf(pass.curveIndex, pass.isReverse)));
-            stroke.AddPass(pass.curveIndex, pass.isReverse, isTip);
+            pen.AddPass(pass.curveIndex, pass.isReverse, isTip);
         }
     }
 

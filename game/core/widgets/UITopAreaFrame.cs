@@ -116,9 +116,10 @@ public partial class UITopAreaFrame
             _frmMissionGuide = null;
             return;
         }
-        _frmMissionGuide ??= AddChild(UICommonGuideFrame.CreateInstance());
+        if (_frmMissionGuide != null)
+            return;
+        _frmMissionGuide = AddChild(UICommonGuideFrame.CreateInstance());
         _frmMissionGuide.SetScale(0.6f);
-        _frmMissionGuide.MoveTo(btnMission.X + 25, btnMission.Y + 40);
-        _frmMissionGuide.tClick.Play(-1);
+        _frmMissionGuide.Trace([new(btnMission.X + 25, btnMission.Y + 40)]);
     }
 }

@@ -33,7 +33,7 @@ public sealed class BezierCurve2d : ParametricCurve
     }
 
     /// <summary>The control points of the part between two places.</summary>
-    public Vector2d[] Part(double from, double to) => new BezierStroke(a, b, c, d).Part(from, to);
+    public Vector2d[] Part(double from, double to) => new BezierOutline(a, b, c, d).Part(from, to);
 
     public override Vector2d GetTangent(double t)
     {

@@ -4,7 +4,7 @@ namespace Parlour;
 /// Lays arrows on the figures of a mode, and gives each the stage for which it can ask enough. Without arrows whoever knows the rule of
 /// thumb draws any figure at the first try.
 /// </summary>
-/// <param name="tries">How many tries the first stage should cost a <see cref="CarefulCurveStroke"/>, and the last.</param>
+/// <param name="tries">How many tries the first stage should cost a <see cref="KnowingStroke"/>, and the last.</param>
 /// <param name="stages">How many stages there are.</param>
 sealed class CurveArrows((double First, double Last) tries, int stages)
 {
@@ -24,7 +24,12 @@ sealed class CurveArrows((double First, double Last) tries, int stages)
     /// <param name="IsFit">A finger can draw it. That takes long to see, so only the best are looked at.</param>
     sealed record Way(OneLineCurveLevelData Level, Lazy<bool> IsFit)
     {
-        public double Tries { get; } = new CarefulCurveStroke(Level).Tries;
+        public double Tries { get; } = Cost(new(Level.ToFigure()));
+
+        /// What <see cref="KnowingStroke.Tries"/> tells, but for the last digit. Among ways that cost the same that digit has chosen the
+        /// stages that players know.
+        static double Cost(KnowingStroke stroke) =>
+            stroke.Luck is [var one, var other] ? (4 - one - other) / 2 / (one + other - one * other) : stroke.Tries;
     }
 
     /// <summary>The figures in the order of what they ask with their arrows.</summary>
@@ -77,7 +82,7 @@ sealed class CurveArrows((double First, double Last) tries, int stages)
 
     /// <summary>What keeps a stage, counted from 0, from its place, or null.</summary>
     public string? Fault(int stage, OneLineCurveLevelData level) =>
-        new CarefulCurveStroke(level).Tries is var cost && Off(stage, cost) > Far
+        new KnowingStroke(level.ToFigure()).Tries is var cost && Off(stage, cost) > Far
             ? $"it costs {cost:0.0} tries instead of {Goal(stage):0.0}" : null;
 
     double Goal(int stage) => tries.First * Math.Pow(tries.Last / tries.First, stage / (stages - 1.0));
@@ -89,7 +94,7 @@ sealed class CurveArrows((double First, double Last) tries, int stages)
     /// The smallest figure that needs no doubles: where arrows are new, nothing else should be, and no mode begins with a tangle.
     /// </summary>
     static int Opener(List<OneLineCurveLevelData> figures) => Enumerable.Range(0, figures.Count)
-        .Where(i => WholeStroke.Odd(Plain(figures[i], hasDoubles: false)).Count <= 2).MinBy(i => figures[i].lstCurve.Count);
+        .Where(i => CurveSolution.Odd(Plain(figures[i], hasDoubles: false)).Count <= 2).MinBy(i => figures[i].lstCurve.Count);
 
     static OneLineCurveLevelData Plain(OneLineCurveLevelData figure, bool hasDoubles) =>
         new() { lstCurve = figure.lstCurve.ConvertAll(c => c with { isOneWay = false, isDoubleLink = c.isDoubleLink && hasDoubles }) };
@@ -97,8 +102,8 @@ sealed class CurveArrows((double First, double Last) tries, int stages)
     static OneLineCurveLevelData Lay(OneLineCurveLevelData figure, bool hasDoubles, Random random)
     {
         var level = Plain(figure, hasDoubles);
-        var ends = WholeStroke.Odd(level) is { Count: > 0 } odd ? odd : level.lstCurve.ConvertAll(c => c.point1);
-        level.lstTip = WholeStroke.Find(level, ends[random.Next(ends.Count)], random)!;
+        var ends = CurveSolution.Odd(level) is { Count: > 0 } odd ? odd : level.lstCurve.ConvertAll(c => c.point1);
+        level.lstTip = CurveSolution.Find(level, ends[random.Next(ends.Count)], random)!;
         Lay(level, random);
         return level;
     }

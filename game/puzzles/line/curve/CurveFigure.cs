@@ -7,7 +7,7 @@ sealed class CurveFigure(string family)
     /// How much longer than another a curve may be that it meets.
     const double MostLonger = 2.9;
     const double Shortest = 0.7;
-    /// Strokes are 0.26 wide: nearer to each other than this, two curves look like one.
+    /// Curves are drawn 0.26 wide: nearer to each other than this, two look like one.
     const double LeastBetween = 0.32;
 
     /// <summary>What kind of figure it is, so that neighbouring stages can differ.</summary>
@@ -73,8 +73,8 @@ sealed class CurveFigure(string family)
             foreach (var curve in Curves.Where(c => Math.Abs(Length(c) - Length(longer)) < 0.02).ToList())
             {
                 var (from, to) = (curve.point1, curve.point2);
-                var whole = curve.isBezier ? new BezierStroke(from, curve.controlPoint1, curve.controlPoint2, to)
-                    : new BezierStroke(from, from, to, to);
+                var whole = curve.isBezier ? new BezierOutline(from, curve.controlPoint1, curve.controlPoint2, to)
+                    : new BezierOutline(from, from, to, to);
                 foreach (var half in new[] { whole.Part(0, 0.5), whole.Part(0.5, 1) })
                     AddBezier(half[0], half[1], half[2], half[3], curve.isBezier);
                 Curves.Remove(curve);

@@ -14,37 +14,37 @@ static class CurveScript
 
     static CurveWeave Read(string line)
     {
-        var (name, strokes) = (line[..line.IndexOf(':')], line[(line.IndexOf(':') + 1)..]);
+        var (name, outlines) = (line[..line.IndexOf(':')], line[(line.IndexOf(':') + 1)..]);
         var weave = new CurveWeave(name);
-        while (strokes.Length > 0)
+        while (outlines.Length > 0)
         {
-            strokes = strokes.TrimStart(' ', ';');
-            var isBoth = strokes.StartsWith(Both, StringComparison.Ordinal);
-            var end = strokes.IndexOf(isBoth ? ')' : ';');
+            outlines = outlines.TrimStart(' ', ';');
+            var isBoth = outlines.StartsWith(Both, StringComparison.Ordinal);
+            var end = outlines.IndexOf(isBoth ? ')' : ';');
             if (end < 0)
-                end = strokes.Length;
+                end = outlines.Length;
 
             if (isBoth)
             {
-                Draw(weave, strokes[Both.Length..end], -1);
-                Draw(weave, strokes[Both.Length..end], 1);
+                Draw(weave, outlines[Both.Length..end], -1);
+                Draw(weave, outlines[Both.Length..end], 1);
                 end++;
             }
             else
-                Draw(weave, strokes[..end], 1);
-            strokes = strokes[end..];
+                Draw(weave, outlines[..end], 1);
+            outlines = outlines[end..];
         }
         return weave;
     }
 
     /// <param name="weave">What to draw on.</param>
-    /// <param name="strokes">The strokes, with ";" in between.</param>
+    /// <param name="outlines">The outlines, with ";" in between.</param>
     /// <param name="side">-1 draws them on the other side.</param>
-    static void Draw(CurveWeave weave, string strokes, int side)
+    static void Draw(CurveWeave weave, string outlines, int side)
     {
-        foreach (var stroke in strokes.Split(';'))
+        foreach (var outline in outlines.Split(';'))
         {
-            var words = stroke.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            var words = outline.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             var points = words.Where(IsPoint).Select(word => Point(word, side)).ToArray();
             var sizes = words.Skip(1).Where(word => !IsPoint(word)).Select(word => Size(word, side)).ToArray();
             _ = (words[0], sizes, points) switch
@@ -56,7 +56,7 @@ static class CurveScript
                 ("bow", [var swell], [var from, var to]) => weave.Bow(from, to, swell),
                 ("bend", [], [var from, var one, var two, var to]) => weave.Bend(from, one, two, to),
                 ("loop", [var swell], [_, _, ..]) => weave.Loop(swell, points),
-                _ => throw new FormatException($"{Path}: \"{stroke}\" is no stroke."),
+                _ => throw new FormatException($"{Path}: \"{outline}\" is no outline."),
             };
         }
     }

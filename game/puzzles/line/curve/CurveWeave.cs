@@ -3,7 +3,7 @@ namespace Parlour;
 /// <summary>Lays outlines over each other. Wherever two cross there is a point, so most ways through the figure are tangled.</summary>
 sealed class CurveWeave(string family)
 {
-    readonly List<CurveStroke> strokes = [];
+    readonly List<CurveOutline> outlines = [];
 
     /// <summary>A point seen from the origin, by its clockwise angle from straight up.</summary>
     public static Vector2d On(double degrees, double radius = 1)
@@ -17,7 +17,7 @@ sealed class CurveWeave(string family)
     /// <param name="turn">Clockwise, in degrees.</param>
     public CurveWeave Ellipse(Vector2d middle, double width, double height, double turn = 0)
     {
-        strokes.Add(new ArcStroke(middle, On(turn + 90, width), On(turn, height), Math.PI / 2, 2 * Math.PI));
+        outlines.Add(new ArcOutline(middle, On(turn + 90, width), On(turn, height), Math.PI / 2, 2 * Math.PI));
         return this;
     }
 
@@ -32,13 +32,13 @@ sealed class CurveWeave(string family)
         var middle = from + half - aside * (0.5 / Math.Tan(angle));
         var radius = half.Length / Math.Abs(Math.Sin(angle));
         var start = Math.Atan2(from.y - middle.y, from.x - middle.x);
-        strokes.Add(new ArcStroke(middle, new(radius, 0), new(0, radius), start, -2 * angle));
+        outlines.Add(new ArcOutline(middle, new(radius, 0), new(0, radius), start, -2 * angle));
         return this;
     }
 
     public CurveWeave Bend(Vector2d from, Vector2d one, Vector2d two, Vector2d to)
     {
-        strokes.Add(new BezierStroke(from, one, two, to));
+        outlines.Add(new BezierOutline(from, one, two, to));
         return this;
     }
 
@@ -75,24 +75,24 @@ sealed class CurveWeave(string family)
     CurveFigure Cut()
     {
         var figure = new CurveFigure(family);
-        foreach (var stroke in strokes)
+        foreach (var outline in outlines)
         {
             var cuts = new List<double>();
-            var all = strokes.Where(s => s != stroke).SelectMany(stroke.Cuts).Order();
-            foreach (var cut in stroke.IsClosed ? all : all.Prepend(0).Append(1))
-                if (!cuts.Exists(c => stroke.At(c).IsNear(stroke.At(cut), 0.02)))
+            var all = outlines.Where(other => other != outline).SelectMany(outline.Cuts).Order();
+            foreach (var cut in outline.IsClosed ? all : all.Prepend(0).Append(1))
+                if (!cuts.Exists(c => outline.At(c).IsNear(outline.At(cut), 0.02)))
                     cuts.Add(cut);
             if (cuts.Count == 0)
                 cuts.AddRange([0, 0.25, 0.5, 0.75]);
-            if (stroke.IsClosed)
+            if (outline.IsClosed)
                 cuts.Add(cuts[0] + 1);
             for (var i = 1; i < cuts.Count; i++)
             {
-                var pieces = stroke.Pieces(cuts[i] - cuts[i - 1]);
+                var pieces = outline.Pieces(cuts[i] - cuts[i - 1]);
                 var step = (cuts[i] - cuts[i - 1]) / pieces;
                 for (var piece = 0; piece < pieces; piece++)
-                    if (stroke.Part(cuts[i - 1] + step * piece, cuts[i - 1] + step * (piece + 1)) is [var a, var b, var c, var d])
-                        figure.AddBezier(a, b, c, d, !stroke.IsStraight);
+                    if (outline.Part(cuts[i - 1] + step * piece, cuts[i - 1] + step * (piece + 1)) is [var a, var b, var c, var d])
+                        figure.AddBezier(a, b, c, d, !outline.IsStraight);
             }
         }
 

@@ -6,6 +6,14 @@ public sealed class OneLineCurveLevelData
     public List<OneLineCurveCurveData> lstCurve = [];
     /// <summary>The solution, one entry a pass; each begins where the last one ends.</summary>
     public List<OneLineCurveTipData> lstTip = [];
+
+    /// <summary>Its points in the order in which the curves name them.</summary>
+    public LineFigure ToFigure()
+    {
+        var points = lstCurve.SelectMany(c => new[] { c.point1, c.point2 }).Distinct().ToList();
+        return new(points.Count, lstCurve.ConvertAll(c =>
+            new LineFigure.Line(points.IndexOf(c.point1), points.IndexOf(c.point2), c.isDoubleLink ? 2 : 1, c.isOneWay)));
+    }
 }
 
 public sealed record OneLineCurveCurveData

@@ -212,7 +212,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     static Candidate? Solve(CurveFigure figure, Random random, bool doubles, bool oneWays, double guess)
     {
         var level = new OneLineCurveLevelData { lstCurve = figure.Curves.ConvertAll(c => c with { }) };
-        var odd = WholeStroke.Odd(level);
+        var odd = CurveSolution.Odd(level);
 
         if (doubles)
         {
@@ -221,12 +221,12 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
                 if (odd.Count > 2 && odd.Contains(c.point1) && odd.Contains(c.point2))
                 {
                     c.isDoubleLink = true;
-                    odd = WholeStroke.Odd(level);
+                    odd = CurveSolution.Odd(level);
                 }
             if (!level.lstCurve.Exists(c => c.isDoubleLink))
             {
                 level.lstCurve[random.Next(level.lstCurve.Count)].isDoubleLink = true;
-                odd = WholeStroke.Odd(level);
+                odd = CurveSolution.Odd(level);
             }
         }
         else if (!figure.IsThing)
@@ -235,11 +235,11 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
                 if (odd.Count > 2 && odd.Contains(c.point1) && odd.Contains(c.point2))
                 {
                     level.lstCurve.Remove(c);
-                    odd = WholeStroke.Odd(level);
+                    odd = CurveSolution.Odd(level);
                 }
 
         var start = odd.FirstOrDefault(level.lstCurve[random.Next(level.lstCurve.Count)].point1);
-        if (odd.Count > 2 || WholeStroke.Find(level, start, random) is not { } tips)
+        if (odd.Count > 2 || CurveSolution.Find(level, start, random) is not { } tips)
             return null;
         level.lstTip = tips;
         if (oneWays)
@@ -260,10 +260,10 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     /// <param name="wander">Leads the finger astray, each half curve another way.</param>
     static bool Solves(OneLineCurveLevelData level, Random? wander = null)
     {
-        var (model, stroke) = Begin(level);
+        var (model, pen) = Begin(level);
         var completed = 0;
-        stroke.Completed += () => completed++;
-        Follow(model, stroke, level.lstTip.Select(tip => (tip.curveIndex, tip.isReverse)), wander);
+        pen.Completed += () => completed++;
+        Follow(model, pen, level.lstTip.Select(tip => (tip.curveIndex, tip.isReverse)), wander);
         return completed == 1;
     }
 
@@ -272,11 +272,11 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
     {
         for (var count = 1; count < level.lstTip.Count; count++)
         {
-            var (model, stroke) = Begin(level);
+            var (model, pen) = Begin(level);
             var drawn = level.lstTip.Take(count).Select(tip => (tip.curveIndex, tip.isReverse)).ToList();
-            Follow(model, stroke, drawn);
+            Follow(model, pen, drawn);
             // Back over a double's first pass is its second one.
-            Follow(model, stroke, drawn.AsEnumerable().Reverse().TakeWhile(pass => model.CheckCurveDrawComplete(pass.curveIndex))
+            Follow(model, pen, drawn.AsEnumerable().Reverse().TakeWhile(pass => model.CheckCurveDrawComplete(pass.curveIndex))
                 .Select(pass => (pass.curveIndex, !pass.isReverse)).ToList());
             if (model.lstDrawModel.Count != count)
                 return true;
@@ -284,17 +284,17 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
         return false;
     }
 
-    static (OneLineCurveModel, OneLineCurveStroke) Begin(OneLineCurveLevelData level)
+    static (OneLineCurveModel, OneLineCurvePen) Begin(OneLineCurveLevelData level)
     {
         var model = new OneLineCurveModel { levelData = level };
         model.Init();
-        var stroke = new OneLineCurveStroke(model, () => 0);
-        stroke.OnTouchBegin(model.lstAllPoint[model.StartOf(level.lstTip[0].curveIndex, level.lstTip[0].isReverse)]);
-        return (model, stroke);
+        var pen = new OneLineCurvePen(model, () => 0);
+        pen.OnTouchBegin(model.lstAllPoint[model.StartOf(level.lstTip[0].curveIndex, level.lstTip[0].isReverse)]);
+        return (model, pen);
     }
 
     /// <summary>Leads the finger along these curves.</summary>
-    static void Follow(OneLineCurveModel model, OneLineCurveStroke stroke, IEnumerable<(int Curve, bool IsReverse)> passes,
+    static void Follow(OneLineCurveModel model, OneLineCurvePen pen, IEnumerable<(int Curve, bool IsReverse)> passes,
         Random? wander = null)
     {
         const int steps = 20;
@@ -304,7 +304,7 @@ public sealed class OneLineCurveLevelMaker : LevelMaker
             {
                 if (i % (steps / 2) == 0 && wander != null)
                     (from, to) = (to, CurveWeave.On(wander.Next(360), Wander));
-                stroke.OnTouchMove(model.GetPosition(curve, isReverse ? 1 - (double)i / steps : (double)i / steps)
+                pen.OnTouchMove(model.GetPosition(curve, isReverse ? 1 - (double)i / steps : (double)i / steps)
                     + from + (to - from) * (i % (steps / 2) / (steps / 2.0)));
             }
     }

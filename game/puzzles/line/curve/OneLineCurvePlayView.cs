@@ -29,10 +29,10 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     {
         (this.model, this.holder) = (model, holder);
         paths = [.. model.lstCurveModel.Select(c => Line(c.curve, 0, 1))];
-        Stroke = new(model, () => App.Time.Now);
-        Stroke.DrawingShown += ShowDrawing;
+        Pen = new(model, () => App.Time.Now);
+        Pen.DrawingShown += ShowDrawing;
 
-        Stroke.Completed += OnCompleted;
+        Pen.Completed += OnCompleted;
         model.AddListener(OneLineCurveEvent.MAIN_COLOR_CHANGE, Redraw);
         model.AddListener(OneLineCurveEvent.CURR_START_POINT_CHANGE, OnCurrStartPointChange);
         model.AddListener(OneLineCurveEvent.CURR_DRAWING_CURVE_UPDATE, OnCurrDrawingCurveUpdate);
@@ -43,7 +43,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         holder.Content = this;
     }
 
-    public OneLineCurveStroke Stroke { get; }
+    public OneLineCurvePen Pen { get; }
 
     /// <summary>The stage is solved.</summary>
     public event Action? Completed;
@@ -210,8 +210,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     }
 
     /// <summary>
-    /// A part of a curve, from one place to another and that way round. Of many short lines, broad strokes would show fine cracks where
-    /// they meet.
+    /// A part of a curve, from one place to another and that way round. Many short lines would show fine cracks where they meet.
     /// </summary>
     public static SKPath Line(ParametricCurve curve, double from, double to)
     {
@@ -294,7 +293,7 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         var tip = model.Solution[step];
         Run(tip.curveIndex, tip.isReverse, isBack: false, seconds, () =>
         {
-            Stroke.AddPass(tip.curveIndex, tip.isReverse, isTip: true);
+            Pen.AddPass(tip.curveIndex, tip.isReverse, isTip: true);
             if (step + 1 < model.tipStep)
                 AutoDrawCurve(step + 1, seconds);
             else

@@ -43,15 +43,15 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
             if (EndMotion())
                 return;
             touch.CaptureTouch();
-            _viewPlay.Stroke.OnTouchBegin(UIPosToWorldPos(touch.Pointer));
+            _viewPlay.Pen.OnTouchBegin(UIPosToWorldPos(touch.Pointer));
         });
         // The keyboard takes back passes while the finger draws.
         board.TouchMove.Add(touch =>
         {
             if (!EndMotion())
-                _viewPlay.Stroke.OnTouchMove(UIPosToWorldPos(touch.Pointer));
+                _viewPlay.Pen.OnTouchMove(UIPosToWorldPos(touch.Pointer));
         });
-        board.TouchEnd.Add(_viewPlay.Stroke.OnTouchEnd);
+        board.TouchEnd.Add(_viewPlay.Pen.OnTouchEnd);
 
         _modelOneLineCurve.AddListener(OneLineCurveEvent.CURR_START_POINT_CHANGE, CheckFailGuide);
         _modelOneLineCurve.AddListener(OneLineCurveEvent.CURR_START_POINT_CHANGE, CheckOperationGuide);

@@ -69,7 +69,7 @@ public sealed class OneLineLevelMaker(GameName game) : LevelMaker
     /// </summary>
     bool NeedsArrows(int mode, int stage) => game == GameName.ONE_LINE && mode == (int)GameMode.NORMAL && stage == Stages[mode];
 
-    static bool IsHalfKnown(PathData figure) => new KnowingStroke(figure).Luck.Average() is > 0.4 and < 0.6;
+    static bool IsHalfKnown(PathData figure) => new KnowingStroke(figure.ToFigure()).Luck.Average() is > 0.4 and < 0.6;
 
     /// <summary>The nearest in difficulty, and among equals in length. A net has to be much nearer than a thing to be taken.</summary>
     double Cost(Stage s, int mode, int stage)

@@ -47,14 +47,14 @@ sealed class OneLineRiddles(GameName game, GameMode mode, int count)
     }
 
     /// <summary>Says when a stage is far easier or harder than its place asks.</summary>
-    public string? Fault(PathData figure, int stage) => new KnowingStroke(figure).Tries is var tries && !Fits(tries, stage)
+    public string? Fault(PathData figure, int stage) => new KnowingStroke(figure.ToFigure()).Tries is var tries && !Fits(tries, stage)
         ? $"it takes {tries:0.0} tries instead of {Aim(stage):0.0}" : null;
 
     static Riddle? Try(Figure figure, Parts parts, Random random)
     {
         if (Laying.Try(figure, parts, random) is not { } data)
             return null;
-        var stroke = new KnowingStroke(data);
+        var stroke = new KnowingStroke(data.ToFigure());
         return new(figure, parts, data, stroke.Tries, stroke.Luck.Count(luck => luck is 0 or > 0.999));
     }
 

@@ -78,6 +78,15 @@ public sealed class PathData
         });
     }
 
+    /// <summary>Its points in the order in which they stand here.</summary>
+    public LineFigure ToFigure()
+    {
+        var points = dicPointPos.Keys.ToList();
+        return new(points.Count, new OneLineModel(this).Edges.ConvertAll(edge => new LineFigure.Line(points.IndexOf(edge.Begin),
+            points.IndexOf(edge.End), edge.Uses, !edge.CanPassFrom(edge.End), edge.Kind == EdgeKind.DynamicArrow)),
+            lstTransferPoint.ConvertAll(points.IndexOf) is [var one, var other] ? (one, other) : null);
+    }
+
     /// <summary>Adds a point under the lowest free number and answers that.</summary>
     public int AddPoint(Vector2d hitPos)
     {

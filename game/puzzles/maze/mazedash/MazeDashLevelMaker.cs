@@ -61,7 +61,7 @@ public sealed class MazeDashLevelMaker : LevelMaker
 
         return [.. levels.Select((level, i) =>
         {
-            (level.mode, level.level, level.playerColorIndex) = ((int)mode + 1, i + 1, (int)mode);
+            (level.mode, level.level, level.playerColorIndex) = ((int)mode + 1, i + 1, (int)mode % config.colorCount);
             // Not before: which items a board got hangs on the answer that was found first.
             new MazeDashModel(config, level).ShortenAnswer();
             return MazeDashIOTool.Text(level);

@@ -21,7 +21,7 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
     public static IEnumerable<(string Path, string Text)> MakeMarks()
     {
         var maker = new TangramFigureMaker(GameName.TANGRAM_SHAPES);
-        foreach (var (i, figure) in maker.Read().Index())
+        foreach (var (i, figure) in Read<Figure>(GameName.TANGRAM_SHAPES).Index())
             yield return ($"{TangramDefine.MarksPath(i / maker.Stages[0] + 1, i % maker.Stages[0] + 1)}.svg",
                 $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 10 10\">\n{string.Join('\n', figure.marks ?? [])}\n</svg>");
     }
@@ -34,7 +34,7 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
     public override string[] Make(GameMode mode)
     {
         var count = Stages[(int)mode];
-        return [.. Read().Skip((int)mode * count).Take(count).Select((figure, i) =>
+        return [.. Read<Figure>(game).Skip((int)mode * count).Take(count).Select((figure, i) =>
         {
             var isGuided = game == GameName.TANGRAM_SHAPES && mode == GameMode.EASY && i == 0;
             return Json.Write(ToLevel(figure.pieces.Select(ToPolygon), isGuided ? ["tGuide4", "tGuide5", "tGuide6", "tGuide7"] : []));
@@ -115,15 +115,11 @@ public sealed class TangramFigureMaker(GameName game) : LevelMaker
 
     static Polygon Rounded(Polygon polygon) => new(polygon.vertices.Select(v => new Vector2d(Math.Round(v.x, 4), Math.Round(v.y, 4))));
 
-    Figure[] Read() => Read<Figure>(game == GameName.TANGRAM_SHAPES ? "animals.json" : "classic.json");
-
-    /// <summary>Figures that were drawn by hand, from a file beside this one.</summary>
-    public static T[] Read<T>(string name)
+    /// <summary>The figures that were drawn by hand for a game.</summary>
+    public static T[] Read<T>(GameName game)
     {
-        using var file = typeof(TangramFigureMaker).Assembly.GetManifestResourceStream(name)
-            ?? throw new FileNotFoundException($"{name} is missing");
-        using var reader = new StreamReader(file);
-        return Json.Read<T[]>(reader.ReadToEnd());
+        var file = $"{TangramIOManager.Folder(game)}/figures";
+        return Json.Read<T[]>(Resources.Text(file) ?? throw new FormatException($"{file} is missing."));
     }
 
     public static Polygon ToPolygon(double[][] corners) => new(corners.Select(at => new Vector2d(at[0], at[1])));

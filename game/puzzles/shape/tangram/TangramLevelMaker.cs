@@ -46,7 +46,7 @@ public sealed class TangramLevelMaker : LevelMaker
     {
         const int tries = 40_000;
         var (batch, count, seed) = (Modes[(int)mode], Stages[(int)mode], (int)mode * 100_000_000);
-        var figures = Array.FindAll(TangramFigureMaker.Read<Figure>("outlines.json"), figure => figure.mode == (int)mode + 1);
+        var figures = Array.FindAll(TangramFigureMaker.Read<Figure>(GameName.TANGRAM), figure => figure.mode == (int)mode + 1);
         var outlines = Array.ConvertAll(figures, figure => TangramFigureMaker.ToPolygon(figure.corners));
         var end = Array.FindIndex(figures, figure => figure.name == batch.End);
         var boards = LevelSearch.Try(seed, random => Try(outlines, batch, random), tries);

@@ -1,10 +1,10 @@
 namespace Parlour;
 
 /// <summary>
-/// Turns a finger into passes of the stroke. It knows nothing of a screen, so the check of all levels draws with the same
-/// finger as the player.
+/// Draws the stroke, pass by pass, where a finger leads it. It knows nothing of a screen, so the check of all levels draws with the same
+/// one as the player.
 /// </summary>
-public sealed class OneLineCurveStroke(OneLineCurveModel model, Func<double> now)
+public sealed class OneLineCurvePen(OneLineCurveModel model, Func<double> now)
 {
     /// A finger that is quicker than this is followed over the places in between.
     const double Step = 0.25;

@@ -1,13 +1,13 @@
 namespace Parlour;
 
 /// <summary>A line to draw figures with. It can be cut anywhere, and the parts keep its shape.</summary>
-abstract record CurveStroke
+abstract record CurveOutline
 {
     const int Steps = 120, Block = 12;
 
     readonly Lazy<(Vector2d[] Points, double Step)> samples;
 
-    protected CurveStroke() => samples = new(() =>
+    protected CurveOutline() => samples = new(() =>
     {
         var points = Enumerable.Range(0, Steps + 1).Select(i => At((double)i / Steps)).ToArray();
         return (points, Enumerable.Range(0, Steps).Max(i => (points[i + 1] - points[i]).Length));
@@ -26,8 +26,8 @@ abstract record CurveStroke
     /// <summary>How many Bezier curves it takes to follow this share of it.</summary>
     public virtual int Pieces(double share) => 1;
 
-    /// <summary>Where another stroke crosses this one, or touches it with an end.</summary>
-    public IEnumerable<double> Cuts(CurveStroke other)
+    /// <summary>Where another outline crosses this one, or touches it with an end.</summary>
+    public IEnumerable<double> Cuts(CurveOutline other)
     {
         var ((own, step), (foreign, otherStep)) = (samples.Value, other.samples.Value);
         for (var i = 0; i < Steps; i += Block)
@@ -56,7 +56,7 @@ abstract record CurveStroke
 }
 
 /// <summary>A part of a circle or an ellipse, which its two half axes span. Angles are in radians.</summary>
-sealed record ArcStroke(Vector2d Middle, Vector2d Right, Vector2d Up, double Start, double Turn) : CurveStroke
+sealed record ArcOutline(Vector2d Middle, Vector2d Right, Vector2d Up, double Start, double Turn) : CurveOutline
 {
     /// <summary>One Bezier curve can't follow a wider turn.</summary>
     const double Widest = 2.7;
@@ -76,7 +76,7 @@ sealed record ArcStroke(Vector2d Middle, Vector2d Right, Vector2d Up, double Sta
     Vector2d Way(double angle) => Up * Math.Cos(angle) - Right * Math.Sin(angle);
 }
 
-sealed record BezierStroke(Vector2d A, Vector2d B, Vector2d C, Vector2d D) : CurveStroke
+sealed record BezierOutline(Vector2d A, Vector2d B, Vector2d C, Vector2d D) : CurveOutline
 {
     public override bool IsStraight => B == A && C == D;
     public override Vector2d At(double t) => Blend(t, t, t);

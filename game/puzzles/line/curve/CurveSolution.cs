@@ -1,7 +1,7 @@
 namespace Parlour;
 
 /// <summary>One stroke over every curve of a figure that has no arrows yet.</summary>
-static class WholeStroke
+static class CurveSolution
 {
     /// <summary>The points where an odd number of passes meet. With more than two there is no such stroke.</summary>
     public static List<Vector2d> Odd(OneLineCurveLevelData level) =>
