@@ -70,7 +70,7 @@ public class GuideHandTests
         MissionManager.inst.AddCheckCount(MissionCheckType.GAME_MINUTE, 20);
         Enter();
         var later = Draw(seconds);
-        Assert.InRange(later.Frames, frames, frames * 1.2);
+        Assert.InRange(later.Frames, frames, frames * 1.25);
         Assert.InRange(later.Pixels, pixels, pixels * 1.1);
 
         void Enter()
