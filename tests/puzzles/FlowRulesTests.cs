@@ -269,15 +269,16 @@ public sealed class FlowRulesTests
 
     [Theory]
     // Nothing can go wrong, in whichever order the lines are drawn.
-    [InlineData(3, "0 1 2|3 4 5|6 7 8", 1)]
+    [InlineData(3, "0 1 2|3 4 5|6 7 8", 1, 1)]
     // There are two solutions.
-    [InlineData(5, "17 22 21 20 15 10 5 0 1 2 7 8|3 4 9 14 19 24|6 11 16|12 13 18 23", 2)]
+    [InlineData(5, "17 22 21 20 15 10 5 0 1 2 7 8|3 4 9 14 19 24|6 11 16|12 13 18 23", 2, 2.27)]
     // Whoever lets lines touch themselves, or joins two ends beside a cell that can't be passed then, needs more.
-    [InlineData(6, "13 12 6 0 1 2 3 4 5 11|7 8 14 15 21 27 26|9 10 16 17 23 29 35|18 24 30|20 19 25 31 32 33 34 28 22", 2)]
-    public void All_tries_are_counted_to_their_dead_ends(int size, string answers, int tries)
+    [InlineData(6, "13 12 6 0 1 2 3 4 5 11|7 8 14 15 21 27 26|9 10 16 17 23 29 35|18 24 30|20 19 25 31 32 33 34 28 22", 2, 5.24)]
+    public void All_tries_are_counted_to_their_dead_ends(int size, string answers, int tries, double whenNew)
     {
         var level = Level(size, size, answers);
         Assert.Equal(Math.Log2(tries), FlowTries.Doublings(level), 3);
+        Assert.Equal(whenNew, Math.Pow(2, FlowTries.DoublingsWhenNew(level, most: 10)), 2);
         level.lstAnswer.Reverse();
         level.lstAnswer.ForEach(answer => answer.lstGridIndex.Reverse());
         Assert.Equal(Math.Log2(tries), FlowTries.Doublings(level), 3);
@@ -372,6 +373,22 @@ public sealed class FlowRulesTests
         // It costs as many tries as others there, but hardly any thought.
         var flow = new FlowLevelMaker(GameName.FLOW);
         Assert.Equal("it gives way to a single question", flow.Fault(Resources.Text(flow.Path(GameMode.NORMAL, 1))!, GameMode.HARD, 8));
+    }
+
+    [Theory]
+    // The line from 25 to 14 goes round the whole board. Who knows that none touches itself hardly has to try.
+    [InlineData(GameName.FLOW_EXTEND, GameMode.EASY, 2, 9, "30 39 48 49 50 41|16 17 26 35 44 43|13 22 21 20 29 38 47 56 57|"
+        + "40 31 32 23 24 15 6 7 8|53 52 61 70 79 78|25 34 33 42 51 60 59 58 67 66 65 64 55 54 45 36 27 18 9 10 11 12 3 4 5 14|"
+        + "63 72 73 74 75 76 77 68 69|19 28 37 46|0 1 2|62 71 80", "who lets lines touch themselves is lost")]
+    [InlineData(GameName.FLOW, GameMode.EXPERT, 22, 8, "48 49 50 51 44|40 32 24 16 8 0 1 2 10 18 26 34|3 11 19 27 35|"
+        + "30 22 14 6 5 4 12 20 28|9 17 25 33 41 42 43 36 45|7 15 23 31 39 47 55 54|13 21 29 37 38 46 53 52",
+        "it is a gift, even to those who let lines touch themselves")]
+    public void Who_has_yet_to_find_out_that_no_line_touches_itself_is_lost_only_among_hexagons(
+        GameName game, GameMode mode, int stage, int width, string answers, string fault)
+    {
+        var level = Level(width, Cells(answers.Replace('|', ' ')).Count() / width, answers);
+        level.levelType = mode == GameMode.EXPERT ? FlowLevelType.Hexes : FlowLevelType.Rect;
+        Assert.Equal(fault, new FlowLevelMaker(game).Fault(Json.WriteRecord(level), mode, stage));
     }
 
     [Theory]

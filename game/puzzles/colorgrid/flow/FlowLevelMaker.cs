@@ -18,8 +18,14 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     static Course Thought((double First, double Last) thought, (double First, double Last) luck) => (at, count) =>
         new ThoughtWish(LevelSearch.Between(thought, at, count), LevelSearch.Between(luck, at, count));
 
-    static Course Tries(double first, double last, (double First, double Last) luck = default) => (at, count) =>
-        new TriesWish(LevelSearch.Between((Math.Log2(first), Math.Log2(last)), at, count), LevelSearch.Between(luck, at, count));
+    /// <param name="first">How many tries the first board should cost.</param>
+    /// <param name="last">The same for the last.</param>
+    /// <param name="luck">How often a beginner should solve them.</param>
+    /// <param name="opening">With how many boards the mode opens, and how many are made for each of these places.</param>
+    static Course Tries(double first, double last, (double First, double Last) luck = default, (int Boards, int Picks) opening = default) =>
+        (at, count) =>
+            new TriesWish(LevelSearch.Between((Math.Log2(first), Math.Log2(last)), at, count), LevelSearch.Between(luck, at, count),
+                at < opening.Boards ? opening.Picks : 1);
 
     sealed record Board(FlowLevelData Level)
     {
@@ -30,7 +36,8 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
 
     /// <summary>What a board should be like.</summary>
     /// <param name="Luck">How often a beginner should solve it, give or take a little.</param>
-    abstract record Wish(double Luck)
+    /// <param name="Picks">How many boards are made for the place. The one least like the two before it is taken.</param>
+    abstract record Wish(double Luck, int Picks = 1)
     {
         /// <summary>From here on a board is near enough.</summary>
         public abstract double Near { get; }
@@ -68,7 +75,8 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     /// <summary>For players who know the game, and take back when they are stuck.</summary>
     /// <param name="Doublings">How many tries the board should cost, as a number of doublings.</param>
     /// <param name="Luck">How often a beginner should solve it.</param>
-    sealed record TriesWish(double Doublings, double Luck) : Wish(Luck)
+    /// <param name="Picks">More than one where a mode opens: there boards differ most, and spare newcomers.</param>
+    sealed record TriesWish(double Doublings, double Luck, int Picks) : Wish(Luck, Picks)
     {
         /// A board that asks for fewer questions gives itself away.
         const int Enough = 2;
@@ -98,8 +106,24 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
             {
                 null => "one would have to search",
                 < Enough => "it gives way to a single question",
-                _ => base.Fault(level),
+                _ => FaultForNewcomers(level) ?? base.Fault(level),
             };
+
+        /// <summary>
+        /// Somebody who hasn't found out yet that no line touches itself needs more tries. On most boards that makes 1.3 to 2.1 times as
+        /// many doublings.
+        /// </summary>
+        string? FaultForNewcomers(FlowLevelData level)
+        {
+            const double gift = 1.75, kind = 2, fair = 2.3;
+            var doublings = FlowTries.Doublings(level);
+            // Among hexagons newcomers are lost anyway. Where they aren't, everybody else gets the board for nothing.
+            if (level.levelType == FlowLevelType.Hexes && Luck == 0)
+                return CostsMore(gift) ? null : "it is a gift, even to those who let lines touch themselves";
+            return CostsMore(Picks > 1 ? kind : fair) ? "who lets lines touch themselves is lost" : null;
+
+            bool CostsMore(double times) => FlowTries.DoublingsWhenNew(level, doublings * times) > doublings * times;
+        }
 
         /// <summary>How far the tries are from the wish; only roughly when they are more than that above it.</summary>
         double Miss(FlowLevelData level, double most, int orders = FlowTries.Orders) =>
@@ -132,9 +156,14 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
     static readonly Batch[][] FlowExtend =
     [
         [new(20, FlowLevelType.Rect, 9, 9, Tries(5, 12, (0.56, 0.02))), new(20, FlowLevelType.Rect, 9, 9, Tries(12, 35))],
-        [new(40, FlowLevelType.Rect, 10, 10, Tries(20, 130))],
+        [new(40, FlowLevelType.Rect, 10, 10, Tries(20, 130, opening: (5, 3)))],
         [new(40, FlowLevelType.Briedges, 9, 9, Tries(50, 130))],
-        [new(20, FlowLevelType.Hexes, 8, 7, Tries(80, 170)), new(20, FlowLevelType.Hexes, 9, 7, Tries(170, 360))],
+        [
+            // Among hexagons most boards are upright stripes, so it takes a dozen to find another kind. 97.55 keeps the boards behind them,
+            // which players know.
+            new(5, FlowLevelType.Hexes, 8, 7, Tries(30, 75, opening: (5, 12))), new(15, FlowLevelType.Hexes, 8, 7, Tries(97.55, 170)),
+            new(20, FlowLevelType.Hexes, 9, 7, Tries(170, 360)),
+        ],
     ];
 
     Batch[][] Modes => game == GameName.FLOW ? Flow : FlowExtend;
@@ -183,16 +212,20 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
             Parallel.ForEach(open, place => place.MoveNext());
             (open, boards) = ([], []);
             foreach (var place in tries)
-                if (boards.Exists(other => IsAlike(place.Current, other)))
+            {
+                var next = place.Current.Where(board => !boards.Exists(other => IsAlike(board, other)))
+                    .MinBy(board => boards.TakeLast(2).Sum(other => Shared(board, other)));
+                if (next == null)
                     open.Add(place);
                 else
-                    boards.Add(place.Current);
+                    boards.Add(next);
+            }
         }
         // Each was made for its place, so this only evens out by how much they miss it.
         return [.. boards.OrderByDescending(board => new FlowBeginner(board.Level).Luck())];
 
-        static IEnumerable<Board> Tries(Batch batch, Wish wish, int seed) =>
-            Enumerable.Range(seed, seeds).Select(seed => Knead(batch, wish, new Random(seed))).OfType<Board>();
+        static IEnumerable<Board[]> Tries(Batch batch, Wish wish, int seed) =>
+            Enumerable.Range(seed, seeds).Select(seed => Knead(batch, wish, new Random(seed))).OfType<Board>().Chunk(wish.Picks);
     }
 
     /// <summary>Solves the level by its own hints, as a player could who presses nothing else.</summary>
@@ -272,7 +305,7 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
                 vain = 0;
             (paths, board, distance) = (next, drawn, now);
         }
-        return distance <= wish.Near ? board : null;
+        return board != null && distance <= wish.Near && wish.Fault(board.Level) == null ? board : null;
     }
 
     /// <summary>Lays a few bridges, unless two come too close to each other.</summary>
@@ -313,12 +346,14 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
 
     static (int, int) Sorted((int A, int B) link) => (Math.Min(link.A, link.B), Math.Max(link.A, link.B));
 
-    /// <summary>The boards share most of their solution, as they are or turned or mirrored.</summary>
-    static bool IsAlike(Board one, Board other)
+    /// <summary>The boards share most of their solution.</summary>
+    static bool IsAlike(Board one, Board other) => Shared(one, other) > one.Links.Count * MostAlike;
+
+    /// <summary>How many links two boards have in common, as they are or turned or mirrored.</summary>
+    static int Shared(Board one, Board other)
     {
         var cells = new Cells(one.Level.width, one.Level.height);
-        return cells.Turns.Any(turn =>
-            one.Links.Count(l => other.Links.Contains(Sorted((cells.Turned(l.Item1, turn), cells.Turned(l.Item2, turn)))))
-                > one.Links.Count * MostAlike);
+        return cells.Turns.Max(turn =>
+            one.Links.Count(l => other.Links.Contains(Sorted((cells.Turned(l.Item1, turn), cells.Turned(l.Item2, turn))))));
     }
 }

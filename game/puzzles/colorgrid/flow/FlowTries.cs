@@ -17,12 +17,15 @@ public sealed class FlowTries
     /// <summary>What lies behind the ends of each colour's line.</summary>
     readonly UInt128[] passed;
     readonly int[] order;
+    /// <summary>He hasn't found out yet that no line touches itself.</summary>
+    readonly bool isNew;
     /// <summary>The nodes on which no line lies yet, and the ends of all lines that aren't joined.</summary>
     UInt128 free, ends;
     double tries, most;
 
-    FlowTries(FlowLevelData level)
+    FlowTries(FlowLevelData level, bool isNew)
     {
+        this.isNew = isNew;
         var graph = new FlowGraph(FlowGrid.For(level));
         links = [.. graph.Links.Select(links => NodeSet.Of(links))];
         // The same board counts the same, in whichever order its lines are written.
@@ -38,15 +41,31 @@ public sealed class FlowTries
     /// <param name="level">The board.</param>
     /// <param name="most">From here on nobody needs to know exactly how many more there are.</param>
     /// <param name="orders">Fewer are enough for a rough idea.</param>
-    public static double Doublings(FlowLevelData level, double most = double.MaxValue, int orders = Orders)
+    public static double Doublings(FlowLevelData level, double most = double.MaxValue, int orders = Orders) =>
+        new FlowTries(level, isNew: false).Doublings(most, orders, double.MaxValue);
+
+    /// <summary>The same for somebody who lets lines touch themselves, since he hasn't found out yet that none does.</summary>
+    /// <param name="level">The board.</param>
+    /// <param name="most">From here on nobody needs to know exactly how many more there are.</param>
+    public static double DoublingsWhenNew(FlowLevelData level, double most)
     {
-        var (board, random, sum) = (new FlowTries(level), new Random(1), 0.0);
+        // In some orders he would try for hours. After 8000 tries he is lost, unless that is what the whole count may come to.
+        const double patience = 13, more = 0.6;
+        return new FlowTries(level, isNew: true).Doublings(most, Orders, Math.Max(patience, most + more));
+    }
+
+    /// <param name="most">What the mean of all orders may come to.</param>
+    /// <param name="orders">How many there are.</param>
+    /// <param name="mostInOrder">Where a single one is cut off.</param>
+    double Doublings(double most, int orders, double mostInOrder)
+    {
+        var (random, sum) = (new Random(1), 0.0);
         for (var i = 0; i < orders && sum <= most * orders; i++)
         {
-            random.Shuffle(board.order);
-            (board.tries, board.most) = (0, Math.Pow(2, most * orders - sum));
-            board.GoOn(board.order[0]);
-            sum += Math.Log2(board.tries);
+            random.Shuffle(order);
+            (tries, this.most) = (0, Math.Pow(2, Math.Min(most * orders - sum, mostInOrder)));
+            GoOn(order[0]);
+            sum += Math.Log2(tries);
         }
         return sum / orders;
     }
@@ -78,22 +97,26 @@ public sealed class FlowTries
 
     /// <summary>
     /// The ways on from a line's end that look right: the line doesn't touch itself, so it joins its other end when that is beside it, and
-    /// no cell is left that can't be passed any more.
+    /// no cell is left that can't be passed any more. Who is new minds only the cells.
     /// </summary>
     UInt128 Ways(int end)
     {
         var (here, other) = (at[end], at[end ^ 1]);
-        var (beside, open) = (links[here] & free, (free | ends) & ~NodeSet.One(here));
+        var (beside, open, ways) = (links[here] & free, (free | ends) & ~NodeSet.One(here), UInt128.Zero);
         if (links[here].Has(other))
-            return DeadEnds((links[here] | links[other]) & free, open & ~NodeSet.One(other)) == 0 ? NodeSet.One(other) : 0;
+        {
+            if (DeadEnds((links[here] | links[other]) & free, open & ~NodeSet.One(other)) == 0)
+                ways = NodeSet.One(other);
+            if (!isNew)
+                return ways;
+        }
 
         // What can be reached from nowhere but one other side has to be passed now.
         var urgent = DeadEnds(beside, open);
         if ((urgent & (urgent - 1)) != 0)
             return 0;
-        var ways = UInt128.Zero;
         for (var left = urgent != 0 ? urgent : beside; left != 0; left &= left - 1)
-            if ((links[left.First()] & passed[end / 2]) == 0)
+            if (isNew || (links[left.First()] & passed[end / 2]) == 0)
                 ways |= left & ~(left - 1);
         return ways;
     }
