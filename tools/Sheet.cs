@@ -61,11 +61,21 @@ static class Sheet
         for (var hint = 0; hint < mostHints && !StageModel.inst.HasPassed(game, mode, stage); hint++)
         {
             Message.Send(MsgType.FREE_USE_TIP);
+            if (game == GameName.WEAVE_LINE)
+                Bend(WeaveLineModel.inst);
             for (var step = 0; step < 30 && !StageModel.inst.HasPassed(game, mode, stage); step++)
                 HeadlessHost.Run(0.1f);
         }
         HeadlessHost.Run(0.6f);
         HideShine(App.Root);
+    }
+
+    /// <summary>A hint of Weave only points at the next bends, and waits for them.</summary>
+    static void Bend(WeaveLineModel model)
+    {
+        var hands = new WeaveLineController(model);
+        while (!model.IsComplete && model.NextTip is [var from, var to, var point])
+            hands.AddLine(0, model.lstShowLine[0].IndexOf(model.GetLineId(from, to)), point);
     }
 
     static void HideShine(Component part)

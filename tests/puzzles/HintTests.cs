@@ -80,9 +80,9 @@ public sealed class HintTests
         ["Moonie"] = new(GameName.MOONIE, GameMode.HARD, 16, SlideAnotherWay, Painted),
         ["Moonie, before a slide that leads nowhere"] = new(GameName.MOONIE, GameMode.HARD, 16, SlideAnotherWay, Painted,
             () => Press(Key.Left)),
-        ["Weave, five of six bends in another order"] = new(GameName.WEAVE_LINE, GameMode.ELITE, 11,
-            () => Bend([4, 24, 17], [24, 20, 14], [0, 4, 11], [4, 17, 9], [20, 0, 2]), Bends, Solve: BendAll),
-        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 13, () => Bend([0, 4, 14], [0, 14, 3]), Bends,
+        ["Weave, five of six bends in another order"] = new(GameName.WEAVE_LINE, GameMode.ELITE, 19,
+            () => Bend([24, 4, 7], [0, 4, 14], [24, 7, 19], [24, 20, 11], [0, 20, 22]), Bends, Solve: BendAll),
+        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 14, () => Bend([1, 6, 5], [6, 8, 12]), Bends,
             Solve: BendAll),
         ["Plumber, all but one pipe"] =
             new(GameName.PLUMBER, GameMode.EASY, PlumberTests.TwoAnswers, () => TurnPipes("1222021302013113032"), Pipes),
@@ -962,14 +962,14 @@ public sealed class HintTests
     public void What_is_done_while_a_hint_is_on_its_way_stays_too()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(11, GameMode.ELITE, GameName.WEAVE_LINE);
+        LobbyUtils.JoinGame(19, GameMode.ELITE, GameName.WEAVE_LINE);
         HeadlessHost.Run(1);
-        Bend([4, 24, 17]);
+        Bend([24, 4, 7]);
 
         var button = All<UIAdGameTipsCom>(Content).Single();
         button.FireClick();
         Assert.False(button.Enabled);
-        Bend([24, 20, 14], [0, 4, 11], [4, 17, 9], [20, 0, 2]);
+        Bend([0, 4, 14], [24, 7, 19], [24, 20, 11], [0, 20, 22]);
         var before = Bends().ToList();
         HeadlessHost.Run(1);
         Assert.Equal(before, Bends());

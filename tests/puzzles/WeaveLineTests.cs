@@ -20,6 +20,9 @@ public sealed class WeaveLineTests
     static string Shown(WeaveLineModel model, int group = 0) =>
         string.Join(' ', model.lstShowLine[group].Select(model.GetLine).Select(line => $"{line.point1}-{line.point2}"));
 
+    static List<WeaveLineLevelData> Levels(GameMode mode, int stages) => [.. Enumerable.Range(1, stages)
+        .Select(stage => Json.Read<WeaveLineLevelData>(Resources.Text(WeaveLineManager.Path(mode, stage))!))];
+
     static bool Bend(WeaveLineModel model, int line, int to)
     {
         if (!model.CanAddLine(0, line, to, out _))
@@ -90,6 +93,45 @@ public sealed class WeaveLineTests
     public void No_stage_keeps_a_player_waiting_for_a_hint(string init, string goal, bool isQuick) =>
         Assert.Equal(isQuick, WeaveLineSolver.IsQuick(Stage(init, goal).levelData));
 
+    /// <summary>
+    /// In turn: three of any size and place, one among other lines and one whose arms cross between the points. Then a cross without hooks,
+    /// one whose hooks turn to both sides, but end freely, one in which they don't, and a fan.
+    /// </summary>
+    [Theory]
+    [InlineData("2-22 10-14 2-4 14-24 22-20 10-0", true)]
+    [InlineData("7-17 11-13 7-6 11-16 17-18 13-8", true)]
+    [InlineData("0-24 4-20 0-1 4-9 24-23 20-15", true)]
+    [InlineData("2-22 10-14 0-4 4-24 24-20 20-0", true)]
+    [InlineData("0-18 3-15 0-1 3-8 18-17 15-10", true)]
+    [InlineData("2-22 10-14 2-4 14-24", false)]
+    [InlineData("0-7 4-7 16-7 18-7 0-5 4-9 16-15 18-19", true)]
+    [InlineData("0-4 0-24 4-20 20-24", false)]
+    [InlineData("0-22 1-22 3-22 4-22 0-1 1-2 2-3 3-9 4-9", false)]
+    public void A_hooked_cross_is_seen_wherever_it_hides(string figure, bool isThere)
+    {
+        var lines = Lines(figure).ConvertAll(line => new GridSegment(line[0], line[1]));
+        GridSegment.Merge(lines);
+        Assert.Equal(isThere, HookedCross.IsIn(lines));
+    }
+
+    /// <summary>
+    /// In turn: beside a line that nobody bends, turned, bent in another order, and with a second corner that doesn't show since it lies
+    /// between others. To bend two lines once is another puzzle than to bend one twice.
+    /// </summary>
+    [Theory]
+    [InlineData("15-19: 15-19-7 15-7-5", "5-9 20-24: 5-9-2 5-2-0", true)]
+    [InlineData("15-19: 15-19-7 15-7-5", "0-20: 0-20-12 20-12-22", true)]
+    [InlineData("0-4: 0-4-12 0-12-10 4-12-14", "0-4: 0-4-10 10-4-12 12-4-14", true)]
+    [InlineData("15-19: 15-19-7 15-7-5", "10-4: 10-4-12 10-12-16", true)]
+    [InlineData("15-19: 15-19-7 15-7-5", "0-4 20-24: 0-4-7 20-24-17", false)]
+    public void A_puzzle_is_known_again_in_other_clothes(string one, string other, bool isKnown)
+    {
+        Assert.Equal(isKnown, Plan(one).IsLike(Plan(other)));
+
+        static WeaveLinePlan Plan(string puzzle) => puzzle.Split(": ") is [var start, var bends]
+            ? WeaveLinePlan.Of(new() { lstInitLine = Lines(start), lstGoalLine = Lines(start), lstTips = Lines(bends) }) : default;
+    }
+
     [Fact]
     public void No_goal_comes_twice_no_start_soon_again_and_haste_solves_half_at_first_and_nothing_in_later_modes()
     {
@@ -98,8 +140,7 @@ public sealed class WeaveLineTests
         var (maker, goals) = (new WeaveLineLevelMaker(), new List<string>());
         foreach (var (mode, stages) in maker.Stages.Index())
         {
-            var levels = Enumerable.Range(1, stages)
-                .Select(stage => Json.Read<WeaveLineLevelData>(Resources.Text(maker.Path((GameMode)mode, stage))!)).ToList();
+            var levels = Levels((GameMode)mode, stages);
             goals.AddRange(levels.Select(level => WeaveLineLevelMaker.Form(level.lstGoalLine)));
             var starts = levels.ConvertAll(level => WeaveLineLevelMaker.Form(level.lstInitLine));
             Assert.All(starts.Index(), start => Assert.DoesNotContain(start.Item, starts.Take(start.Index).TakeLast(apart)));
@@ -133,6 +174,43 @@ public sealed class WeaveLineTests
         // Half of all plays take more.
         static int Cost(WeaveLineLevelData level) => new WeaveLinePlayer(level).Play(plays: 12, most: 1000).Order().ElementAt(6);
         Assert.Distinct(goals);
+    }
+
+    [Fact]
+    public void From_Hard_on_no_puzzle_comes_again_and_each_mode_rises_to_its_hardest()
+    {
+        const int mostPlays = 3000, mostOpenings = 6;
+        var (maker, known) = (new WeaveLineLevelMaker(), new List<WeaveLinePlan>());
+        foreach (var (mode, stages) in maker.Stages.Index())
+        {
+            var levels = Levels((GameMode)mode, stages);
+            // Copies are new, so what is known comes first as one.
+            var easy = mode < (int)GameMode.HARD ? stages : mode == (int)GameMode.ELITE2 ? 4 : 0;
+            foreach (var (at, level) in levels.Index())
+            {
+                var plan = WeaveLinePlan.Of(level);
+                Assert.False(at >= easy && known.Exists(plan.IsLike), $"{(GameMode)mode} {at + 1} has been there before");
+                known.Add(plan);
+            }
+
+            var costs = levels.Skip(easy).Select(level => new WeaveLinePlayer(level).Play(plays: 12, mostPlays).Order().ElementAt(6))
+                .ToList();
+            Assert.All(costs.Zip(costs.Skip(1)), pair => Assert.InRange(pair.Second, pair.First / 2, mostPlays));
+            Assert.Equal(costs.DefaultIfEmpty().Max(), costs.LastOrDefault());
+            // A line as wide as the board goes to the middle of the upper half.
+            Assert.InRange(levels.Count(level => level.lstTips[0] is [var from, var to, 7] && Math.Abs(from - to) == 4), 0, mostOpenings);
+        }
+    }
+
+    [Fact]
+    public void What_haste_solves_and_signs_of_hate_are_refused()
+    {
+        var maker = new WeaveLineLevelMaker();
+        Assert.Equal("is solved by haste more often than not",
+            maker.Fault(Resources.Text(maker.Path(GameMode.EASY, 10))!, GameMode.HARD, 1));
+        var cross = Stage("12-4 12-24 12-20 12-0", "12-2 2-4 12-14 14-24 12-22 22-20 12-10 10-0",
+            tips: [[12, 4, 2], [12, 24, 14], [12, 20, 22], [12, 0, 10]]).levelData;
+        Assert.Equal("shows a hooked cross", maker.Fault(Json.WriteRecord(cross), GameMode.EASY, 10));
     }
 
     [Fact]

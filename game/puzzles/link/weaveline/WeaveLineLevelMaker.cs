@@ -4,7 +4,7 @@ namespace Parlour;
 /// Makes the figures of Weave: a simple one is bent a few times, as a player would do it, and what comes out is the goal. Most are
 /// bent the same way on both sides, since those please the eye. In the first two modes a level is graded by how seldom a hasty player
 /// solves it (<see cref="WeaveLineLuck"/>). In the later ones haste leads astray, and what counts is how many bends it takes whoever
-/// tries on (<see cref="WeaveLinePlayer"/>).
+/// tries on (<see cref="WeaveLinePlayer"/>). There no puzzle comes again in other clothes, either (<see cref="WeaveLinePlan"/>).
 /// </summary>
 public sealed class WeaveLineLevelMaker : LevelMaker
 {
@@ -25,10 +25,18 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             .Select(figure => FindPlaces(figure).ConvertAll(start => (start, TurnsOf(Lines([.. start])))))
             .Select(places => places.FindAll(place => place.Item2.Length > 0)).Where(places => places.Count > 0)];
 
+        /// <summary>All that one can begin with, by its <see cref="OddEnds"/>.</summary>
+        public ILookup<int, int[][]> StartsByEnds => field ??= Plain.Concat(Even).SelectMany(FindPlaces)
+            .DistinctBy(start => Turned(Lines([.. start]), 0)).ToLookup(OddEnds);
+
+        /// <summary>The points at which an odd number of lines ends. However these are bent, it stays odd.</summary>
+        public static int OddEnds(IEnumerable<int[]> lines) =>
+            lines.SelectMany(line => line).Aggregate(0, (odd, point) => odd ^ 1 << point);
+
         int[] TurnsOf(List<GridSegment> start)
         {
-            // A copy is even in any case, so its bends may also stay alone.
-            int[] all = IsCopy ? [0, 1] : [1, 2, 3, 4, 7];
+            // A copy is even in any case, so its bends may also stay alone. What is even only when it stands on its head looks like runes.
+            int[] all = IsCopy ? [0, 1] : IsEven ? [1, 2, 4, 7] : [1, 2, 3, 4, 7];
             return IsEven ? Array.FindAll(all, turn => Turned(start, turn) == Turned(start, 0)) : all;
         }
 
@@ -48,12 +56,16 @@ public sealed class WeaveLineLevelMaker : LevelMaker
 
     /// <summary>Stages that follow each other in a mode.</summary>
     /// <param name="Stages">How many there are.</param>
-    /// <param name="Choice">They are chosen from so many figures at the most.</param>
+    /// <param name="Choice">Of each shape they are chosen from so many levels at the most.</param>
     /// <param name="Shapes">What these are like.</param>
     abstract record Batch(int Stages, int Choice, params Shape[] Shapes)
     {
+        /// <summary>What comes of a bent figure: itself, or other levels with its goal.</summary>
+        public virtual IEnumerable<WeaveLineLevelData> Vary(WeaveLineLevelData level, Shape shape) => [level];
         /// <summary>How far a level's grade is from that of each stage of the batch; null when it suits none.</summary>
         public abstract Func<int, double>? Grade(WeaveLineLevelData level);
+        /// <summary>Whether a level may join what the player knows, and what its mode has until now.</summary>
+        public virtual bool Suits(Look level, List<Look> known, List<Look> mode) => true;
         /// <summary>What is wrong with a level at its place, or null.</summary>
         public abstract string? Fault(WeaveLineLevelData level, int at);
     }
@@ -81,43 +93,100 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         }
     }
 
-    /// <summary>How many bends they cost a player who tries on rises by the same share from each to the next.</summary>
+    /// <summary>
+    /// How many bends they cost a player who tries on rises by the same share from each to the next, and the last is the hardest. Nobody
+    /// has seen such a puzzle before.
+    /// </summary>
     sealed record Tough(int Stages, double First, double Last, params Shape[] Shapes)
-        : Batch(Stages, Stages * 20, Shapes)
+        : Batch(Stages, 400, Shapes)
     {
         /// So many play each level. In the mean they are within so many doublings of its aim: what costs one of them five bends and the
         /// next a thousand is luck.
         const int Plays = 12;
-        const double MostOff = 1.25;
+        const double MostOff = 1.6;
+        /// What half of them need is nearer, so that no level costs less than half of what the one before did.
+        const double MostHalfOff = 0.5;
+        /// Haste solves no level more often than not.
+        const double MostLuck = 0.5;
+        /// A solution has so many bends at the most.
+        const int MostBends = 7;
+        /// So many stages of a mode begin with the same bend at the most.
+        const int MostOpenings = 6;
+
+        /// <summary>
+        /// The goal can be reached from other figures, too. From most of them the way isn't even, though the goal is, so it is hardly ever
+        /// found by chance; and whoever repeats on one side what he did on the other is led astray.
+        /// </summary>
+        public override IEnumerable<WeaveLineLevelData> Vary(WeaveLineLevelData level, Shape shape)
+        {
+            if (shape.IsCopy)
+            {
+                // There is enough of them.
+                yield return level;
+                yield break;
+            }
+            var goal = Lines(level.lstGoalLine);
+            foreach (var start in shape.StartsByEnds[Shape.OddEnds(level.lstInitLine)])
+            {
+                if (!start.All(line => line.All(point => goal.Exists(on => on.Has(point)))))
+                    continue;
+                var other = new WeaveLineLevelData { lstInitLine = [.. start], lstGoalLine = level.lstGoalLine };
+                other.lstTips = new WeaveLineSolver(other.Play()).FindShortWay(level.lstTips, MostBends) ?? [];
+                if (other.lstTips.Count >= shape.Bends && IsReadable(goal, other.lstTips))
+                    yield return other;
+            }
+        }
 
         public override Func<int, double>? Grade(WeaveLineLevelData level)
         {
+            if (WeaveLineLuck.Of(level) > MostLuck)
+                return null;
             var plays = new List<int>();
-            var off = 0.0;
             foreach (var bends in Play(level))
             {
                 plays.Add(bends);
-                off += Doublings(bends, Math.Clamp(bends, First, Last));
-                if (off > MostOff * Plays)
+                // For half of them it's too easy for the first place already, or too hard for the last.
+                if (plays.Count(cost => Doublings(cost, Math.Clamp(cost, First, Last)) > MostHalfOff) > Plays / 2)
                     return null;
             }
-            return at => Off(plays, at) is var far && far <= MostOff ? far : double.PositiveInfinity;
+            int[] places = [.. Enumerable.Range(0, Stages).Where(at => Fits(plays, at))];
+            return places.Length == 0 ? null : at => places.Contains(at) ? Off(plays, at) : double.PositiveInfinity;
         }
 
+        public override bool Suits(Look level, List<Look> known, List<Look> mode) =>
+            !known.Exists(other => other.Plan.IsLike(level.Plan)) && !mode.Exists(level.HasGoalLike)
+            && mode.Count(other => other.Opening == level.Opening) < MostOpenings;
+
         public override string? Fault(WeaveLineLevelData level, int at) =>
-            Off(Play(level), at) > MostOff ? $"doesn't cost all players about {Aim(at):0} bends" : null;
+            WeaveLineLuck.Of(level) > MostLuck ? "is solved by haste more often than not"
+            : !Fits([.. Play(level)], at) ? $"doesn't cost all players about {Aim(at):0} bends" : null;
 
         IEnumerable<int> Play(WeaveLineLevelData level) => new WeaveLinePlayer(level).Play(Plays, (int)Last * 4);
-        double Off(IEnumerable<int> plays, int at) => plays.Average(bends => Doublings(bends, Aim(at)));
+
+        bool Fits(List<int> plays, int at)
+        {
+            var half = plays.Order().ElementAt(Plays / 2);
+            return Off(plays, at) <= MostOff && Doublings(half, Aim(at)) <= MostHalfOff && (at == Stages - 1 ? half >= Last : half <= Last);
+        }
+
+        double Off(List<int> plays, int at) => plays.Average(bends => Doublings(bends, Aim(at)));
         double Aim(int at) => First * Math.Pow(Last / First, LevelSearch.Between((0, 1), at, Stages));
         static double Doublings(double from, double to) => Math.Abs(Math.Log2(from / to));
     }
 
     sealed record Candidate(WeaveLineLevelData Level, string Form);
+    sealed record Graded(WeaveLineLevelData Level, Look Look, Func<int, double> Off);
 
-    /// <summary>What makes levels look alike: the figure at the start, its lines, and a goal without a mirror's symmetry.</summary>
-    sealed record Look(string Start, int Lines, bool IsCrooked)
+    /// <summary>
+    /// What makes levels look alike: the figure at the start, its lines, a goal without a mirror's symmetry, how all hangs together, the
+    /// first bend, however high its line lies, and the goal's lines in all turns.
+    /// </summary>
+    sealed record Look(string Start, int Lines, bool IsCrooked, WeaveLinePlan Plan, (int, int, int) Opening, string[][] Goals)
     {
+        /// <summary>The goals have more than half of their lines in common, however one of them is turned.</summary>
+        public bool HasGoalLike(Look other) => Array.Exists(Goals, goal =>
+            goal.Intersect(other.Goals[0]).Count() * 2 > Math.Min(goal.Length, other.Goals[0].Length));
+
         public int CountCommon(Look other) => (Lines == other.Lines ? 1 : 0) + (IsCrooked && other.IsCrooked ? 1 : 0);
     }
 
@@ -171,6 +240,18 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         // A leaning rectangle, a hexagon, an hourglass, and a square that is cut in two.
         [[1, 4], [4, 23], [23, 20], [20, 1]], [[1, 3], [3, 14], [14, 23], [23, 21], [21, 10], [10, 1]],
         [[0, 4], [4, 12], [12, 0], [12, 20], [20, 24], [24, 12]], [[0, 4], [4, 24], [24, 20], [20, 0], [0, 24]],
+        // A star, a kite with its string, a ship, an envelope and a crown.
+        [[0, 7], [4, 7], [10, 7], [14, 7], [2, 7], [12, 7]], [[2, 6], [2, 8], [6, 17], [8, 17], [17, 22]],
+        [[5, 9], [9, 13], [13, 11], [11, 5], [2, 7]], [[0, 4], [4, 14], [14, 10], [10, 0], [0, 7], [4, 7]],
+        [[0, 10], [10, 14], [14, 4], [0, 7], [7, 4]],
+        // A fish, two triangles, a square below a line, and a smaller one on its corner between two.
+        [[5, 2], [2, 8], [8, 12], [12, 5], [8, 4], [8, 14]], [[0, 10], [10, 6], [6, 0], [4, 14], [14, 8], [8, 4]],
+        [[0, 4], [6, 8], [8, 18], [18, 16], [16, 6]], [[2, 8], [8, 12], [12, 6], [6, 2], [0, 10], [4, 14]],
+        // A heart, a gem, an arrow with two heads, and a kite with a crossbar.
+        [[7, 1], [1, 5], [5, 12], [12, 9], [9, 3], [3, 7]], [[1, 3], [3, 9], [9, 12], [12, 5], [5, 1], [5, 9]],
+        [[5, 9], [5, 1], [5, 11], [9, 3], [9, 13]], [[2, 9], [9, 12], [12, 5], [5, 2], [5, 9]],
+        // What a copy makes a whole of: half a sun, a flag, and lines one below the other.
+        [[0, 12], [2, 12], [4, 12], [10, 12], [12, 14]], [[0, 10], [0, 2], [2, 7], [7, 5]], [[0, 4], [5, 9], [10, 14]],
     ];
 
     static readonly Batch[][] Modes =
@@ -180,27 +261,37 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             new Hasty(10, new(4), 0.6, 0.946, 0.9, 0.65), new Hasty(6, new(4), 1.25, 1.8, 0.5, 0.25),
         ],
         [new Hasty(10, new(4), 1.1, 1.4, 0.6), new Hasty(10, new(4), 1.4, 2.4, 0.6), new Hasty(10, new(4), 2.4, 4, 0.25)],
-        [new Tough(30, 14, 90, new(4, IsEven: true), new(5, IsEven: true))],
-        [new Tough(30, 45, 450, new(5, IsEven: true), new(6, IsEven: true))],
+        [new Tough(30, 20, 130, new(5, IsEven: true), new(6, IsEven: true))],
+        [new Tough(30, 50, 500, new(4, IsEven: true), new(5, IsEven: true), new(6, IsEven: true))],
         [
-            new Hasty(3, new(3, IsCopy: true), 1, 1.1, 0.6), new Tough(6, 20, 45, new Shape(4, IsCopy: true, IsEven: true)),
-            new Tough(20, 60, 330, new Shape(5, IsCopy: true, IsEven: true)),
+            new Tough(6, 20, 45, new Shape(4, IsCopy: true, IsEven: true)),
+            new Tough(20, 60, 330, new Shape(5, IsCopy: true, IsEven: true), new Shape(6, IsCopy: true, IsEven: true)),
         ],
-        [new Tough(30, 130, 900, new(5, IsCopy: true, IsEven: true), new(6, IsCopy: true, IsEven: true))],
+        [new Tough(29, 160, 900, new(5, IsCopy: true, IsEven: true), new(6, IsCopy: true, IsEven: true))],
     ];
 
-    /// <summary>The stages that teach, with the veils' pages.</summary>
+    /// <summary>The stages that teach, with the veils' pages, and easy ones that show what copies are like.</summary>
     static readonly Dictionary<(GameMode, int), Func<WeaveLineLevelData>> Lessons = new()
     {
         [(GameMode.EASY, 1)] = () => Bend([[15, 19]], false, [[15, 19, 2]], [0])!,
         [(GameMode.EASY, 2)] = () => Bend([[0, 4], [4, 24], [24, 20], [20, 0]], false, [[0, 4, 7], [24, 20, 17]], [1, 2])!,
         [(GameMode.ELITE2, 1)] = () => Bend([[0, 10], [4, 14]], true, [[0, 10, 6], [4, 14, 8]], [3, 4])!,
+        [(GameMode.ELITE2, 2)] = () => Bend([[13, 11], [11, 1], [1, 3], [3, 13]], true, [[11, 1, 10], [1, 10, 8], [3, 8, 4]])!,
+        [(GameMode.ELITE2, 3)] = () => Bend([[0, 4], [10, 14], [2, 12]], true, [[10, 14, 7], [10, 7, 13], [2, 7, 8]])!,
+        [(GameMode.ELITE2, 4)] = () => Bend([[7, 5]], true, [[7, 5, 2], [5, 2, 14], [7, 2, 0]])!,
+    };
+
+    /// <summary>What a mode ends with when no search has found anything better.</summary>
+    static readonly Dictionary<GameMode, Func<WeaveLineLevelData>> Finales = new()
+    {
+        [GameMode.EXPERT] = () => Bend([[0, 10], [2, 12], [4, 14]], true, [[0, 10, 7], [0, 7, 5], [2, 7, 3], [10, 7, 13], [2, 3, 6]])!,
     };
 
     /// No goal comes twice in the game, so a mode is made after those before it.
     readonly List<List<WeaveLineLevelData>> made = [];
 
-    public override int[] Stages => [.. Modes.Select((batches, mode) => batches.Sum(b => b.Stages) + LessonsOf((GameMode)mode).Count())];
+    public override int[] Stages => [.. Modes.Select((batches, mode) =>
+        LessonsOf((GameMode)mode).Count() + batches.Sum(b => b.Stages) + (Finales.ContainsKey((GameMode)mode) ? 1 : 0))];
     public override string Ending => ".json";
     public override string Path(GameMode mode, int stage) => WeaveLineManager.Path(mode, stage);
 
@@ -210,8 +301,10 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         {
             var next = (GameMode)made.Count;
             made.Add([.. LessonsOf(next).Select(lesson => lesson())]);
+            List<WeaveLineLevelData> finale = Finales.TryGetValue(next, out var last) ? [last()] : [];
             foreach (var (i, batch) in Modes[(int)next].Index())
-                Add(made[^1], batch, (int)next * 100_000_000 + i * 10_000_000);
+                Add(made[^1], batch, finale, (int)next * 100_000_000 + i * 10_000_000);
+            made[^1].AddRange(finale);
         }
         return [.. made[(int)mode].Select(Json.WriteRecord)];
     }
@@ -231,6 +324,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
                 return "is solved too early, or a hint names a move that isn't allowed";
         if (!model.CheckComplete())
             return "isn't solved by its hints";
+        if (ShowsHookedCross(level))
+            return "shows a hooked cross";
         if (!WeaveLineSolver.IsQuick(level))
             return "keeps a player waiting for a hint";
         // What comes before the first batch are the stages that teach.
@@ -247,30 +342,61 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     static IEnumerable<Func<WeaveLineLevelData>> LessonsOf(GameMode mode) =>
         Lessons.Where(lesson => lesson.Key.Item1 == mode).OrderBy(lesson => lesson.Key.Item2).Select(lesson => lesson.Value);
 
-    void Add(List<WeaveLineLevelData> levels, Batch batch, int seed)
+    void Add(List<WeaveLineLevelData> levels, Batch batch, List<WeaveLineLevelData> finale, int seed)
     {
-        var forms = Lessons.Values.Select(lesson => lesson()).Concat(made.SelectMany(others => others))
-            .Select(level => Form(level.lstGoalLine)).ToHashSet();
-        var candidates = batch.Shapes.SelectMany(shape => LevelSearch.Try(seed, random => Try(shape, random), Tries))
-            .Where(c => forms.Add(c.Form)).AsParallel().AsOrdered().Select(c => (c.Level, Off: batch.Grade(c.Level)))
-            .Where(c => c.Off != null).Take(batch.Choice).Select(c => (c.Level, Look: See(c.Level), Off: c.Off!)).ToList();
-        for (var i = 0; i < batch.Stages; i++)
+        var mode = levels.Concat(finale).Select(See).ToList();
+        var candidates = Find(batch, mode, seed);
+        var chosen = new Graded?[batch.Stages];
+        Look?[] row = [.. levels.Select(See), .. new Look?[batch.Stages], .. finale.Select(See)];
+        while (Array.Exists(chosen, level => level == null))
         {
-            var all = levels.ConvertAll(See);
-            var before = all.TakeLast(Apart).ToList();
-            var next = candidates.Where(c => !before.Exists(look => look.Start == c.Look.Start)).OrderBy(c => c.Off(i)
-                + Alike * (before.Sum(c.Look.CountCommon) + all.Count(look => look.Start == c.Look.Start)))
+            // The place for which there is the least comes first, or others would take that away.
+            var (at, near, fit) = Enumerable.Range(0, batch.Stages).Where(at => chosen[at] == null).Select(Fitting)
+                .MinBy(place => place.Fit.Count);
+            var next = fit.OrderBy(c => c.Off(at)
+                + Alike * (near.Sum(c.Look.CountCommon) + mode.Count(look => look.Start == c.Look.Start)))
                 .First(c => WeaveLineSolver.IsQuick(c.Level));
-            candidates.Remove(next);
-            levels.Add(next.Level);
+            (chosen[at], row[levels.Count + at]) = (next, next.Look);
+            mode.Add(next.Look);
+            candidates.RemoveAll(c => c.Level.lstGoalLine == next.Level.lstGoalLine || !batch.Suits(c.Look, mode, mode));
+        }
+        levels.AddRange(chosen.Select(level => level!.Level));
+
+        (int At, List<Look> Near, List<Graded> Fit) Fitting(int at)
+        {
+            var near = row.Where((_, i) => Math.Abs(i - levels.Count - at) <= Apart).OfType<Look>().ToList();
+            return (at, near, candidates.FindAll(c => double.IsFinite(c.Off(at)) && !near.Exists(look => look.Start == c.Look.Start)));
         }
     }
+
+    /// <summary>What there is to choose from for a batch.</summary>
+    List<Graded> Find(Batch batch, List<Look> mode, int seed)
+    {
+        var others = Lessons.Values.Concat(Finales.Values).Select(level => level()).Concat(made.SelectMany(levels => levels)).ToList();
+        var forms = others.Select(level => Form(level.lstGoalLine)).ToHashSet();
+        var known = others.ConvertAll(See);
+        return [.. batch.Shapes.SelectMany(shape => LevelSearch.Try(seed, random => Try(shape, random), Tries)
+            .Where(c => forms.Add(c.Form)).AsParallel().AsOrdered().SelectMany(c => batch.Vary(c.Level, shape))
+            .Where(level => !ShowsHookedCross(level)).Select(level => (Level: level, Look: See(level)))
+            .Where(c => batch.Suits(c.Look, known, mode)).Select(c => new Graded(c.Level, c.Look, batch.Grade(c.Level)!))
+            .Where(c => c.Off != null).Take(batch.Choice))];
+    }
+
+    static bool ShowsHookedCross(WeaveLineLevelData level) =>
+        HookedCross.IsIn(Figure(level.Play())) || HookedCross.IsIn(Lines(level.lstGoalLine));
 
     static Look See(WeaveLineLevelData level)
     {
         var goal = Lines(level.lstGoalLine);
         var isMirrored = new[] { 1, 2, 4, 7 }.Any(turn => Turned(goal, turn) == Turned(goal, 0));
-        return new(Form(level.lstInitLine), level.lstInitLine.Count, !isMirrored);
+        var grid = GridSegment.Grid;
+        var opening = new[] { 0, 1 }.Min(turn =>
+        {
+            int[] bend = [.. level.lstTips[0].Select(point => grid.Turned(point, turn))];
+            return (bend[2], Math.Min(grid.Column(bend[0]), grid.Column(bend[1])), Math.Max(grid.Column(bend[0]), grid.Column(bend[1])));
+        });
+        return new(Form(level.lstInitLine), level.lstInitLine.Count, !isMirrored, WeaveLinePlan.Of(level), opening,
+            [.. grid.Turns.Select(turn => Turned(goal, turn).Split(' '))]);
     }
 
     /// <summary>The level whose goal these moves reach; null when one of them isn't allowed.</summary>
@@ -354,10 +480,10 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     /// Every bend shows as a corner, no corner lies so near a line that it seems to touch it, and a copy crosses its original only in
     /// points of the grid.
     /// </summary>
-    static bool IsReadable(List<GridSegment> goal, int[][] moves)
+    static bool IsReadable(List<GridSegment> goal, IEnumerable<int[]> moves)
     {
         var corners = Corners(goal);
-        return Array.TrueForAll(moves, move => corners.Contains(move[2]))
+        return moves.All(move => corners.Contains(move[2]))
             && corners.TrueForAll(corner => goal.TrueForAll(line => line.Has(corner) || line.DistanceTo(corner) >= LeastGap))
             && goal.TrueForAll(line => goal.TrueForAll(other => !line.Crosses(other, out var at) || line == other || IsPoint(at)));
     }

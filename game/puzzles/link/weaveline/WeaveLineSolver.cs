@@ -96,6 +96,19 @@ public sealed class WeaveLineSolver
         });
     }
 
+    /// <summary>The moves that lead on to the goal, as few as there can be; null when none are found at once.</summary>
+    /// <param name="known">Moves that look best where they can be made.</param>
+    /// <param name="most">There may be so many at the most.</param>
+    public List<int[]>? FindShortWay(List<int[]> known, int most)
+    {
+        const int figures = 40;
+        if (CanBecomeGoal())
+            for (var bends = LeastBends(); bends <= most; bends++)
+                if (Within(known, bends, figures))
+                    return [.. way];
+        return null;
+    }
+
     public IReadOnlyList<int> Corners => corners;
 
     /// <summary>The corners of the goal that no line has yet.</summary>
@@ -120,16 +133,17 @@ public sealed class WeaveLineSolver
         if (!CanBecomeGoal())
             return false;
         for (var more = 0; more <= MostMore; more++)
-            if (Within(LeastBends() + more, Patience))
+            if (Within(known, LeastBends() + more, Patience))
                 return true;
-        return Within(int.MaxValue, mostFigures);
+        return Within(known, int.MaxValue, mostFigures);
+    }
 
-        bool Within(int most, int figures)
-        {
-            patience = figures;
-            lost.Clear();
-            return Try(known, most);
-        }
+    /// <summary>Looks at so many figures.</summary>
+    bool Within(List<int[]> known, int most, int figures)
+    {
+        patience = figures;
+        lost.Clear();
+        return Try(known, most);
     }
 
     bool Try(List<int[]> known, int most)
