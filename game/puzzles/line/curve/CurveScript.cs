@@ -8,9 +8,7 @@ static class CurveScript
     const string Path = "bundle/OneLineCurve/figures";
     const string Both = "both (";
 
-    public static IEnumerable<CurveWeave> Figures() =>
-        (Resources.Text(Path) ?? throw new FormatException($"{Path} is missing.")).Split('\n')
-            .Where(line => line.Length > 0 && line[0] != '#').Select(Read);
+    public static IEnumerable<CurveWeave> Figures() => LevelFiles.Figures(Path).Select(Read);
 
     static CurveWeave Read(string line)
     {

@@ -16,12 +16,7 @@ static class Figures
             ?? throw new FormatException($"Nobody has drawn \"{name}\"."));
     }
 
-    static IEnumerable<string> Lines(GameName game, string name)
-    {
-        var file = $"{OneLineManager.Folder(game)}/{name}";
-        return (Resources.Text(file) ?? throw new FormatException($"{file} is missing.")).Split('\n')
-            .Where(line => line.Length > 0 && line[0] != '#');
-    }
+    static IEnumerable<string> Lines(GameName game, string name) => LevelFiles.Figures($"{OneLineManager.Folder(game)}/{name}");
 
     /// <summary>The different ones that can be read at a glance, as large as the board.</summary>
     public static List<Figure> Clear(IEnumerable<Figure> figures)

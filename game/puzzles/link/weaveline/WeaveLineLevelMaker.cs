@@ -21,12 +21,12 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         public int Rows => IsCopy ? GridSegment.Grid.Rows / 2 + 1 : GridSegment.Grid.Rows;
 
         /// <summary>All places of each figure that has room there, with the turns in which its bends may be repeated.</summary>
-        public List<(int[][] Start, int[] Turns)>[] Starts => field ??= [.. (IsEven ? [.. Plain, .. Even] : Plain)
+        public List<(int[][] Start, int[] Turns)>[] Starts => field ??= [.. (IsEven ? Late : Plain)
             .Select(figure => FindPlaces(figure).ConvertAll(start => (start, TurnsOf(Lines([.. start])))))
             .Select(places => places.FindAll(place => place.Item2.Length > 0)).Where(places => places.Count > 0)];
 
         /// <summary>All that one can begin with, by its <see cref="OddEnds"/>.</summary>
-        public ILookup<int, int[][]> StartsByEnds => field ??= Plain.Concat(Even).SelectMany(FindPlaces)
+        public ILookup<int, int[][]> StartsByEnds => field ??= Late.SelectMany(FindPlaces)
             .DistinctBy(start => Turned(Lines([.. start]), 0)).ToLookup(OddEnds);
 
         /// <summary>The points at which an odd number of lines ends. However these are bent, it stays odd.</summary>
@@ -205,54 +205,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
     /// So far a corner must lie from a line that it doesn't touch, in steps of the grid.
     const double LeastGap = 0.4;
 
-    /// What is bent: figures that one knows at a glance. They may be turned and shifted.
-    static readonly int[][][] Plain =
-    [
-        // Lines.
-        [[10, 14]], [[6, 8]], [[0, 24]],
-        [[0, 4], [20, 24]], [[5, 9], [15, 19]], [[0, 10], [4, 14]], [[0, 12], [2, 14]],
-        [[0, 10], [2, 12], [4, 14]], [[0, 4], [10, 14], [20, 24]],
-        // Letters: T, V, L, U, H, Y, X, W, E.
-        [[0, 4], [2, 22]], [[0, 4], [2, 12]], [[0, 12], [4, 12]], [[0, 22], [4, 22]], [[0, 20], [20, 24]], [[0, 10], [10, 14]],
-        [[0, 20], [20, 24], [24, 4]], [[0, 10], [10, 14], [14, 4]],
-        [[0, 20], [4, 24], [10, 14]], [[0, 10], [4, 14], [5, 9]], [[0, 4], [10, 14], [2, 12]],
-        [[0, 12], [4, 12], [12, 22]], [[0, 12], [4, 12], [20, 12], [24, 12]], [[0, 7], [4, 7], [10, 7], [14, 7]],
-        [[0, 11], [11, 2], [2, 13], [13, 4]], [[0, 4], [0, 10], [2, 12], [4, 14]],
-        // A cross, an arrow, two arrowheads.
-        [[2, 12], [12, 22], [10, 12], [12, 14]], [[2, 22], [2, 10], [2, 14]], [[0, 12], [4, 12], [10, 22], [14, 22]],
-        // Triangles.
-        [[20, 24], [24, 2], [2, 20]], [[15, 19], [19, 2], [2, 15]], [[10, 14], [14, 2], [2, 10]],
-        [[0, 20], [20, 24], [24, 0]], [[0, 10], [10, 14], [14, 0]],
-        // Squares, rectangles and a trapezium, a kite and a house.
-        [[0, 4], [4, 24], [24, 20], [20, 0]], [[6, 8], [8, 18], [18, 16], [16, 6]], [[2, 14], [14, 22], [22, 10], [10, 2]],
-        [[0, 4], [4, 14], [14, 10], [10, 0]], [[1, 3], [3, 14], [14, 10], [10, 1]],
-        [[2, 9], [9, 12], [12, 5], [5, 2]], [[2, 10], [10, 20], [20, 24], [24, 14], [14, 2]],
-    ];
-
-    /// More of them, for the later modes.
-    static readonly int[][][] Even =
-    [
-        // Letters: Z, N, S, K, A.
-        [[0, 4], [4, 20], [20, 24]], [[20, 0], [0, 24], [24, 4]], [[4, 0], [0, 10], [10, 14], [14, 24], [24, 20]],
-        [[0, 20], [4, 10], [10, 24]], [[20, 2], [2, 24], [11, 13]],
-        // A flash, two arrowheads one behind the other, a bucket and a tent.
-        [[3, 11], [11, 13], [13, 21]], [[0, 12], [12, 20], [2, 14], [14, 22]], [[0, 21], [21, 23], [23, 4]], [[20, 2], [2, 24], [2, 22]],
-        // A leaning rectangle, a hexagon, an hourglass, and a square that is cut in two.
-        [[1, 4], [4, 23], [23, 20], [20, 1]], [[1, 3], [3, 14], [14, 23], [23, 21], [21, 10], [10, 1]],
-        [[0, 4], [4, 12], [12, 0], [12, 20], [20, 24], [24, 12]], [[0, 4], [4, 24], [24, 20], [20, 0], [0, 24]],
-        // A star, a kite with its string, a ship, an envelope and a crown.
-        [[0, 7], [4, 7], [10, 7], [14, 7], [2, 7], [12, 7]], [[2, 6], [2, 8], [6, 17], [8, 17], [17, 22]],
-        [[5, 9], [9, 13], [13, 11], [11, 5], [2, 7]], [[0, 4], [4, 14], [14, 10], [10, 0], [0, 7], [4, 7]],
-        [[0, 10], [10, 14], [14, 4], [0, 7], [7, 4]],
-        // A fish, two triangles, a square below a line, and a smaller one on its corner between two.
-        [[5, 2], [2, 8], [8, 12], [12, 5], [8, 4], [8, 14]], [[0, 10], [10, 6], [6, 0], [4, 14], [14, 8], [8, 4]],
-        [[0, 4], [6, 8], [8, 18], [18, 16], [16, 6]], [[2, 8], [8, 12], [12, 6], [6, 2], [0, 10], [4, 14]],
-        // A heart, a gem, an arrow with two heads, and a kite with a crossbar.
-        [[7, 1], [1, 5], [5, 12], [12, 9], [9, 3], [3, 7]], [[1, 3], [3, 9], [9, 12], [12, 5], [5, 1], [5, 9]],
-        [[5, 9], [5, 1], [5, 11], [9, 3], [9, 13]], [[2, 9], [9, 12], [12, 5], [5, 2], [5, 9]],
-        // What a copy makes a whole of: half a sun, a flag, and lines one below the other.
-        [[0, 12], [2, 12], [4, 12], [10, 12], [12, 14]], [[0, 10], [0, 2], [2, 7], [7, 5]], [[0, 4], [5, 9], [10, 14]],
-    ];
+    /// What is bent: figures that one knows at a glance. They may be turned and shifted. The later modes have more of them.
+    static readonly int[][][] Plain = ReadFigures("figures"), Late = [.. Plain, .. ReadFigures("laterFigures")];
 
     static readonly Batch[][] Modes =
     [
@@ -338,6 +292,9 @@ public sealed class WeaveLineLevelMaker : LevelMaker
         }
         return null;
     }
+
+    static int[][][] ReadFigures(string file) => [.. LevelFiles.Figures($"{WeaveLineManager.Folder}/{file}")
+        .Select(figure => Array.ConvertAll(figure.Split(": ")[1].Split(' '), line => Array.ConvertAll(line.Split('-'), int.Parse)))];
 
     static IEnumerable<Func<WeaveLineLevelData>> LessonsOf(GameMode mode) =>
         Lessons.Where(lesson => lesson.Key.Item1 == mode).OrderBy(lesson => lesson.Key.Item2).Select(lesson => lesson.Value);

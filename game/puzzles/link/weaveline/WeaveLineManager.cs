@@ -3,8 +3,11 @@ namespace Parlour;
 /// <summary>Leads into the stages of Weave.</summary>
 public sealed class WeaveLineManager : PuzzleEntry<WeaveLineLevelData>, IGameEntry
 {
+    /// <summary>The resource path of the levels, and of the figures of which they are made.</summary>
+    public const string Folder = "bundle/WeaveLine";
+
     /// <summary>The resource path of a stage.</summary>
-    public static string Path(GameMode mode, int stage) => $"bundle/WeaveLine/{(int)mode + 1}_{stage}";
+    public static string Path(GameMode mode, int stage) => $"{Folder}/{(int)mode + 1}_{stage}";
 
     protected override WeaveLineLevelData? Load(GameName game, GameMode mode, int stage) => Resources.Read(Path(mode, stage), text =>
     {
