@@ -7,6 +7,8 @@ namespace Parlour;
 public sealed class StageModel : ModelBase
 {
     readonly Dictionary<GameName, Dictionary<string, StageRecord>> tables = [];
+    /// They are never stored.
+    readonly Dictionary<(GameName, GameMode, int), StageHints> hints = [];
 
     public StageModel() => InitRecord();
 
@@ -27,13 +29,22 @@ public sealed class StageModel : ModelBase
 
     public bool HasPassed(GameName name, GameMode mode, int stage) => GetRecord(name, (int)mode + 1, stage) != null;
 
+    /// <summary>What hints have told about a stage since it was last solved.</summary>
+    public StageHints HintsOf((GameName Name, GameMode Mode, int Number) stage)
+    {
+        if (!hints.TryGetValue(stage, out var told))
+            hints[stage] = told = new();
+        return told;
+    }
+
     public static bool IsBetterRecord(StageRecord newRecord, StageRecord oldRecord) => newRecord.t < oldRecord.t;
 
     /// <summary>
-    /// Keeps a pass if it is the stage's first or its fastest.
+    /// Keeps a pass if it is the stage's first or its fastest. Whoever plays the stage again begins anew, also with its hints.
     /// </summary>
     public void UpdateRecord(GameName gameName, int level, int stage, int passSecond)
     {
+        hints.Remove((gameName, (GameMode)(level - 1), stage));
         var record = new StageRecord(level, stage, passSecond);
         if (GetRecord(gameName, level, stage) is not { } old || IsBetterRecord(record, old))
             ForceUpdateRecord(gameName, record, true);
@@ -63,6 +74,7 @@ public sealed class StageModel : ModelBase
     public void ClearAllData()
     {
         LeftStages.inst.Forget();
+        hints.Clear();
         foreach (var table in tables.Values)
             table.Clear();
     }

@@ -23,10 +23,11 @@ public abstract class PuzzleWindow : WindowExtend
     {
         Modal = true;
         fitType = FitScreen.FullScreen;
+        Hints = stage is { } entered ? StageModel.inst.HintsOf(entered) : new();
     }
 
     /// <summary>What hints have told comes back for nothing, whatever has become of it.</summary>
-    public StageHints Hints { get; } = new();
+    public StageHints Hints { get; }
 
     /// <summary>Nothing can be changed about the stage any more; its finish is on the way.</summary>
     protected bool IsSolved { get; private set; }

@@ -508,8 +508,7 @@ public sealed class HintTests
     }
 
     /// <summary>What hints have told about the stage in play.</summary>
-    static StageHints Hints => ((PuzzleWindow)GamePlayMonitor.PlayWindow!).Hints;
-    static HashSet<object> Facts => Hints.Told;
+    static HashSet<object> Facts => ((PuzzleWindow)GamePlayMonitor.PlayWindow!).Hints.Told;
 
     internal static bool IsSolved => !Content.Touchable;
 
@@ -535,14 +534,11 @@ public sealed class HintTests
     /// </summary>
     static void BeginAnew()
     {
-        var hints = Hints;
         LobbyUtils.BackToStage();
         LeftStages.inst.Forget();
         LobbyUtils.JoinGame(GameSltInfo.num, GameSltInfo.mode, GameSltInfo.name);
         HeadlessHost.Run(1);
         Decline();
-        Hints.Told.UnionWith(hints.Told);
-        Hints.Ways.AddRange(hints.Ways);
     }
 
     static void Decline()

@@ -177,11 +177,12 @@ public sealed class LeftStageTests
 
     static IEnumerable<UI.Escape.UIEscaper> Bars => ((UI.Escape.UIEscapeFrame)Content).frmPlay.room.Children.OfType<UI.Escape.UIEscaper>();
 
-    public static TheoryData<string, Action> Beginnings => new()
+    /// <summary>What happens, and how many hints he has paid for who is told the same before and after it.</summary>
+    public static TheoryData<string, int, Action> Beginnings => new()
     {
-        { "another record", () => RemoteSaveManager.inst.UseRemoteCoverLocal(Json.Tree("{}")) },
-        { "another language", LobbyUtils.RestartGame },
-        { "forty other stages", () =>
+        { "another record", 2, () => RemoteSaveManager.inst.UseRemoteCoverLocal(Json.Tree("{}")) },
+        { "another language", 1, LobbyUtils.RestartGame },
+        { "forty other stages", 1, () =>
             {
                 for (var stage = 1; stage <= 40; stage++)
                     LobbyUtils.JoinGame(stage, GameMode.NORMAL, GameName.FLOW);
@@ -191,15 +192,20 @@ public sealed class LeftStageTests
 
     [Theory]
     [MemberData(nameof(Beginnings))]
-    public void A_stage_doesnt_wait_for_ever(string after, Action happens)
+    public void A_stage_doesnt_wait_for_ever_but_what_was_paid_for_holds(string after, int paid, Action happens)
     {
         using var game = TestGame.InLobby();
         LobbyUtils.JoinGame(7, GameMode.EASY, GameName.FLOW);
+        HintTests.HintAndFollow();
         var window = GamePlayMonitor.PlayWindow!;
         LobbyUtils.BackToStage();
         Assert.False(window.IsDisposed);
         happens();
         Assert.True(window.IsDisposed, after);
+        HeadlessHost.Run(3);
+        LobbyUtils.JoinGame(7, GameMode.EASY, GameName.FLOW);
+        HintTests.HintAndFollow();
+        Assert.Equal(paid, CharModel.inst.FreeTipCnt);
     }
 
     /// <summary>Somebody has drawn it, or it is part of a film.</summary>

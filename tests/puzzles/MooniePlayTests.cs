@@ -228,17 +228,21 @@ public sealed class MooniePlayTests
         Assert.Empty(game.Complaints);
     }
 
-    [Fact]
-    public void What_was_told_behind_the_players_own_slides_comes_back_for_who_begins_like_that_again()
+    /// <param name="told">So many slides of the answer are made after each hint.</param>
+    /// <param name="beginnings">What the player does before he asks for a hint. Then he begins anew.</param>
+    [Theory]
+    [InlineData(6, "Down Up", "Down")]
+    [InlineData(5, "", "Down")]
+    public void What_was_told_behind_other_slides_comes_back_without_them(int told, params string[] beginnings)
     {
         using var game = TestGame.InLobby(NeedCoins);
         var answer = Enter(GameMode.HARD, 1);
-        foreach (var own in (Direction[][])[[Direction.Down, Direction.Up], [Direction.Down]])
+        foreach (var own in beginnings)
         {
-            Array.ForEach(own, Press);
+            Slide(own);
             HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
             HeadlessHost.Run(4);
-            Assert.Equal((After(GameMode.HARD, 1, answer.Take(6)), 200 - GlobalData.GAME_TIPS_COST), (Left, CharModel.inst.gold));
+            Assert.Equal((After(GameMode.HARD, 1, answer.Take(told)), 200 - GlobalData.GAME_TIPS_COST), (Left, CharModel.inst.gold));
             HeadlessHost.Click(Frame.frmBottomArea.btnReset);
             HeadlessHost.Run(1);
         }
@@ -247,6 +251,32 @@ public sealed class MooniePlayTests
         HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
         HeadlessHost.Run(0.8f);
         Assert.Equal((After(GameMode.HARD, 1, answer.Take(1)), 200 - GlobalData.GAME_TIPS_COST), (Left, CharModel.inst.gold));
+    }
+
+    /// <summary>The best way on after other slides may have a part of the first one, too.</summary>
+    [Fact]
+    public void Nobody_pays_twice_for_the_same_row_of_slides_on_two_ways()
+    {
+        using var game = TestGame.InLobby(NeedCoins);
+        Enter(GameMode.ELITE2, 34);
+        Assert.Equal((150, 100, 100), (Hint("Up"), Hint("Down Right"), Hint("Left", anew: false)));
+
+        static int Hint(string own, bool anew = true)
+        {
+            if (anew)
+                HeadlessHost.Click(Frame.frmBottomArea.btnReset);
+            HeadlessHost.Run(1);
+            Slide(own);
+            HeadlessHost.Click(Frame.frmBottomArea.comAdTips);
+            HeadlessHost.Run(6);
+            return CharModel.inst.gold;
+        }
+    }
+
+    static void Slide(string way)
+    {
+        foreach (var slide in way.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            Press(Enum.Parse<Direction>(slide));
     }
 
     [Fact]

@@ -128,9 +128,13 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     void ShowTip(WayOn<Direction> way)
     {
+        // Another way may have had the same slides.
+        if (Places(way, way.Done, way.Done + SlidesATip).LastOrDefault() is { } last && IsTold(last))
+            TellAlso(way.Steps.Take(way.Done + SlidesATip));
         if (TellWay(way.Steps, way.Done, SlidesATip) is not var (from, to))
             return;
         TellAlso(made.Take(way.Kept).Concat(way.Steps.Take(to).Skip(way.Done)));
+        Hints.Told.UnionWith(Places(way, from, to));
         ReleaseFingerGuide();
         LeaveDeadEnd();
         var before = way.Steps.Take(from).Skip(way.Done);
@@ -140,6 +144,10 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
             SlideAtOnce(before);
         tipRoutine = App.Routines.Start(PlayTip([.. way.Steps.Take(to).Skip(from)]), this);
     }
+
+    /// <summary>Where some slides of a way lead the figure, one after the other: that is what the player sees of them.</summary>
+    IEnumerable<WayStep<int>> Places(WayOn<Direction> way, int from, int to) => WayStep.Along(ways?.Places(
+        made.Take(way.Kept).Concat(way.Steps.Take(from).Skip(way.Done)), way.Steps.Take(to).Skip(from)) ?? []);
 
     void CreateMap()
     {

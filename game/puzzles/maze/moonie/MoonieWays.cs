@@ -89,6 +89,14 @@ public sealed class MoonieWays
     public MoonieState After(MoonieState state, Direction direction) =>
         state.After(Array.Find(slides[state.Place], slide => slide.Direction == direction));
 
+    /// <summary>Where slides lead the figure, one after the other, when these have been made.</summary>
+    public IEnumerable<int> Places(IEnumerable<Direction> made, IEnumerable<Direction> next)
+    {
+        var now = made.Aggregate(Start, After);
+        foreach (var direction in next)
+            yield return (now = After(now, direction)).Place;
+    }
+
     public bool IsSolved(MoonieState state) => state.Painted == all;
 
     /// <summary>Everything can still be painted.</summary>
@@ -106,17 +114,27 @@ public sealed class MoonieWays
 
     /// <summary>
     /// How many slides of a solution are done when these have been made; -1 when it doesn't lead on from there. However the figure has slid
-    /// about: what counts is where it is, and that the rest paints all that is left.
+    /// about: what counts is that the rest, from where it is now, paints all that is left.
     /// </summary>
     public int FindPlace(IReadOnlyList<Direction> solution, IReadOnlyList<Direction> made)
     {
-        var (now, way) = (made.Aggregate(Start, After), new List<MoonieSlide> { new(Start.Place, 0, default) });
-        foreach (var direction in solution)
-            way.Add(Array.Find(slides[way[^1].To], slide => slide.Direction == direction));
-        var (place, painted) = (solution.Count, now.Painted);
-        while (place >= 0 && (painted != all || way[place].To != now.Place))
-            painted |= way[place--].Paints;
+        var (now, place) = (made.Aggregate(Start, After), solution.Count);
+        while (place >= 0 && !IsSolvedBy(solution.Skip(place), now))
+            place--;
         return place;
+    }
+
+    bool IsSolvedBy(IEnumerable<Direction> way, MoonieState state)
+    {
+        foreach (var direction in way)
+        {
+            var slide = Array.Find(slides[state.Place], slide => slide.Direction == direction);
+            // Against a wall.
+            if (slide.Paints == 0)
+                return false;
+            state = state.After(slide);
+        }
+        return IsSolved(state);
     }
 
     static IEnumerable<MoonieSlide> FindSlides(MoonieModel model, int[] open, int place)

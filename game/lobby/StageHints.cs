@@ -1,7 +1,8 @@
 namespace Parlour;
 
 /// <summary>
-/// What hints have told about a stage. The player has paid for it, so it holds until the stage is solved, and waits with it when he leaves.
+/// What hints have told about a stage. The player has paid for it, so it holds until the stage is solved, also when its board
+/// waits for him no longer.
 /// </summary>
 public sealed class StageHints
 {
