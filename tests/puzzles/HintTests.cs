@@ -270,7 +270,7 @@ public sealed class HintTests
     [InlineData("Maze Dash, a detour")]
     [InlineData("Moonie, before a slide that leads nowhere")]
     [InlineData("Fill One Line, with more than a hint tells")]
-    public void After_a_reset_one_press_brings_back_the_hint_and_what_the_player_had_made_before(string name)
+    public void After_another_beginning_one_press_brings_back_the_hint_and_what_the_player_had_made_before(string name)
     {
         using var game = TestGame.InLobby();
         var stage = Enter(name);
@@ -279,9 +279,12 @@ public sealed class HintTests
         stage.Err?.Invoke();
         HintAndFollow();
         var work = stage.Work().ToList();
-        ResetBoard();
-        HintAndFollow();
-        Assert.Equal((0, 1), (work.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
+        foreach (var begin in (Action[])[ResetBoard, BeginAnew])
+        {
+            begin();
+            HintAndFollow();
+            Assert.Equal((0, 1), (work.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
+        }
     }
 
     /// <summary>Without the fold that was too much, it is right.</summary>

@@ -21,6 +21,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     protected override void OnInit()
     {
         base.OnInit();
+        _modelTangram.solution = Hints.Ways.OfType<IReadOnlyList<Vector2d>>().LastOrDefault() ?? _modelTangram.solution;
         var frame = (UITangramFrame)ContentPane!;
         _frmPlay = frame.frmPlay;
         // It pulses as a whole, and may be as large as the board.
@@ -58,6 +59,9 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
             return;
         var pieces = facts.ConvertAll(fact => pieceAt[fact]);
         _modelTangram.solution = tip.Solution;
+        // Whoever begins anew is led to the same one.
+        Hints.Ways.Clear();
+        Hints.Ways.Add(tip.Solution);
         var wrong = !comeBack ? tip.Wrong : Array.FindAll(tip.Wrong, index => pieces.Exists(piece => TangramModelProxy.IsShapeOverlap(
             _modelTangram.dicPlacedPolygon[index], _levelData.lstPolygon[piece].Translate(tip.Solution[piece]))));
         TakeBack(wrong, () =>
