@@ -82,7 +82,7 @@ public sealed class HintTests
             () => Press(Key.Left)),
         ["Weave, five of six bends in another order"] = new(GameName.WEAVE_LINE, GameMode.ELITE, 19,
             () => Bend([24, 4, 7], [0, 4, 14], [24, 7, 19], [24, 20, 11], [0, 20, 22]), Bends, Solve: BendAll),
-        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 14, () => Bend([1, 6, 5], [6, 8, 12]), Bends,
+        ["Weave, with a copy"] = new(GameName.WEAVE_LINE, GameMode.ELITE2, 15, () => Bend([1, 6, 5], [6, 8, 12]), Bends,
             Solve: BendAll),
         ["Plumber, all but one pipe"] =
             new(GameName.PLUMBER, GameMode.EASY, PlumberTests.TwoAnswers, () => TurnPipes("1222021302013113032"), Pipes),

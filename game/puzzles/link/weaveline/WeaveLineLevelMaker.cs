@@ -149,7 +149,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
                 if (plays.Count(cost => Doublings(cost, Math.Clamp(cost, First, Last)) > MostHalfOff) > Plays / 2)
                     return null;
             }
-            int[] places = [.. Enumerable.Range(0, Stages).Where(at => Fits(plays, at))];
+            int[] places = [.. Enumerable.Range(0, Stages).Where(at => Fits(plays, at) && MayStand(level, at))];
             return places.Length == 0 ? null : at => places.Contains(at) ? Off(plays, at) : double.PositiveInfinity;
         }
 
@@ -159,6 +159,7 @@ public sealed class WeaveLineLevelMaker : LevelMaker
 
         public override string? Fault(WeaveLineLevelData level, int at) =>
             WeaveLineLuck.Of(level) > MostLuck ? "is solved by haste more often than not"
+            : !MayStand(level, at) ? "is a ring, which shows its own way: nothing to end with"
             : !Fits([.. Play(level)], at) ? $"doesn't cost all players about {Aim(at):0} bends" : null;
 
         IEnumerable<int> Play(WeaveLineLevelData level) => new WeaveLinePlayer(level).Play(Plays, (int)Last * 4);
@@ -168,6 +169,10 @@ public sealed class WeaveLineLevelMaker : LevelMaker
             var half = plays.Order().ElementAt(Plays / 2);
             return Off(plays, at) <= MostOff && Doublings(half, Aim(at)) <= MostHalfOff && (at == Stages - 1 ? half >= Last : half <= Last);
         }
+
+        /// In a ring everybody sees which bends lie between the ends of a line, so no mode ends with one.
+        bool MayStand(WeaveLineLevelData level, int at) =>
+            at < Stages - 1 || level.lstGoalLine.SelectMany(line => line).CountBy(point => point).Any(point => point.Value != 2);
 
         double Off(List<int> plays, int at) => plays.Average(bends => Doublings(bends, Aim(at)));
         double Aim(int at) => First * Math.Pow(Last / First, LevelSearch.Between((0, 1), at, Stages));
