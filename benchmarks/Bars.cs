@@ -136,9 +136,13 @@ static class Bars
         // Whole rounds of the hands that show the way: they rest until 4, 6 or 8 seconds are over.
         const int seconds = 24, rate = 60;
         Longest(seconds * rate);
-        var before = Environment.CpuUsage.TotalTime;
+        var before = Worked();
         Longest(seconds * rate);
-        Tell("  a core's share while nobody moves", (Environment.CpuUsage.TotalTime - before).TotalSeconds / seconds * 100, 1, "%");
+        Tell("  a core's share while nobody moves", (Worked() - before).TotalSeconds / seconds * 100, 1, "%");
+
+        // Some time in the first minutes the compiler makes anew what runs often, all at once. That takes as much as 20 seconds of rest, but
+        // never again.
+        static TimeSpan Worked() => Environment.CpuUsage.TotalTime - JitInfo.GetCompilationTime();
     }
 
     static void MeasureList()
