@@ -140,8 +140,8 @@ static class Bars
         Longest(seconds * rate);
         Tell("  a core's share while nobody moves", (Worked() - before).TotalSeconds / seconds * 100, 1, "%");
 
-        // Some time in the first minutes the compiler makes anew what runs often, all at once. That takes as much as 20 seconds of rest, but
-        // never again.
+        // Some time in the first minutes the compiler makes anew what runs often, all at once. That takes as much as 20 seconds of rest,
+        // but never again.
         static TimeSpan Worked() => Environment.CpuUsage.TotalTime - JitInfo.GetCompilationTime();
     }
 

@@ -84,7 +84,8 @@ public sealed class Input
     }
 
     /// <summary>
-    /// Counts the finger as lifted, though it may still be down: the player has gone, or a dialog has come, or the screen goes. That presses nothing.
+    /// Counts the finger as lifted, though it may still be down: the player has gone, a dialog has come, or the screen goes. That presses
+    /// nothing.
     /// </summary>
     public void EndTouch()
     {

@@ -147,7 +147,8 @@ public sealed class Routines
     /// <summary>Takes out all routines of some owners, who are away for a while. The answer lets them wait on for what was left.</summary>
     public Action Hold(Predicate<object> isAway)
     {
-        var (held, now, realNow) = (running.FindAll(routine => routine.Owner is { } owner && isAway(owner)), App.Time.Now, App.Time.RealNow);
+        var held = running.FindAll(routine => routine.Owner is { } owner && isAway(owner));
+        var (now, realNow) = (App.Time.Now, App.Time.RealNow);
         running.RemoveAll(held.Contains);
         return () =>
         {

@@ -41,6 +41,20 @@ sealed class TestGame : IDisposable
         return game;
     }
 
+    /// <summary>In how many of the next frames something is drawn, and how much in all.</summary>
+    public static (int Frames, long Pixels) Draw(Screen screen, int frames)
+    {
+        var (drawn, pixels) = (0, 0L);
+        for (var frame = 0; frame < frames; frame++)
+            App.Current.Step(() =>
+            {
+                var damage = screen.Draw();
+                drawn += damage.Count > 0 ? 1 : 0;
+                pixels += damage.Sum(rect => (long)rect.Width * rect.Height);
+            });
+        return (drawn, pixels);
+    }
+
     /// <summary>A zone with summer time. Windows has names of its own for them all.</summary>
     public static TimeZoneInfo Berlin { get; } =
         TimeZoneInfo.FindSystemTimeZoneById(OperatingSystem.IsWindows() ? "W. Europe Standard Time" : "Europe/Berlin");

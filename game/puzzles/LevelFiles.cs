@@ -1,11 +1,14 @@
 namespace Parlour;
 
-/// <summary>Writes levels to where the game reads them, and reads the drawn figures of which they are made: for level makers and editors.</summary>
+/// <summary>
+/// Writes levels to where the game reads them, and reads the drawn figures of which they are made: for level makers and editors.
+/// </summary>
 public static class LevelFiles
 {
     /// <summary>The figures in a text, one a line. Lines that begin with "#" explain it.</summary>
     public static IEnumerable<string> Figures(string path) =>
-        (Resources.Text(path) ?? throw new FormatException($"{path} is missing.")).Split('\n').Where(line => line.Length > 0 && line[0] != '#');
+        (Resources.Text(path) ?? throw new FormatException($"{path} is missing.")).Split('\n')
+            .Where(line => line.Length > 0 && line[0] != '#');
 
     /// <param name="path">The resource path, with the file's ending.</param>
     /// <param name="text">The level.</param>

@@ -15,8 +15,6 @@ public abstract class PuzzleWindow : WindowExtend
     Func<bool, bool>? buyer;
     /// The stage that it plays; null for a board that belongs to none.
     readonly (GameName, GameMode, int)? stage = GameManager.inst.IsEntering ? (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) : null;
-    /// The player has left.
-    bool isAway;
     Routine? tipSearch;
 
     protected PuzzleWindow()
@@ -28,6 +26,9 @@ public abstract class PuzzleWindow : WindowExtend
 
     /// <summary>What hints have told comes back for nothing, whatever has become of it.</summary>
     public StageHints Hints { get; }
+
+    /// <summary>The player has left, and hasn't come back yet.</summary>
+    protected bool IsAway { get; private set; }
 
     /// <summary>Nothing can be changed about the stage any more; its finish is on the way.</summary>
     protected bool IsSolved { get; private set; }
@@ -60,7 +61,7 @@ public abstract class PuzzleWindow : WindowExtend
     protected override void OnShown()
     {
         base.OnShown();
-        isAway = false;
+        IsAway = false;
         // A hurried press that was meant for the screen before buys nothing.
         hintButton?.Rest();
         Message.Send(MsgType.GAME_START);
@@ -84,9 +85,9 @@ public abstract class PuzzleWindow : WindowExtend
 
     void Leave()
     {
-        if (isAway)
+        if (IsAway)
             return;
-        isAway = true;
+        IsAway = true;
         App.Input.EndTouch();
         OnLeave();
         // What is still being looked for isn't paid.

@@ -119,10 +119,7 @@ public class TopBarTests
 
         using var screen = new Screen();
         screen.Resize(new(320, 568));
-        var drawn = 0;
-        for (var frame = 0; frame < frames; frame++)
-            App.Current.Step(() => drawn += screen.Draw().Count > 0 ? 1 : 0);
-        Assert.InRange(drawn, frames / 10, frames / 3);
+        Assert.InRange(TestGame.Draw(screen, frames).Frames, frames / 10, frames / 3);
     }
 
     [Fact]

@@ -79,18 +79,7 @@ public class GuideHandTests
             Draw(3);
         }
 
-        (int Frames, long Pixels) Draw(int time)
-        {
-            var (drawn, area) = (0, 0L);
-            for (var frame = 0; frame < time * 60; frame++)
-                App.Current.Step(() =>
-                {
-                    var damage = screen.Draw();
-                    drawn += damage.Count > 0 ? 1 : 0;
-                    area += damage.Sum(rect => (long)rect.Width * rect.Height);
-                });
-            return (drawn, area);
-        }
+        (int Frames, long Pixels) Draw(int time) => TestGame.Draw(screen, time * 60);
     }
 
     static IEnumerable<UICommonGuideFrame> Hands(Component below) => below.Children.OfType<UICommonGuideFrame>()

@@ -532,8 +532,8 @@ public sealed class HintTests
     }
 
     /// <summary>
-    /// Begins the stage anew with all that hints have told of it. Whoever goes another way, and then comes back to the first, has as much of it
-    /// still to see again.
+    /// Begins the stage anew with all that hints have told of it. Whoever goes another way, and then comes back to the first, has as much
+    /// of it still to see again.
     /// </summary>
     static void BeginAnew()
     {
@@ -992,10 +992,7 @@ public sealed class HintTests
 
         using var screen = new Screen();
         screen.Resize(new(320, 568));
-        var drawn = 0;
-        for (var frame = 0; frame < frames; frame++)
-            App.Current.Step(() => drawn += screen.Draw().Count > 0 ? 1 : 0);
-        Assert.InRange(drawn, 1, frames / 2);
+        Assert.InRange(TestGame.Draw(screen, frames).Frames, 1, frames / 2);
     }
 
     /// <summary>Some missions ask for a stage without hints.</summary>

@@ -79,7 +79,8 @@ public sealed class LeftStageTests
         Assert.NotEqual(full, Purse());
         Assert.Empty(game.Complaints);
 
-        static (int, int, int) Purse() => (CharModel.inst.gold, CharModel.inst.FreeTipCnt, LobbyModel.inst.FetchPassCount(GameSltInfo.name));
+        static (int, int, int) Purse() =>
+            (CharModel.inst.gold, CharModel.inst.FreeTipCnt, LobbyModel.inst.FetchPassCount(GameSltInfo.name));
     }
 
     [Fact]

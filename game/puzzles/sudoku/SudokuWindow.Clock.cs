@@ -9,7 +9,7 @@ public sealed partial class SudokuWindow
     const int SAVE_START_TIME = 15;
 
     int _useSeconds, _resetCount;
-    bool _isTimerStop, isAskedToContinue, hasBegun;
+    bool _isTimerStop, isAskedToContinue;
 
     /// An unfinished game that the player hasn't taken up. It stays until this one holds something too.
     bool keepsLastGame;

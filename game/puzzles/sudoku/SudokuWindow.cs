@@ -34,16 +34,16 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     protected override void OnShown()
     {
+        var comesBack = IsAway;
         base.OnShown();
-        if (hasBegun && !isAskedToContinue)
+        if (!comesBack || isAskedToContinue)
         {
-            // He may have left out of the pause, or while a hint showed the last step.
-            OnContinue();
-            CheckComplete();
+            CheckContinue();
             return;
         }
-        hasBegun = true;
-        CheckContinue();
+        // He may have left out of the pause, or while a hint showed the last step.
+        OnContinue();
+        CheckComplete();
     }
 
     protected override void OnLeave()

@@ -63,7 +63,8 @@ public partial class UIDailyManager : IPopUpContent
     {
         GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
         if (!DailyManager.IsOpen(date))
-            MyTipView.ShowTips(date > GDManager.Today ? ChessText.Get("day_ahead", DailyManager.DayName(date)) : ChessText.Get("day_gone"), 2);
+            MyTipView.ShowTips(
+                date > GDManager.Today ? ChessText.Get("day_ahead", DailyManager.DayName(date)) : ChessText.Get("day_gone"), 2);
         else if (DailyManager.Choose(date))
             ChessMenuManager.StartNewGame();
         else

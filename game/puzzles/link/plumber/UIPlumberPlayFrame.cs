@@ -9,6 +9,8 @@ public partial class UIPlumberPlayFrame
     static readonly (int Cell, float X)[] Lesson = [(11, 155), (12, 275), (13, 395)];
     const float LessonY = 280;
 
+    /// Another stage may be in play by the time this one ends.
+    readonly PlumberSolver solver = PlumberSolver.Inst;
     UICommonGuideFrame? _finger;
     Sequence? _taps;
     int _step = -1;
@@ -26,7 +28,7 @@ public partial class UIPlumberPlayFrame
         lstMap.ItemRenderer = (index, item) => ((UIPipeNode)item).InitInfo(index);
         lstMap.ItemCount = model.mapLength * model.mapLength;
 
-        PlumberSolver.Inst.Traced += OnTraced;
+        solver.Traced += OnTraced;
         if (model is { mode: 1, level: 1 })
         {
             _finger = AddChild(UICommonGuideFrame.CreateInstance());
@@ -36,7 +38,7 @@ public partial class UIPlumberPlayFrame
 
     protected override void OnDispose()
     {
-        PlumberSolver.Inst.Traced -= OnTraced;
+        solver.Traced -= OnTraced;
         base.OnDispose();
     }
 

@@ -69,7 +69,9 @@ public sealed class TangramModelProxy(TangramModel model)
         return new(known, elsewhere);
     }
 
-    /// <summary>The same solution, but a piece that lies where its equal belongs changes places with it. Nobody can tell them apart.</summary>
+    /// <summary>
+    /// The same solution, but a piece that lies where its equal belongs changes places with it. Nobody can tell them apart.
+    /// </summary>
     Vector2d[] Exchange(IReadOnlyList<Vector2d> solution, IReadOnlyDictionary<int, Polygon> placed)
     {
         var (pieces, places) = (model.levelData.lstPolygon, solution.ToArray());
