@@ -2,7 +2,65 @@ namespace Parlour;
 
 public static class UIExtend
 {
+    /// <summary>The question that stands on a button.</summary>
+    public const string Sure = "Sure?";
+
+    const float QuestionTime = 3;
+
     /// <summary>Gives an element a colour of its own, as red, green and blue bytes.</summary>
     public static void SetColor(this IColored element, int rgb) =>
         element.Color = new SKColor((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
+
+    /// <summary>
+    /// Lets a button end something that the player would miss, which must not happen by a slip:
+    /// the first press only asks. Enter, pressed by habit, asks too, but doesn't answer: for that the player has to reach for the button.
+    /// </summary>
+    /// <param name="button">Its title becomes the question for a while. Another title takes the question back.</param>
+    /// <param name="screen">Where it lies. The question ends with it.</param>
+    /// <param name="act">What the second press does.</param>
+    /// <param name="asked">Hears of the first press, for its sound.</param>
+    /// <param name="question">What stands on the button.</param>
+    /// <param name="when">Whether there is something to lose; without it the first press acts.</param>
+    public static void AskTwice(this Button button, object screen, Action act, Action asked, string question = Sure,
+        Func<bool>? when = null)
+    {
+        var (title, isLead) = (button.Title, button.IsLead);
+        var pressedAt = double.NegativeInfinity;
+        Routine? asking = null;
+
+        button.Click.Add(() =>
+        {
+            // A double click is one press: its second half hasn't read the question.
+            if (App.Time.RealNow - pressedAt < Stage.DoubleClick)
+                return;
+            pressedAt = App.Time.RealNow;
+
+            var hasAsked = asking is { IsRunning: true } && button.Title == question;
+            asking?.Stop();
+            if (!hasAsked && when?.Invoke() != false)
+            {
+                asked();
+                asking = App.Routines.Start(Ask(), screen);
+                return;
+            }
+
+            PutBack();
+            act();
+        });
+
+        IEnumerable<Wait> Ask()
+        {
+            (title, isLead) = (button.Title, button.IsLead);
+            (button.Title, button.IsLead) = (question, false);
+            App.Stage.LeadTo(button);
+            yield return Wait.Seconds(QuestionTime);
+            PutBack();
+        }
+
+        void PutBack()
+        {
+            if (button.Title == question)
+                (button.Title, button.IsLead) = (title, isLead);
+        }
+    }
 }
