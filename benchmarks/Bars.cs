@@ -99,7 +99,13 @@ static class Bars
     static void MeasurePuzzle(GameName game)
     {
         Tell($"into {game}, the first time", Enter(game), 100, "ms");
-        MeasureFrames(() => Enter(game));
+        MeasureFrames(() =>
+        {
+            // A stage that waits for its player would only come back.
+            WindowManager.CloseAllWindow();
+            LeftStages.inst.Forget();
+            Enter(game);
+        });
         MeasureStillness();
     }
 
