@@ -72,6 +72,6 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
     protected virtual void OnKeys() { }
 
     /// <summary>Lets a button of this screen ask before it acts, as <see cref="UIExtend.AskTwice"/> says.</summary>
-    protected internal void AskTwice(Button button, Action act, Action asked, string question = UIExtend.Sure, Func<bool>? when = null) =>
+    protected internal void AskTwice(Button button, Action act, Action asked, string? question = null, Func<bool>? when = null) =>
         button.AskTwice(this, act, asked, question, when);
 }

@@ -9,8 +9,16 @@ namespace Parlour;
 /// </summary>
 public abstract class PuzzleWindow : WindowExtend
 {
+    /// Nobody who begins anew every few seconds is asked whether he means it. After so many of work he is.
+    const float LongWork = 60;
+
     UIAdGameTipsCom? hintButton;
     Button? undo;
+    /// Takes back what the reset button asks; null where there is none.
+    Action? forgetReset;
+    long lastWork;
+    /// Seconds since the first move on a bare board: until now, and until the last move.
+    float sinceBare, worked;
     /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
     Func<bool, bool>? buyer;
     /// The stage that it plays; null for a board that belongs to none.
@@ -46,6 +54,11 @@ public abstract class PuzzleWindow : WindowExtend
 
     /// <summary>The last hint still moves. A press for another one would come too soon to be meant, so it buys nothing.</summary>
     protected virtual bool IsTelling => false;
+
+    /// <summary>
+    /// What a reset would take from the player, as a number: 0 while that is nothing, and another one after each move.
+    /// </summary>
+    protected virtual long Work => 0;
 
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;
@@ -88,6 +101,7 @@ public abstract class PuzzleWindow : WindowExtend
         if (IsAway)
             return;
         IsAway = true;
+        forgetReset?.Invoke();
         App.Input.EndTouch();
         OnLeave();
         // What is still being looked for isn't paid.
@@ -107,8 +121,10 @@ public abstract class PuzzleWindow : WindowExtend
     {
         base.Update();
         RefreshHints();
-        if (isTopWindow && !IsSolved)
-            OnKeys();
+        if (!isTopWindow || IsSolved)
+            return;
+        OnKeys();
+        MeasureWork();
     }
 
     /// <summary>Connects the buttons "btnUndo", "btnReset" and "btnHome" and the hint button "comAdTips" of a tool bar.</summary>
@@ -116,7 +132,8 @@ public abstract class PuzzleWindow : WindowExtend
     {
         undo = tools.GetChild("btnUndo") as Button;
         undo?.Click.Add(OnUndoClick);
-        tools.GetChild("btnReset")?.Click.Add(OnResetClick);
+        forgetReset = (tools.GetChild("btnReset") as Button)?.AskTwice(this, OnResetClick, when: () => !IsSolved && worked > LongWork,
+            hasHaste: true);
         tools.GetChild("btnHome")?.Click.Add(LobbyUtils.BackToLobby);
 
         hintButton = tools.GetChild("comAdTips") as UIAdGameTipsCom;
@@ -282,6 +299,7 @@ public abstract class PuzzleWindow : WindowExtend
         if (IsSolved)
             return;
         IsSolved = true;
+        forgetReset?.Invoke();
         if (ContentPane != null)
             ContentPane.Touchable = false;
         ContentPane?.Children.OfType<UITopAreaFrame>().FirstOrDefault()?.LiftNextBtn(this);
@@ -317,8 +335,20 @@ public abstract class PuzzleWindow : WindowExtend
 
     void OnResetClick()
     {
-        if (!IsSolved)
-            Reset();
+        if (IsSolved)
+            return;
+        Reset();
+        sinceBare = worked = 0;
+    }
+
+    void MeasureWork()
+    {
+        if (forgetReset == null)
+            return;
+        var work = Work;
+        sinceBare = work == 0 ? 0 : sinceBare + (App.Current.IsPaused ? 0 : App.Time.Delta);
+        if (work != lastWork)
+            (lastWork, worked) = (work, sinceBare);
     }
 
     /// <summary>A stage that is left leads back to its list.</summary>

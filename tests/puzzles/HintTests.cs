@@ -257,6 +257,43 @@ public sealed class HintTests
         }
     }
 
+    [Theory]
+    [InlineData("OneLine")]
+    [InlineData("Curves")]
+    [InlineData("Color Fill")]
+    [InlineData("Fill One Line")]
+    [InlineData("Flow, the last colour first")]
+    [InlineData("Blocks, before a mistake")]
+    [InlineData("Tangram, before a mistake")]
+    [InlineData("Maze Dash, before a mistake")]
+    [InlineData("Escape")]
+    [InlineData("Moonie")]
+    [InlineData("Weave, with a copy")]
+    [InlineData("Plumber, all but one pipe", "Plumber, all but one pipe of another answer")]
+    [InlineData("Folding Blocks, the smallest colours first")]
+    public void Reset_takes_long_work_only_after_a_question(string name, string? next = null)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter(name);
+        var beginning = stage.Work().ToList();
+        // Time flies: however quick the hand is, all that takes minutes.
+        App.Time.Scale = 1000;
+        stage.Play();
+        HeadlessHost.Run(0.1f);
+        if (Tool("undo") is { } undo)
+            HeadlessHost.Click(undo);
+        else
+            (next == null ? stage.Err : Stages[next].Play)?.Invoke();
+        App.Time.Scale = 1;
+        HeadlessHost.Run(0.5f);
+        var work = stage.Work().ToList();
+        HeadlessHost.Click(Tool("reset")!);
+        HeadlessHost.Run(1);
+        Assert.Equal(work, stage.Work());
+        ResetBoard();
+        Assert.Equal(beginning, stage.Work());
+    }
+
     /// <summary>Nobody buys his own work.</summary>
     [Theory]
     [InlineData("Color Fill, before a mistake")]

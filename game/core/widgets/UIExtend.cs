@@ -2,9 +2,6 @@ namespace Parlour;
 
 public static class UIExtend
 {
-    /// <summary>The question that stands on a button.</summary>
-    public const string Sure = "Sure?";
-
     const float QuestionTime = 3;
 
     /// <summary>Gives an element a colour of its own, as red, green and blue bytes.</summary>
@@ -19,27 +16,30 @@ public static class UIExtend
     /// <param name="screen">Where it lies. The question ends with it.</param>
     /// <param name="act">What the second press does.</param>
     /// <param name="asked">Hears of the first press, for its sound.</param>
-    /// <param name="question">What stands on the button.</param>
+    /// <param name="question">What stands on the button, if it isn't "Sure?".</param>
     /// <param name="when">Whether there is something to lose; without it the first press acts.</param>
-    public static void AskTwice(this Button button, object screen, Action act, Action asked, string question = Sure,
-        Func<bool>? when = null)
+    /// <param name="hasHaste">Where it doesn't ask, each of two quick presses acts. Otherwise a double click acts once.</param>
+    /// <returns>Takes the question back.</returns>
+    public static Action AskTwice(this Button button, object screen, Action act, Action? asked = null, string? question = null,
+        Func<bool>? when = null, bool hasHaste = false)
     {
+        question ??= GameText._("Sure?");
         var (title, isLead) = (button.Title, button.IsLead);
         var pressedAt = double.NegativeInfinity;
         Routine? asking = null;
 
         button.Click.Add(() =>
         {
+            var hasAsked = asking is { IsRunning: true } && button.Title == question;
             // A double click is one press: its second half hasn't read the question.
-            if (App.Time.RealNow - pressedAt < Stage.DoubleClick)
+            if (App.Time.RealNow - pressedAt < Stage.DoubleClick && (hasAsked || !hasHaste))
                 return;
             pressedAt = App.Time.RealNow;
 
-            var hasAsked = asking is { IsRunning: true } && button.Title == question;
             asking?.Stop();
             if (!hasAsked && when?.Invoke() != false)
             {
-                asked();
+                asked?.Invoke();
                 asking = App.Routines.Start(Ask(), screen);
                 return;
             }
@@ -47,6 +47,12 @@ public static class UIExtend
             PutBack();
             act();
         });
+
+        return () =>
+        {
+            asking?.Stop();
+            PutBack();
+        };
 
         IEnumerable<Wait> Ask()
         {
