@@ -16,7 +16,7 @@ public abstract class PuzzleWindow : WindowExtend
     Button? undo;
     /// Takes back what the reset button asks; null where there is none.
     Action? forgetReset;
-    long lastWork;
+    int lastWork;
     /// Seconds since the first move on a bare board: until now, and until the last move.
     float sinceBare, worked;
     /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
@@ -58,7 +58,7 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>
     /// What a reset would take from the player, as a number: 0 while that is nothing, and another one after each move.
     /// </summary>
-    protected virtual long Work => 0;
+    protected virtual int Work => 0;
 
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;

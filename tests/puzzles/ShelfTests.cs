@@ -23,7 +23,7 @@ public sealed class ShelfTests
         public UIBottomAreaFrame Tools = null!;
 
         protected override int PlayedSeconds => 12;
-        protected override long Work => Pressed;
+        protected override int Work => Pressed;
 
         protected override void OnInit()
         {
@@ -208,44 +208,53 @@ public sealed class ShelfTests
     {
         using var game = TestGame.InLobby();
         var window = Enter(4);
-        var reset = window.Tools.btnReset;
         PressTwice();
         Assert.Equal(2, StagePlay.Now.Resets);
 
-        Work();
+        WorkForLong(window);
         PressTwice();
-        Assert.Equal(("Sure?", 2, 2), (reset.Title, StagePlay.Now.Resets, window.Pressed));
+        Assert.Equal(("Sure?", 2, 2), (window.Tools.btnReset.Title, StagePlay.Now.Resets, window.Pressed));
         HeadlessHost.Run(3);
-        Assert.Equal("Reset", reset.Title);
-        HeadlessHost.Click(reset);
+        Assert.Equal("Reset", window.Tools.btnReset.Title);
+        HeadlessHost.Click(window.Tools.btnReset);
         HeadlessHost.Run(0.5f);
         PressTwice();
-        Assert.Equal(("Reset", 4, 0), (reset.Title, StagePlay.Now.Resets, window.Pressed));
-
-        // The question stays neither in a stage that is left nor in a solved one.
-        Work();
-        HeadlessHost.Click(reset);
-        LobbyUtils.BackToStage();
-        Enter(4);
-        Assert.Equal(("Reset", 2), (reset.Title, window.Pressed));
-        HeadlessHost.Click(reset);
-        while (window.Pressed < 5)
-            HeadlessHost.Click(window.Board);
-        Assert.Equal("Reset", reset.Title);
-        Assert.Empty(game.Complaints);
+        Assert.Equal(("Reset", 4, 0), (window.Tools.btnReset.Title, StagePlay.Now.Resets, window.Pressed));
 
         void PressTwice()
         {
-            HeadlessHost.Click(reset);
-            HeadlessHost.Click(reset);
+            HeadlessHost.Click(window.Tools.btnReset);
+            HeadlessHost.Click(window.Tools.btnReset);
         }
+    }
 
-        void Work()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Reset_asks_no_longer_in_a_stage_that_is_left_or_solved(bool isLeft)
+    {
+        using var game = TestGame.InLobby();
+        var window = Enter(4);
+        WorkForLong(window);
+        HeadlessHost.Click(window.Tools.btnReset);
+        Assert.Equal("Sure?", window.Tools.btnReset.Title);
+        if (isLeft)
         {
-            HeadlessHost.Click(window.Board);
-            HeadlessHost.Run(61);
-            HeadlessHost.Click(window.Board);
+            LobbyUtils.BackToStage();
+            Enter(4);
         }
+        else
+            while (window.Pressed < 5)
+                HeadlessHost.Click(window.Board);
+        Assert.Equal("Reset", window.Tools.btnReset.Title);
+        Assert.Empty(game.Complaints);
+    }
+
+    static void WorkForLong(PressWindow window)
+    {
+        HeadlessHost.Click(window.Board);
+        HeadlessHost.Run(61);
+        HeadlessHost.Click(window.Board);
     }
 
     [Fact]

@@ -10,7 +10,6 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     const int FrameRate = 60;
     const float ResetTime = 0.2f;
 
-    readonly ulong beginning = model.Position;
     readonly Dictionary<int, UIEscaper> _dicEscaper = [];
     readonly Queue<SolveStep> _lstSolveStep = [];
     /// They only teach, so the player needn't follow them.
@@ -25,7 +24,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     bool IsTutorial => (GameSltInfo.mode, GameSltInfo.num) == (GameMode.EASY, 1);
     UIEscapePlayFrame Board => _uiPanel.frmPlay;
 
-    protected override long Work => (long)(model.Position - beginning);
+    protected override int Work => model.Moved;
     protected override bool HasTip => _lstSolveStep.Count == 0 && search?.IsRunning != true && !model.CanEscape;
 
     protected override void OnInit()
