@@ -22,10 +22,10 @@ public partial class UITopAreaFrame
         btnNextLevel.Click.Add(OnNextLevelClick);
         btnMission.Click.Add(OnMissionBtnClick);
         btnNewGift.Click.Add(OnClickNewGiftPackageBtn);
-        Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, RefreshMissionBtn);
-        Message.AddListener(MsgType.MISSION_STAGE_UPDATE, RefreshMissionBtn);
+        Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, RefreshMissionBtn, this);
+        Message.AddListener(MsgType.MISSION_STAGE_UPDATE, RefreshMissionBtn, this);
         AchieveModel.Inst.AddListener(AchievementEvent.ACHIEVEMENT_POINT_UPDATE, RefreshMissionBtn);
-        Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, RefreshNextBtn);
+        Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, RefreshNextBtn, this);
         AddedToStage.Add(Refresh);
     }
 

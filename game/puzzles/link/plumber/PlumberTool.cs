@@ -29,7 +29,7 @@ public sealed class PlumberTool
         if (isInited)
             return;
         isInited = true;
-        Message.AddListener(MsgType.REQUEST_REFRESH_MAP, _ => _plumberModel.ClearFound());
+        Message.AddListener(MsgType.REQUEST_REFRESH_MAP, _ => _plumberModel.ClearFound(), this);
         solver.Init();
     }
 

@@ -20,7 +20,7 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         _plumberWindow.playFrame.InitInfo();
 
         UseTools(_plumberWindow.bottomAreaFrame);
-        Message.AddListener(MsgType.ROTATE_ONE_CIRCLE, OnRotateOneCircle);
+        Message.AddListener(MsgType.ROTATE_ONE_CIRCLE, OnRotateOneCircle, this);
         _plumberModel.AddListener(PlumberEvent.ACCESS_ALL_ANSWER, OnAccessAllAnswer);
         RefreshColorTip();
         GamePlayMonitor.GameStart();
