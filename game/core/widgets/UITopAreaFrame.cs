@@ -94,10 +94,11 @@ public partial class UITopAreaFrame
 
     /// <summary>
     /// Tells that a reward is waiting. Whoever has never collected one is shown where, but not before the first stages are played.
+    /// A stage that was left hears of achievements, too, and nobody sees its hand.
     /// </summary>
     void RefreshMissionBtn(object? _)
     {
-        if (!btnMission.Visible)
+        if (!IsOnStage || !btnMission.Visible)
             return;
         var hasReward = MissionManager.inst.HasAnyReward;
         btnMission.ctrlReward.SelectedIndex = hasReward ? 1 : 0;
