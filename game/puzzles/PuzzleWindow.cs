@@ -12,12 +12,13 @@ public abstract class PuzzleWindow : WindowExtend
     /// Nobody who begins anew every few seconds is asked whether he means it. After so many of work he is.
     const float LongWork = 60;
 
+    Component? tools;
     UIAdGameTipsCom? hintButton;
     Button? undo;
     /// Takes back what the reset button asks; null where there is none.
     Action? forgetReset;
     int lastWork;
-    /// Seconds since the first move on a bare board: until now, and until the last move.
+    /// Seconds since the first move on a bare board: until now, and until the last press.
     float sinceBare, worked;
     /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
     Func<bool, bool>? buyer;
@@ -130,6 +131,7 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>Connects the buttons "btnUndo", "btnReset" and "btnHome" and the hint button "comAdTips" of a tool bar.</summary>
     protected void UseTools(Component tools)
     {
+        this.tools = tools;
         undo = tools.GetChild("btnUndo") as Button;
         undo?.Click.Add(OnUndoClick);
         forgetReset = (tools.GetChild("btnReset") as Button)?.AskTwice(this, OnResetClick, when: () => !IsSolved && worked > LongWork,
@@ -347,8 +349,13 @@ public abstract class PuzzleWindow : WindowExtend
             return;
         var work = Work;
         sinceBare = work == 0 ? 0 : sinceBare + (App.Current.IsPaused ? 0 : App.Time.Delta);
-        if (work != lastWork)
+        if (work != lastWork || IsTrying())
             (lastWork, worked) = (work, sinceBare);
+
+        // Also who presses in vain is at work, but neither the header nor the tools are the board.
+        bool IsTrying() => App.Input.Keys.Count > 0 || App.Input.Phase == TouchPhase.Begin
+            && App.Root.Hit(App.Input.Pointer) is { } pressed && pressed.IsWithin(this) && !pressed.IsWithin(tools!)
+            && !ContentPane!.Children.OfType<UITopAreaFrame>().Any(pressed.IsWithin);
     }
 
     /// <summary>A stage that is left leads back to its list.</summary>

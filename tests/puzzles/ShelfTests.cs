@@ -203,6 +203,29 @@ public sealed class ShelfTests
         Assert.True((isAsked ? "Sure?" : "Reset", isAsked ? 2 : 0) == (window.Tools.btnReset.Title, window.Pressed), player);
     }
 
+    public static TheoryData<bool, Action<PuzzleWindow>> Tries => new()
+    {
+        { true, _ => HeadlessHost.Press(Key.Left) },
+        { true, window => HeadlessHost.Hold(window.LocalToGlobal(new SKPoint(300, 400))) },
+        { false, window => HeadlessHost.Hold(((PressWindow)window).Tools.btnReset.LocalToGlobal(new SKPoint(20, 20))) },
+        { false, window => HeadlessHost.Hold(window.ContentPane!.AddChild(UI.Common.UITopAreaFrame.CreateInstance()).btnMenu
+            .LocalToGlobal(new SKPoint(20, 20))) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Tries))]
+    public void A_press_in_vain_is_work_unless_it_misses_the_board(bool isWork, Action<PuzzleWindow> press)
+    {
+        using var game = TestGame.InLobby();
+        var window = Enter(4);
+        HeadlessHost.Click(window.Board);
+        HeadlessHost.Run(61);
+        press(window);
+        HeadlessHost.Run(1);
+        window.Tools.btnReset.FireClick();
+        Assert.Equal(isWork ? "Sure?" : "Reset", window.Tools.btnReset.Title);
+    }
+
     [Fact]
     public void Two_quick_presses_are_two_resets_but_no_answer_to_a_question()
     {
