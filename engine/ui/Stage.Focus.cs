@@ -4,8 +4,8 @@ namespace Parlour.Engine;
 
 /// <summary>
 /// The keyboard. Tab starts a focus among the buttons and text fields of what stands in front; while a button has it, the arrow keys
-/// move it and Enter or Space presses. Until then Enter presses the lead button, and an arrow key leads on from there. Where a game is
-/// played or pages turn, it starts nothing: the game has all other keys for itself.
+/// move it and Enter or Space presses. Until then Enter presses the lead button, an arrow key starts a focus on from there, and the game
+/// has all other keys for itself; where it is played or turns pages, the arrow keys, too.
 /// Where the arrow keys play, they never lead from button to button: the first one plays and takes the focus away.
 /// Where the focus has gone, Tab brings it back to the button that was used last, or else begins with the lead button, with the one
 /// to start from, or with the first one that neither leads away nor turns pages.
