@@ -18,7 +18,7 @@ public sealed class SudokuPlayTests
     internal static string Shown(int index) => Cell(index).txtNum.Visible ? Cell(index).txtNum.Text : "";
 
     static string Marks(int index) =>
-        string.Concat(Enumerable.Range(1, Sudoku.PLACE).Where(num => Cell(index).Mark(num).Visible));
+        string.Concat(Enumerable.Range(1, Sudoku.PLACE).Where(num => Cell(index).GetChild($"lblCdd{num}") is { Visible: true }));
 
     static void Enter(GameMode mode, int stage)
     {
@@ -732,6 +732,19 @@ public sealed class SudokuPlayTests
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.1f);
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 5));
+    }
+
+    /// <summary>A board has room for 729, and whoever has left a few stages would keep thousands.</summary>
+    [Fact]
+    public void No_pencil_mark_is_made_before_it_is_needed()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 4);
+        Assert.Empty(HintTests.All<UICandidate>(Frame));
+        HeadlessHost.Click(Cell(Open[0]));
+        HeadlessHost.Click(Frame.btnNote);
+        HeadlessHost.Click(Pad(4));
+        Assert.Equal("lblCdd4", HintTests.All<UICandidate>(Frame).Single().Name);
     }
 
     [Fact]
