@@ -734,6 +734,17 @@ public sealed class SudokuPlayTests
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 5));
     }
 
+    [Fact]
+    public void The_explanation_of_a_hint_goes_with_its_stage()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 5);
+        AskForHint();
+        Assert.True(WindowManager.Opened(WindowId.SUDOKU_TIP));
+        LobbyUtils.JoinNextStage(null);
+        Assert.Equal((false, 6), (WindowManager.Opened(WindowId.SUDOKU_TIP), GameSltInfo.num));
+    }
+
     /// <summary>A board has room for 729, and whoever has left a few stages would keep thousands.</summary>
     [Fact]
     public void No_pencil_mark_is_made_before_it_is_needed()
