@@ -434,6 +434,47 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
+    public void A_game_that_was_declined_is_offered_at_each_return_until_the_new_one_is_worth_more()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 4);
+        FillRight(Open.Take(3));
+        HeadlessHost.Run(16);
+        LeaveForGood();
+
+        Enter(GameMode.NORMAL, 4);
+        Answer(Asked, "btnCancel");
+        AskForHint();
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.3f);
+        var begun = Digits().Single();
+        Return();
+        Answer(Asked, "btnCancel");
+        Assert.Equal([begun], Digits());
+        Return();
+        Answer(Asked, "btnConfirm");
+        Assert.Equal(Open.Take(3), Digits());
+        Return();
+        Assert.False(WindowManager.Opened(WindowId.ASK));
+
+        LeaveForGood();
+        Enter(GameMode.NORMAL, 4);
+        Answer(Asked, "btnCancel");
+        HeadlessHost.Run(16);
+        FillRight([Open[5]]);
+        Return();
+        Assert.Equal((false, Open[5]), (WindowManager.Opened(WindowId.ASK), Digits().Single()));
+
+        static void Return()
+        {
+            HeadlessHost.Press(Key.Escape);
+            Enter(GameMode.NORMAL, 4);
+        }
+
+        static IEnumerable<int> Digits() => Open.Where(index => Shown(index) != "");
+    }
+
+    [Fact]
     public void Who_goes_on_from_the_hub_is_not_asked_again()
     {
         using var game = TestGame.InLobby();
