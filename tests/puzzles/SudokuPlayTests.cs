@@ -649,6 +649,51 @@ public sealed class SudokuPlayTests
         Assert.Equal(then == "begin anew" ? 1 : 2, GamePlayMonitor.TipCount);
     }
 
+    /// <summary>The stored board holds what they gave, but for who has begun anew since.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Hints_that_were_paid_for_are_free_after_a_start_where_the_board_lacks_them(bool hasBegunAnew)
+    {
+        Dictionary<string, object> stored;
+        using (WithCoins(50))
+        {
+            Enter(GameMode.EASY, 5);
+            AskForHint();
+            HeadlessHost.Press(Key.Escape);
+            if (hasBegunAnew)
+                HintTests.ResetBoard();
+            FillRight([Open[0]]);
+            HeadlessHost.Run(16);
+            stored = TestGame.Stored();
+        }
+
+        using (TestGame.InLobby(store => TestGame.Restore(store, stored)))
+        {
+            GoOn(hasBegunAnew ? "free" : "paid");
+            HintTests.ResetBoard();
+            Assert.Equal("free", Price());
+            Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
+            AskForHint();
+            Answer(Asked, "btnConfirm");
+            HeadlessHost.Run(2);
+            Assert.Equal(("", "paid", 0), (Shown(Open[0]), Price(), CharModel.inst.gold));
+            stored = TestGame.Stored();
+        }
+
+        using var last = TestGame.InLobby(store => TestGame.Restore(store, stored));
+        GoOn("paid");
+
+        static string Price() => Frame.comAdTips.ctrlState.SelectedPage;
+
+        static void GoOn(string price)
+        {
+            Enter(GameMode.EASY, 5);
+            Answer(Asked, "btnConfirm");
+            Assert.Equal(price, Price());
+        }
+    }
+
     [Fact]
     public void A_digit_that_comes_back_is_heard_and_seen_like_any_other()
     {

@@ -233,7 +233,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     void ClearBoard()
     {
         BeginGuide();
-        GamePlayMonitor.TipCount = 0;
+        GamePlayMonitor.TipCount = Hints.OnBoard = 0;
         _sudoku.Reset();
     }
 
