@@ -54,6 +54,18 @@ public sealed class SudokuPlayTests
             Fill(index, Level.lstAnswer[index]);
     }
 
+    /// <summary>Begins a stage anew in which the first three digits are there already.</summary>
+    static void DeclineUnfinishedGame()
+    {
+        Enter(GameMode.NORMAL, 4);
+        FillRight(Open.Take(3));
+        HeadlessHost.Run(16);
+        LeaveForGood();
+
+        Enter(GameMode.NORMAL, 4);
+        Answer(Asked, "btnCancel");
+    }
+
     /// <summary>Plays a board until no digit can be found without notes.</summary>
     static Sudoku EnterWhereNotesBegin()
     {
@@ -415,13 +427,7 @@ public sealed class SudokuPlayTests
     public void A_game_that_was_declined_waits_until_the_new_one_is_worth_more()
     {
         using var game = TestGame.InLobby();
-        Enter(GameMode.NORMAL, 4);
-        FillRight(Open.Take(3));
-        HeadlessHost.Run(16);
-        LeaveForGood();
-
-        Enter(GameMode.NORMAL, 4);
-        Answer(Asked, "btnCancel");
+        DeclineUnfinishedGame();
         HeadlessHost.Run(20);
         HeadlessHost.Click(Frame.btnReplay);
         HeadlessHost.Run(0.3f);
@@ -437,13 +443,7 @@ public sealed class SudokuPlayTests
     public void A_game_that_was_declined_is_offered_at_each_return_until_the_new_one_is_worth_more()
     {
         using var game = TestGame.InLobby();
-        Enter(GameMode.NORMAL, 4);
-        FillRight(Open.Take(3));
-        HeadlessHost.Run(16);
-        LeaveForGood();
-
-        Enter(GameMode.NORMAL, 4);
-        Answer(Asked, "btnCancel");
+        DeclineUnfinishedGame();
         AskForHint();
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.3f);
