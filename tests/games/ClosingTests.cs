@@ -58,13 +58,14 @@ public sealed class ClosingTests
                 HeadlessHost.Run(0.5f);
                 Click(room == "dice, just begun" ? "game0" : "game1");
                 break;
-            case "chess, just begun" or "free chess" or "a chess board that counts":
+            case "chess, just begun" or "free chess" or "chess, mated" or "a chess board that counts":
                 MyMainAll.Instance.PlayChess();
                 HeadlessHost.Run(0.5f);
                 GDManager.Instance.freeGame = room == "a chess board that counts" ? null : new(BoardMode.PlayerVsPlayer, 1, IsSmall: false);
                 ChessMenuManager.StartNewGame();
                 HeadlessHost.Run(1);
-                foreach (var square in room != "chess, just begun" ? new[] { "e2", "e4", "e7", "e5" } : [])
+                var moves = room switch { "chess, just begun" => "", "chess, mated" => "f2 f3 e7 e5 g2 g4 d8 h4", _ => "e2 e4 e7 e5" };
+                foreach (var square in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
                     HeadlessHost.Click(square);
                 break;
             case "domino": MyMainAll.Instance.PlayDomino(); break;
@@ -92,7 +93,8 @@ public sealed class ClosingTests
             Press(Key.Escape);
             Click(leave);
             Assert.False(HasQuit);
-            Assert.NotEqual((scene, false), (App.Scenes.Active, App.Scenes.Objects.OfType<IMatch>().Single().IsMatchOver));
+            // Ludo's menu belongs to the same scene.
+            Assert.True(App.Scenes.Active != scene || App.Scenes.Objects.OfType<IMatch>().Single().IsMatchOver);
             Assert.Empty(game.Complaints);
         }
 
@@ -114,6 +116,7 @@ public sealed class ClosingTests
     [InlineData("dice's menu")]
     [InlineData("dice, just begun")]
     [InlineData("chess, just begun")]
+    [InlineData("chess, mated")]
     [InlineData("a chess board that counts")]
     [InlineData("domino")]
     [InlineData("2048")]
@@ -172,7 +175,9 @@ public sealed class ClosingTests
         HeadlessHost.Run(2);
         HeadlessHost.Click(ui.winnerPanel.btnAgain);
         HeadlessHost.Run(1);
-        Assert.Equal((false, false, false), (ui.rulesPanel.Visible, ui.quitPanel.Visible, ui.winnerPanel.Visible));
+        // The board has the keys for itself.
+        Press(Key.Escape);
+        Assert.Equal((false, true), (ui.rulesPanel.Visible, ui.quitPanel.Visible));
         Assert.Empty(game.Complaints);
     }
 }
