@@ -5,7 +5,7 @@ namespace Parlour;
 /// and has the keys as long as nothing lies over it.
 /// </summary>
 /// <typeparam name="T">The component that holds all of it.</typeparam>
-public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
+public abstract partial class BoardScreen<T> : SceneObject, IMatch where T : Component
 {
     /// <summary>A cover never hides a page quite: between two of them the table must not flash up bare.</summary>
     protected const float DensestCover = 0.5f;
