@@ -4,7 +4,8 @@ namespace Parlour.Tests;
 
 /// <summary>
 /// Presses its way through a room until nothing new can be pressed, and asks on every screen whether anybody listens to the buttons there,
-/// whether the arrow keys lead to each of them, and whether Tab begins with something that one may want there.
+/// whether the arrow keys lead to each of them, whether Tab begins with something that one may want there, and whether titles side by side
+/// have the same letters.
 /// </summary>
 public sealed class DeadButtonTests
 {
@@ -141,6 +142,7 @@ public sealed class DeadButtonTests
         if (ways.TryAdd(Screen(seen), []))
         {
             AssertArrowsLeadEverywhere();
+            Assert.Empty(Letters.NarrowBesideWide(App.Root));
             Assert.False(IsWayOut(Next(App.Stage, isBack: false, hasPressed: false)) && Stops(App.Stage).Exists(IsWanted),
                 $"The first Tab leads away from {Screen(seen)}");
         }
