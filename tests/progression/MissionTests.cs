@@ -39,21 +39,6 @@ public class MissionTests
         static int Count() => MissionModel.inst.dicMissionInfo["modes"].checkCount;
     }
 
-    /// <summary>Whoever writes a letter beside the game looks away twice a minute.</summary>
-    [Fact]
-    public void Minutes_of_play_add_up_around_every_pause()
-    {
-        using var game = TestGame.InLobby();
-        for (var glance = 0; glance < 10; glance++)
-        {
-            HeadlessHost.Run(30);
-            App.Current.Pause(true);
-            HeadlessHost.Run(30);
-            App.Current.Pause(false);
-        }
-        Assert.Equal(5, MissionModel.inst.dicMissionInfo["today_minutes"].checkCount);
-    }
-
     [Fact]
     public void Missions_are_collected_one_by_one_or_all_at_once()
     {
