@@ -82,6 +82,7 @@ static class Sheet
     {
         if (part is UIFinishEffectFrame)
             part.Visible = false;
+        (part as UI.Plumber.UIPipeNode)?.Darken();
         foreach (var child in part.Children.OfType<Component>())
             HideShine(child);
     }

@@ -33,7 +33,7 @@ public sealed class Overlay<T> : Window where T : Component
         this.onBack = onBack ?? Dispose;
         Pane = Layers.Make(package, create);
         (ContentPane, SortingOrder, Modal) = (Pane, layer, true);
-        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
+        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick, this);
         Show();
     }
 
@@ -49,7 +49,7 @@ public sealed class Overlay<T> : Window where T : Component
 
     protected override void OnDispose()
     {
-        Message.RemoveListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
+        Message.RemoveOwner(this);
         base.OnDispose();
     }
 

@@ -52,7 +52,7 @@ public class WindowExtend : Window
     protected internal virtual bool StaysAway() => false;
 
     /// <summary>From now on Escape does what the close button does, while the window is on top.</summary>
-    protected void CloseOnBack() => Message.AddListener(MsgType.BACK_MENU_CLICK, OnBack);
+    protected void CloseOnBack() => Message.AddListener(MsgType.BACK_MENU_CLICK, OnBack, this);
 
     /// <summary>The buttons over the window take nothing for so many seconds: not a press that was meant for the screen before.</summary>
     protected void RestPanels(float seconds)

@@ -54,7 +54,7 @@ public abstract class PuzzleWindow : WindowExtend
     {
         base.OnInit();
         GamePlayMonitor.Enter(this);
-        Message.AddListener(MsgType.FREE_USE_TIP, OnFreeUseTip);
+        Message.AddListener(MsgType.FREE_USE_TIP, OnFreeUseTip, this);
         CloseOnBack();
     }
 

@@ -105,6 +105,23 @@ public class TopBarTests
         bool Hand() => bar.Children.OfType<UICommonGuideFrame>().Any();
     }
 
+    [Fact]
+    public void No_hand_points_to_a_reward_in_a_stage_that_waits()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(4, GameMode.EASY, GameName.FLOW);
+        var header = GamePlayMonitor.PlayWindow!.ContentPane!.Children.OfType<UITopAreaFrame>().Single();
+        LobbyUtils.BackToStage();
+        HeadlessHost.Run(1);
+        MissionManager.inst.AddCheckCount(MissionCheckType.GAME_MINUTE, 20);
+        AchieveModel.Inst.AddAchievementPoint(5);
+        Assert.False(HasHand());
+        LobbyUtils.JoinGame(4, GameMode.EASY, GameName.FLOW);
+        Assert.True(HasHand());
+
+        bool HasHand() => header.Children.OfType<UICommonGuideFrame>().Any();
+    }
+
     /// <summary>A reward may wait for hours, and each frame that is drawn meanwhile keeps the machine awake.</summary>
     [Theory]
     [InlineData(GameMode.EASY)]

@@ -12,7 +12,8 @@ public class WindowManagerTests
         protected override void OnInit()
         {
             base.OnInit();
-            Message.AddListener(MsgType.USE_TIP, OnTip);
+            var tip = "tip";
+            Message.AddListener(MsgType.USE_TIP, _ => Told?.Invoke(tip), this);
             TimeManager.Add(0.1f, () => Told?.Invoke("tick"), 0, this);
             Step("init");
         }
@@ -24,8 +25,6 @@ public class WindowManagerTests
             Step("dispose");
             base.OnDispose();
         }
-
-        void OnTip(object? _) => Told?.Invoke("tip");
 
         void Step(string name)
         {

@@ -123,6 +123,30 @@ public sealed class LeftStageTests
     }
 
     [Fact]
+    public void What_listens_for_a_window_rests_and_ends_with_it()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(7, GameMode.EASY, GameName.FLOW);
+        var (window, heard) = (GamePlayMonitor.PlayWindow!, "");
+        Message.AddListener(MsgType.USE_TIP, _ => heard += "window ", window);
+        Message.AddListener(MsgType.USE_TIP, _ => heard += "part ", Part<UITopAreaFrame>());
+        Message.AddListener(MsgType.USE_TIP, _ => heard += "nobody's ");
+        for (var visit = 0; visit < 2; visit++)
+        {
+            LobbyUtils.BackToStage();
+            Message.Send(MsgType.USE_TIP);
+            LobbyUtils.JoinGame(7, GameMode.EASY, GameName.FLOW);
+            Message.Send(MsgType.USE_TIP);
+        }
+        Assert.Equal("nobody's nobody's window part nobody's nobody's window part ", heard);
+
+        heard = "";
+        window.Dispose();
+        Message.Send(MsgType.USE_TIP);
+        Assert.Equal("nobody's ", heard);
+    }
+
+    [Fact]
     public void The_clock_of_a_Sudoku_stands_while_nobody_is_there()
     {
         using var game = TestGame.InLobby();

@@ -211,6 +211,10 @@ public sealed class PlumberTests
         Assert.True(tool.TrySetAnswer());
         Assert.Equal([90, 180, 0], model.board.normalPipe.Select(pipe => pipe.rotation));
         Assert.False(tool.TrySetAnswer());
+
+        tool.RotatePipeModel(9, false);
+        Assert.Equal([9], tool.Turn([.. model.answerPathList.SelectMany(path => path.nodes)]));
+        Assert.Equal([90, 0, 180], model.board.normalPipe.Select(pipe => pipe.rotation));
     }
 
     [Theory]
@@ -341,6 +345,55 @@ public sealed class PlumberTests
         Assert.False(frame.Touchable);
         Assert.Empty(game.Complaints);
     }
+
+    [Fact]
+    public void What_a_hint_has_turned_lights_up_for_two_seconds_that_the_player_sees()
+    {
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 5000));
+        Enter(GameMode.HARD, 21);
+        Ask();
+        var turned = Turned().Select(pipe => pipe.Cell).ToList();
+        Assert.Equal(turned, Lit());
+
+        // It takes no press from the pipe.
+        var pipe = PlumberModel.inst.GetPipeModel(turned[0])![0];
+        var wanted = (pipe.rotation + 90) % 360;
+        HeadlessHost.Click(Cells[turned[0]]);
+        Assert.Equal(wanted, pipe.rotation);
+
+        LobbyUtils.BackToStage();
+        HeadlessHost.Run(10);
+        Enter(GameMode.HARD, 21);
+        Assert.Equal(turned, Lit());
+        HeadlessHost.Run(0.6f);
+        Assert.Empty(Lit());
+
+        // What comes back has turned, too, and another hint takes nothing from its light.
+        Ask();
+        Assert.Equal([turned[0]], Lit());
+        Ask();
+        Assert.Equal(Turned().Select(pipe => pipe.Cell).Except(turned).Append(turned[0]).Order(), Lit());
+        HeadlessHost.Run(1.1f);
+        Assert.DoesNotContain(turned[0], Lit());
+        Assert.NotEmpty(Lit());
+        HeadlessHost.Click(Tools.btnReset);
+        Assert.Empty(Lit());
+
+        while (!StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.HARD, 21))
+            Ask();
+        Assert.NotEmpty(Lit());
+        HeadlessHost.Run(0.3f);
+        Assert.Empty(Lit());
+
+        static void Ask()
+        {
+            HeadlessHost.Click(Tools.comAdTips);
+            HeadlessHost.Run(0.5f);
+        }
+    }
+
+    static List<UIPipeNode> Cells => ((UIPlumberWindow)GamePlayMonitor.PlayWindow!.ContentPane!).playFrame.Cells;
+    static IEnumerable<int> Lit() => Cells.Index().Where(cell => cell.Item.shine.Alpha > 0).Select(cell => cell.Index);
 
     [Theory]
     [InlineData(true, 0)]

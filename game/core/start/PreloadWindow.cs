@@ -16,8 +16,8 @@ public sealed class PreloadWindow : WindowExtend
         base.OnInit();
         // The first picture is there at once.
         Motions = WindowMotion.None;
-        Message.AddListener(MsgType.LOBBY_SHOW, OnLobbyShow);
-        Message.AddListener(MsgType.THIRD_INITILIZED, OnThirdInitialized);
+        Message.AddListener(MsgType.LOBBY_SHOW, OnLobbyShow, this);
+        Message.AddListener(MsgType.THIRD_INITILIZED, OnThirdInitialized, this);
         // The splash is on screen before the work begins.
         App.Timers.CallLater(LoadPackages);
     }

@@ -22,10 +22,10 @@ public partial class UITopAreaFrame
         btnNextLevel.Click.Add(OnNextLevelClick);
         btnMission.Click.Add(OnMissionBtnClick);
         btnNewGift.Click.Add(OnClickNewGiftPackageBtn);
-        Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, RefreshMissionBtn);
-        Message.AddListener(MsgType.MISSION_STAGE_UPDATE, RefreshMissionBtn);
+        Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, RefreshMissionBtn, this);
+        Message.AddListener(MsgType.MISSION_STAGE_UPDATE, RefreshMissionBtn, this);
         AchieveModel.Inst.AddListener(AchievementEvent.ACHIEVEMENT_POINT_UPDATE, RefreshMissionBtn);
-        Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, RefreshNextBtn);
+        Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, RefreshNextBtn, this);
         AddedToStage.Add(Refresh);
     }
 
@@ -94,10 +94,11 @@ public partial class UITopAreaFrame
 
     /// <summary>
     /// Tells that a reward is waiting. Whoever has never collected one is shown where, but not before the first stages are played.
+    /// A stage that was left hears of achievements, too, and nobody sees its hand.
     /// </summary>
     void RefreshMissionBtn(object? _)
     {
-        if (!btnMission.Visible)
+        if (!IsOnStage || !btnMission.Visible)
             return;
         var hasReward = MissionManager.inst.HasAnyReward;
         btnMission.ctrlReward.SelectedIndex = hasReward ? 1 : 0;

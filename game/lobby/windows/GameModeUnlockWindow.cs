@@ -41,7 +41,7 @@ public sealed class GameModeUnlockWindow : WindowExtend
             : WindowManager.Opened(WindowId.LB_GAME_MODE) ? FrameState.ShowTry : FrameState.OnlyCoinUnlock;
         _frmUnlock.ctrlFrameState.SelectedIndex = (int)state;
         _frmUnlock.btnCoinUnlock.Click.Add(OnCoinUnlock);
-        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
+        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick, this);
         _frmUnlock.t0.Play();
         OnCoinUnlock();
         CloseHandle();

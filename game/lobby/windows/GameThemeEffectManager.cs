@@ -23,9 +23,9 @@ public sealed class GameThemeEffectManager : SceneObject
     protected override void Started()
     {
         ChangeThemeEffect();
-        Message.AddListener(MsgType.LOBBY_SHOW, OnChange);
-        Message.AddListener(MsgType.SHOW_GAME_THEME_EFFECT, OnShowThemeEffect);
-        Message.AddListener(MsgType.HIDE_GAME_THEME_EFFECT, OnHideThemeEffect);
+        Message.AddListener(MsgType.LOBBY_SHOW, OnChange, this);
+        Message.AddListener(MsgType.SHOW_GAME_THEME_EFFECT, OnShowThemeEffect, this);
+        Message.AddListener(MsgType.HIDE_GAME_THEME_EFFECT, OnHideThemeEffect, this);
         CharModel.inst.AddListener(CharEvent.GAME_THEME_CHANGE, OnChange);
     }
 

@@ -40,7 +40,7 @@ public sealed class GameUnlockWindow : WindowExtend
         _frmGameUnlock.ctrlFrameState.SelectedIndex = (int)State();
         _frmGameUnlock.btnCoinUnlock.Click.Add(OnCoinUnlock);
         _frmGameUnlock.btnTry.Click.Add(Succeed);
-        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick);
+        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackMenuClick, this);
     }
 
     protected override void OnCloseBtnClick()

@@ -21,8 +21,8 @@ public sealed class MissionWindow : CoinBackWindow
         _frmMission.lstMission.ItemRenderer = RenderMissionList;
         _frmMission.btnAllReward.Click.Add(OnAllRewardBtnClick);
         _frmMission.btnAchievement.Click.Add(() => WindowManager.Open(WindowId.LB_ACHIEVEMENT));
-        Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, NeedRefresh);
-        Message.AddListener(MsgType.MISSION_STAGE_UPDATE, NeedRefresh);
+        Message.AddListener(MsgType.MISSION_CHECK_COUNT_UPDATE, NeedRefresh, this);
+        Message.AddListener(MsgType.MISSION_STAGE_UPDATE, NeedRefresh, this);
         RefreshMissionInfo();
     }
 

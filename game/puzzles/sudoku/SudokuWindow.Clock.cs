@@ -20,11 +20,11 @@ public sealed partial class SudokuWindow
     {
         TimeManager.Add(1, OnTimerTick, 0, this);
         _uiPanel.lblTimer.Click.Add(OnPauseClick);
-        Message.AddListener(MsgType.SUDOKU_CONTINUE, _ => OnContinue());
-        Message.AddListener(MsgType.MENU_OPEN, _ => _isTimerStop = true);
-        Message.AddListener(MsgType.MENU_CLOSE, _ => _isTimerStop = false);
-        Message.AddListener(MsgType.SUDOKU_GUIDE_CLOSE, _ => _isTimerStop = false);
-        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackBeforeAnswer);
+        Message.AddListener(MsgType.SUDOKU_CONTINUE, _ => OnContinue(), this);
+        Message.AddListener(MsgType.MENU_OPEN, _ => _isTimerStop = true, this);
+        Message.AddListener(MsgType.MENU_CLOSE, _ => _isTimerStop = false, this);
+        Message.AddListener(MsgType.SUDOKU_GUIDE_CLOSE, _ => _isTimerStop = false, this);
+        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackBeforeAnswer, this);
     }
 
     void OnTimerTick()

@@ -95,7 +95,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
                 EndRemoval();
         });
         UseTools(_uiPanel);
-        Message.AddListener(MsgType.SUDOKU_TIP_CLOSE, index => OnTipClose((int)index!));
+        Message.AddListener(MsgType.SUDOKU_TIP_CLOSE, index => OnTipClose((int)index!), this);
     }
 
     void RefreshView()

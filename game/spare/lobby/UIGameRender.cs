@@ -12,7 +12,7 @@ public partial class UIGameRender
         _model = LobbyModel.inst;
         HasQuietButtons = true;
         Click.Add(OnClickSelf);
-        Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, OnInfoUpdate);
+        Message.AddListener(MsgType.LB_GAME_INFO_UPDATE, OnInfoUpdate, this);
     }
 
     protected override void OnDispose()

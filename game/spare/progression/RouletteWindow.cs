@@ -16,7 +16,7 @@ public sealed class RouletteWindow : WheelWindow
         RouletteModel.inst.rewardedRouletteCount = false;
         _frmRoulette.btnBack.Click.Add(OnCloseBtnClick);
         _frmRoulette.btnStartRoulette.Click.Add(OnStartRoulette);
-        Message.AddListener(MsgType.REWARD_ROULETTE_COUNT, OnRewardRouletteCount);
+        Message.AddListener(MsgType.REWARD_ROULETTE_COUNT, OnRewardRouletteCount, this);
     }
 
     protected override void OnDispose()

@@ -27,7 +27,7 @@ public sealed class ColorFillWindow(LevelData level)
         var level = _colorFillModel.levelData;
         Play.task.SelectedPage = level.lstLimitNumList is { Count: > 0 } ? "numbers" : level.lstArrowList is { Count: > 0 } ? "arrows"
             : level.lstLocks is { Count: > 0 } ? "locks" : "counters";
-        Message.AddListener(MsgType.MENU_CLOSE, OnMenuClose);
+        Message.AddListener(MsgType.MENU_CLOSE, OnMenuClose, this);
     }
 
     protected override void FindTip()

@@ -33,7 +33,7 @@ public sealed class PlumberSolver
         if (isInited)
             return;
         isInited = true;
-        Message.AddListener(MsgType.REQUEST_REFRESH_MAP, _ => RefreshMap());
+        Message.AddListener(MsgType.REQUEST_REFRESH_MAP, _ => RefreshMap(), this);
         AnswerFound += nodes => Message.Send(MsgType.FIND_ONE_ANSWER_PATH, nodes);
         AccessFound += nodes => Message.Send(MsgType.FIND_ONE_ACCESS_PATH, nodes);
     }

@@ -29,7 +29,7 @@ public sealed class PlumberTool
         if (isInited)
             return;
         isInited = true;
-        Message.AddListener(MsgType.REQUEST_REFRESH_MAP, _ => _plumberModel.ClearFound());
+        Message.AddListener(MsgType.REQUEST_REFRESH_MAP, _ => _plumberModel.ClearFound(), this);
         solver.Init();
     }
 
@@ -78,16 +78,19 @@ public sealed class PlumberTool
         answer.Where(path => path.nodes.TrueForAll(node => !IsUnsolved(node) || tip.Contains(Look(node))))
             .SelectMany(path => path.nodes).Select(Look);
 
-    /// <summary>Turns cells as an answer has them.</summary>
-    public void Turn(List<PlumberAnswerNodeData> nodes)
+    /// <summary>Turns cells as an answer has them, but for those that look like that already.</summary>
+    /// <returns>The cells that have turned.</returns>
+    public List<int> Turn(List<PlumberAnswerNodeData> nodes)
     {
-        foreach (var node in nodes)
-            if (_plumberModel.GetPipeModel(node.position) is { } cell)
-            {
-                var turn = cell[0].TurnTo(node.rotation) % (cell.Count == 1 ? 360 : PipeBoard.GetCoincideRotation(cell));
-                cell.ForEach(pipe => pipe.RotatePipe(turn, false));
-            }
+        var wrong = nodes.FindAll(IsUnsolved);
+        foreach (var node in wrong)
+        {
+            var cell = _plumberModel.GetPipeModel(node.position)!;
+            var turn = cell[0].TurnTo(node.rotation) % PipeBoard.GetCoincideRotation(cell);
+            cell.ForEach(pipe => pipe.RotatePipe(turn, false));
+        }
         PipeModel.RequestRefresh();
+        return wrong.ConvertAll(node => node.position);
     }
 
     /// <summary>The answer wants these cells otherwise than they lie.</summary>

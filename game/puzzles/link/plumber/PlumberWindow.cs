@@ -20,7 +20,7 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         _plumberWindow.playFrame.InitInfo();
 
         UseTools(_plumberWindow.bottomAreaFrame);
-        Message.AddListener(MsgType.ROTATE_ONE_CIRCLE, OnRotateOneCircle);
+        Message.AddListener(MsgType.ROTATE_ONE_CIRCLE, OnRotateOneCircle, this);
         _plumberModel.AddListener(PlumberEvent.ACCESS_ALL_ANSWER, OnAccessAllAnswer);
         RefreshColorTip();
         GamePlayMonitor.GameStart();
@@ -42,13 +42,14 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
                 if (!TipFound(tip, PlumberTool.inst.FindRight(answer, tip)))
                     return;
                 _plumberModel.answerPathList = answer;
-                PlumberTool.inst.Turn(tip);
+                PlumberTool.inst.Turn(tip).ForEach(cell => _plumberWindow.playFrame.Cells[cell].LightUp());
             });
     }
 
     protected override void Reset()
     {
         PlumberTool.inst.ResetPipeRotation();
+        _plumberWindow.playFrame.Cells.ForEach(cell => cell.Darken());
         GamePlayMonitor.ResetOnce();
         AddRouletteTryCount();
     }
@@ -67,7 +68,10 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
         TimeManager.Add(0.75f, () =>
         {
             foreach (var cell in _plumberWindow.playFrame.Cells)
+            {
+                cell.Darken();
                 cell.RotateAllPipe();
+            }
         }, 1, this);
         Complete();
     }

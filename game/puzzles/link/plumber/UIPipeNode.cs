@@ -24,6 +24,11 @@ public partial class UIPipeNode
 
     public void RotateAllPipe() => _pipeUIs.ForEach(view => view.Spin());
 
+    /// <summary>A hint has turned what lies here. Whoever has just pressed its button still looks there, and the turn is short.</summary>
+    public void LightUp() => tTip.Play();
+
+    public void Darken() => tTip.Stop();
+
     protected override void OnDispose()
     {
         foreach (var view in _pipeUIs)

@@ -15,7 +15,7 @@ public partial class UIPlumberPlayFrame
     Sequence? _taps;
     int _step = -1;
 
-    public IEnumerable<UIPipeNode> Cells => lstMap.Children.Cast<UIPipeNode>();
+    public List<UIPipeNode> Cells => [.. lstMap.Children.Cast<UIPipeNode>()];
 
     /// <summary>The hand points at a pipe.</summary>
     public bool HasHand => _finger is { Visible: true };

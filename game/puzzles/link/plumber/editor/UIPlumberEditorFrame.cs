@@ -22,13 +22,13 @@ public partial class UIPlumberEditorFrame
         InitPipes();
         InitCounters();
         InitCommands();
-        Message.AddListener(MsgType.REQUEST_REFRESH_MAP, OnMapRefresh);
+        Message.AddListener(MsgType.REQUEST_REFRESH_MAP, OnMapRefresh, this);
         ShowNumbers();
     }
 
     protected override void OnDispose()
     {
-        Message.RemoveListener(MsgType.REQUEST_REFRESH_MAP, OnMapRefresh);
+        Message.RemoveOwner(this);
         base.OnDispose();
     }
 
