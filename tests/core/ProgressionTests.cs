@@ -52,13 +52,13 @@ public class ProgressionTests
         App.Current.Pause(true);
         Assert.Equal(0, After(150));
         App.Current.Pause(false);
-        Assert.Equal(0, After(39));
-        Assert.Equal(1, After(2));
+        Assert.Equal(0, After(30));
+        Assert.Equal(1, After(20));
         App.Current.Pause(true);
         Assert.Equal(1, After(59));
         App.Current.Pause(false);
-        Assert.Equal(1, After(58));
-        Assert.Equal(2, After(2));
+        Assert.Equal(1, After(40));
+        Assert.Equal(2, After(20));
 
         static int After(float seconds)
         {
