@@ -202,6 +202,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         _board.RevertLastMove(_board.whiteTurnToMove ? 2 : 1);
         (_isGameOver, _customBoard.isClassicBoardGameOver, Data.lastResult) = (false, false, null);
         ui.state.SelectedPage = "playing";
+        ui.IsPlayed = true;
 
         PlayersTurn = _board.playerCanMove;
         SetButtonsInteractability(PlayersTurn, alsoSetUndoButton: false);
@@ -271,6 +272,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         progressFade?.Kill();
         ui.message.progressBar.Alpha = 0;
         ui.state.SelectedPage = "over";
+        ui.IsPlayed = false;
         ui.result.title.Text = ChessText.Get($"message_{(int)mType}");
         ui.result.reason.Text = ChessText.Of(_gameOverParameters.Draw);
         ui.result.end.SelectedIndex = outcome == GameOutcome.Draw ? 1 : 0;
