@@ -48,6 +48,8 @@ public static class PrefsDef
     public const string TIPS_CNT = "tipsCnt";
     public const string AD_TO_TIPS_CNT = "adToTipsCnt";
     public const string FREE_TIPS_USED_CNT = "freeTipsUsedCnt";
+    /// <summary>How many hints were paid for in a stage that isn't solved yet. Its game and its place there follow.</summary>
+    public const string TOLD_HINTS = "toldHints.";
     public const string DAILY_DATA = "dailyData";
     public const string LAST_REWARD_TIME = "lastRewardTime";
     /// <summary>Beside the day, which repeats every year.</summary>

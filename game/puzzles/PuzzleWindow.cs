@@ -45,6 +45,9 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>A hand shows the next move already, so a hint costs nothing. It may be out of sight for a moment.</summary>
     protected virtual bool IsLedByHand => false;
 
+    /// <summary>The next hint is free, whatever it tells: the hand shows it, or it was paid for before the program began.</summary>
+    protected bool IsHintFree => IsLedByHand || Hints.Free > 0;
+
     /// <summary>The last hint still moves. A press for another one would come too soon to be meant, so it buys nothing.</summary>
     protected virtual bool IsTelling => false;
 
@@ -195,6 +198,8 @@ public abstract class PuzzleWindow : WindowExtend
         CancelTip();
         if (pay == null || IsSolved || all.Count == 0 || !pay(isNew))
             return false;
+        if (isNew && !IsLedByHand)
+            Hints.Count();
         Hints.Told.UnionWith(all);
         if (isNew)
             Hints.Told.UnionWith((made ?? []).Select(fact => (object)fact));
@@ -295,13 +300,13 @@ public abstract class PuzzleWindow : WindowExtend
     void RefreshHints()
     {
         hintButton?.Enabled = HasTip && !IsTipOnTheWay;
-        hintButton?.CostsNothing = IsLedByHand;
+        hintButton?.CostsNothing = IsHintFree;
     }
 
     void WaitForTip(Func<bool, bool> pay)
     {
         // Before anything was told nothing can come back, so whoever can't pay needn't wait for the search.
-        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || Hints.Told.Count == 0 && !IsLedByHand && !UIAdGameTipsCom.CanPay())
+        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || Hints.Told.Count == 0 && !IsHintFree && !UIAdGameTipsCom.CanPay())
             return;
         buyer = pay;
         RefreshHints();
