@@ -66,7 +66,7 @@ static class Bars
     public static Store KnownPlayer()
     {
         var store = new Store();
-        store.Set("COUT_TIMETOPLAYZZZ", 1);
+        store.Set(PrefsDef.COUT_TO_PLAY, 1);
         store.Set("2048.json_save", "{\"s\":0}");
         store.Set("dice.json_save", "{}");
         return store;

@@ -29,6 +29,8 @@ public static class PrefsDef
     public const string GAME_UNLOCK = "GameUnlock{0}";
     public const string GAME_MODE_UNLOCK = "unlock{0}_{1}";
     public const string OLD_PLAYER_GAME_FREE_UNLOCK = "OldPlayerGameFreeUnlock";
+    /// <summary>How often the game was started.</summary>
+    public const string COUT_TO_PLAY = "COUT_TIMETOPLAYZZZ";
     public const string FIRST_AWAKE_TIME = "FirstAwakeTime";
     /// <summary>There from the first start until the player has closed the welcome.</summary>
     public const string IS_WELCOME_DUE = "isWelcomeDue";
