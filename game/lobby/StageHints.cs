@@ -13,22 +13,22 @@ public sealed class StageHints(string? key = null)
     /// <summary>The ways to the goal that were found for the player, and along which hints have led him.</summary>
     public List<object> Ways { get; } = [];
 
-    /// <summary>So many hints have told something new in this run, whether paid for now or before it.</summary>
-    public int Given { get; private set; }
+    /// <summary>One new thing of each hint that has told any in this run, whether paid for now or before it.</summary>
+    public List<object> Given { get; } = [];
 
     /// <summary>So many of those before this run are free no more: a board has come back with all that they gave.</summary>
     public int OnBoard { get; set; }
 
     /// <summary>So many of the next ones have been paid for already.</summary>
-    public int Free => Math.Max(0, Paid - Given - OnBoard);
+    public int Free => Math.Max(0, Paid - Given.Count - OnBoard);
 
     int Paid => key == null ? 0 : Math.Max(0, App.Store.Int(key));
 
-    /// <summary>A hint has told something new: one of the free ones, as long as there are any.</summary>
-    public void Count()
+    /// <summary>A hint tells this, which is new: one of the free ones, as long as there are any.</summary>
+    public void Count(object fact)
     {
         if (key != null && Free == 0)
             App.Store.Set(key, Paid + 1);
-        Given++;
+        Given.Add(fact);
     }
 }

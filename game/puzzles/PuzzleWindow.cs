@@ -218,7 +218,7 @@ public abstract class PuzzleWindow : WindowExtend
         if (pay == null || IsSolved || all.Count == 0 || !pay(isNew))
             return false;
         if (isNew && !IsLedByHand)
-            Hints.Count();
+            Hints.Count(all.Find(fact => !IsTold(fact))!);
         Hints.Told.UnionWith(all);
         if (isNew)
             Hints.Told.UnionWith((made ?? []).Select(fact => (object)fact));

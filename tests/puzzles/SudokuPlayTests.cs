@@ -694,6 +694,40 @@ public sealed class SudokuPlayTests
         }
     }
 
+    /// <summary>He would have it back for nothing if he had stayed.</summary>
+    public static TheoryData<string, int, Action> Losses => new()
+    {
+        { "keeps it", 0, () => { } },
+        { "undoes it", 1, () => HeadlessHost.Press(Key.Z, KeyModifiers.Control) },
+        { "wipes it away", 1, () => HeadlessHost.Press(Key.Delete) },
+        { "writes over it", 1, () => HeadlessHost.Press(Key.Digit1) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Losses))]
+    public void A_hint_that_the_player_has_taken_off_the_board_is_free_after_a_start(string player, int free, Action lose)
+    {
+        Dictionary<string, object> stored;
+        using (WithCoins(100))
+        {
+            Enter(GameMode.EASY, 5);
+            for (var hint = 0; hint < 2; hint++)
+            {
+                AskForHint();
+                HeadlessHost.Press(Key.Escape);
+                HeadlessHost.Run(0.5f);
+            }
+            lose();
+            HeadlessHost.Run(2);
+            stored = TestGame.Stored();
+        }
+
+        using var next = TestGame.InLobby(store => TestGame.Restore(store, stored));
+        Enter(GameMode.EASY, 5);
+        Answer(Asked, "btnConfirm");
+        Assert.True(free == ((PuzzleWindow)GamePlayMonitor.PlayWindow!).Hints.Free, player);
+    }
+
     [Fact]
     public void A_digit_that_comes_back_is_heard_and_seen_like_any_other()
     {

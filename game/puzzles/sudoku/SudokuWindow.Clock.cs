@@ -46,7 +46,7 @@ public sealed partial class SudokuWindow
             return;
         keepsLastGame = false;
         SudokuModel.SavePlayRecord(_sudoku, _level, _stage, _useSeconds, GamePlayMonitor.TipCount, _resetCount,
-            hasLesson && _proxyGuide == null, GamePlayMonitor.TipCount > 0 ? Hints.Given + Hints.OnBoard : 0);
+            hasLesson && _proxyGuide == null, GamePlayMonitor.TipCount > 0 ? CountGivenOnBoard() + Hints.OnBoard : 0);
     }
 
     void RemovePlayRecord() => SudokuModel.RemovePlayRecord(_level, _stage);
@@ -78,8 +78,8 @@ public sealed partial class SudokuWindow
         // The player may have begun another one.
         ClearBoard();
         GamePlayMonitor.TipCount = Math.Max(0, record.iUseTipsCnt);
-        Hints.OnBoard = Math.Max(0, record.toldHints - Hints.Given);
         record.Restore(_sudoku);
+        Hints.OnBoard = Math.Max(0, record.toldHints - CountGivenOnBoard());
         if (record.endedLesson)
             UseGuide(null);
         BeginQueue();

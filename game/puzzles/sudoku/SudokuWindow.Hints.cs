@@ -78,6 +78,18 @@ public sealed partial class SudokuWindow
         candidates.SelectMany(cell => cell.Value.Select(candidate => (cell.Key, candidate, verdict)));
 
     /// <summary>
+    /// So many hints of this run still show on the board. One that the player has undone or written over would have to be told again after a
+    /// new start.
+    /// </summary>
+    int CountGivenOnBoard() => Hints.Given.OfType<(int Index, int Num, Verdict Verdict)>().Count(fact =>
+        _sudoku.GetNode(fact.Index) is var node && fact.Verdict switch
+        {
+            Verdict.Right => node.num == fact.Num,
+            Verdict.Wrong => node.num != fact.Num && !node.Holds(fact.Num),
+            _ => true,
+        });
+
+    /// <summary>
     /// What hints have told holds again: digits that the player has cleared or written over, and what was struck out and is back.
     /// False when there is nothing of it to mend.
     /// </summary>
