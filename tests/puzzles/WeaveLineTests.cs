@@ -211,6 +211,10 @@ public sealed class WeaveLineTests
         var cross = Stage("12-4 12-24 12-20 12-0", "12-2 2-4 12-14 14-24 12-22 22-20 12-10 10-0",
             tips: [[12, 4, 2], [12, 24, 14], [12, 20, 22], [12, 0, 10]]).levelData;
         Assert.Equal("shows a hooked cross", maker.Fault(Json.WriteRecord(cross), GameMode.EASY, 10));
+        var split = Json.ReadRecord<WeaveLineLevelData>(Resources.Text(maker.Path(GameMode.HARD, 7))!);
+        split.lstTips = [[3, 21, 1], [23, 3, 18], [3, 18, 8], [18, 8, 7], [18, 7, 17], [1, 21, 13]];
+        Assert.Equal("has a hint that bends a line to where it runs already, and needn't",
+            maker.Fault(Json.WriteRecord(split), GameMode.HARD, 7));
     }
 
     [Fact]
@@ -219,6 +223,18 @@ public sealed class WeaveLineTests
         var level = Stage("6-8 8-18 18-16 16-6", "6-8 18-16 6-0 18-24 0-1 1-16 24-23 8-23",
             tips: [[16, 6, 0], [8, 18, 24], [16, 0, 1], [8, 24, 23]]).levelData;
         Assert.Equal(6, WeaveLineSolver.Solve(level, [[6, 8, 1], [8, 18, 13]], level.lstTips, TestContext.Current.CancellationToken).Count);
+    }
+
+    /// <summary>In the second, the player's own bend leaves no other way.</summary>
+    [Theory]
+    [InlineData("0-20 2-22 4-24", "22-19 13-19 24-19 2-9 13-9 4-9 19-10 9-10 0-20", "2-22-13 22-13-19 2-13-9 19-9-10", "2-22-9", false)]
+    [InlineData("21-1 23-3", "21-18 12-18 23-18 1-8 12-8 3-8 18-11 8-11", "21-1-12 21-12-18 1-12-8 18-8-11", "23-3-12", true)]
+    public void A_hint_bends_no_line_to_where_it_runs_unless_it_must(string init, string goal, string tips, string made, bool mustSplit)
+    {
+        var level = Stage(init, goal, tips: [.. Lines(tips)]).levelData;
+        var way = WeaveLineSolver.Solve(level, Lines(made), level.lstTips, TestContext.Current.CancellationToken);
+        Assert.Equal(Lines(made)[0], way[0]);
+        Assert.Equal(mustSplit, way.Exists(move => WeaveLineMove.Of(move).IsSplit));
     }
 
     [Fact]

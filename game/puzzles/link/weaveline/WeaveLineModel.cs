@@ -16,6 +16,9 @@ public readonly record struct WeaveLineMove(int Low, int High, int To)
     public static WeaveLineMove Of(int[] move) => new(Math.Min(move[0], move[1]), Math.Max(move[0], move[1]), move[2]);
 
     public int[] ToArray() => [Low, High, To];
+
+    /// <summary>The line runs over the point already. It gets a corner there, but looks as before.</summary>
+    public bool IsSplit => new GridSegment(Low, High).HasInside(To);
 }
 
 /// <summary>
