@@ -102,6 +102,10 @@ public sealed class WeaveLineModel : ModelBase
     /// <summary>The next move of the solution while it is shown; otherwise null.</summary>
     public int[]? NextTip => IsGated ? Solution[tipOperationStep] : levelData.lstTips.ElementAtOrDefault(GuideStep);
 
+    /// <summary>The place of the only line that may be bent while a hint waits; otherwise -1.</summary>
+    public int TipLineIndex =>
+        IsGated && NextTip is [var end1, var end2, _] ? lstShowLine[_activeLineGroup].IndexOf(GetLineId(end1, end2)) : -1;
+
     bool IsGated => tipOperationStep < tipStep;
 
     /// <summary>Builds the stage from <see cref="levelData"/>.</summary>
