@@ -27,6 +27,7 @@ public partial class Component
             case "clip": Clips = bool.Parse(value); return true;
             case "opaque": Opaque = bool.Parse(value); return true;
             case "arrowsPlay": ArrowsPlay = bool.Parse(value); return true;
+            case "played": IsPlayed = bool.Parse(value); return true;
             case "scroll": MakeScroll(Enum.Parse<ScrollAxis>(value, true)); return true;
             case "snap": MakeScroll(ScrollAxis.Horizontal).SnapsToPages = bool.Parse(value); return true;
             case "page":

@@ -26,6 +26,9 @@ public partial class Component : Element
     /// <summary>The arrow keys play here, also while a button in here has the focus.</summary>
     public bool ArrowsPlay { get; set; }
 
+    /// <summary>A game is played here: as long as one of the component's own buttons can be pressed, no arrow key starts a focus.</summary>
+    public bool IsPlayed { get; set; }
+
     /// <summary>Nothing is drawn or touched outside the own area.</summary>
     public bool Clips { get => clips; set => Change(ref clips, value, Invalidate); }
 

@@ -201,16 +201,13 @@ public sealed class Root : Component
         Motion At(float t) => isDialog ? new(0, -24 * (1 - t), 1, Math.Min(1, faintest + (1 - faintest) * t * 1.6f))
             : new(0, App.Stage.OnPixels(16 * (1 - t)), 1, faintest + (1 - faintest) * t);
 
-        // It may have left before it had arrived.
-        window.Arrival.ForEach(tween => tween.Kill(toEnd: true));
-        window.Arrival.Clear();
         foreach (var part in PanelsOf(window).Prepend(pane).ToArray())
         {
             var shared = isDialog ? [] : Shared(part).Where(still => sharedPlaces.Contains(Place(still))).ToArray();
             part.IsKept = isDialog;
             Show(0);
-            window.Arrival.Add(Tween.Run(Show, isDialog ? 0.26f : 0.22f)
-                .By(isDialog ? Eases.SoftBackOut : Eases.CubicOut).Unscaled().For(part).OnComplete(() => part.IsKept = false));
+            Tween.Run(Show, isDialog ? 0.26f : 0.22f)
+                .By(isDialog ? Eases.SoftBackOut : Eases.CubicOut).Unscaled().For(part).OnComplete(() => part.IsKept = false);
 
             void Show(float t)
             {

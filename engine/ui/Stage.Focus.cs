@@ -4,7 +4,8 @@ namespace Parlour.Engine;
 
 /// <summary>
 /// The keyboard. Tab starts a focus among the buttons and text fields of what stands in front; while a button has it, the arrow keys
-/// move it and Enter or Space presses. Until then Enter presses the lead button, and the game has all other keys for itself.
+/// move it and Enter or Space presses. Until then Enter presses the lead button, an arrow key starts a focus on from there, and the game
+/// has all other keys for itself; where it is played or turns pages, the arrow keys, too.
 /// Where the arrow keys play, they never lead from button to button: the first one plays and takes the focus away.
 /// Where the focus has gone, Tab brings it back to the button that was used last, or else begins with the lead button, with the one
 /// to start from, or with the first one that neither leads away nor turns pages.
@@ -13,6 +14,10 @@ public sealed partial class Stage
 {
     /// The ring of a focus that stays for Enter alone. The next Tab changes nothing else that can be seen.
     const float LooseAlpha = 0.4f;
+
+    /// So long after the last arrow key that the game had, the next one may still be meant for it, whatever has come meanwhile. So is
+    /// each that follows in a hurry.
+    const double PlaysOn = 1, Hurry = 0.5;
 
     /// The buttons that were pressed, had the focus or come next, the last one at the end. Behind a dialog waits what has opened it.
     readonly List<Button> used = [];
@@ -30,6 +35,12 @@ public sealed partial class Stage
 
     /// The game has led the focus on since the last key. Whoever presses Tab now wants to get just there.
     bool isLed;
+
+    /// An arrow key has led it away from the lead button, and no frame has shown that yet.
+    bool isUnseen;
+
+    /// Until then an arrow key starts no focus.
+    double playsUntil;
 
     /// <summary>The text field that takes typing, or the button that Enter presses.</summary>
     public Element? Focus
@@ -96,13 +107,17 @@ public sealed partial class Stage
         }
         var staysOn = isLoose || isLed;
         isLed = false;
+        if (key is not (Key.Left or Key.Right or Key.Up or Key.Down))
+            playsUntil = 0;
         var button = focus is Button reached && CanPress(reached) ? reached : null;
         switch (key)
         {
             case Key.Tab:
-                WalkTo(staysOn ? focus : Next(isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
+                WalkTo(staysOn ? focus : Next(Stops(), isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
                 isLoose = false;
                 isWaiting = focus is Button led && !CanPress(led);
+                return true;
+            case Key.Enter or Key.Space when isUnseen:
                 return true;
             case Key.Enter or Key.Space when button != null:
                 button.FireClick();
@@ -119,7 +134,11 @@ public sealed partial class Stage
                 WalkTo(Beside(button, key));
                 return true;
             case Key.Left or Key.Right or Key.Up or Key.Down:
-                return Turn();
+                if (Turn())
+                    return true;
+                // What goes by itself at the first key hears this one, too.
+                StartFocus(key, isRepeat);
+                return false;
             default:
                 return false;
         }
@@ -132,11 +151,47 @@ public sealed partial class Stage
         }
     }
 
+    /// <summary>
+    /// Whoever still plays when something comes in between isn't led away from the lead button: he will press Enter without looking.
+    /// </summary>
+    void StartFocus(Key way, bool isHeld)
+    {
+        var (first, now) = (focus == null ? FirstStop(way) : null, App.Time.RealNow);
+        if (first == null)
+            playsUntil = now + PlaysOn;
+        else if (isHeld || now < playsUntil)
+            playsUntil = Math.Max(playsUntil, now + Hurry);
+        else
+        {
+            ShowFocus(first);
+            isUnseen = first is not Button { IsLead: true };
+        }
+    }
+
+    /// <summary>
+    /// Where an arrow key leads without a focus: on from the lead button, which everybody sees, or else first to where one stands. Null
+    /// where something else wants the key, or where Enter could only lead away.
+    /// </summary>
+    Element? FirstStop(Key way)
+    {
+        var stops = Stops();
+        if (stops.Exists(WantsArrows))
+            return null;
+        if (Lead(stops) is { } lead)
+            return Beside(lead, way);
+        // A text field would keep the next ones for itself, and only Tab waits for what rests.
+        stops.RemoveAll(stop => stop is not Button { IsWayOut: false } || !CanPress(stop));
+        return Next(stops, isBack: false, hasPressed: false);
+    }
+
     /// <summary>The last one that is still there. What has closed is there no more, though its picture may still be on its way.</summary>
     Button? LastUsed => used.FindLast(button =>
         button is { IsOnStage: true, IsShown: true, IsSpent: false } && Way(button.Parent).TrueForAll(IsOpen));
 
     static bool ArrowsPlay(Element part) => part is Component { ArrowsPlay: true };
+
+    static bool WantsArrows(Element stop) =>
+        stop is Button { Key: not Key.None } || stop.Parent is { IsPlayed: true } || Way(stop).Exists(ArrowsPlay);
 
     static bool IsOpen(Element part) => part is { IsShown: true, Touchable: true, Enabled: true };
 
@@ -165,6 +220,7 @@ public sealed partial class Stage
 
     void FollowFocus()
     {
+        isUnseen = false;
         if (focus is { IsOnStage: false })
             Focus = null;
         var button = focus as Button;
@@ -186,9 +242,8 @@ public sealed partial class Stage
     }
 
     /// <summary>What Tab leads to. Behind a text field the next one comes first: names are typed one after another.</summary>
-    Element? Next(bool isBack, bool hasPressed)
+    Element? Next(List<Element> stops, bool isBack, bool hasPressed)
     {
-        var stops = Stops();
         var isDone = focus is null or Button { IsSpent: true } || hasPressed && focus is Button;
         if (isDone && LastUsed is { } last && last != focus && stops.Contains(last))
             return last;

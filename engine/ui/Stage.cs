@@ -151,7 +151,7 @@ public sealed partial class Stage : IDisposable
     {
         EndHint();
         ShowFocus(null);
-        isEntering = false;
+        (isEntering, playsUntil) = (false, 0);
         captors.Clear();
         isTouching = isClick = true;
         pressedAt = at;

@@ -64,9 +64,6 @@ public class Window : Component
         Motions = WindowMotion.Screen;
     }
 
-    /// <summary>Brings the window and its panels to their places.</summary>
-    internal List<Tween> Arrival { get; } = [];
-
     internal void Shown()
     {
         if (!isInitialised)

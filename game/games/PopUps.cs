@@ -9,7 +9,8 @@ namespace Parlour;
 public sealed class PopUps(SceneObject owner, Component screen)
 {
     readonly Dictionary<Component, Routine> motions = [];
-    Component? shade, leaving;
+    UIShade? shade;
+    Component? leaving;
     Action back = () => { };
 
     /// Waits below the top one.
@@ -23,6 +24,9 @@ public sealed class PopUps(SceneObject owner, Component screen)
 
     /// <summary>They rise from below the screen, and sink there again, instead of growing and shrinking.</summary>
     public bool Slide { get; set; }
+
+    /// <summary>The arrow in the corner of the screen. If it is set here, it can be pressed through the shade.</summary>
+    public Element? WayBack { get; set; }
 
     /// <summary>What stands open, if anything does.</summary>
     public Component? Top { get; private set; }
@@ -44,7 +48,7 @@ public sealed class PopUps(SceneObject owner, Component screen)
         if (shade == null)
         {
             shade = screen.AddChild(UIShade.CreateInstance());
-            shade.Visible = false;
+            (shade.Visible, shade.WayBack) = (false, WayBack);
         }
         screen.MoveToFront(shade);
         // The shade is already there for the one that goes: it keeps its light.
@@ -88,10 +92,13 @@ public sealed class PopUps(SceneObject owner, Component screen)
     }
 
     /// <summary>Does what Escape means for the pop-up that is open.</summary>
+    public void GoBack() => back();
+
+    /// <summary>Is asked in every frame while one is open.</summary>
     public void OnKeys()
     {
         if (Top is not { Touchable: false } && App.Input.WentDown(Key.Escape))
-            back();
+            GoBack();
     }
 
     /// <summary>While the new shade falls on a pop-up, the table below it stays as dark as it was.</summary>

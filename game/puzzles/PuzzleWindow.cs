@@ -21,6 +21,7 @@ public abstract class PuzzleWindow : WindowExtend
     {
         Modal = true;
         fitType = FitScreen.FullScreen;
+        IsPlayed = true;
         Hints = stage is { } entered ? StageModel.inst.HintsOf(entered) : new();
     }
 

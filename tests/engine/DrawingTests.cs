@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Parlour.Tests.Engine;
 
 public class DrawingTests
@@ -272,6 +274,22 @@ public class DrawingTests
         Assert.True(Toolkit.Difference(before, after) > 100);
         Assert.InRange(Toolkit.Difference(dark, plain), 0, 40);
     }
+
+    /// <summary>It may be away for long, and others with it.</summary>
+    [Fact]
+    public void A_hidden_window_holds_no_pictures()
+    {
+        using var app = Toolkit.Start();
+        var pane = Toolkit.Open<UI.Sample.UICounter>();
+        pane.btnAdd.IsKept = true;
+        HeadlessHost.Picture().Dispose();
+        Assert.NotNull(Kept(pane.btnAdd));
+        App.Root.TopWindow!.HideImmediately();
+        Assert.Null(Kept(pane.btnAdd));
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "kept")]
+    static extern ref SKImage? Kept(Element element);
 
     /// <summary>Or each tile of a window would jump by a pixel when it has arrived.</summary>
     [Theory]

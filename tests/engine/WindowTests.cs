@@ -468,7 +468,7 @@ public class WindowTests
     public void Arrow_keys_lead_to_the_nearest_button_on_their_side()
     {
         using var app = Toolkit.Start();
-        var screen = App.Root.AddChild(new Component());
+        var screen = App.Root.AddChild(new Component { IsPlayed = true });
         // The second stands a hair lower than the first, and the last a little aside.
         (float X, float Y)[] places = [(0, 0), (150, 3), (0, 200), (150, 200), (100, 400)];
         foreach (var (x, y) in places)
@@ -555,15 +555,83 @@ public class WindowTests
         }
     }
 
+    /// <summary>Everybody sees the lead button, and goes on from there. Where there is none, the first key only shows the focus.</summary>
+    [Theory]
+    [InlineData(1, Key.Up, 0)]
+    [InlineData(1, Key.Down, 2)]
+    [InlineData(1, Key.Left, 1)]
+    [InlineData(null, Key.Down, 1)]
+    public void The_first_arrow_key_leads_on_from_the_lead_button(int? lead, Key key, int expected)
+    {
+        using var app = Toolkit.Start();
+        var buttons = AddButtons(lead);
+        buttons[0].IsWayOut = true;
+        HeadlessHost.Press(key);
+        Assert.Equal(buttons[expected], App.Stage.Focus);
+    }
+
+    [Theory]
+    [InlineData("a game is played", false)]
+    [InlineData("a pop-up lies over a game", true)]
+    [InlineData("pages turn", false)]
+    [InlineData("all leads away", false)]
+    [InlineData("names are typed", true)]
+    public void An_arrow_key_starts_a_focus_only_where_nothing_else_wants_it(string where, bool starts)
+    {
+        using var app = Toolkit.Start();
+        var place = App.Root.AddChild(new Component { IsPlayed = where.Contains("game") });
+        if (where.Contains("pop-up"))
+        {
+            AddButtons(place: place);
+            place = place.AddChild(new Component());
+        }
+        if (where == "names are typed")
+            place.AddChild(new TextInput { Y = 400 }).Resize(200, 60);
+        var buttons = AddButtons(place: place);
+        buttons[2].Key = where == "pages turn" ? Key.Right : Key.None;
+        Array.ForEach(buttons, button => button.IsWayOut = where == "all leads away");
+        HeadlessHost.Press(Key.Down);
+        Assert.Equal(starts ? buttons[0] : null, App.Stage.Focus);
+    }
+
+    [Fact]
+    public void An_arrow_key_that_is_held_starts_nothing()
+    {
+        using var app = Toolkit.Start();
+        AddButtons(lead: 0);
+        App.Input.PostKey(Key.Down, repeat: true);
+        HeadlessHost.Run(Time.Step);
+        Assert.Null(App.Stage.Focus);
+    }
+
+    [Fact]
+    public void Enter_presses_nothing_to_which_an_arrow_key_has_led_unseen()
+    {
+        using var app = Toolkit.Start();
+        var pressed = 0;
+        AddButtons(lead: 0)[1].Click.Add(() => pressed++);
+        App.Input.PostKey(Key.Down);
+        App.Input.PostKey(Key.Enter);
+        HeadlessHost.Run(1);
+        Assert.Equal(0, pressed);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(1, pressed);
+    }
+
+    /// <summary>Three, one below the other.</summary>
+    static Button[] AddButtons(int? lead = null, Component? place = null)
+    {
+        place ??= App.Root.AddChild(new Component());
+        return [.. Enumerable.Range(0, 3).Select(i => place.AddChild(new Button { Width = 200, Height = 60, Y = i * 100, IsLead = i == lead }))];
+    }
+
     [Theory]
     [InlineData(KeyModifiers.None, 1)]
     [InlineData(KeyModifiers.Shift, 2)]
     public void The_first_tab_leads_to_the_lead_button(KeyModifiers modifiers, int expected)
     {
         using var app = Toolkit.Start();
-        var screen = App.Root.AddChild(new Component());
-        Button[] buttons = [.. Enumerable.Range(0, 3).Select(i => screen.AddChild(new Button { Width = 200, Height = 60, Y = i * 100 }))];
-        buttons[1].IsLead = true;
+        var buttons = AddButtons(lead: 1);
         HeadlessHost.Press(Key.Tab, modifiers);
         Assert.Equal(buttons[expected], App.Stage.Focus);
     }
@@ -572,14 +640,26 @@ public class WindowTests
     public void On_the_next_page_Tab_begins_at_the_lead_button_whatever_it_has_passed_before()
     {
         using var app = Toolkit.Start();
-        var screen = App.Root.AddChild(new Component());
-        Button[] buttons = [.. Enumerable.Range(0, 3).Select(i => screen.AddChild(new Button { Width = 200, Height = 60, Y = i * 100 }))];
+        var buttons = AddButtons();
         var (next, lead) = (buttons[1], buttons[2]);
         (lead.IsLead, lead.Visible) = (true, false);
         next.Click.Add(() => (next.Visible, lead.Visible) = (false, true));
         foreach (var key in new[] { Key.Tab, Key.Tab, Key.Enter, Key.Tab })
             HeadlessHost.Press(key);
         Assert.Equal(lead, App.Stage.Focus);
+    }
+
+    [Fact]
+    public void Whoever_goes_on_with_Tab_and_Enter_is_not_led_out_when_the_same_button_comes_next()
+    {
+        using var app = Toolkit.Start();
+        var buttons = AddButtons();
+        buttons[0].IsWayOut = buttons[2].IsWayOut = true;
+        Assert.Equal([1, 1, 1, 2], new[] { Key.Tab, Key.Enter, Key.Tab, Key.Tab }.Select(key =>
+        {
+            HeadlessHost.Press(key);
+            return Array.IndexOf(buttons, App.Stage.Focus);
+        }));
     }
 
     /// <summary>It waits for a button that can't be pressed, or stays on one of which nothing would come.</summary>
@@ -589,8 +669,7 @@ public class WindowTests
     public void A_focus_that_is_of_no_use_goes_along_to_what_comes_next(bool isSpent)
     {
         using var app = Toolkit.Start();
-        var screen = App.Root.AddChild(new Component());
-        Button[] buttons = [.. Enumerable.Range(0, 3).Select(i => screen.AddChild(new Button { Width = 200, Height = 60, Y = i * 100 }))];
+        var buttons = AddButtons();
         HeadlessHost.Click(buttons[0]);
         buttons[0].Enabled = isSpent;
         HeadlessHost.Press(Key.Tab);

@@ -314,9 +314,54 @@ public class ChessPlayTests
 
         HeadlessHost.Click("Menu.classic.btnPlay");
         HeadlessHost.Run(0.5f);
-        HeadlessHost.Click(((UIClassicGamePopup)Top!.Content).btnNew);
+        var anew = ((UIClassicGamePopup)Top!.Content).btnNew;
+        HeadlessHost.Click(anew);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(anew);
         HeadlessHost.Run(1);
         Assert.Equal((0, 4), (Board.movesMade, Board.Difficulty));
+    }
+
+    /// <param name="rows">An older record: it knows its position, but not how that came about.</param>
+    /// <param name="isLoss">Without a move there is nothing to ask for.</param>
+    /// <param name="moves">What was played.</param>
+    [Theory]
+    [InlineData(null, false)]
+    [InlineData(null, true, "e2-e4", "e7-e5")]
+    [InlineData(null, true, "g1-f3", "g8-f6", "f3-g1", "f6-g8")]
+    [InlineData(MateInOne, true)]
+    public void A_new_game_takes_the_stored_ones_place_only_after_a_question(string? rows, bool isLoss, params string[] moves)
+    {
+        using var game = TestGame.InLobby();
+        if (rows == null)
+            EnterGameAfter(moves);
+        else
+            EnterGame(rows);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        var stored = Data.classicBoard;
+        Ask(0.1f);
+        if (isLoss)
+        {
+            Assert.Equal(("Sure?", stored), (((UIClassicGamePopup)Top!.Content).btnNew.Title, Data.classicBoard));
+            // Whoever closes it has said no.
+            HeadlessHost.Press(Key.Escape);
+            HeadlessHost.Run(4);
+            Assert.Equal((ChessRoom.Menu, stored), (App.Scenes.Active, Data.classicBoard));
+            Ask(0.5f);
+            HeadlessHost.Click(((UIClassicGamePopup)Top!.Content).btnNew);
+        }
+        HeadlessHost.Run(1);
+        Assert.Equal((ChessRoom.Board, false), (App.Scenes.Active, Data.classicBoard!.IsBegun()));
+        Assert.Empty(game.Complaints);
+
+        static void Ask(float wait)
+        {
+            HeadlessHost.Click("Menu.classic.btnPlay");
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Click(((UIClassicGamePopup)Top!.Content).btnNew);
+            HeadlessHost.Run(wait);
+        }
     }
 
     [Fact]
@@ -330,6 +375,21 @@ public class ChessPlayTests
         HeadlessHost.Run(1);
         Assert.Equal((ChessRoom.Menu, 2), (App.Scenes.Active, Data.coins));
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void From_the_result_the_arrow_in_the_corner_leads_to_the_menu_too()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame(MateInOne);
+        Play("d1-d8");
+        Manager.ui.result.continueButton.FireClick();
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(new SKPoint(320, 60));
+        Assert.False(Top!.IsClosing);
+        HeadlessHost.Click(Manager.ui.btnBack);
+        HeadlessHost.Run(1);
+        Assert.Equal((ChessRoom.Menu, null, 2), (App.Scenes.Active, Top, Data.coins));
     }
 
     [Theory]
@@ -1055,6 +1115,7 @@ public class ChessPlayTests
         var mate = board.findStrictLegalMoves(true).Single(move => new MateSearch(board.duplicate()).Mates(move, 1));
         Play($"{board.SquareName(mate.from)}-{board.SquareName(mate.to)}");
         HeadlessHost.Run(0.5f);
+        Assert.Equal("Moves 1 / 1", Manager.ui.movesLabel.Text);
         HeadlessHost.Click(Manager.ui.result.continueButton);
         HeadlessHost.Run(1);
         Assert.Equal((2, 3, 1, 0), (Data.coins, Data.miniGamesStars[0], Data.lastMiniGameUnlocked, Data.statsDates_Won.Count));
@@ -1067,6 +1128,41 @@ public class ChessPlayTests
         Assert.IsType<UIMinigameManager>(Top!.Content);
         Assert.Empty(game.Complaints);
     }
+
+    [Theory]
+    [InlineData(16, 0, "0:16 / 0:20", "Moves 0 / 1")]
+    [InlineData(19.5f, 1, "0:20 / 0:20", "Moves 1 / 1")]
+    // Over by a moment, it has cost the star.
+    [InlineData(20.5f, 1, "0:21 / 0:20", "Moves 1 / 1")]
+    [InlineData(753.5f, 12, "12:34 / 0:20", "Moves 12 / 1")]
+    [InlineData(7200, 120, "120:00 / 0:20", "Moves 120 / 1")]
+    public void A_mini_board_shows_what_its_stars_hang_on(float seconds, int moves, string time, string count)
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        Assert.True(MinigameManager.Choose(0));
+        GDManager.Instance.gameType = GameType.Mini;
+        ChessMenuManager.StartNewGame();
+        HeadlessHost.Run(0.6f);
+        var ui = Manager.ui;
+        Assert.Equal(("Moves 0 / 1", true), (ui.movesLabel.Text, ui.movesLabel.IsShown));
+        ui.ShowAims(new() { elapsedTime = seconds, movesMade = moves, secondsForTimeStar = 20, movesForMoveStar = 1 });
+        Assert.Equal((time, count), (ui.timeLabel.Text, ui.movesLabel.Text));
+        AssertWide([ui.timeLabel, ui.movesLabel]);
+    }
+
+    [Fact]
+    public void All_titles_of_the_menu_have_letters_of_one_width()
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        var menu = App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui;
+        AssertWide([menu.mini.title, menu.daily.title, menu.design.title]);
+    }
+
+    /// <summary>On one line they have room for their letters as they are, neither narrow nor small.</summary>
+    static void AssertWide(TextField[] texts) =>
+        Assert.All(texts, text => Assert.InRange(TextLayout.Measure(text.Text, text.Style), 1, text.Width));
 
     [Fact]
     public void A_lost_mini_board_can_be_played_again()
@@ -1114,7 +1210,7 @@ public class ChessPlayTests
     }
 
     [Fact]
-    public void Crowns_buy_a_theme_at_once_and_the_board_wears_it()
+    public void Crowns_buy_a_theme_after_a_question_and_the_board_wears_it()
     {
         using var game = TestGame.InLobby();
         EnterGame();
@@ -1131,11 +1227,25 @@ public class ChessPlayTests
         Assert.IsType<UIAlert>(Top!.Content);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
+        // Neither a double click nor Enter buys by habit.
+        Data.coins = 1234;
+        HeadlessHost.Click(boards.GetChildAt(4));
+        HeadlessHost.Click(boards.GetChildAt(4));
+        HeadlessHost.Run(0.5f);
+        var question = (UIAlert)Top!.Content;
+        Assert.Equal(("Buy Slate?", "It costs 45 of your 1,234 crowns."), (question.title.Text, question.message.Text));
+        HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((1234, false), (Data.coins, Top!.Content is UIAlert));
         // What is bought is stored at once, and paid once.
         Data.coins = 100;
         foreach (var themes in new[] { boards, (ListView)Top!.Content.GetChild("piecesContainer")! })
         {
             HeadlessHost.Click(themes.GetChildAt(1));
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Click(((UIAlert)Top!.Content).ButtonYes);
+            HeadlessHost.Run(0.5f);
             HeadlessHost.Click(themes.GetChildAt(1));
         }
         var stored = GDManager.Read(App.Store.Text(GDManager.SaveDataFileName));

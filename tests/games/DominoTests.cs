@@ -472,6 +472,7 @@ public class DominoTests
             Click(settings.btnMenu);
             Click(Menu.ui.gameModeBtn0);
             Click(Menu.ui.newGameContainer.ways.newGameStartAnewBtn);
+            Click(Menu.ui.newGameContainer.ways.newGameStartAnewBtn);
         }
         else
         {
@@ -912,6 +913,27 @@ public class DominoTests
         Assert.False(page.Visible);
     }
 
+    /// <summary>The offer opens under the finger.</summary>
+    [Fact]
+    public void A_double_click_buys_no_tile_set()
+    {
+        using var game = Open(store => store.Set("stars", 5));
+        Click(Menu.ui.designBtn);
+        var page = Menu.ui.Children.OfType<UIDesign>().Single();
+        var set = page.dominoesBtns.GetChildAt(1);
+        var at = set.LocalToGlobal(new SKPoint(set.Width / 2, 20));
+        Assert.True(page.unlockContainer.btnUnlock.LocalToGlobal(page.unlockContainer.btnUnlock.Area).Contains(at));
+        HeadlessHost.Click(at);
+        HeadlessHost.Click(at);
+        Assert.Equal((true, 5), (page.unlockContainer.Visible, App.Store.Int("stars")));
+        // Nor does it close the page with the offer.
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(page.btnBack);
+        HeadlessHost.Click(page.btnBack);
+        HeadlessHost.Run(1);
+        Assert.Equal((false, true), (page.unlockContainer.Visible, page.Visible));
+    }
+
     [Theory]
     [InlineData("""{"backgrounds":["2","9","x","0","2"],"dominoes":["5"]}""", 2, 4, 2, 0, "2")]
     [InlineData("""{"dominoes":["5"]}""", 2, 5, 0, 5, "")]
@@ -941,6 +963,91 @@ public class DominoTests
         using var game = new TestGame();
         var now = new DateTime(2026, 5, 4, 10, 0, 0);
         Assert.Equal(text, UINewGame.Age(new(now.AddMinutes(-minutes), [], null, null, null, null, null, null, []), now));
+    }
+
+    [Fact]
+    public void The_menu_shows_how_each_stored_game_stands()
+    {
+        using var game = Open(store =>
+        {
+            Saved(DominoRules.Draw, "14 66", "55", you: 45, opponent: 60)(store);
+            Saved(DominoRules.AllFives, "14 66", "55", you: 145, opponent: 140)(store);
+        });
+        Assert.Equal(["Round 3 - You 45 / 60 Opponent", "First to 100", "Round 3 - You 145 / 140 Opponent"],
+            new[] { Menu.ui.gameModeBtn0, Menu.ui.gameModeBtn1, Menu.ui.gameModeBtn2 }.Select(button => button.score.Text));
+    }
+
+    /// <param name="hand">The number of the hand.</param>
+    /// <param name="laid">How many tiles lie on the table.</param>
+    /// <param name="yours">How many the player holds, who was dealt seven; the rival holds six.</param>
+    /// <param name="isLoss">The player has done something.</param>
+    [Theory]
+    [InlineData(1, 0, 7, false)]
+    // The rival has begun.
+    [InlineData(1, 1, 7, false)]
+    [InlineData(1, 1, 6, true)]
+    [InlineData(1, 1, 8, true)]
+    [InlineData(1, 2, 7, true)]
+    [InlineData(2, 0, 7, true)]
+    public void A_stored_game_ends_only_after_a_question_once_the_player_has_moved(int hand, int laid, int yours, bool isLoss)
+    {
+        var saved = new SavedGame(new(2026, 5, 4), [.. DominoRulesTests.Line((3, 3, 0, 0), (1, 3, 3, 3)).Take(laid)],
+            [[.. Enumerable.Range(14, yours)], [0, 2, 3, 4, 5, 6]], hand, 0, 0, 2, 0, []).ToString();
+        using var game = Open(store => store.Set(StaticData.SavedGameKey(DominoRules.Block), saved));
+        Click(Menu.ui.gameModeBtn1);
+        var anew = Menu.ui.newGameContainer.ways.newGameStartAnewBtn;
+        Click(anew);
+        if (isLoss)
+        {
+            Assert.Equal(("Sure?", saved), (anew.Title, App.Store.Text(StaticData.SavedGameKey(DominoRules.Block))));
+            // Another game has another question.
+            HeadlessHost.Press(Key.Escape);
+            Click(Menu.ui.gameModeBtn1);
+            Assert.Equal("Start a new game", anew.Title);
+            Click(anew);
+            Click(anew);
+        }
+        Assert.Equal(DominoGame.Board, App.Scenes.Active);
+        Assert.Equal((7, 1), (Tiles.Count(), Stored(DominoRules.Block)!.HandCount));
+    }
+
+    /// <summary>Pop-ups leave the arrow in the corner in sight. It leads one step back, as Escape does.</summary>
+    [Theory]
+    [InlineData("rules", DominoGame.Menu)]
+    [InlineData("settings", DominoGame.Menu)]
+    [InlineData("settings on the board", DominoGame.Board)]
+    [InlineData("end of a round", DominoGame.Menu)]
+    [InlineData("end of a game", DominoGame.Menu)]
+    public void The_way_back_works_below_every_pop_up(string over, string scene)
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14", "66 55", you: over == "end of a game" ? 90 : 0));
+        if (over == "rules")
+            Click(Menu.ui.gameModeBtn0);
+        else if (over == "settings")
+            Click(Menu.ui.settingsBtn);
+        else
+        {
+            Enter(DominoRules.Draw, load: true);
+            if (over == "settings on the board")
+                Click(Board.ui.menuBtn);
+            else
+            {
+                Tap(Tile(1, 4));
+                HeadlessHost.Run(6);
+            }
+        }
+
+        var opened = App.Root.Children.OfType<Component>().SelectMany(screen => screen.Children).Single(IsPopUp);
+        // The rest of the screen stays closed.
+        HeadlessHost.Click(new SKPoint(320, 52));
+        Assert.True(opened.Touchable);
+        var way = new SKPoint(52, 52);
+        HeadlessHost.Click(way);
+        HeadlessHost.Click(way);
+        HeadlessHost.Run(1);
+        Assert.Equal((scene, false), (App.Scenes.Active, opened is { IsOnStage: true, Visible: true }));
+
+        static bool IsPopUp(Element part) => part is UINewGame or UISettings or UIEndOfHand or UIEndOfGame && part.Visible;
     }
 
     [Fact]

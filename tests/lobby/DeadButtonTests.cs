@@ -4,7 +4,7 @@ namespace Parlour.Tests;
 
 /// <summary>
 /// Presses its way through a room until nothing new can be pressed, and asks on every screen whether anybody listens to the buttons there,
-/// whether the arrow keys lead to each of them, and whether Tab begins with something that one may want there.
+/// whether the arrow keys lead to each of them, and whether Tab and the first arrow key begin where they should.
 /// </summary>
 public sealed class DeadButtonTests
 {
@@ -141,7 +141,8 @@ public sealed class DeadButtonTests
         if (ways.TryAdd(Screen(seen), []))
         {
             AssertArrowsLeadEverywhere();
-            Assert.False(IsWayOut(Next(App.Stage, isBack: false, hasPressed: false)) && Stops(App.Stage).Exists(IsWanted),
+            AssertFirstArrowStartsWell(Screen(seen));
+            Assert.False(IsWayOut(Next(App.Stage, Stops(App.Stage), isBack: false, hasPressed: false)) && Stops(App.Stage).Exists(IsWanted),
                 $"The first Tab leads away from {Screen(seen)}");
         }
         return seen;
@@ -156,6 +157,26 @@ public sealed class DeadButtonTests
                 .Distinct().Except(reached).ToArray());
         Assert.Empty(buttons.Except(reached));
     }
+
+    /// <summary>On from the lead button, if there is one; but nowhere while a game is played or where the arrow keys turn pages.</summary>
+    static void AssertFirstArrowStartsWell(string screen)
+    {
+        Button[] buttons = [.. Stops(App.Stage).OfType<Button>().Where(button => button.Enabled)];
+        var isWanted = Array.Exists(buttons, button => button.Key != Key.None || IsPlayed(button));
+        var lead = Array.Find(buttons, button => button.IsLead);
+        foreach (var key in new[] { Key.Left, Key.Right, Key.Up, Key.Down })
+        {
+            var first = FirstStop(App.Stage, key);
+            Assert.True(first is Button == (!isWanted && Array.Exists(buttons, button => button.IsLead || !button.IsWayOut)),
+                $"The first arrow key leads to {first} from {screen}");
+            Assert.True(isWanted || lead == null || first == Beside(App.Stage, lead, key), $"It doesn't begin at {lead} on {screen}");
+        }
+    }
+
+    /// <summary>The button lies beside a board on which a game is under way. A pop-up over that is a part of its screen, too.</summary>
+    static bool IsPlayed(Button button) => WayUp(button).Any(part => part is PuzzleWindow or Component { ArrowsPlay: true })
+        || button.Parent is UI.Dice.UIBoard or UI.Domino.UIBoard or UI.Chess.UIGame { state.SelectedPage: "playing" }
+            or UI.Solitaire.UIPlay or UI.Ludo.UIGamePlayPanel;
 
     /// <summary>Some questions have no other "no" than their cross. There it comes first.</summary>
     static bool IsWayOut(Element? stop) => stop is Button { IsLead: false } and (UI.Common.UIBtnBack or UI.Common.UIBtnClose
@@ -199,7 +220,11 @@ public sealed class DeadButtonTests
 
     /// <summary>Where Tab leads from here.</summary>
     [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "Next")]
-    static extern Element? Next(Stage stage, bool isBack, bool hasPressed);
+    static extern Element? Next(Stage stage, List<Element> stops, bool isBack, bool hasPressed);
+
+    /// <summary>Where an arrow key leads as long as nothing has the focus.</summary>
+    [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "FirstStop")]
+    static extern Element? FirstStop(Stage stage, Key way);
 
     /// <summary>The button to which an arrow key leads from another one. Pressing them all would take minutes.</summary>
     [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "Beside")]

@@ -155,6 +155,7 @@ public sealed class PossessionTests : IDisposable
         HeadlessHost.Run(0.5f);
         Click(App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui.design);
         Click(((UIDesignManager)PopUp.Top!.Content).boardsContainer.GetChildAt(1));
+        Click(((UIAlert)PopUp.Top!.Content).ButtonYes);
         MainAll.BackMM();
         HeadlessHost.Run(0.5f);
 

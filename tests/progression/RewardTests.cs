@@ -486,6 +486,18 @@ public class RewardTests
             GameSltInfo.num));
     }
 
+    [Fact]
+    public void An_arrow_key_ends_the_celebration_of_ten_stages_and_counts_below()
+    {
+        using var game = Start(store => store.Set("PassFLOW_EASY", 9));
+        FakePuzzle.Add();
+        LobbyUtils.JoinGame(10, GameMode.EASY, GameName.FLOW);
+        GamePlayMonitor.CompleteGame();
+        HeadlessHost.Run(1.5f);
+        HeadlessHost.Press(Key.Left);
+        Assert.Equal((false, "btnHome"), (WindowManager.Opened(WindowId.BRAIN_ADD_EFFECT), App.Stage.Focus?.Name));
+    }
+
     /// <summary>Nothing has to be taken twice: what was collected shows itself, and goes.</summary>
     [Theory]
     [InlineData(null)]

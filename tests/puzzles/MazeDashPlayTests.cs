@@ -67,6 +67,26 @@ public sealed class MazeDashPlayTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>Left of "Next" is the way home. But who hasn't seen yet that the stage is solved goes on with Enter.</summary>
+    [Theory]
+    [InlineData(2.5f, 1, false)]
+    [InlineData(0.25f, 10, true)]
+    [InlineData(0.85f, 2, true)]
+    public void Left_and_Enter_lead_home_from_a_solved_stage_unless_one_still_slides(float pause, int slides, bool goesOn)
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 1);
+        HeadlessHost.Press(Key.Right);
+        for (; slides > 0; slides--)
+        {
+            HeadlessHost.Run(pause);
+            HeadlessHost.Press(Key.Left);
+        }
+        Assert.True(WindowManager.Opened(WindowId.FINISH));
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal((goesOn, goesOn ? 2 : 1), (GamePlayMonitor.PlayWindow != null, GameSltInfo.num));
+    }
+
     [Fact]
     public void A_reset_that_comes_while_the_solving_slide_still_runs_takes_nothing_away()
     {

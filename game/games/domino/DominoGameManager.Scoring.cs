@@ -311,7 +311,6 @@ public sealed partial class DominoGameManager
             if (touch.Initiator is not Button && PopUps.Top == null)
                 HurryRival();
         });
-        ui.btnBack.Click.Add(GoToMenuBtn);
         ui.menuBtn.Click.Add(OpenSettingsOfHand);
         settingsContainer.scene.SelectedPage = "board";
         settingsContainer.btnMenu.Click.Add(GoToMenuBtn);

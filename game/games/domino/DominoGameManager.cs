@@ -29,6 +29,8 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
 
     UIHand[] Hands => [ui.mainPlayerHand, ui.topOpponentHand, ui.leftOpponentHand, ui.rightOpponentHand];
 
+    protected override Button WayBack => ui.btnBack;
+
     protected override UIBoard Make() => UIBoard.CreateInstance();
 
     protected override void Created()

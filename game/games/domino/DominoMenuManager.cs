@@ -8,14 +8,18 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
     /// How long the logo takes to fan out, and the buttons to come.
     const float LogoTime = 5, ButtonTime = 0.22f;
 
+    /// The stored game of each type; null where there is none that can be read.
+    readonly SavedGame?[] saved = [.. DominoRules.All.Select((_, mode) => ReadSavedGame(mode))];
+
     static StaticData Data => StaticData.inst;
+
+    protected override Button WayBack => ui.btnHome;
 
     protected override UIMenu Make() => UIMenu.CreateInstance();
 
     protected override void Created()
     {
         base.Created();
-        ui.btnHome.Click.Add(GoHome);
         ui.settingsBtn.Click.Add(ShowSettings);
         ui.designBtn.Click.Add(ShowDesignContainer);
         (ui.designBtn.Title, ui.settingsBtn.Title) = (Language.Get(21), Language.Get(42));
@@ -23,13 +27,16 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
         foreach (var (mode, button) in new[] { ui.gameModeBtn0, ui.gameModeBtn1, ui.gameModeBtn2 }.Index())
         {
             button.Title = Language.Get(24 + mode);
+            if (saved[mode] is { } game)
+                button.score.Text = UINewGame.Stats(game);
             button.Click.Add(() => OpenNewGameContainer(mode));
         }
 
+        var ways = ui.newGameContainer.ways;
         ui.newGameContainer.btnClose.Click.Add(HideNewGameContainer);
-        ui.newGameContainer.ways.newGameLoadSaveGameBtn.Click.Add(LoadSavedGame);
-        ui.newGameContainer.ways.newGameStartNewGameBtn.Click.Add(StartNewGame);
-        ui.newGameContainer.ways.newGameStartAnewBtn.Click.Add(StartNewGame);
+        ways.newGameLoadSaveGameBtn.Click.Add(LoadSavedGame);
+        ways.newGameStartNewGameBtn.Click.Add(StartNewGame);
+        AskTwice(ways.newGameStartAnewBtn, StartNewGame, () => PlaySound("click"), when: () => saved[Data.gameType]?.IsBegun == true);
 
         ChangeDesign();
         FanOutLogo();
@@ -52,11 +59,10 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
     {
         PlaySound("click");
         Data.gameType = mode;
-        var saved = ReadSavedGame(mode);
-        if (saved != null)
-            Data.savedGame = saved;
+        if (saved[mode] is { } game)
+            Data.savedGame = game;
 
-        ui.newGameContainer.Prepare(mode, saved);
+        ui.newGameContainer.Prepare(mode, saved[mode]);
         ui.newGameContainer.Center();
         PopUps.Open(ui.newGameContainer, Dim, HideNewGameContainer);
     }

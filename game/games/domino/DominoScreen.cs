@@ -21,13 +21,23 @@ public abstract class DominoScreen<T> : BoardScreen<T> where T : Component
     /// <summary>Another scene is on its way.</summary>
     protected bool IsLeaving { get; private set; }
 
+    /// <summary>The arrow in the corner. It does what Escape does, also while a pop-up lies over it.</summary>
+    protected abstract Button WayBack { get; }
+
     protected override string Package => "Domino";
     protected override Palette Table => DominoShop.inst.Table;
 
     protected override void Created()
     {
         base.Created();
-        (PopUps.Slide, PopUps.Seconds) = (true, PopUpTime);
+        (PopUps.Slide, PopUps.Seconds, PopUps.WayBack) = (true, PopUpTime, WayBack);
+        WayBack.Click.Add(() =>
+        {
+            if (PopUps.Top == null)
+                GoBack();
+            else
+                PopUps.GoBack();
+        });
         DominoSoundManager.Instance.Music.Enter();
 
         settingsContainer = ui.AddChild(UISettings.CreateInstance());

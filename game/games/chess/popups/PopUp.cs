@@ -38,6 +38,9 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
     /// <summary>A press beside the panel closes it.</summary>
     public bool _touchOutsideToRemove;
 
+    /// <summary>The arrow in the corner of the screen. If it is set here, it can be pressed meanwhile.</summary>
+    public Element? WayBack { set => _backgroundImage.WayBack = value; }
+
     /// <summary>Others may open over it; one that opens nevertheless never shows.</summary>
     public bool allowOtherPopupsOnTop = true;
 

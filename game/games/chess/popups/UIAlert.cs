@@ -25,11 +25,17 @@ public partial class UIAlert : IPopUpContent
         return alert;
     }
 
+    /// <param name="heading">The first line.</param>
+    /// <param name="text">What there is to say.</param>
+    /// <param name="pauseEverything">The player's clock rests meanwhile.</param>
+    /// <param name="completion">Hears what was pressed, once it has closed.</param>
+    /// <param name="noLeads">Enter, pressed by habit, says no, because a yes can't be taken back.</param>
     public static UIAlert ShowAlertWithYesNoButtons(string heading, string text, bool pauseEverything = false,
-        Action<PopUp.PressedButtonID>? completion = null)
+        Action<PopUp.PressedButtonID>? completion = null, bool noLeads = false)
     {
         var alert = ShowAlert(heading, text, noCloseButton: true, 0, pauseEverything, completion);
         alert.buttons.SelectedPage = "yesNo";
+        (alert.ButtonNo.rank.SelectedPage, alert.ButtonYes.rank.SelectedPage) = noLeads ? ("first", "plain") : ("plain", "first");
         return alert;
     }
 

@@ -17,12 +17,14 @@ public partial class UIClassicGamePopup : IPopUpContent
         state.Text = StateOf(GDManager.Instance.Data.classicBoard);
         btnClose.Click.Add(popup.ClosePopup);
         btnContinue.Click.Add(() => Choose(popup));
-        btnNew.Click.Add(() =>
-        {
-            GDManager.Instance.Data.classicBoard = CustomBoard.CreateNewClassicBoard();
-            Log.Info($"New classic board created: {GDManager.Instance.Data.classicBoard}");
-            Choose(popup);
-        });
+    }
+
+    /// <summary>Another game takes the stored one's place.</summary>
+    public static void BeginAnew(PopUp popup)
+    {
+        GDManager.Instance.Data.classicBoard = CustomBoard.CreateNewClassicBoard();
+        Log.Info($"New classic board created: {GDManager.Instance.Data.classicBoard}");
+        Choose(popup);
     }
 
     static void Choose(PopUp popup)

@@ -2,7 +2,7 @@ using Parlour.Chess;
 
 namespace Parlour.UI.Chess;
 
-/// <summary>The themes of board and pieces. A press buys one that isn't there yet, and chooses it.</summary>
+/// <summary>The themes of board and pieces. A press chooses one, or offers it for crowns.</summary>
 public partial class UIDesignManager : IPopUpContent
 {
     public void Begin(PopUp popup)
@@ -37,19 +37,33 @@ public partial class UIDesignManager : IPopUpContent
     void OnButtonPressed(DesignTheme theme)
     {
         var data = GDManager.Instance.Data;
-        if (!theme.Unlocked && data.coins < theme.price)
+        if (theme.Unlocked || theme.price == 0)
         {
-            UIAlert.ShowAlert(ChessText.Get("poor_title"), ChessText.Get("poor_text"));
-            return;
-        }
-        if (!theme.Unlocked)
-        {
-            theme.Unlocked = true;
-            data.coins -= theme.price;
-            GSManager.Instance.PlaySFX("coins");
-        }
-        else
             GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
+            Choose(theme);
+        }
+        else if (data.coins < theme.price)
+            UIAlert.ShowAlert(ChessText.Get("poor_title"), ChessText.Get("poor_text"));
+        else
+            UIAlert.ShowAlertWithYesNoButtons(
+                ChessText.Get(theme.ThemeType == DesignTheme.Type.Board ? "buy_board" : "buy_pieces", ChessText.Get($"theme_{theme}")),
+                ChessText.Get("buy_price", theme.price, MyUtil.ConvertIntToStringWithCommas(data.coins)), noLeads: true)
+                .ButtonYes.Click.Add(() => Buy(theme));
+    }
+
+    void Buy(DesignTheme theme)
+    {
+        var data = GDManager.Instance.Data;
+        if (theme.Unlocked || data.coins < theme.price)
+            return;
+        data.coins -= theme.price;
+        GSManager.Instance.PlaySFX("coins");
+        Choose(theme);
+    }
+
+    void Choose(DesignTheme theme)
+    {
+        theme.Unlocked = true;
         DesignTheme.SetSelectedTheme(theme);
         GDManager.Instance.SaveData();
         RefreshAllButtons();

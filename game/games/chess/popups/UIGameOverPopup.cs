@@ -25,7 +25,9 @@ public partial class UIGameOverPopup : IPopUpContent
         winMessage.Text = ChessText.Get($"message_{(int)result.outcomeMessageType}");
         (reason.Text, end.SelectedIndex) = (ChessText.Of(result.Draw), result.Draw == Draw.None ? 0 : 1);
         var isMini = GD.gameType == GameType.Mini;
-        time.Show("time", MyUtil.ConvertSecondsToString(result.elapsedTime, MyUtil.TimeFormat.h_mm_ss),
+        // As the board has shown it: what was over the limit by a moment doesn't look like it.
+        var seconds = isMini ? MathF.Ceiling(result.elapsedTime) : result.elapsedTime;
+        time.Show("time", MyUtil.ConvertSecondsToString(seconds, MyUtil.TimeFormat.h_mm_ss),
             isMini ? MyUtil.ConvertSecondsToString(result.timeForStar, MyUtil.TimeFormat.h_mm_ss) : null);
         moves.Show("moves", $"{result.movesMade}", isMini ? $"{result.movesForStar}" : null, "ChessPawn");
         reward.Show("crowns", $"{result.coinsWon}");

@@ -38,6 +38,10 @@ public sealed class CustomBoard
 
     public static CustomBoard CreateNewClassicBoard() => new(8, 8);
 
+    /// <summary>A piece has been moved. Older records have no list of moves, but a position.</summary>
+    public bool IsBegun() => moves is { Length: > 0 }
+        || !piecePlacements.SequenceEqual(cgCustomBoardSettings.GetPiecePlacements(width, height));
+
     /// <summary>The same board, to be played from its start.</summary>
     public CustomBoard Duplicate() => new()
     {

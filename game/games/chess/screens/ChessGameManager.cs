@@ -60,6 +60,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         SetupCustomBoard();
         ui.gameTypeLabel.Text = ChessText.Get($"type_{(int)GD.gameType}")
             + (GD.gameType == GameType.Mini ? $" {_customBoard.miniGameID + 1}" : "");
+        ui.aims.SelectedPage = GD.gameType == GameType.Mini ? "stars" : "none";
         ui.black.playerName.Text = ChessText.Get("engine");
         ui.white.playerName.Text = ChessText.Get("you");
         ui.message.progressBar.Alpha = 0;
@@ -73,7 +74,10 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         if (!_isGameOver)
             _customBoard.elapsedTime += (float)(App.Time.Played - counted);
         counted = App.Time.Played;
-        ui.timeLabel.Text = MyUtil.ConvertSecondsToString(_customBoard.elapsedTime, MyUtil.TimeFormat.h_mm_ss);
+        if (GD.gameType == GameType.Mini)
+            ui.ShowAims(_customBoard);
+        else
+            ui.timeLabel.Text = MyUtil.ConvertSecondsToString(_customBoard.elapsedTime, MyUtil.TimeFormat.h_mm_ss);
         base.Frame();
     }
 
@@ -202,6 +206,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         _board.RevertLastMove(_board.whiteTurnToMove ? 2 : 1);
         (_isGameOver, _customBoard.isClassicBoardGameOver, Data.lastResult) = (false, false, null);
         ui.state.SelectedPage = "playing";
+        ui.IsPlayed = true;
 
         PlayersTurn = _board.playerCanMove;
         SetButtonsInteractability(PlayersTurn, alsoSetUndoButton: false);
@@ -271,6 +276,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         progressFade?.Kill();
         ui.message.progressBar.Alpha = 0;
         ui.state.SelectedPage = "over";
+        ui.IsPlayed = false;
         ui.result.title.Text = ChessText.Get($"message_{(int)mType}");
         ui.result.reason.Text = ChessText.Of(_gameOverParameters.Draw);
         ui.result.end.SelectedIndex = outcome == GameOutcome.Draw ? 1 : 0;
@@ -292,7 +298,8 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
         {
             while (App.Root.ModalLayer.Visible)
                 yield return Wait.NextFrame;
-            PopUp.ShowPopup(UIGameOverPopup.For(_gameOverParameters))._touchOutsideToRemove = false;
+            var popup = PopUp.ShowPopup(UIGameOverPopup.For(_gameOverParameters));
+            (popup._touchOutsideToRemove, popup.WayBack) = (false, ui.btnBack);
         }
     }
 }

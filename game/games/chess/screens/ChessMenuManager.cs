@@ -48,12 +48,8 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
     {
         if (gameType == GameType.Classic)
         {
-            if (GD.Data.classicBoard is { playing: true, isClassicBoardGameOver: false })
-                PopUp.ShowPopup(UIClassicGamePopup.CreateInstance()).OnPopupClosedCallback += popup =>
-                {
-                    if (popup.PressedButtonWithID == PopUp.PressedButtonID.Yes)
-                        StartNewGame();
-                };
+            if (GD.Data.classicBoard is { playing: true, isClassicBoardGameOver: false } stored)
+                AskWhetherToContinue(stored);
             else
                 StartNewGame();
             return;
@@ -67,6 +63,18 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         list._touchOutsideToRemove = false;
         if (isAutomatic)
             list._showingSound = null;
+    }
+
+    void AskWhetherToContinue(CustomBoard stored)
+    {
+        var choice = UIClassicGamePopup.CreateInstance();
+        var popup = PopUp.ShowPopup(choice);
+        AskTwice(choice.btnNew, () => UIClassicGamePopup.BeginAnew(popup), Click, when: () => stored.IsBegun());
+        popup.OnPopupClosedCallback += _ =>
+        {
+            if (popup.PressedButtonWithID == PopUp.PressedButtonID.Yes)
+                StartNewGame();
+        };
     }
 
     protected override void Leave() => MainAll.BackMM();

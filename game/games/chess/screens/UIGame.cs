@@ -20,6 +20,18 @@ public partial class UIGame
         return board;
     }
 
+    /// <summary>
+    /// Shows what the stars for time and moves hang on. A second counts from its beginning: as long as the clock doesn't show more than
+    /// the limit, the star can still be won.
+    /// </summary>
+    public void ShowAims(CustomBoard board)
+    {
+        timeLabel.Text = $"{Minutes(MathF.Ceiling(board.elapsedTime))} / {Minutes(board.secondsForTimeStar)}";
+        movesLabel.Text = $"{ChessText.Get("moves")} {board.movesMade} / {board.movesForMoveStar}";
+
+        static string Minutes(float seconds) => MyUtil.ConvertSecondsToString(seconds, MyUtil.TimeFormat.m_ss);
+    }
+
     /// <summary>Shows the last moves, the very last one in the colour of its squares, and which side is ahead.</summary>
     public void ShowMoves(cgChessBoardScript board)
     {

@@ -94,11 +94,13 @@ public sealed partial class DominoHand
         return hand;
     }
 
+    /// <summary>How many tiles each of so many players gets.</summary>
+    public static int StartDominoCount(int players) => players > 2 ? 5 : 7;
+
     /// <summary>Deals one tile after another to each seat in turn, and shuffles what is left.</summary>
     public void DistributeStartDominoes()
     {
-        var startDominoCount = players.Length > 2 ? 5 : 7;
-        for (var round = 0; round < startDominoCount; round++)
+        for (var round = 0; round < StartDominoCount(players.Length); round++)
             foreach (var player in players)
                 Give(boneyardDominoes[random.Next(boneyardDominoes.Count)], player);
         ShuffleBoneyard();

@@ -29,6 +29,10 @@ public sealed record SavedGame(DateTime? Started, (int Id, int On)[] Laid, int[]
     /// <summary>How many play; two when the text doesn't tell.</summary>
     public int Seats => Math.Clamp(PlayerCount ?? 2, 2, 4);
 
+    /// <summary>The player has played or drawn a tile. A rival who has laid the first one leaves nothing yet to go on with.</summary>
+    public bool IsBegun =>
+        Hands is not [var yours, ..] || HandCount != 1 || Laid.Length > 1 || yours.Length != DominoHand.StartDominoCount(Seats);
+
     /// <summary>The hand that was left; null between two hands, and when the stored tiles can't be right.</summary>
     public DominoHand? ToHand(int gameType, Random random) =>
         Hands == null || Hands.Length != Seats ? null : DominoHand.Restore(gameType, Laid, Hands, Turn ?? 0, Passed, random);

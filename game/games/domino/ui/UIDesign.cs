@@ -16,6 +16,7 @@ public partial class UIDesign
     {
         (this.changed, this.close) = (changed, close);
         btnBack.Click.Add(GoBack);
+        unlockContainer.shade.WayBack = btnBack;
         unlockContainer.btnClose.Click.Add(HideUnlockContainer);
         unlockContainer.btnUnlock.Click.Add(UnlockItem);
         bgBtns.ItemRenderer = (idx, item) => ShowTable(idx, (UIBtnTable)item);
@@ -59,7 +60,7 @@ public partial class UIDesign
         unlockContainer.btnUnlock.Say(goods.PriceOf(idx).ToString());
         (unlockContainer.notEnoughStars.Text, unlockContainer.howToEarn.Text) = (Language.Get(54), Language.Get(50));
         unlockContainer.stars.SelectedPage = isEnough ? "enough" : "few";
-        unlockContainer.Visible = true;
+        ShowOffer(true);
     }
 
     void UnlockItem()
@@ -72,7 +73,14 @@ public partial class UIDesign
     void HideUnlockContainer()
     {
         DominoSoundManager.Instance.PlaySound("click");
-        unlockContainer.Visible = false;
+        ShowOffer(false);
+    }
+
+    /// <summary>It lies over tiles that are pressed, and a double click on one of them must not buy it.</summary>
+    void ShowOffer(bool isOpen)
+    {
+        unlockContainer.Visible = isOpen;
+        App.Stage.ScreenChanged();
     }
 
     void Show()

@@ -34,7 +34,8 @@ public partial class UINewGame
         dialog.Height = Height;
     }
 
-    static string Stats(SavedGame game) =>
+    /// <summary>How a stored game stands.</summary>
+    public static string Stats(SavedGame game) =>
         (game.HandCount is { } hand ? $"{Language.Get(12)} {hand} - " : "")
         + (game is { You: { } you, Opponent: { } opponent } ? $"{Language.Get(33)} {you} / {opponent} {Language.Get(34)}" : "");
 
