@@ -66,7 +66,7 @@ static class Bars
     public static Store KnownPlayer()
     {
         var store = new Store();
-        store.Set("COUT_TIMETOPLAYZZZ", 1);
+        store.Set(PrefsDef.COUT_TO_PLAY, 1);
         store.Set("2048.json_save", "{\"s\":0}");
         store.Set("dice.json_save", "{}");
         return store;
@@ -99,7 +99,13 @@ static class Bars
     static void MeasurePuzzle(GameName game)
     {
         Tell($"into {game}, the first time", Enter(game), 100, "ms");
-        MeasureFrames(() => Enter(game));
+        MeasureFrames(() =>
+        {
+            // A stage that waits for its player would only come back.
+            WindowManager.CloseAllWindow();
+            LeftStages.inst.Forget();
+            Enter(game);
+        });
         MeasureStillness();
     }
 

@@ -92,6 +92,15 @@ public sealed class App : IDisposable
             store.Copy();
     }
 
+    /// <summary>The player closes the window. That ends the run, unless somebody has to ask first.</summary>
+    public void Close()
+    {
+        var isAsked = false;
+        scenes.Tell(o => isAsked |= o.AsksBeforeClosing());
+        if (!isAsked)
+            host.Quit();
+    }
+
     public void Quit()
     {
         Pause(true);

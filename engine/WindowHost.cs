@@ -40,6 +40,8 @@ public sealed unsafe class WindowHost : Host
         SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH"u8, "1"u8);
         // The display may sleep until the window has the focus.
         SDL_SetHint("SDL_VIDEO_ALLOW_SCREENSAVER"u8, "1"u8);
+        // Else closing the window would also arrive as the system's own wish to end the program, which nobody may answer with a question.
+        SDL_SetHint("SDL_QUIT_ON_LAST_WINDOW_CLOSE"u8, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
         window = SDL_CreateWindow(title, 640, 1136,
@@ -152,7 +154,7 @@ public sealed unsafe class WindowHost : Host
     /// <param name="onFirstPicture">Runs once the player sees something.</param>
     public void Run(App app, Action? onFirstPicture = null)
     {
-        // Logging out, Ctrl+C and a closed terminal end the game as its window's button does: only after it has saved.
+        // Logging out, Ctrl+C and a closed terminal end the game without a question, but only after it has saved.
         using var term = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
@@ -304,8 +306,13 @@ public sealed unsafe class WindowHost : Host
                 lastChange = clock.Elapsed.TotalSeconds;
             switch (e.Type)
             {
-                case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                case SDL_EventType.SDL_EVENT_QUIT:
                     hasQuit = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                    app.Close();
+                    if (!hasQuit)
+                        ComeForward();
                     break;
 
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
@@ -358,6 +365,17 @@ public sealed unsafe class WindowHost : Host
                     break;
             }
         }
+    }
+
+    /// <summary>The task bar closes windows that are minimised or lie behind others. Nobody would see there what the game asks.</summary>
+    void ComeForward()
+    {
+        // A maximised one would shrink.
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+            SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
+        // Also where a window can't come back by itself the game goes on, or it would never take the player's next press for an answer.
+        isHidden = false;
     }
 
     /// <summary>

@@ -34,7 +34,7 @@ sealed class TestGame : IDisposable
     {
         var game = new TestGame(store =>
         {
-            store.Set("COUT_TIMETOPLAYZZZ", 1);
+            store.Set(PrefsDef.COUT_TO_PLAY, 1);
             prepare?.Invoke(store);
         }, begin: true, now);
         HeadlessHost.Run(3);

@@ -5,7 +5,9 @@ static class Listen
 {
     public static int Run(string name, string file)
     {
-        var clip = Resources.Sound("Sound/" + name) ?? throw new ArgumentException($"There is no sound \"{name}\".");
+        var path = "Sound/" + name;
+        var clip = Resources.Sound(path)
+            ?? throw new ArgumentException(Resources.Has(path) ? $"\"{name}\" can't be played." : $"There is no sound \"{name}\".");
         var samples = clip.Render();
         using (var writer = new BinaryWriter(File.Create(file)))
         {

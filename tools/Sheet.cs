@@ -26,7 +26,7 @@ static class Sheet
             ?? throw new ArgumentException($"There is no puzzle \"{game}\". Known: {string.Join(", ", Rooms.Puzzles.Select(p => p.Game))}");
 
         var store = new Store();
-        store.Set("COUT_TIMETOPLAYZZZ", 1);
+        store.Set(PrefsDef.COUT_TO_PLAY, 1);
         using var app = new App(new HeadlessHost(), store);
         Parlour.Start.Begin();
         HeadlessHost.Run(3);

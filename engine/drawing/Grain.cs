@@ -13,7 +13,7 @@ namespace Parlour.Engine;
 /// <param name="Strength">How much it darkens the ground.</param>
 sealed record Grain(SKSizeI Part, float Across, float Along, float Strength)
 {
-    public static readonly Grain Leather = new(new(512, 512), 0.11f, 0.11f, 0.2f), Baize = new(new(512, 512), 0.32f, 0.9f, 0.16f),
+    public static readonly Grain Leather = new(new(512, 512), 0.24f, 0.24f, 0.2f), Baize = new(new(512, 512), 0.32f, 0.9f, 0.16f),
         Slate = new(new(512, 512), 0.03f, 0.03f, 0.05f), Cherry = new(new(256, 1000), 0.06f, 0.003f, 0.16f);
 
     /// Nobody sees a grain that is a tenth too coarse, so a few sizes serve all scales.

@@ -314,7 +314,7 @@ public sealed partial class Stage
     static SKPoint Middle(Element e) => e.LocalToGlobal(new SKPoint(e.Width / 2, e.Height / 2));
 
     /// <summary>A finger could press it now: it is there, and nothing lies over it.</summary>
-    bool CanPress(Element element) => element.IsOnStage && Way(Root.Hit(Middle(element))).Contains(element);
+    public bool CanPress(Element element) => element.IsOnStage && Way(Root.Hit(Middle(element))).Contains(element);
 
     /// <summary>Nothing lies over something that takes no touches itself: what takes them there lies behind it.</summary>
     bool LiesOpen(Element resting)

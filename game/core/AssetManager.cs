@@ -40,7 +40,8 @@ public static class AssetManager
     public static void LoadAudioClip(string path, Action<Clip?> callback)
     {
         var clip = Resources.Sound(path);
-        if (clip == null)
+        // One that can't be read has been named with the line.
+        if (clip == null && !Resources.Has(path))
             Log.Error($"There is no sound {path}.");
         callback(clip);
     }
@@ -58,7 +59,7 @@ public static class AssetManager
         }
         var resource = Get<T>(url);
         if (resource == null)
-            Log.Info($"There is no resource {url}.");
+            Log.Info($"The resource {url} can't be loaded.");
         callback(resource);
     }
 
@@ -68,7 +69,7 @@ public static class AssetManager
         if (Get<T>(url) is { } resource)
             callback(resource);
         else
-            Log.Warning($"There is no resource {url}.");
+            Log.Warning($"The resource {url} can't be loaded.");
     }
 
     static T? Get<T>(string url) where T : class =>

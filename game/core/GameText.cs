@@ -105,7 +105,7 @@ public static class GameText
     public static string COMMON_15 => _("---Please don't delete the important info below!---");
     /// <summary>Missions</summary>
     public static string COMMON_16 => _("任务");
-    /// <summary>More stages open for free at level {0}</summary>
+    /// <summary>All Easy and Normal stages open for free at level {0}</summary>
     public static string COMMON_17 => _("你需要达到{0}级来免费解锁这个游戏");
     /// <summary>Unlock {1} for {0} coins?</summary>
     public static string COMMON_18 => _("是否消耗 {0} 金币解锁 {1}？");

@@ -29,6 +29,8 @@ public static class PrefsDef
     public const string GAME_UNLOCK = "GameUnlock{0}";
     public const string GAME_MODE_UNLOCK = "unlock{0}_{1}";
     public const string OLD_PLAYER_GAME_FREE_UNLOCK = "OldPlayerGameFreeUnlock";
+    /// <summary>How often the game was started.</summary>
+    public const string COUT_TO_PLAY = "COUT_TIMETOPLAYZZZ";
     public const string FIRST_AWAKE_TIME = "FirstAwakeTime";
     /// <summary>There from the first start until the player has closed the welcome.</summary>
     public const string IS_WELCOME_DUE = "isWelcomeDue";
@@ -46,6 +48,8 @@ public static class PrefsDef
     public const string TIPS_CNT = "tipsCnt";
     public const string AD_TO_TIPS_CNT = "adToTipsCnt";
     public const string FREE_TIPS_USED_CNT = "freeTipsUsedCnt";
+    /// <summary>How many hints were paid for in a stage that isn't solved yet. Its game and its place there follow.</summary>
+    public const string TOLD_HINTS = "toldHints.";
     public const string DAILY_DATA = "dailyData";
     public const string LAST_REWARD_TIME = "lastRewardTime";
     /// <summary>Beside the day, which repeats every year.</summary>

@@ -56,6 +56,8 @@ public sealed partial class RemoteSaveManager
         StageModel.inst.ClearAllData();
         foreach (var game in Games.All)
             App.Store.Delete(StageModel.GetGameRecordKey(game));
+        foreach (var key in App.Store.Keys.Where(key => key.StartsWith(PrefsDef.TOLD_HINTS)).ToArray())
+            App.Store.Delete(key);
         steps.ForEach(step => step());
         // Whoever has a save is no beginner, and may have had the gift elsewhere.
         NewGiftPackageTimeDownTool.End();

@@ -5,12 +5,10 @@ namespace Parlour;
 /// and has the keys as long as nothing lies over it.
 /// </summary>
 /// <typeparam name="T">The component that holds all of it.</typeparam>
-public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
+public abstract partial class BoardScreen<T> : SceneObject, IMatch where T : Component
 {
     /// <summary>A cover never hides a page quite: between two of them the table must not flash up bare.</summary>
     protected const float DensestCover = 0.5f;
-
-    const float QuestionTime = 3;
 
     bool isCovered;
 
@@ -73,54 +71,7 @@ public abstract class BoardScreen<T> : SceneObject, IMatch where T : Component
     /// <summary>The game's own keys. This is asked in every frame in which nothing covers the screen.</summary>
     protected virtual void OnKeys() { }
 
-    /// <summary>
-    /// Lets a button end something that the player would miss, which must not happen by a slip:
-    /// the first press only asks. Enter, pressed by habit, asks too, but doesn't answer: for that the player has to reach for the button.
-    /// </summary>
-    /// <param name="button">Its title becomes the question for a while. Another title takes the question back.</param>
-    /// <param name="act">What the second press does.</param>
-    /// <param name="asked">Hears of the first press, for its sound.</param>
-    /// <param name="question">What stands on the button.</param>
-    /// <param name="when">Whether there is something to lose; without it the first press acts.</param>
-    protected internal void AskTwice(Button button, Action act, Action asked, string question = "Sure?", Func<bool>? when = null)
-    {
-        var (title, isLead) = (button.Title, button.IsLead);
-        var pressedAt = double.NegativeInfinity;
-        Routine? asking = null;
-
-        button.Click.Add(() =>
-        {
-            // A double click is one press: its second half hasn't read the question.
-            if (App.Time.RealNow - pressedAt < Stage.DoubleClick)
-                return;
-            pressedAt = App.Time.RealNow;
-
-            var hasAsked = asking is { IsRunning: true } && button.Title == question;
-            asking?.Stop();
-            if (!hasAsked && when?.Invoke() != false)
-            {
-                asked();
-                asking = Start(Ask());
-                return;
-            }
-
-            PutBack();
-            act();
-        });
-
-        IEnumerable<Wait> Ask()
-        {
-            (title, isLead) = (button.Title, button.IsLead);
-            (button.Title, button.IsLead) = (question, false);
-            App.Stage.LeadTo(button);
-            yield return Wait.Seconds(QuestionTime);
-            PutBack();
-        }
-
-        void PutBack()
-        {
-            if (button.Title == question)
-                (button.Title, button.IsLead) = (title, isLead);
-        }
-    }
+    /// <summary>Lets a button of this screen ask before it acts, as <see cref="UIExtend.AskTwice"/> says.</summary>
+    protected internal void AskTwice(Button button, Action act, Action asked, string? question = null, Func<bool>? when = null) =>
+        button.AskTwice(this, act, asked, question, when);
 }

@@ -41,8 +41,15 @@ public sealed class PopUps(SceneObject owner, Component screen)
         var lastShade = shade;
         if (over && Top != null)
             (below, leaving, shade) = ((Top, back), null, null);
-        else if (Top != null && Top != body)
-            Leave(Top);
+        else
+        {
+            // Nothing comes back from below what has taken its place.
+            if (below is { } waiting)
+                Leave(waiting.Body);
+            below = null;
+            if (Top != null && Top != body)
+                Leave(Top);
+        }
         (Top, back) = (body, onBack ?? Close);
         App.Stage.ScreenChanged();
         if (shade == null)

@@ -42,9 +42,10 @@ public static partial class LobbyUtils
     /// <summary>Answers whether a puzzle stands afterwards.</summary>
     static bool TryEnterGame(int stageNum, GameMode mode, GameName name)
     {
-        // An open window isn't opened again, so the next stage of the same puzzle needs a new one.
-        if (GamePlayMonitor.PlayWindow is { } last)
-            WindowManager.Close(last.windowId);
+        // An open window isn't opened again, so the next stage of the same puzzle needs a new one. What stands above the last one, such as
+        // the explanation of a hint, belongs to it.
+        if (GamePlayMonitor.PlayWindow != null)
+            WindowManager.CloseAllWindow();
         (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (name, mode, stageNum);
         RouletteModel.inst.tryCount = 0;
         GameManager.inst.ChangeGame(name);

@@ -7,7 +7,6 @@ namespace Parlour;
 public sealed class StageModel : ModelBase
 {
     readonly Dictionary<GameName, Dictionary<string, StageRecord>> tables = [];
-    /// They are never stored.
     readonly Dictionary<(GameName, GameMode, int), StageHints> hints = [];
 
     public StageModel() => InitRecord();
@@ -33,9 +32,11 @@ public sealed class StageModel : ModelBase
     public StageHints HintsOf((GameName Name, GameMode Mode, int Number) stage)
     {
         if (!hints.TryGetValue(stage, out var told))
-            hints[stage] = told = new();
+            hints[stage] = told = new(HintsKey(stage.Name, (int)stage.Mode + 1, stage.Number));
         return told;
     }
+
+    static string HintsKey(GameName gameName, int level, int stage) => $"{PrefsDef.TOLD_HINTS}{gameName}_{GetRecordKey(level, stage)}";
 
     public static bool IsBetterRecord(StageRecord newRecord, StageRecord oldRecord) => newRecord.t < oldRecord.t;
 
@@ -45,6 +46,7 @@ public sealed class StageModel : ModelBase
     public void UpdateRecord(GameName gameName, int level, int stage, int passSecond)
     {
         hints.Remove((gameName, (GameMode)(level - 1), stage));
+        App.Store.Delete(HintsKey(gameName, level, stage));
         var record = new StageRecord(level, stage, passSecond);
         if (GetRecord(gameName, level, stage) is not { } old || IsBetterRecord(record, old))
             ForceUpdateRecord(gameName, record, true);

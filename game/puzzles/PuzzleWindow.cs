@@ -9,8 +9,17 @@ namespace Parlour;
 /// </summary>
 public abstract class PuzzleWindow : WindowExtend
 {
+    /// Nobody who begins anew every few seconds is asked whether he means it. After so many of work he is.
+    const float LongWork = 60;
+
+    Component? tools;
     UIAdGameTipsCom? hintButton;
     Button? undo;
+    /// Takes back what the reset button asks; null where there is none.
+    Action? forgetReset;
+    int lastWork;
+    /// Seconds since the first move on a bare board: until now, and until the last press.
+    float sinceBare, worked;
     /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
     Func<bool, bool>? buyer;
     /// The stage that it plays; null for a board that belongs to none.
@@ -45,8 +54,16 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>A hand shows the next move already, so a hint costs nothing. It may be out of sight for a moment.</summary>
     protected virtual bool IsLedByHand => false;
 
+    /// <summary>The next hint is free, whatever it tells: the hand shows it, or it was paid for before the program began.</summary>
+    protected bool IsHintFree => IsLedByHand || Hints.Free > 0;
+
     /// <summary>The last hint still moves. A press for another one would come too soon to be meant, so it buys nothing.</summary>
     protected virtual bool IsTelling => false;
+
+    /// <summary>
+    /// What a reset would take from the player, as a number: 0 while that is nothing, and another one after each move.
+    /// </summary>
+    protected virtual int Work => 0;
 
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;
@@ -89,6 +106,7 @@ public abstract class PuzzleWindow : WindowExtend
         if (IsAway)
             return;
         IsAway = true;
+        forgetReset?.Invoke();
         App.Input.EndTouch();
         OnLeave();
         // What is still being looked for isn't paid.
@@ -108,16 +126,20 @@ public abstract class PuzzleWindow : WindowExtend
     {
         base.Update();
         RefreshHints();
-        if (isTopWindow && !IsSolved)
-            OnKeys();
+        if (!isTopWindow || IsSolved)
+            return;
+        OnKeys();
+        MeasureWork();
     }
 
     /// <summary>Connects the buttons "btnUndo", "btnReset" and "btnHome" and the hint button "comAdTips" of a tool bar.</summary>
     protected void UseTools(Component tools)
     {
+        this.tools = tools;
         undo = tools.GetChild("btnUndo") as Button;
         undo?.Click.Add(OnUndoClick);
-        tools.GetChild("btnReset")?.Click.Add(OnResetClick);
+        forgetReset = (tools.GetChild("btnReset") as Button)?.AskTwice(this, OnResetClick, when: () => !IsSolved && worked > LongWork,
+            hasHaste: true);
         tools.GetChild("btnHome")?.Click.Add(LobbyUtils.BackToLobby);
 
         hintButton = tools.GetChild("comAdTips") as UIAdGameTipsCom;
@@ -195,6 +217,8 @@ public abstract class PuzzleWindow : WindowExtend
         CancelTip();
         if (pay == null || IsSolved || all.Count == 0 || !pay(isNew))
             return false;
+        if (isNew && !IsLedByHand)
+            Hints.Count();
         Hints.Told.UnionWith(all);
         if (isNew)
             Hints.Told.UnionWith((made ?? []).Select(fact => (object)fact));
@@ -283,6 +307,7 @@ public abstract class PuzzleWindow : WindowExtend
         if (IsSolved)
             return;
         IsSolved = true;
+        forgetReset?.Invoke();
         if (ContentPane != null)
             ContentPane.Touchable = false;
         ContentPane?.Children.OfType<UITopAreaFrame>().FirstOrDefault()?.LiftNextBtn(this);
@@ -295,13 +320,13 @@ public abstract class PuzzleWindow : WindowExtend
     void RefreshHints()
     {
         hintButton?.Enabled = HasTip && !IsTipOnTheWay;
-        hintButton?.CostsNothing = IsLedByHand;
+        hintButton?.CostsNothing = IsHintFree;
     }
 
     void WaitForTip(Func<bool, bool> pay)
     {
         // Before anything was told nothing can come back, so whoever can't pay needn't wait for the search.
-        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || Hints.Told.Count == 0 && !IsLedByHand && !UIAdGameTipsCom.CanPay())
+        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || Hints.Told.Count == 0 && !IsHintFree && !UIAdGameTipsCom.CanPay())
             return;
         buyer = pay;
         RefreshHints();
@@ -318,8 +343,25 @@ public abstract class PuzzleWindow : WindowExtend
 
     void OnResetClick()
     {
-        if (!IsSolved)
-            Reset();
+        if (IsSolved)
+            return;
+        Reset();
+        sinceBare = worked = 0;
+    }
+
+    void MeasureWork()
+    {
+        if (forgetReset == null)
+            return;
+        var work = Work;
+        sinceBare = work == 0 ? 0 : sinceBare + (App.Current.IsPaused ? 0 : App.Time.Delta);
+        if (work != lastWork || IsTrying())
+            (lastWork, worked) = (work, sinceBare);
+
+        // Also who presses in vain is at work, but neither the header nor the tools are the board.
+        bool IsTrying() => App.Input.Keys.Count > 0 || App.Input.Phase == TouchPhase.Begin
+            && App.Root.Hit(App.Input.Pointer) is { } pressed && pressed.IsWithin(this) && !pressed.IsWithin(tools!)
+            && !ContentPane!.Children.OfType<UITopAreaFrame>().Any(pressed.IsWithin);
     }
 
     /// <summary>A stage that is left leads back to its list.</summary>

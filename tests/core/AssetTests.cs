@@ -21,6 +21,18 @@ public class AssetTests
     }
 
     [Fact]
+    public void A_sound_that_cannot_be_read_is_not_called_missing()
+    {
+        using var game = new TestGame();
+        var folder = Directory.CreateTempSubdirectory("parlour").FullName;
+        File.WriteAllText(Path.Combine(folder, "torn.snd"), "voice sine\nnotes H4");
+        Resources.MoreFolders.Add(folder);
+        AssetManager.LoadAudioClip("torn", Assert.Null);
+        Directory.Delete(folder, true);
+        Assert.Contains("line 2: notes H4", Assert.Single(game.Complaints));
+    }
+
+    [Fact]
     public void A_package_is_added_once_and_goes_only_if_it_may()
     {
         using var game = new TestGame();

@@ -43,21 +43,22 @@ public class ProgressionTests
         Assert.Equal("1 1 1 1 1 1", Counts);
     }
 
+    /// <summary>Whoever glances at another window twice a minute still plays.</summary>
     [Fact]
-    public void Only_whole_minutes_without_a_pause_are_minutes_of_play()
+    public void Minutes_of_play_stand_still_in_a_pause_and_then_go_on()
     {
         using var game = Start();
-        HeadlessHost.Run(20);
+        Assert.Equal(0, After(20));
         App.Current.Pause(true);
-        HeadlessHost.Run(10);
+        Assert.Equal(0, After(150));
         App.Current.Pause(false);
         Assert.Equal(0, After(30));
-        Assert.Equal(1, After(60));
-        // A long pause takes the minutes in its middle, too.
+        Assert.Equal(1, After(20));
         App.Current.Pause(true);
-        Assert.Equal(1, After(150));
+        Assert.Equal(1, After(59));
         App.Current.Pause(false);
-        Assert.Equal(2, After(90));
+        Assert.Equal(1, After(40));
+        Assert.Equal(2, After(20));
 
         static int After(float seconds)
         {

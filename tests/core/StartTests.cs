@@ -24,6 +24,7 @@ public class StartTests
 
         Assert.Equal(45, App.FrameRate);
         Assert.True(CharModel.inst.isFirstAwake);
+        // Players' records have it under this name.
         Assert.Equal(1, App.Store.Int("COUT_TIMETOPLAYZZZ"));
         Assert.Equal(TimeTool.UtcSecond(), uint.Parse(App.Store.Text("FirstAwakeTime")) + 2u);
         Assert.Empty(game.Complaints);
@@ -66,7 +67,7 @@ public class StartTests
         LobbyUtils.RestartGame();
         HeadlessHost.Run(3);
         Assert.IsType<LobbyWindow>(App.Root.TopWindow);
-        Assert.Equal(2, App.Store.Int("COUT_TIMETOPLAYZZZ"));
+        Assert.Equal(2, App.Store.Int(PrefsDef.COUT_TO_PLAY));
         Assert.Empty(game.Complaints);
     }
 
@@ -96,12 +97,12 @@ public class StartTests
         using (new TestGame(begin: true))
         {
             HeadlessHost.Run(0.1f);
-            (starts, due) = (App.Store.Int("COUT_TIMETOPLAYZZZ"), App.Store.Int(PrefsDef.IS_WELCOME_DUE));
+            (starts, due) = (App.Store.Int(PrefsDef.COUT_TO_PLAY), App.Store.Int(PrefsDef.IS_WELCOME_DUE));
         }
 
         using var game = new TestGame(store =>
         {
-            store.Set("COUT_TIMETOPLAYZZZ", starts);
+            store.Set(PrefsDef.COUT_TO_PLAY, starts);
             store.Set(PrefsDef.IS_WELCOME_DUE, due);
         }, begin: true);
         HeadlessHost.Run(1);
@@ -184,7 +185,7 @@ public class StartTests
     {
         using var game = new TestGame(store =>
         {
-            store.Set("COUT_TIMETOPLAYZZZ", starts);
+            store.Set(PrefsDef.COUT_TO_PLAY, starts);
             store.Set("_isRate", 1);
         }, begin: true);
         HeadlessHost.Run(0.1f);

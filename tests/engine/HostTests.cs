@@ -356,6 +356,32 @@ public class HostTests
         Assert.False(wasLate);
     }
 
+    sealed class Question : SceneObject
+    {
+        public int Asked;
+
+        protected override bool AsksBeforeClosing() => ++Asked > 0;
+    }
+
+    [Theory]
+    [InlineData(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED, 1)]
+    [InlineData(SDL_EventType.SDL_EVENT_QUIT, 0)]
+    public void Only_the_player_is_asked_before_the_window_closes_not_the_system(SDL_EventType wish, int asked)
+    {
+        using var host = Silent();
+        using var app = new App(host, new Store());
+        var question = App.Scenes.Add(new Question());
+        var steps = 0;
+        App.Timers.AddUpdate(() =>
+        {
+            if (++steps == 20)
+                host.Quit();
+        });
+        Post(new() { type = (uint)wish });
+        host.Run(app);
+        Assert.Equal((asked, asked > 0), (question.Asked, steps == 20));
+    }
+
     /// <summary>A window that nobody sees, with a sound driver that plays to nobody or doesn't exist.</summary>
     static WindowHost Silent(string sound = "dummy")
     {

@@ -60,7 +60,7 @@ public sealed class ChessLeaderboardTests : IDisposable
         var lines = log = [];
         var app = new App(new HeadlessHost(), new Store(folder));
         Log.Written += entry => lines.Add(entry.Message + entry.Stack);
-        App.Store.Set("COUT_TIMETOPLAYZZZ", 1);
+        App.Store.Set(PrefsDef.COUT_TO_PLAY, 1);
         Parlour.Start.Begin();
         HeadlessHost.Run(3);
         MyMainAll.Instance.PlayChess();

@@ -1177,6 +1177,7 @@ public sealed class DiceTests
             Menu.rules.SetTexts();
             Menu.stat.PrepareStatisticScreen();
             Look(Menu);
+            LookBeside(Menu);
             App.Scenes.Load(DiceGame.Board);
             HeadlessHost.Run(0.1f);
             foreach (var sentence in KesStaticData.Instance.Texts.All("tutoSentence"))
@@ -1185,8 +1186,13 @@ public sealed class DiceTests
                 Look(Board.tutorial.speech);
             }
             Look(Board);
+            LookBeside(Board);
             var (roll, word) = (Board.btnRoll, Board.btnRoll.title);
             Assert.Equal(word.X + word.Width - word.TextWidth, roll.Width - roll.roll2.X - roll.roll2.Width, 0.5f);
+
+            // Panels wait unseen.
+            void LookBeside(Component screen) => faults.AddRange(screen.Children.OfType<Component>().Append(screen)
+                .SelectMany(Letters.NarrowBesideWide).Select(text => $"{language}: \"{text}\" beside wider letters"));
 
             void Look(Component screen)
             {

@@ -790,8 +790,11 @@ public class SolitaireTests
         using var game = Open();
         Click(View.home.btnClassic, 4);
         var first = Stored;
+        HeadlessHost.Click(View.play.btnNewGame);
+        var second = Stored;
+        // A double click deals once.
         Click(View.play.btnNewGame, 4);
-        Assert.NotEqual(first, Stored);
+        Assert.Equal((true, second), (first != second, Stored));
 
         Click(View.play.table.stock);
         var begun = Stored;

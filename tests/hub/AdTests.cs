@@ -188,7 +188,8 @@ public class AdTests
         {
             AdsAll.Instance.ShowVideo();
             HeadlessHost.Run(16);
-            Assert.Equal(coins + 100 * Math.Min(i, 5), CharModel.inst.gold);
+            Assert.Equal((coins + 100 * Math.Min(i, 5), i < 6 ? "You got 100 coins" : "No Video available! Check Wifi"),
+                (CharModel.inst.gold, TestGame.Notice));
             Assert.False(AdsNetwork.Instance.CheckVideoAvailable);
             HeadlessHost.Run(50);
         }
@@ -209,7 +210,7 @@ public class AdTests
         Assert.True(App.Time.IsHeld);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.1f);
-        Assert.False(App.Time.IsHeld);
+        Assert.Equal((false, "The 100 coins come at the end of the film"), (App.Time.IsHeld, TestGame.Notice));
         HeadlessHost.Run(61);
         Assert.True(AdsNetwork.Instance.CheckVideoAvailable);
         MyMainAll.Instance.PlayLudo();

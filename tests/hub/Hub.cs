@@ -13,7 +13,7 @@ static class Hub
     public static TestGame Start()
     {
         // The welcome of the first start would lie over everything.
-        var game = new TestGame(store => store.Set("COUT_TIMETOPLAYZZZ", 3), begin: true);
+        var game = new TestGame(store => store.Set(PrefsDef.COUT_TO_PLAY, 3), begin: true);
         GameManager.inst.Add(() => new Entry(), GameName.ONE_LINE, GameName.FLOW, GameName.TANGRAM_CLASSIC);
         HeadlessHost.Run(4);
         return game;

@@ -10,7 +10,7 @@ public class ScreenTests
     public void The_launch_screen_may_let_the_rating_prompt_come_again_and_counts_no_start(int launches, bool isFirst, int rate)
     {
         using var game = Hub.Start();
-        App.Store.Set("COUT_TIMETOPLAYZZZ", launches);
+        App.Store.Set(PrefsDef.COUT_TO_PLAY, launches);
         App.Store.Set("FIRSTTIMETOPLAYZZZ", isFirst ? 1 : 0);
         App.Store.Set("_isRate", 1);
 

@@ -4,7 +4,8 @@ namespace Parlour.Tests;
 
 /// <summary>
 /// Presses its way through a room until nothing new can be pressed, and asks on every screen whether anybody listens to the buttons there,
-/// whether the arrow keys lead to each of them, and whether Tab and the first arrow key begin where they should.
+/// whether the arrow keys lead to each of them, whether Tab and the first arrow key begin where they should, and whether titles side by
+/// side have the same letters.
 /// </summary>
 public sealed class DeadButtonTests
 {
@@ -142,6 +143,7 @@ public sealed class DeadButtonTests
         {
             AssertArrowsLeadEverywhere();
             AssertFirstArrowStartsWell(Screen(seen));
+            Assert.Empty(Letters.NarrowBesideWide(App.Root));
             Assert.False(IsWayOut(Next(App.Stage, Stops(App.Stage), isBack: false, hasPressed: false)) && Stops(App.Stage).Exists(IsWanted),
                 $"The first Tab leads away from {Screen(seen)}");
         }

@@ -36,7 +36,11 @@ public class GameUnlockWindowTests
     {
         using var world = LobbyWorld.Start((PrefsDef.GOLD, 99));
         Open(null);
-        HeadlessHost.Click(LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK).btnCoinUnlock);
+        var pane = LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK);
+        HeadlessHost.Click(pane.btnCoinUnlock);
+        // Who can't pay is told once more how to have it without.
+        Assert.Equal("All Easy and Normal stages open for free at level 5", pane.txtUnlockLevel.Text);
+        Assert.Equal($"Not enough coins: 1 more needed\n{pane.txtUnlockLevel.Text}", TestGame.Notice);
         Assert.False(WindowManager.Opened(WindowId.ASK));
         Assert.True(WindowManager.Opened(WindowId.GAME_UNLOCK));
         Assert.True(WindowManager.Get(WindowId.PURCHASE)!.isTopWindow);

@@ -98,7 +98,7 @@ public sealed class LobbyStartTests
     {
         using var game = new TestGame(store =>
         {
-            store.Set("COUT_TIMETOPLAYZZZ", 1);
+            store.Set(PrefsDef.COUT_TO_PLAY, 1);
             store.Set("FLOW", Records(9, 99));
             store.Set("GameUnlock4", 2);
             store.Set("LAST_PLAY_GAME", (int)GameName.FLOW);

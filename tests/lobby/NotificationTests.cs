@@ -14,7 +14,7 @@ public sealed class NotificationTests
     {
         using var game = new TestGame(store =>
         {
-            store.Set("COUT_TIMETOPLAYZZZ", 1);
+            store.Set(PrefsDef.COUT_TO_PLAY, 1);
             store.Set("FLOW", """{"keys":["2_1"],"values":[{"lv":2,"stg":1,"t":0}]}""");
             store.Set("LAST_PLAY_GAME", 9);
             store.Set("LAST_PLAY_MODE", 1);

@@ -223,6 +223,21 @@ public sealed class FlowPlayTests
         Assert.Equal(0, FlowFrameObjectPool.inst.Count);
     }
 
+    [Fact]
+    public void Of_many_left_boards_only_some_cells_are_kept()
+    {
+        using var game = TestGame.InLobby();
+        for (var stage = 1; stage <= 5; stage++)
+        {
+            LobbyUtils.JoinGame(stage, GameMode.ELITE, GameName.FLOW);
+            HeadlessHost.Run(1);
+        }
+        LobbyUtils.BackToStage();
+        LeftStages.inst.Forget();
+        Assert.Equal(200, FlowFrameObjectPool.inst.Count);
+        Assert.Empty(game.Complaints);
+    }
+
     [Theory]
     [InlineData(GameName.FLOW)]
     [InlineData(GameName.FLOW_EXTEND)]

@@ -257,6 +257,43 @@ public sealed class HintTests
         }
     }
 
+    [Theory]
+    [InlineData("OneLine")]
+    [InlineData("Curves")]
+    [InlineData("Color Fill")]
+    [InlineData("Fill One Line")]
+    [InlineData("Flow, the last colour first")]
+    [InlineData("Blocks, before a mistake")]
+    [InlineData("Tangram, before a mistake")]
+    [InlineData("Maze Dash, before a mistake")]
+    [InlineData("Escape")]
+    [InlineData("Moonie")]
+    [InlineData("Weave, with a copy")]
+    [InlineData("Plumber, all but one pipe", "Plumber, all but one pipe of another answer")]
+    [InlineData("Folding Blocks, the smallest colours first")]
+    public void Reset_takes_long_work_only_after_a_question(string name, string? next = null)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter(name);
+        var beginning = stage.Work().ToList();
+        // Time flies: however quick the hand is, all that takes minutes.
+        App.Time.Scale = 1000;
+        stage.Play();
+        HeadlessHost.Run(0.1f);
+        if (Tool("undo") is { } undo)
+            HeadlessHost.Click(undo);
+        else
+            (next == null ? stage.Err : Stages[next].Play)?.Invoke();
+        App.Time.Scale = 1;
+        HeadlessHost.Run(0.5f);
+        var work = stage.Work().ToList();
+        HeadlessHost.Click(Tool("reset")!);
+        HeadlessHost.Run(1);
+        Assert.Equal(work, stage.Work());
+        ResetBoard();
+        Assert.Equal(beginning, stage.Work());
+    }
+
     /// <summary>Nobody buys his own work.</summary>
     [Theory]
     [InlineData("Color Fill, before a mistake")]
@@ -443,18 +480,6 @@ public sealed class HintTests
         Assert.Equal(2, CharModel.inst.FreeTipCnt);
     }
 
-    [Fact]
-    public void With_another_record_nothing_is_told_yet()
-    {
-        using var game = TestGame.InLobby();
-        EnterLast(GameName.FLOW);
-        Hint();
-        RemoteSaveManager.inst.UseRemoteCoverLocal(Json.Tree("{}"));
-        EnterLast(GameName.FLOW);
-        Hint();
-        Assert.Equal(2, CharModel.inst.FreeTipCnt);
-    }
-
     /// <summary>Some players slide about for long. Else each of their hints would keep, and compare, all of it anew.</summary>
     [Fact]
     public void Ways_that_begin_alike_share_their_steps_and_the_same_step_after_others_is_another()
@@ -523,7 +548,7 @@ public sealed class HintTests
     }).Work();
 
     /// <summary>Enters the last stage, which takes many hints.</summary>
-    static void EnterLast(GameName name, int before = 0)
+    internal static void EnterLast(GameName name, int before = 0)
     {
         var info = LobbyModel.inst.GetGameBrief(name).arrInfos[^1];
         LobbyUtils.JoinGame(info.stageNum - before, info.mode, name);
@@ -535,7 +560,7 @@ public sealed class HintTests
     /// Begins the stage anew with all that hints have told of it. Whoever goes another way, and then comes back to the first, has as much
     /// of it still to see again.
     /// </summary>
-    static void BeginAnew()
+    internal static void BeginAnew()
     {
         LobbyUtils.BackToStage();
         LeftStages.inst.Forget();
@@ -840,6 +865,8 @@ public sealed class HintTests
         HeadlessHost.Run(0.5f);
         Assert.Equal((1, GlobalData.FREE_TIP_CNT, false),
             (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt, WindowManager.Opened(WindowId.PURCHASE)));
+        // So there is none to be free after the next start.
+        Assert.DoesNotContain(App.Store.Keys, key => key.StartsWith(PrefsDef.TOLD_HINTS));
     }
 
     /// <summary>The hand goes away while a finger draws, and after a reset.</summary>

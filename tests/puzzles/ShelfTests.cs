@@ -23,6 +23,7 @@ public sealed class ShelfTests
         public UIBottomAreaFrame Tools = null!;
 
         protected override int PlayedSeconds => 12;
+        protected override int Work => Pressed;
 
         protected override void OnInit()
         {
@@ -46,6 +47,7 @@ public sealed class ShelfTests
         protected override void Reset()
         {
             CancelTip();
+            GamePlayMonitor.ResetOnce();
             Pressed = 0;
         }
 
@@ -153,6 +155,129 @@ public sealed class ShelfTests
         WindowManager.Open(WindowId.MENU);
         HeadlessHost.Press(Key.Y, KeyModifiers.Control);
         Assert.Equal((0, 1), (window.Pressed, window.Redone));
+    }
+
+    /// <summary>What a player does between two presses on the board, and whether they are more than a minute of work.</summary>
+    public static TheoryData<string, bool, Action<PuzzleWindow>> Players => new()
+    {
+        { "thinks", true, _ => HeadlessHost.Run(61) },
+        { "is quick", false, _ => HeadlessHost.Run(55) },
+        { "begins anew", false, window =>
+            {
+                HeadlessHost.Run(40);
+                HeadlessHost.Click(((PressWindow)window).Tools.btnReset);
+                HeadlessHost.Run(40);
+                HeadlessHost.Click(((PressWindow)window).Board);
+                HeadlessHost.Run(40);
+            }
+        },
+        { "leaves", false, _ =>
+            {
+                LobbyUtils.BackToStage();
+                HeadlessHost.Run(61);
+                Enter(4);
+            }
+        },
+        { "looks at another program", false, _ =>
+            {
+                App.Current.Pause(true);
+                HeadlessHost.Run(61);
+                App.Current.Pause(false);
+            }
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Players))]
+    public void Reset_asks_first_after_more_than_a_minute_of_work(string player, bool isAsked, Action<PuzzleWindow> pause)
+    {
+        using var game = TestGame.InLobby();
+        var window = Enter(4);
+        // Before the first press, and after the last, nothing is done that could be lost.
+        HeadlessHost.Run(61);
+        HeadlessHost.Click(window.Board);
+        pause(window);
+        HeadlessHost.Click(window.Board);
+        HeadlessHost.Run(61);
+        HeadlessHost.Click(window.Tools.btnReset);
+        Assert.True((isAsked ? "Sure?" : "Reset", isAsked ? 2 : 0) == (window.Tools.btnReset.Title, window.Pressed), player);
+    }
+
+    public static TheoryData<bool, Action<PuzzleWindow>> Tries => new()
+    {
+        { true, _ => HeadlessHost.Press(Key.Left) },
+        { true, window => HeadlessHost.Hold(window.LocalToGlobal(new SKPoint(300, 400))) },
+        { false, window => HeadlessHost.Hold(((PressWindow)window).Tools.btnReset.LocalToGlobal(new SKPoint(20, 20))) },
+        { false, window => HeadlessHost.Hold(window.ContentPane!.AddChild(UI.Common.UITopAreaFrame.CreateInstance()).btnMenu
+            .LocalToGlobal(new SKPoint(20, 20))) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Tries))]
+    public void A_press_in_vain_is_work_unless_it_misses_the_board(bool isWork, Action<PuzzleWindow> press)
+    {
+        using var game = TestGame.InLobby();
+        var window = Enter(4);
+        HeadlessHost.Click(window.Board);
+        HeadlessHost.Run(61);
+        press(window);
+        HeadlessHost.Run(1);
+        window.Tools.btnReset.FireClick();
+        Assert.Equal(isWork ? "Sure?" : "Reset", window.Tools.btnReset.Title);
+    }
+
+    [Fact]
+    public void Two_quick_presses_are_two_resets_but_no_answer_to_a_question()
+    {
+        using var game = TestGame.InLobby();
+        var window = Enter(4);
+        PressTwice();
+        Assert.Equal(2, StagePlay.Now.Resets);
+
+        WorkForLong(window);
+        PressTwice();
+        Assert.Equal(("Sure?", 2, 2), (window.Tools.btnReset.Title, StagePlay.Now.Resets, window.Pressed));
+        HeadlessHost.Run(3);
+        Assert.Equal("Reset", window.Tools.btnReset.Title);
+        HeadlessHost.Click(window.Tools.btnReset);
+        HeadlessHost.Run(0.5f);
+        PressTwice();
+        Assert.Equal(("Reset", 4, 0), (window.Tools.btnReset.Title, StagePlay.Now.Resets, window.Pressed));
+
+        void PressTwice()
+        {
+            HeadlessHost.Click(window.Tools.btnReset);
+            HeadlessHost.Click(window.Tools.btnReset);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Reset_asks_no_longer_in_a_stage_that_is_left_or_solved(bool isLeft)
+    {
+        using var game = TestGame.InLobby();
+        var window = Enter(4);
+        WorkForLong(window);
+        HeadlessHost.Click(window.Tools.btnReset);
+        Assert.Equal("Sure?", window.Tools.btnReset.Title);
+        if (isLeft)
+        {
+            LobbyUtils.BackToStage();
+            Enter(4);
+        }
+        else
+            while (window.Pressed < 5)
+                HeadlessHost.Click(window.Board);
+        Assert.Equal("Reset", window.Tools.btnReset.Title);
+        Assert.Empty(game.Complaints);
+    }
+
+    static void WorkForLong(PressWindow window)
+    {
+        HeadlessHost.Click(window.Board);
+        HeadlessHost.Run(61);
+        HeadlessHost.Click(window.Board);
     }
 
     [Fact]

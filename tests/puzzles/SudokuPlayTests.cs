@@ -18,7 +18,7 @@ public sealed class SudokuPlayTests
     internal static string Shown(int index) => Cell(index).txtNum.Visible ? Cell(index).txtNum.Text : "";
 
     static string Marks(int index) =>
-        string.Concat(Enumerable.Range(1, Sudoku.PLACE).Where(num => Cell(index).Mark(num).Visible));
+        string.Concat(Enumerable.Range(1, Sudoku.PLACE).Where(num => Cell(index).GetChild($"lblCdd{num}") is { Visible: true }));
 
     static void Enter(GameMode mode, int stage)
     {
@@ -52,6 +52,18 @@ public sealed class SudokuPlayTests
     {
         foreach (var index in cells)
             Fill(index, Level.lstAnswer[index]);
+    }
+
+    /// <summary>Begins a stage anew in which the first three digits are there already.</summary>
+    static void DeclineUnfinishedGame()
+    {
+        Enter(GameMode.NORMAL, 4);
+        FillRight(Open.Take(3));
+        HeadlessHost.Run(16);
+        LeaveForGood();
+
+        Enter(GameMode.NORMAL, 4);
+        Answer(Asked, "btnCancel");
     }
 
     /// <summary>Plays a board until no digit can be found without notes.</summary>
@@ -415,13 +427,7 @@ public sealed class SudokuPlayTests
     public void A_game_that_was_declined_waits_until_the_new_one_is_worth_more()
     {
         using var game = TestGame.InLobby();
-        Enter(GameMode.NORMAL, 4);
-        FillRight(Open.Take(3));
-        HeadlessHost.Run(16);
-        LeaveForGood();
-
-        Enter(GameMode.NORMAL, 4);
-        Answer(Asked, "btnCancel");
+        DeclineUnfinishedGame();
         HeadlessHost.Run(20);
         HeadlessHost.Click(Frame.btnReplay);
         HeadlessHost.Run(0.3f);
@@ -431,6 +437,41 @@ public sealed class SudokuPlayTests
         Assert.Equal([Open[5]], SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Select(node => node.index));
         HeadlessHost.Press(Key.Delete);
         Assert.Empty(SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes);
+    }
+
+    [Fact]
+    public void A_game_that_was_declined_is_offered_at_each_return_until_the_new_one_is_worth_more()
+    {
+        using var game = TestGame.InLobby();
+        DeclineUnfinishedGame();
+        AskForHint();
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.3f);
+        var begun = Digits().Single();
+        Return();
+        Answer(Asked, "btnCancel");
+        Assert.Equal([begun], Digits());
+        Return();
+        Answer(Asked, "btnConfirm");
+        Assert.Equal(Open.Take(3), Digits());
+        Return();
+        Assert.False(WindowManager.Opened(WindowId.ASK));
+
+        LeaveForGood();
+        Enter(GameMode.NORMAL, 4);
+        Answer(Asked, "btnCancel");
+        HeadlessHost.Run(16);
+        FillRight([Open[5]]);
+        Return();
+        Assert.Equal((false, Open[5]), (WindowManager.Opened(WindowId.ASK), Digits().Single()));
+
+        static void Return()
+        {
+            HeadlessHost.Press(Key.Escape);
+            Enter(GameMode.NORMAL, 4);
+        }
+
+        static IEnumerable<int> Digits() => Open.Where(index => Shown(index) != "");
     }
 
     [Fact]
@@ -608,6 +649,51 @@ public sealed class SudokuPlayTests
         Assert.Equal(then == "begin anew" ? 1 : 2, GamePlayMonitor.TipCount);
     }
 
+    /// <summary>The stored board holds what they gave, but for who has begun anew since.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Hints_that_were_paid_for_are_free_after_a_start_where_the_board_lacks_them(bool hasBegunAnew)
+    {
+        Dictionary<string, object> stored;
+        using (WithCoins(50))
+        {
+            Enter(GameMode.EASY, 5);
+            AskForHint();
+            HeadlessHost.Press(Key.Escape);
+            if (hasBegunAnew)
+                HintTests.ResetBoard();
+            FillRight([Open[0]]);
+            HeadlessHost.Run(16);
+            stored = TestGame.Stored();
+        }
+
+        using (TestGame.InLobby(store => TestGame.Restore(store, stored)))
+        {
+            GoOn(hasBegunAnew ? "free" : "paid");
+            HintTests.ResetBoard();
+            Assert.Equal("free", Price());
+            Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
+            AskForHint();
+            Answer(Asked, "btnConfirm");
+            HeadlessHost.Run(2);
+            Assert.Equal(("", "paid", 0), (Shown(Open[0]), Price(), CharModel.inst.gold));
+            stored = TestGame.Stored();
+        }
+
+        using var last = TestGame.InLobby(store => TestGame.Restore(store, stored));
+        GoOn("paid");
+
+        static string Price() => Frame.comAdTips.ctrlState.SelectedPage;
+
+        static void GoOn(string price)
+        {
+            Enter(GameMode.EASY, 5);
+            Answer(Asked, "btnConfirm");
+            Assert.Equal(price, Price());
+        }
+    }
+
     [Fact]
     public void A_digit_that_comes_back_is_heard_and_seen_like_any_other()
     {
@@ -732,6 +818,30 @@ public sealed class SudokuPlayTests
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.1f);
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 5));
+    }
+
+    [Fact]
+    public void The_explanation_of_a_hint_goes_with_its_stage()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 5);
+        AskForHint();
+        Assert.True(WindowManager.Opened(WindowId.SUDOKU_TIP));
+        LobbyUtils.JoinNextStage(null);
+        Assert.Equal((false, 6), (WindowManager.Opened(WindowId.SUDOKU_TIP), GameSltInfo.num));
+    }
+
+    /// <summary>A board has room for 729, and whoever has left a few stages would keep thousands.</summary>
+    [Fact]
+    public void No_pencil_mark_is_made_before_it_is_needed()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 4);
+        Assert.Empty(HintTests.All<UICandidate>(Frame));
+        HeadlessHost.Click(Cell(Open[0]));
+        HeadlessHost.Click(Frame.btnNote);
+        HeadlessHost.Click(Pad(4));
+        Assert.Equal("lblCdd4", HintTests.All<UICandidate>(Frame).Single().Name);
     }
 
     [Fact]

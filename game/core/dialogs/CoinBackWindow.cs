@@ -22,7 +22,9 @@ public abstract class CoinBackWindow : WindowExtend
     protected void HideBack()
     {
         _modalBG.btnBack.Visible = false;
-        _modalBG.txtTitle.X = _modalBG.txtDetail.X = _modalBG.btnBack.X + 6;
+        var left = _modalBG.btnBack.X + 6;
+        _modalBG.txtDetail.Width += _modalBG.txtDetail.X - left;
+        _modalBG.txtTitle.X = _modalBG.txtDetail.X = left;
     }
 
     /// <summary>Says more in a line below the title.</summary>

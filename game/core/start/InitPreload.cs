@@ -5,13 +5,11 @@ namespace Parlour;
 /// <summary>Begins the puzzle side, at the start and again after a change of language: its texts, then its first window.</summary>
 public sealed class InitPreload : SceneObject
 {
-    const string __COUT_TO_PLAY = "COUT_TIMETOPLAYZZZ";
-
     /// <summary>How often the game was started.</summary>
     public static int CoutToPlayGame
     {
-        get => App.Store.Int(__COUT_TO_PLAY);
-        set => App.Store.Set(__COUT_TO_PLAY, value);
+        get => App.Store.Int(PrefsDef.COUT_TO_PLAY);
+        set => App.Store.Set(PrefsDef.COUT_TO_PLAY, value);
     }
 
     protected override void Created() => LangueModel.inst.Init();

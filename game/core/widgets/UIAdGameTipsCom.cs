@@ -17,7 +17,7 @@ public partial class UIAdGameTipsCom
     /// </summary>
     public Action<Func<bool, bool>>? calleeDelayInvoke { get; set; }
 
-    /// <summary>A hand shows what to do already, so a hint costs nothing: neither coins nor one of the free ones.</summary>
+    /// <summary>The next hint costs nothing, whatever it tells: neither coins nor one of those that are free for everybody.</summary>
     public bool CostsNothing
     {
         get;

@@ -2,7 +2,71 @@ namespace Parlour;
 
 public static class UIExtend
 {
+    const float QuestionTime = 3;
+
     /// <summary>Gives an element a colour of its own, as red, green and blue bytes.</summary>
     public static void SetColor(this IColored element, int rgb) =>
         element.Color = new SKColor((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
+
+    /// <summary>
+    /// Lets a button end something that the player would miss, which must not happen by a slip:
+    /// the first press only asks. Enter, pressed by habit, asks too, but doesn't answer: for that the player has to reach for the button.
+    /// </summary>
+    /// <param name="button">Its title becomes the question for a while. Another title takes the question back.</param>
+    /// <param name="screen">Where it lies. The question ends with it.</param>
+    /// <param name="act">What the second press does.</param>
+    /// <param name="asked">Hears of the first press, for its sound.</param>
+    /// <param name="question">What stands on the button, if it isn't "Sure?".</param>
+    /// <param name="when">Whether there is something to lose; without it the first press acts.</param>
+    /// <param name="hasHaste">Where it doesn't ask, each of two quick presses acts. Otherwise a double click acts once.</param>
+    /// <returns>Takes the question back.</returns>
+    public static Action AskTwice(this Button button, object screen, Action act, Action? asked = null, string? question = null,
+        Func<bool>? when = null, bool hasHaste = false)
+    {
+        question ??= GameText._("Sure?");
+        var (title, isLead) = (button.Title, button.IsLead);
+        var pressedAt = double.NegativeInfinity;
+        Routine? asking = null;
+
+        button.Click.Add(() =>
+        {
+            var hasAsked = asking is { IsRunning: true } && button.Title == question;
+            // A double click is one press: its second half hasn't read the question.
+            if (App.Time.RealNow - pressedAt < Stage.DoubleClick && (hasAsked || !hasHaste))
+                return;
+            pressedAt = App.Time.RealNow;
+
+            asking?.Stop();
+            if (!hasAsked && when?.Invoke() != false)
+            {
+                asked?.Invoke();
+                asking = App.Routines.Start(Ask(), screen);
+                return;
+            }
+
+            PutBack();
+            act();
+        });
+
+        return () =>
+        {
+            asking?.Stop();
+            PutBack();
+        };
+
+        IEnumerable<Wait> Ask()
+        {
+            (title, isLead) = (button.Title, button.IsLead);
+            (button.Title, button.IsLead) = (question, false);
+            App.Stage.LeadTo(button);
+            yield return Wait.Seconds(QuestionTime);
+            PutBack();
+        }
+
+        void PutBack()
+        {
+            if (button.Title == question)
+                (button.Title, button.IsLead) = (title, isLead);
+        }
+    }
 }

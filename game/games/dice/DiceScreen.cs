@@ -21,10 +21,10 @@ public abstract class DiceScreen<T> : BoardScreen<T> where T : Component
         KesSoundManager.Instance.Music.Enter();
     }
 
-    protected void OpenPanel(Component panel)
+    protected void OpenPanel(Component panel, bool over = false)
     {
         PlaySound("open");
-        PopUps.Open(panel, onBack: ClosePanel);
+        PopUps.Open(panel, onBack: ClosePanel, over: over);
     }
 
     protected virtual void ClosePanel()

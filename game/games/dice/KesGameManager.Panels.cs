@@ -8,9 +8,6 @@ public sealed partial class KesGameManager
     /// <summary>The best game that was played alone before this one.</summary>
     int bestScore;
 
-    /// <summary>The leaving question was asked for a new game, not for the menu.</summary>
-    bool redo;
-
     /// <summary>The statistics were opened from the end of the game, and lead back there.</summary>
     bool isOverEnd;
 
@@ -25,7 +22,7 @@ public sealed partial class KesGameManager
         ui.btnOptions.Click.Add(OpenOptionsScreen);
         ui.btnOptions.Enabled = !isLesson;
         ui.options.btnClose.Click.Add(ClosePanel);
-        ui.options.btnNew.Click.Add(() => RelaunchThisGame());
+        ui.options.btnNew.Click.Add(RelaunchThisGame);
         ui.options.btnStat.Click.Add(() => OpenStatScreen(ui.stat));
         ui.options.btnSettings.Click.Add(() => OpenPanel(ui.settings));
         ui.options.btnRules.Click.Add(() => OpenRulesScreen(ui.rules));
@@ -33,13 +30,7 @@ public sealed partial class KesGameManager
         var words = Texts.All("leaveSentence");
         ui.leaving.Say(words[0], words[1], stay: words[3], leave: words[2]);
         ui.leaving.btnStay.Click.Add(ClosePanel);
-        ui.leaving.btnLeave.Click.Add(() =>
-        {
-            if (redo)
-                GoToTheSameGame();
-            else
-                GoToMenu(finish: true);
-        });
+        ui.leaving.btnLeave.Click.Add(LeaveAsAsked);
         ui.lostTime.btnYes.Click.Add(() => CloseLostTimeScreen(play: true));
         ui.lostTime.btnHome.Click.Add(() => CloseLostTimeScreen(play: false));
 
@@ -108,18 +99,19 @@ public sealed partial class KesGameManager
     /// </summary>
     bool MustAsk => !Data.showTutorial && !IsOver && phase != Phase.Over && (numberOfRoundsDone > 0 || IsOnline);
 
-    void OpenLeavingScreen(bool forNewGame)
+    protected override Component? OpenLeavingScreen()
     {
-        redo = forNewGame;
-        OpenPanel(ui.leaving);
+        if (!MustAsk)
+            return null;
+        OpenPanel(ui.leaving, over: true);
+        return ui.leaving;
     }
 
+    /// <summary>Whoever stays wants to play on, and no longer needs the options.</summary>
     void RelaunchThisGame()
     {
-        if (MustAsk)
-            OpenLeavingScreen(forNewGame: true);
-        else
-            GoToTheSameGame();
+        PopUps.Close();
+        AskToLeave(GoToTheSameGame);
     }
 
     void GoToTheSameGame()
@@ -137,9 +129,9 @@ public sealed partial class KesGameManager
 
     void GoToMenu(bool finish)
     {
-        if (!finish && MustAsk)
+        if (!finish)
         {
-            OpenLeavingScreen(forNewGame: false);
+            AskToLeave(() => GoToMenu(finish: true));
             return;
         }
         PlaySound("back");

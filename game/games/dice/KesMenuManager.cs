@@ -18,9 +18,12 @@ public sealed partial class KesMenuManager : DiceScreen<UIMenu>
         ui.btnStat.Click.Add(() => OpenStatScreen(ui.stat));
         ui.btnRules.Click.Add(() => OpenRulesScreen(ui.rules));
 
+        var hasLongName = GameBody.Any(tile => TextLayout.Measure(tile.Title, tile.title.Style) > tile.title.Width);
         foreach (var (mode, tile) in GameBody.Index())
         {
             tile.about.Text = Texts[$"rulesP4Text_{mode + 1}"];
+            // Where one name is too long, all four are set smaller.
+            tile.length.SelectedPage = hasLongName ? "long" : "short";
             tile.Click.Add(() => LaunchGame(mode));
         }
         if (KesSaveManager.Instance[KesSaveManager.bestScore, 0] is > 0 and var best)

@@ -110,9 +110,17 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
             case "mode": Open("menu", "choose_game"); break;
             case "computer" or "local": OpenMode(); break;
             case "board" when game!.Game.IsOver: break;
-            case "board": PopUps.Open(ui.quitPanel); break;
+            case "board": AskToLeave(QuitGame); break;
             default: MainAll.BackMM(); break;
         }
+    }
+
+    protected override Component? OpenLeavingScreen()
+    {
+        if (game is not { Game.IsOver: false })
+            return null;
+        PopUps.Open(ui.quitPanel, over: true);
+        return ui.quitPanel;
     }
 
     protected override void OnKeys()
@@ -179,7 +187,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         ui.rulesPanel.btnOk.Click.Add(PopUps.Close);
         ui.quitPanel.Say(Texts["leave_game"], Texts["not_saved"], Texts["play_on"], Texts["leave"]);
         ui.quitPanel.btnStay.Click.Add(PopUps.Close);
-        ui.quitPanel.btnLeave.Click.Add(QuitGame);
+        ui.quitPanel.btnLeave.Click.Add(LeaveAsAsked);
         ui.removePlayerConfirmationPanel.Button_No.Click.Add(PopUps.Close);
         ui.winnerPanel.btnAgain.Click.Add(PlayAgain);
         ui.winnerPanel.btnHome.Click.Add(QuitGame);

@@ -132,6 +132,9 @@ public sealed class AdsAll : SceneObject
     /// <summary>A video was watched to its end.</summary>
     public void ReWardVideo() => Start(PayVideo());
 
+    /// <summary>A video was closed before its end.</summary>
+    public void ReWardVideoFail() => Start(TellWhenItPays());
+
     public void SaveLastInterstitialTime() => lastInterstitialTime = App.Host.Now;
     public float GetElapsedTimeSinceLastInterstitial() => (float)(App.Host.Now - lastInterstitialTime).TotalSeconds;
     public void ClearInterstitialCounter() => interstitialOpportunityCount = 0;
@@ -149,6 +152,13 @@ public sealed class AdsAll : SceneObject
         CharModel.inst.AddGold(VideoCoins);
         DailyDataModel.inst.WatchedDailyVideo();
         Sound.Instance.PlaySoundFX(Sound.Reward);
+    }
+
+    static IEnumerable<Wait> TellWhenItPays()
+    {
+        yield return Wait.EndOfFrame;
+        if (MyMainAll._indexGame == MyMainAll._Playbrain)
+            MyTipView.ShowTips($"The {VideoCoins} coins come at the end of the film", 3);
     }
 
     /// <summary>The network's interstitial, or else the house's own.</summary>

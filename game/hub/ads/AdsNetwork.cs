@@ -72,7 +72,7 @@ public sealed class AdsNetwork : SceneObject
         {
             rewardBasedVideo = (RewardBasedVideo)Make(DataGame.AdReWardD);
             rewardBasedVideo.Rewarded += HandleRewardBasedVideoRewarded;
-            rewardBasedVideo.Closed += RequestVideo;
+            rewardBasedVideo.Closed += HandleRewardBasedVideoClosed;
         }
         rewardBasedVideo.Load();
     }
@@ -94,6 +94,13 @@ public sealed class AdsNetwork : SceneObject
             return;
         _isReceiveReward = true;
         AdsAll.Instance.ReWardVideo();
+    }
+
+    void HandleRewardBasedVideoClosed()
+    {
+        RequestVideo();
+        if (!_isReceiveReward)
+            AdsAll.Instance.ReWardVideoFail();
     }
 
     /// <summary>Asks for an ad that a view lays out itself, and hands it over if it comes.</summary>

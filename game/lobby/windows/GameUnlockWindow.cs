@@ -23,6 +23,8 @@ public sealed class GameUnlockWindow : WindowExtend
 
     GameBrief Brief => _modelLobby.GetGameBrief(_gameName);
 
+    string FreeWay => string.Format(GameText.COMMON_17, Brief.unlockLevel);
+
     /// The harder modes are bought one by one, and the first stages can be played already.
     string Question(int price) => string.Format(GameText.COMMON_18, price,
         string.Format(GameText._("all Easy and Normal stages of {0}"), LobbyUtils.GetGameName(_gameName)));
@@ -33,7 +35,7 @@ public sealed class GameUnlockWindow : WindowExtend
         _frmGameUnlock = (UIGameUnlockFrame)ContentPane!;
         _frmGameUnlock.imgGame.ctrlGame.SelectedIndex = (int)_gameName;
         _frmGameUnlock.txtGameName.Text = LobbyUtils.GetGameName(_gameName);
-        _frmGameUnlock.txtUnlockLevel.Text = string.Format(GameText.COMMON_17, Brief.unlockLevel);
+        _frmGameUnlock.txtUnlockLevel.Text = FreeWay;
         _frmGameUnlock.btnCoinUnlock.txtCoinCount.Text = Brief.unlockCoin.ToString();
         _frmGameUnlock.ctrlFrameState.SelectedIndex = (int)State();
         _frmGameUnlock.btnCoinUnlock.Click.Add(OnCoinUnlock);
@@ -61,7 +63,7 @@ public sealed class GameUnlockWindow : WindowExtend
         var price = Brief.unlockCoin;
         if (CharModel.inst.gold < price)
         {
-            Game.ShowLackOfCoins(price);
+            Game.ShowLackOfCoins(price, FreeWay);
             return;
         }
 

@@ -217,17 +217,14 @@ public sealed class MissionManager
             AddCheckCount(MissionCheckType.LOGIN_DAY, 1);
     }
 
-    /// <summary>Counts minutes of play. One in which the program was paused is none.</summary>
+    /// <summary>Counts minutes of play. They stand still while the program is paused, and go on from there.</summary>
     IEnumerable<Wait> MinuteUpdate()
     {
-        var (isPaused, wasPaused) = (false, false);
-        Message.AddListener(MsgType.APPLICATION_PAUSE, paused => wasPaused |= isPaused = (bool)paused!);
         while (true)
         {
-            wasPaused = isPaused;
-            yield return Wait.RealSeconds(60);
-            if (!wasPaused)
-                AddCheckCount(MissionCheckType.GAME_MINUTE, 1);
+            for (var left = 60.0; left > 0; left -= App.Current.IsPaused ? 0 : App.Time.RealDelta)
+                yield return Wait.NextFrame;
+            AddCheckCount(MissionCheckType.GAME_MINUTE, 1);
         }
     }
 }

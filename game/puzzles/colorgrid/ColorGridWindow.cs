@@ -41,6 +41,8 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     /// The next step of a hint that grows.
     Action? grow;
 
+    protected override int Work => model.lstColorPoint.Values.Sum(snake => snake.Count - 1);
+
     bool IsCutting => cut is { IsRunning: true };
 
     protected override void OnInit()

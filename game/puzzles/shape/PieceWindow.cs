@@ -26,6 +26,8 @@ public abstract class PieceWindow : PuzzleWindow
     /// <summary>The pieces on the board that a reset sends home.</summary>
     protected abstract IEnumerable<int> LoosePieces { get; }
 
+    protected override int Work => LoosePieces.Count();
+
     protected abstract Element ViewOf(int index);
 
     /// <summary>The piece lies on the board.</summary>

@@ -8,11 +8,11 @@ public static class SudokuModel
     public static string GetPlayRecordKey(int level, int stage) => string.Format(PrefsDef.SUDOKU_PALY_RECORD, level, stage);
 
     public static void SavePlayRecord(Sudoku sudoku, int level, int stage, int useTime, int useTipsCnt, int resetCount,
-        bool endedLesson = false) =>
+        bool endedLesson = false, int toldHints = 0) =>
         Saved.Write(GetPlayRecordKey(level, stage), new SudokuPlayRecord
         {
             iLevel = level, iStage = stage, iUseTime = useTime, iUseTipsCnt = useTipsCnt, resetCount = resetCount,
-            endedLesson = endedLesson,
+            endedLesson = endedLesson, toldHints = toldHints,
             nodes =
             [
                 .. from node in sudoku.Nodes

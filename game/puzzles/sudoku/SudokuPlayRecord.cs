@@ -10,6 +10,10 @@ public sealed class SudokuPlayRecord
     public int iLevel, iStage, iUseTime, iUseTipsCnt, resetCount;
     public SudokuPlayRecordNode[] nodes = [];
 
+    /// <summary>So many of the stage's hints lie on this board. Those from before a reset don't.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public int toldHints;
+
     /// <summary>The player has gone on without the lesson. Most stages have none, so it is only written when it is true.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public bool endedLesson;

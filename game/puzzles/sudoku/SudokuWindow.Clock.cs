@@ -38,14 +38,15 @@ public sealed partial class SudokuWindow
 
     void RefreshTimerView() => _uiPanel.lblTimer.Title = TimeTool.FormatSecondToMMSS((uint)_useSeconds, "{0}:{1}");
 
-    /// <summary>Help that was paid for is kept from the first second on.</summary>
+    /// <summary>Help that was paid for is kept from the first second on, but takes no other game's place so soon.</summary>
     void SavePlayRecord()
     {
-        if (_useSeconds < SAVE_START_TIME && GamePlayMonitor.TipCount == 0 || keepsLastGame && _sudoku.IsEqual(level.NewBoard()))
+        var isNew = _useSeconds < SAVE_START_TIME;
+        if (keepsLastGame ? isNew || _sudoku.IsEqual(level.NewBoard()) : isNew && GamePlayMonitor.TipCount == 0)
             return;
         keepsLastGame = false;
         SudokuModel.SavePlayRecord(_sudoku, _level, _stage, _useSeconds, GamePlayMonitor.TipCount, _resetCount,
-            hasLesson && _proxyGuide == null);
+            hasLesson && _proxyGuide == null, GamePlayMonitor.TipCount > 0 ? Hints.Given + Hints.OnBoard : 0);
     }
 
     void RemovePlayRecord() => SudokuModel.RemovePlayRecord(_level, _stage);
@@ -74,7 +75,10 @@ public sealed partial class SudokuWindow
     {
         (_useSeconds, _resetCount) = (Math.Max(0, record.iUseTime), record.resetCount);
         _isTimerStop = isAskedToContinue = keepsLastGame = false;
+        // The player may have begun another one.
+        ClearBoard();
         GamePlayMonitor.TipCount = Math.Max(0, record.iUseTipsCnt);
+        Hints.OnBoard = Math.Max(0, record.toldHints - Hints.Given);
         record.Restore(_sudoku);
         if (record.endedLesson)
             UseGuide(null);

@@ -59,13 +59,13 @@ public sealed partial class SudokuWindow
     /// </summary>
     void Offer(List<(int, int, Verdict)> facts, Action help, string question)
     {
-        var isNew = !facts.TrueForAll(IsTold);
-        if (!isNew || UIAdGameTipsCom.CanPay())
+        var costs = !IsHintFree && !facts.TrueForAll(IsTold);
+        if (!costs || UIAdGameTipsCom.CanPay())
             Game.ShowAskWindow(question, () =>
             {
                 if (TipFound(facts, RightDigits))
                     help();
-            }, CancelTip, costs: isNew);
+            }, CancelTip, costs);
         else
             CancelTip();
     }

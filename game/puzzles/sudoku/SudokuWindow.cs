@@ -36,14 +36,14 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     {
         var comesBack = IsAway;
         base.OnShown();
-        if (!comesBack || isAskedToContinue)
+        if (comesBack)
         {
-            CheckContinue();
-            return;
+            // He may have left out of the pause, or while a hint showed the last step.
+            OnContinue();
+            CheckComplete();
         }
-        // He may have left out of the pause, or while a hint showed the last step.
-        OnContinue();
-        CheckComplete();
+        if (!comesBack || keepsLastGame)
+            CheckContinue();
     }
 
     protected override void OnLeave()
@@ -226,10 +226,15 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     void Restart()
     {
-        BeginGuide();
-        GamePlayMonitor.TipCount = 0;
-        _sudoku.Reset();
+        ClearBoard();
         BeginQueue();
+    }
+
+    void ClearBoard()
+    {
+        BeginGuide();
+        GamePlayMonitor.TipCount = Hints.OnBoard = 0;
+        _sudoku.Reset();
     }
 
     /// <summary>Offers to mark all cells. No button leads here: marks are a part of what hints are paid for.</summary>

@@ -63,13 +63,12 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
 
     public void StopThinking() => _board.StopThinking();
 
-    protected override void Leave()
+    protected override void Leave() => AskToLeave(Quit);
+
+    protected override Component? OpenLeavingScreen()
     {
         if (!IsUnderWay)
-        {
-            Quit();
-            return;
-        }
+            return null;
         // Nobody sees a move below the question.
         _board.DropPiece();
         var question = UILeaveQuestion.CreateInstance();
@@ -79,8 +78,9 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
         question.btnLeave.Click.Add(Pressed(() =>
         {
             popup.ClosePopup();
-            Quit();
+            LeaveAsAsked();
         }));
+        return question;
     }
 
     void Quit()

@@ -124,11 +124,18 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
 
     protected override void GoBack()
     {
-        if (ui.escapePanel.Visible)
-            return;
+        if (!ui.escapePanel.Visible)
+            AskToLeave(ReturnBackToHome);
+    }
+
+    protected override Component? OpenLeavingScreen()
+    {
+        if (IsMatchOver)
+            return null;
         Sounds.PlayUIButtonClickSound();
         // Shown at once: nothing moves while time stands still.
         (ui.escapePanel.Visible, App.Time.Scale) = (true, 0);
+        return ui.escapePanel;
     }
 
     void TurnBoard()
@@ -165,7 +172,7 @@ public sealed class LudoUIManager : BoardScreen<UIPlainGame>
             Sounds.PlayUIButtonClickSound();
             MainAll.Rating2();
         });
-        ui.escapePanel.btnYes.Click.Add(ReturnBackToHome);
+        ui.escapePanel.btnYes.Click.Add(LeaveAsAsked);
         ui.escapePanel.btnNo.Click.Add(() => (ui.escapePanel.Visible, App.Time.Scale) = (false, 1));
     }
 

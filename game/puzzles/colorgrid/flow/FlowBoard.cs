@@ -195,6 +195,9 @@ public sealed class FlowBoard
         Refresh();
     }
 
+    /// <summary>On so many cells lie lines that no tip has drawn.</summary>
+    public int Loose => lines.Where((_, color) => !tipped.Contains(color)).Sum(line => line.Count);
+
     /// <summary>Takes back all lines but those that tips have drawn.</summary>
     public void ResetHandle()
     {

@@ -5,6 +5,9 @@ namespace Parlour;
 /// <summary>Keeps the cells of closed boards for the next one, since making a hundred of them takes longer than a frame.</summary>
 public sealed class FlowFrameObjectPool : IDisposable
 {
+    /// The largest boards take them twice over. More would only hold memory: two megabytes a hundred.
+    const int Most = 200;
+
     readonly Stack<UIFlowGridFrame> gridFramePool = [];
 
     /// The puzzle side starts anew after a change of language, with all packages read again.
@@ -23,7 +26,13 @@ public sealed class FlowFrameObjectPool : IDisposable
         return frame;
     }
 
-    public void Store(UIFlowGridFrame frame) => gridFramePool.Push(frame);
+    public void Store(UIFlowGridFrame frame)
+    {
+        if (gridFramePool.Count < Most)
+            gridFramePool.Push(frame);
+        else
+            frame.Dispose();
+    }
 
     public void Dispose()
     {

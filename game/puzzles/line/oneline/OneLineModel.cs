@@ -186,8 +186,11 @@ public sealed class OneLineModel
         return true;
     }
 
-    /// <summary>Clears the path, but for the part of the solution that is right and that hints cover.</summary>
-    public void Reset() => Clear(Math.Min(GetOldTipCount(), tipCount));
+    /// <summary>The points of the path that are right and that hints cover. A single one isn't drawn yet.</summary>
+    public int Kept => Math.Min(GetOldTipCount(), tipCount) is > 1 and var kept ? kept : 0;
+
+    /// <summary>Clears the path, but for what is kept.</summary>
+    public void Reset() => Clear(Kept);
 
     /// <summary>Reveals a solution up to one of its steps, and keeps what was drawn right.</summary>
     public void AddTip(IReadOnlyList<int> solution, int step)

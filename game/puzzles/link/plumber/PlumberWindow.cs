@@ -8,6 +8,7 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
     readonly PlumberModel _plumberModel = PlumberModel.inst;
     UIPlumberWindow _plumberWindow = null!;
 
+    protected override int Work => _plumberModel.board.normalPipe.Sum(pipe => pipe.TurnTo(pipe.defaultRotation));
     protected override bool IsLedByHand => _plumberWindow.playFrame.HasHand;
 
     protected override void OnInit()

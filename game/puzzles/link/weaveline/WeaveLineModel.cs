@@ -271,6 +271,9 @@ public sealed class WeaveLineModel : ModelBase
             SendEvent(WeaveLineEvent.UNDO, move);
     }
 
+    /// <summary>So many moves a reset takes back.</summary>
+    public int LooseMoves => lstOperationModel.Count - 1 - lstOperationModel.FindLastIndex(move => move.isShown);
+
     /// <summary>
     /// Takes back the player's own moves, down to the last one that a hint had shown. What lies below that has to stay: the hint's moves
     /// bend its lines.
