@@ -271,8 +271,8 @@ public sealed class WeaveLineModel : ModelBase
             SendEvent(WeaveLineEvent.UNDO, move);
     }
 
-    /// <summary>So many moves a reset takes back.</summary>
-    public int LooseMoves => lstOperationModel.Count - 1 - lstOperationModel.FindLastIndex(move => move.isShown);
+    /// <summary>The last move is the player's own, and a reset takes it back.</summary>
+    public bool HasLooseMoves => lstOperationModel is [.., { isShown: false }];
 
     /// <summary>
     /// Takes back the player's own moves, down to the last one that a hint had shown. What lies below that has to stay: the hint's moves
@@ -280,7 +280,7 @@ public sealed class WeaveLineModel : ModelBase
     /// </summary>
     public void Reset(bool sendEvent)
     {
-        while (lstOperationModel is [.., { isShown: false }])
+        while (HasLooseMoves)
             UndoOnce(false);
         if (sendEvent)
             SendEvent(WeaveLineEvent.RESET);
