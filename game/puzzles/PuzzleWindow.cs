@@ -12,12 +12,10 @@ public abstract class PuzzleWindow : WindowExtend
     /// Nobody who begins anew every few seconds is asked whether he means it. After so many of work he is.
     const float LongWork = 60;
 
-    Component? tools;
     UIAdGameTipsCom? hintButton;
-    Button? undo;
-    /// Takes back what the reset button asks; null where there is none.
+    Button? undo, reset;
+    /// Takes back what the reset button asks.
     Action? forgetReset;
-    int lastWork;
     /// Seconds since the first move on a bare board: until now, and until the last press.
     float sinceBare, worked;
     /// Whoever has asked for a hint: takes whether it tells anything new, and answers whether it may be shown.
@@ -30,6 +28,7 @@ public abstract class PuzzleWindow : WindowExtend
     {
         Modal = true;
         fitType = FitScreen.FullScreen;
+        // Once the stage is solved, the way on is the window's own button, and the player may still slide.
         IsPlayed = true;
         Hints = stage is { } entered ? StageModel.inst.HintsOf(entered) : new();
     }
@@ -60,10 +59,8 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>The last hint still moves. A press for another one would come too soon to be meant, so it buys nothing.</summary>
     protected virtual bool IsTelling => false;
 
-    /// <summary>
-    /// What a reset would take from the player, as a number: 0 while that is nothing, and another one after each move.
-    /// </summary>
-    protected virtual int Work => 0;
+    /// <summary>A reset would take something from the player, and nobody else asks him first.</summary>
+    protected virtual bool HasWork => false;
 
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;
@@ -135,11 +132,10 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>Connects the buttons "btnUndo", "btnReset" and "btnHome" and the hint button "comAdTips" of a tool bar.</summary>
     protected void UseTools(Component tools)
     {
-        this.tools = tools;
         undo = tools.GetChild("btnUndo") as Button;
         undo?.Click.Add(OnUndoClick);
-        forgetReset = (tools.GetChild("btnReset") as Button)?.AskTwice(this, OnResetClick, when: () => !IsSolved && worked > LongWork,
-            hasHaste: true);
+        reset = tools.GetChild("btnReset") as Button;
+        forgetReset = reset?.AskTwice(this, OnResetClick, when: () => !IsSolved && worked > LongWork, hasHaste: true);
         tools.GetChild("btnHome")?.Click.Add(LobbyUtils.BackToLobby);
 
         hintButton = tools.GetChild("comAdTips") as UIAdGameTipsCom;
@@ -351,16 +347,14 @@ public abstract class PuzzleWindow : WindowExtend
 
     void MeasureWork()
     {
-        if (forgetReset == null)
+        if (reset == null)
             return;
-        var work = Work;
-        sinceBare = work == 0 ? 0 : sinceBare + (App.Current.IsPaused ? 0 : App.Time.Delta);
-        if (work != lastWork || IsTrying())
-            (lastWork, worked) = (work, sinceBare);
+        sinceBare = !HasWork ? 0 : sinceBare + (App.Current.IsPaused ? 0 : App.Time.Delta);
+        if (App.Input.Keys.Count > 0 || App.Input.Phase != TouchPhase.None && IsAtWork(App.Root.Hit(App.Input.Pointer)))
+            worked = sinceBare;
 
-        // Also who presses in vain is at work, but neither the header nor the tools are the board.
-        bool IsTrying() => App.Input.Keys.Count > 0 || App.Input.Phase == TouchPhase.Begin
-            && App.Root.Hit(App.Input.Pointer) is { } pressed && pressed.IsWithin(this) && !pressed.IsWithin(tools!)
+        // Also who presses in vain, or takes a move back. But the header has nothing to do with the board.
+        bool IsAtWork(Element? pressed) => pressed?.IsWithin(this) == true && !pressed.IsWithin(reset)
             && !ContentPane!.Children.OfType<UITopAreaFrame>().Any(pressed.IsWithin);
     }
 

@@ -269,9 +269,9 @@ public sealed class HintTests
     [InlineData("Escape")]
     [InlineData("Moonie")]
     [InlineData("Weave, with a copy")]
-    [InlineData("Plumber, all but one pipe", "Plumber, all but one pipe of another answer")]
+    [InlineData("Plumber, all but one pipe")]
     [InlineData("Folding Blocks, the smallest colours first")]
-    public void Reset_takes_long_work_only_after_a_question(string name, string? next = null)
+    public void Reset_takes_long_work_only_after_a_question(string name)
     {
         using var game = TestGame.InLobby();
         var stage = Enter(name);
@@ -280,10 +280,8 @@ public sealed class HintTests
         App.Time.Scale = 1000;
         stage.Play();
         HeadlessHost.Run(0.1f);
-        if (Tool("undo") is { } undo)
-            HeadlessHost.Click(undo);
-        else
-            (next == null ? stage.Err : Stages[next].Play)?.Invoke();
+        // Also a key that means nothing is a try.
+        HeadlessHost.Press(Key.N);
         App.Time.Scale = 1;
         HeadlessHost.Run(0.5f);
         var work = stage.Work().ToList();

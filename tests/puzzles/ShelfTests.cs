@@ -23,7 +23,7 @@ public sealed class ShelfTests
         public UIBottomAreaFrame Tools = null!;
 
         protected override int PlayedSeconds => 12;
-        protected override int Work => Pressed;
+        protected override bool HasWork => Pressed > 0;
 
         protected override void OnInit()
         {
@@ -207,6 +207,7 @@ public sealed class ShelfTests
     {
         { true, _ => HeadlessHost.Press(Key.Left) },
         { true, window => HeadlessHost.Hold(window.LocalToGlobal(new SKPoint(300, 400))) },
+        { true, window => HeadlessHost.Hold(((PressWindow)window).Tools.btnUndo.LocalToGlobal(new SKPoint(20, 20))) },
         { false, window => HeadlessHost.Hold(((PressWindow)window).Tools.btnReset.LocalToGlobal(new SKPoint(20, 20))) },
         { false, window => HeadlessHost.Hold(window.ContentPane!.AddChild(UI.Common.UITopAreaFrame.CreateInstance()).btnMenu
             .LocalToGlobal(new SKPoint(20, 20))) },

@@ -211,6 +211,10 @@ public sealed class WeaveLineTests
         var cross = Stage("12-4 12-24 12-20 12-0", "12-2 2-4 12-14 14-24 12-22 22-20 12-10 10-0",
             tips: [[12, 4, 2], [12, 24, 14], [12, 20, 22], [12, 0, 10]]).levelData;
         Assert.Equal("shows a hooked cross", maker.Fault(Json.WriteRecord(cross), GameMode.EASY, 10));
+        var split = Json.ReadRecord<WeaveLineLevelData>(Resources.Text(maker.Path(GameMode.HARD, 7))!);
+        split.lstTips = [[3, 21, 1], [23, 3, 18], [3, 18, 8], [18, 8, 7], [18, 7, 17], [1, 21, 13]];
+        Assert.Equal("has a hint that bends a line to where it runs already, and needn't",
+            maker.Fault(Json.WriteRecord(split), GameMode.HARD, 7));
     }
 
     [Fact]
@@ -219,6 +223,18 @@ public sealed class WeaveLineTests
         var level = Stage("6-8 8-18 18-16 16-6", "6-8 18-16 6-0 18-24 0-1 1-16 24-23 8-23",
             tips: [[16, 6, 0], [8, 18, 24], [16, 0, 1], [8, 24, 23]]).levelData;
         Assert.Equal(6, WeaveLineSolver.Solve(level, [[6, 8, 1], [8, 18, 13]], level.lstTips, TestContext.Current.CancellationToken).Count);
+    }
+
+    /// <summary>In the second, the player's own bend leaves no other way.</summary>
+    [Theory]
+    [InlineData("0-20 2-22 4-24", "22-19 13-19 24-19 2-9 13-9 4-9 19-10 9-10 0-20", "2-22-13 22-13-19 2-13-9 19-9-10", "2-22-9", false)]
+    [InlineData("21-1 23-3", "21-18 12-18 23-18 1-8 12-8 3-8 18-11 8-11", "21-1-12 21-12-18 1-12-8 18-8-11", "23-3-12", true)]
+    public void A_hint_bends_no_line_to_where_it_runs_unless_it_must(string init, string goal, string tips, string made, bool mustSplit)
+    {
+        var level = Stage(init, goal, tips: [.. Lines(tips)]).levelData;
+        var way = WeaveLineSolver.Solve(level, Lines(made), level.lstTips, TestContext.Current.CancellationToken);
+        Assert.Equal(Lines(made)[0], way[0]);
+        Assert.Equal(mustSplit, way.Exists(move => WeaveLineMove.Of(move).IsSplit));
     }
 
     [Fact]
@@ -458,22 +474,66 @@ public sealed class WeaveLineTests
     }
 
     [Fact]
-    public void Where_lines_cross_the_one_that_a_hint_shows_is_taken()
+    public void While_a_hint_waits_only_its_line_can_be_taken_anywhere_along_the_arrow()
     {
         using var game = TestGame.InLobby();
         (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.WEAVE_LINE, GameMode.HARD, 3);
-        var frame = Open(new() { lstInitLine = Lines("10-14 2-22"), lstGoalLine = Lines("0-2"), lstTips = [[2, 22, 8]] });
+        // The arrow lies on the first line.
+        var frame = Open(new() { lstInitLine = Lines("10-14 2-22 0-20"), lstGoalLine = Lines("0-2"), lstTips = [[2, 22, 14]] });
+        UIWeaveLineLine[] Lit() => [.. HintTests.All<UIWeaveLineLine>(frame.frmPlay)
+            .Where(line => line.Visible && line.ctrlState.SelectedPage == "held")];
         frame.frmBottom.comAdTips.FireClick();
-        HeadlessHost.Run(1);
+        // Whoever can't wait until the lines have grown sees the hint at once.
+        Drag(frame, frame.frmPlay.At(5), 6);
         var arrow = frame.frmPlay.Children.OfType<UIWeaveLineTipArrow>().Single();
+        Assert.Equal((true, 0, 0), (arrow.Visible, WeaveLineModel.inst.lstOperationModel.Count, RouletteModel.inst.tryCount));
 
         // Whatever is taken back changes the order of the lines.
-        for (var round = 0; round < 2; round++)
+        foreach (var from in new[] { 2, 12, 13, 14 })
         {
-            Drag(frame, new(arrow.X, arrow.Y), 8);
+            var line = Assert.Single(Lit());
+            Assert.Equal(frame.frmPlay.At(12), new(line.X, line.Y));
+            Drag(frame, frame.frmPlay.At(from), 14);
             Assert.Equal(1, WeaveLineModel.inst.tipOperationStep);
+            Assert.Empty(Lit());
             HeadlessHost.Click(frame.frmBottom.btnUndo);
         }
+    }
+
+    /// <summary>Some begin with a bend of their own. The finger takes hold anywhere along the arrow, whatever lies there.</summary>
+    [Fact]
+    public void Hints_alone_lead_a_finger_that_follows_their_arrows_to_the_goal()
+    {
+        const int every = 9, mostBends = 30;
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 100_000));
+        foreach (var (mode, stage) in from mode in new WeaveLineLevelMaker().Stages.Index()
+                                      from stage in Enumerable.Range(5, mode.Item - 4)
+                                      where stage % every == mode.Index
+                                      select ((GameMode)mode.Index, stage))
+        {
+            LobbyUtils.JoinGame(stage, mode, GameName.WEAVE_LINE);
+            HeadlessHost.Run(0.6f);
+            var (random, model) = (new Random(stage), WeaveLineModel.inst);
+            var frame = (UIWeaveLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!;
+            if (stage % 2 == 0)
+                Assert.True(model.TryBend(random.GetItems([.. new WeaveLineHaste(model).SensibleBends()], 1)[0].Move));
+
+            var arrow = frame.frmPlay.Children.OfType<UIWeaveLineTipArrow>().Single();
+            for (var bends = 0; !model.IsComplete; bends++)
+            {
+                Assert.True(bends < mostBends, $"{mode} {stage}: the hints lead nowhere");
+                if (!arrow.Visible)
+                {
+                    HeadlessHost.Click(frame.frmBottom.comAdTips);
+                    HeadlessHost.Run(1);
+                }
+                var made = model.lstOperationModel.Count;
+                SKPoint On(float share) => arrow.LocalToGlobal(new SKPoint(arrow.Width / 2, arrow.Height * share));
+                HeadlessHost.Drag(On(random.NextSingle()), On(0));
+                Assert.True(model.lstOperationModel.Count == made + 1, $"{mode} {stage}: the finger took another line, or none");
+            }
+        }
+        Assert.Empty(game.Complaints);
     }
 
     [Fact]

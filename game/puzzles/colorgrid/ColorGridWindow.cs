@@ -41,7 +41,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     /// The next step of a hint that grows.
     Action? grow;
 
-    protected override int Work => model.lstColorPoint.Values.Sum(snake => snake.Count - 1);
+    protected override bool HasWork => model.lstColorPoint.Values.Any(snake => snake.Count > 1);
 
     bool IsCutting => cut is { IsRunning: true };
 

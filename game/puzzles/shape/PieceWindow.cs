@@ -26,7 +26,7 @@ public abstract class PieceWindow : PuzzleWindow
     /// <summary>The pieces on the board that a reset sends home.</summary>
     protected abstract IEnumerable<int> LoosePieces { get; }
 
-    protected override int Work => LoosePieces.Count();
+    protected override bool HasWork => LoosePieces.Any();
 
     protected abstract Element ViewOf(int index);
 

@@ -195,8 +195,8 @@ public sealed class FlowBoard
         Refresh();
     }
 
-    /// <summary>On so many cells lie lines that no tip has drawn.</summary>
-    public int Loose => lines.Where((_, color) => !tipped.Contains(color)).Sum(line => line.Count);
+    /// <summary>There are lines that no tip has drawn.</summary>
+    public bool HasLoose => lines.Where((line, color) => line.Count > 0 && !tipped.Contains(color)).Any();
 
     /// <summary>Takes back all lines but those that tips have drawn.</summary>
     public void ResetHandle()

@@ -5,7 +5,7 @@ namespace Parlour;
 /// <summary>Keeps the cells of closed boards for the next one, since making a hundred of them takes longer than a frame.</summary>
 public sealed class FlowFrameObjectPool : IDisposable
 {
-    /// The largest boards take them twice over. More would only hold memory: two megabytes a hundred.
+    /// Enough for two of the largest boards. More would only hold memory: two megabytes for every hundred.
     const int Most = 200;
 
     readonly Stack<UIFlowGridFrame> gridFramePool = [];

@@ -48,7 +48,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     bool IsHexes => _levelData.levelType == FlowLevelType.Hexes;
     bool IsGuided => (_levelData.mode, _levelData.level) == (FlowDefine.GUIDE_MODE, FlowDefine.GUIDE_LEVEL);
 
-    protected override int Work => board.Loose;
+    protected override bool HasWork => board.HasLoose;
 
     /// <summary>It comes once all cells are there.</summary>
     protected override bool IsLedByHand => IsGuided && _frmGuide is not { Visible: false };

@@ -16,7 +16,7 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     Sequence? _seqGuide;
     bool isGuided;
 
-    protected override int Work => _modelOneLineCurve.lstDrawModel.Count - _modelOneLineCurve.tipDrawCount;
+    protected override bool HasWork => _modelOneLineCurve.lstDrawModel.Count > _modelOneLineCurve.tipDrawCount;
     protected override bool IsLedByHand => _frmGuide is { Visible: true };
     protected override bool IsTelling => _modelOneLineCurve.tipDrawCount < _modelOneLineCurve.tipStep;
 

@@ -24,7 +24,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     Sequence? _tweenFinger;
     Routine? telling;
 
-    protected override int Work => model.PointCount - model.Kept;
+    protected override bool HasWork => model.PointCount > model.Kept;
 
     /// <summary>While the hand is there it shows the same.</summary>
     protected override bool HasTip => model.tipCount < model.Solution.Count && _guideFinger is not { Visible: true };

@@ -8,7 +8,7 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
     readonly PlumberModel _plumberModel = PlumberModel.inst;
     UIPlumberWindow _plumberWindow = null!;
 
-    protected override int Work => _plumberModel.board.normalPipe.Sum(pipe => pipe.TurnTo(pipe.defaultRotation));
+    protected override bool HasWork => _plumberModel.board.normalPipe.Exists(pipe => pipe.TurnTo(pipe.defaultRotation) != 0);
     protected override bool IsLedByHand => _plumberWindow.playFrame.HasHand;
 
     protected override void OnInit()
@@ -43,7 +43,8 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
                 if (!TipFound(tip, PlumberTool.inst.FindRight(answer, tip)))
                     return;
                 _plumberModel.answerPathList = answer;
-                PlumberTool.inst.Turn(tip).ForEach(cell => _plumberWindow.playFrame.Cells[cell].LightUp());
+                var cells = _plumberWindow.playFrame.Cells;
+                PlumberTool.inst.Turn(tip).ForEach(cell => cells[cell].LightUp());
             });
     }
 

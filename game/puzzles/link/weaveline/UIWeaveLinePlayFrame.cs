@@ -74,12 +74,18 @@ public partial class UIWeaveLinePlayFrame
     {
         var at = GlobalToLocal(touch.Pointer);
         if (FindLine(at) is not { } line)
+        {
+            // Whoever looks for another line sees once more which one the hint means.
+            if (_modelWeaveLine.TipLineIndex >= 0)
+                EndEffects();
             return;
+        }
         touch.CaptureTouch();
         EndEffects();
         _weaveLineController.SelectLine(line);
         if (_modelWeaveLine.IsGuideLevel)
             HideGuideOrTip();
+        ShowWay(false);
         Follow(at);
     }
 
@@ -107,19 +113,24 @@ public partial class UIWeaveLinePlayFrame
     }
 
     /// <summary>
-    /// The place of the line that a finger takes hold of: the one that a hint shows, since no other may be bent, and else the nearest.
-    /// Null when none is near, or when the nearest belongs to the copy, which only follows.
+    /// The place of the line that a finger takes hold of: the nearest. While a hint waits it is the hint's, also along the arrow, since no
+    /// other may be bent. Null when none is near, or when the nearest belongs to the copy, which only follows.
     /// </summary>
     int? FindLine(SKPoint at)
     {
+        if (_modelWeaveLine is { TipLineIndex: >= 0 and var shown, NextTip: { } tip })
+        {
+            var (from, to) = WayOf(tip);
+            return Math.Min(Distance(at, At(tip[0]), At(tip[1])), Distance(at, from, to)) <= GrabRange ? shown : null;
+        }
+
         var (groups, active) = (_modelWeaveLine.lstShowLine, _modelWeaveLine.activeLineGroup);
-        var shown = _modelWeaveLine is { IsGuideLevel: false, NextTip: [var end1, var end2, _] } ? new GridSegment(end1, end2) : default;
         var near = (from grp in Enumerable.Range(0, groups.Count)
                     from index in Enumerable.Range(0, groups[grp].Count)
                     let line = _modelWeaveLine.GetLine(groups[grp][index])
                     let distance = (int)Distance(at, At(line.point1), At(line.point2))
                     where distance <= GrabRange
-                    orderby !line.IsSame(shown), distance, grp != active
+                    orderby distance, grp != active
                     select (Group: grp, Index: index)).Take(1).ToArray();
         return near is [var nearest] && nearest.Group == active ? nearest.Index : null;
     }
@@ -127,7 +138,7 @@ public partial class UIWeaveLinePlayFrame
     static float Distance(SKPoint at, SKPoint from, SKPoint to)
     {
         var way = to - from;
-        var share = Math.Clamp(((at.X - from.X) * way.X + (at.Y - from.Y) * way.Y) / way.LengthSquared, 0, 1);
+        var share = Math.Clamp(((at.X - from.X) * way.X + (at.Y - from.Y) * way.Y) / Math.Max(1, way.LengthSquared), 0, 1);
         return SKPoint.Distance(at, new(from.X + way.X * share, from.Y + way.Y * share));
     }
 
@@ -187,12 +198,18 @@ public partial class UIWeaveLinePlayFrame
         if (_modelWeaveLine.NextTip is not { } tip)
             return;
 
-        var (end1, end2, to) = (At(tip[0]), At(tip[1]), At(tip[2]));
-        var from = new SKPoint((end1.X + end2.X) / 2, (end1.Y + end2.Y) / 2);
+        var (from, to) = WayOf(tip);
         if (_modelWeaveLine.IsGuideLevel)
             RefreshGuideEffect(from, to);
         else
             RefreshTipEffect(from, to);
+    }
+
+    /// <summary>From the middle of the line that a move bends to the point where it goes.</summary>
+    (SKPoint From, SKPoint To) WayOf(int[] tip)
+    {
+        var (end1, end2) = (At(tip[0]), At(tip[1]));
+        return (new((end1.X + end2.X) / 2, (end1.Y + end2.Y) / 2), At(tip[2]));
     }
 
     void HideGuideOrTip()
@@ -215,9 +232,13 @@ public partial class UIWeaveLinePlayFrame
         _uiTipArrow.Visible = true;
         _uiTipArrow.MoveTo(from.X, from.Y);
         _uiTipArrow.Height = SKPoint.Distance(from, to);
+        ShowWay(_uiTipArrow.Height > 0);
         _uiTipArrow.Rotation = float.RadiansToDegrees(MathF.Atan2(to.Y - from.Y, to.X - from.X)) + 90;
         _uiTipArrow.tTip.Play(-1);
     }
+
+    /// <summary>The ring alone is enough for whoever holds the line, and where that runs over the point already.</summary>
+    void ShowWay(bool isShown) => _uiTipArrow.steps.Visible = _uiTipArrow.imgHead.Visible = isShown;
 
     void OnFigureChange(object? param)
     {

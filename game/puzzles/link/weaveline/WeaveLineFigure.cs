@@ -47,7 +47,10 @@ sealed class WeaveLineFigure
     bool IsActive => group == model.activeLineGroup;
     int ColorPage => model.lstColor[group] * 2 + (IsActive ? 0 : 1);
 
-    /// <summary>Shows the group's lines as they are now, with the held one as a trace below its two halves.</summary>
+    /// <summary>
+    /// Shows the group's lines as they are now: the held one as a trace below its two halves, and the one that a hint wants bent as if it
+    /// were held already.
+    /// </summary>
     public void Refresh()
     {
         var lines = model.lstShowLine[group].ConvertAll(model.GetLine);
@@ -55,6 +58,7 @@ sealed class WeaveLineFigure
             _lstShowUILine.Add(lineLayer.AddChild(UIWeaveLineLine.CreateInstance()));
         foreach (var point in _lstShowUIPoint.Values)
             point.Visible = false;
+        var tip = IsActive ? model.TipLineIndex : -1;
 
         for (var i = 0; i < _lstShowUILine.Count; i++)
         {
@@ -62,11 +66,12 @@ sealed class WeaveLineFigure
             if (i >= lines.Count)
                 continue;
             var isHeld = i == model.selectLineIndex;
-            _lstShowUILine[i].ctrlState.SelectedPage = isHeld ? "gone" : "rest";
+            _lstShowUILine[i].ctrlState.SelectedPage = isHeld ? "gone" : i == tip ? "held" : "rest";
+            _lstShowUILine[i].SortingOrder = i == tip ? 1 : 0;
             _lstShowUILine[i].ctrlColor.SelectedIndex = ColorPage;
             _lstShowUILine[i].Stretch(frame.At(lines[i].point1), frame.At(lines[i].point2), LINE_HEIGHT_ADJUST);
-            ShowPoint(lines[i].point1, isHeld);
-            ShowPoint(lines[i].point2, isHeld);
+            ShowPoint(lines[i].point1, isHeld || i == tip);
+            ShowPoint(lines[i].point2, isHeld || i == tip);
         }
     }
 

@@ -30,7 +30,7 @@ public sealed class WeaveLineHaste(WeaveLineModel model)
     {
         var missing = MissingCorners;
         return Bends([.. Solver.Corners.Where(IsInReach)]).FindAll(bend => (bend.Gain > 0 || missing.Contains(bend.Move[2]))
-            && !new GridSegment(bend.Move[0], bend.Move[1]).Has(bend.Move[2]));
+            && !WeaveLineMove.Of(bend.Move).IsSplit);
     }
 
     /// <summary>Nobody bends the upper figure down to where its copy follows anyway.</summary>

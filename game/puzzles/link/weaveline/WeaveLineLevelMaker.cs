@@ -265,7 +265,12 @@ public sealed class WeaveLineLevelMaker : LevelMaker
                 Add(made[^1], batch, finale, (int)next * 100_000_000 + i * 10_000_000);
             made[^1].AddRange(finale);
         }
-        return [.. made[(int)mode].Select(Json.WriteRecord)];
+        // The later modes are chosen by what these levels were made with, so a better solution is only written.
+        return [.. made[(int)mode].Select(level => Json.WriteRecord(new WeaveLineLevelData
+        {
+            levelMode = level.levelMode, lstGoalLine = level.lstGoalLine, lstInitLine = level.lstInitLine,
+            lstTips = WeaveLineSolver.SolveWithoutSplits(level), lstGuideMask = level.lstGuideMask,
+        }))];
     }
 
     /// <summary>Bends the figure as the hints say, by the rules that hold without them. The last stages must want a thought.</summary>
@@ -283,6 +288,8 @@ public sealed class WeaveLineLevelMaker : LevelMaker
                 return "is solved too early, or a hint names a move that isn't allowed";
         if (!model.CheckComplete())
             return "isn't solved by its hints";
+        if (WeaveLineSolver.SolveWithoutSplits(level) != level.lstTips)
+            return "has a hint that bends a line to where it runs already, and needn't";
         if (ShowsHookedCross(level))
             return "shows a hooked cross";
         if (!WeaveLineSolver.IsQuick(level))

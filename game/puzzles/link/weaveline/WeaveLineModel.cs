@@ -16,6 +16,9 @@ public readonly record struct WeaveLineMove(int Low, int High, int To)
     public static WeaveLineMove Of(int[] move) => new(Math.Min(move[0], move[1]), Math.Max(move[0], move[1]), move[2]);
 
     public int[] ToArray() => [Low, High, To];
+
+    /// <summary>The line runs over the point already. It gets a corner there, but looks as before.</summary>
+    public bool IsSplit => new GridSegment(Low, High).HasInside(To);
 }
 
 /// <summary>
@@ -98,6 +101,10 @@ public sealed class WeaveLineModel : ModelBase
 
     /// <summary>The next move of the solution while it is shown; otherwise null.</summary>
     public int[]? NextTip => IsGated ? Solution[tipOperationStep] : levelData.lstTips.ElementAtOrDefault(GuideStep);
+
+    /// <summary>The place of the only line that may be bent while a hint waits; otherwise -1.</summary>
+    public int TipLineIndex =>
+        IsGated && NextTip is [var end1, var end2, _] ? lstShowLine[_activeLineGroup].IndexOf(GetLineId(end1, end2)) : -1;
 
     bool IsGated => tipOperationStep < tipStep;
 
@@ -264,8 +271,8 @@ public sealed class WeaveLineModel : ModelBase
             SendEvent(WeaveLineEvent.UNDO, move);
     }
 
-    /// <summary>So many moves a reset takes back.</summary>
-    public int LooseMoves => lstOperationModel.Count - 1 - lstOperationModel.FindLastIndex(move => move.isShown);
+    /// <summary>The last move is the player's own, and a reset takes it back.</summary>
+    public bool HasLooseMoves => lstOperationModel is [.., { isShown: false }];
 
     /// <summary>
     /// Takes back the player's own moves, down to the last one that a hint had shown. What lies below that has to stay: the hint's moves
@@ -273,7 +280,7 @@ public sealed class WeaveLineModel : ModelBase
     /// </summary>
     public void Reset(bool sendEvent)
     {
-        while (lstOperationModel is [.., { isShown: false }])
+        while (HasLooseMoves)
             UndoOnce(false);
         if (sendEvent)
             SendEvent(WeaveLineEvent.RESET);

@@ -30,6 +30,8 @@ public sealed class WeaveLineSolver
     readonly HashSet<(int Line, int At, ulong Used)> seen = [];
     readonly List<int[]> way = [];
     int patience;
+    /// Whether a line may be bent to where it runs already. Levels are chosen by ways in which it may.
+    bool maySplit = true;
 
     /// <param name="model">The stage in play. It is looked at again with each question.</param>
     /// <param name="cancel">Nobody waits for the answer any more.</param>
@@ -83,6 +85,17 @@ public sealed class WeaveLineSolver
         return known;
     }
 
+    /// <summary>
+    /// A level's solution, or another where that splits lines and needn't: a hint could hardly show how to bend a line to where it runs.
+    /// </summary>
+    public static List<int[]> SolveWithoutSplits(WeaveLineLevelData level)
+    {
+        if (!level.lstTips.Exists(move => WeaveLineMove.Of(move).IsSplit))
+            return level.lstTips;
+        var solver = new WeaveLineSolver(level.Play());
+        return solver.FindWay(level.lstTips, int.MaxValue, maySplit: false) ? [.. solver.way] : level.lstTips;
+    }
+
     /// <summary>Whichever bend a player begins with, nobody waits long for a hint.</summary>
     public static bool IsQuick(WeaveLineLevelData level)
     {
@@ -130,8 +143,14 @@ public sealed class WeaveLineSolver
     bool FindWay(List<int[]> known, int mostFigures = int.MaxValue)
     {
         patience = mostFigures;
-        if (!CanBecomeGoal())
-            return false;
+        // Lines are only split where nothing else leads on.
+        return CanBecomeGoal()
+            && (FindWay(known, mostFigures, maySplit: false) || patience > 0 && FindWay(known, mostFigures, maySplit: true));
+    }
+
+    bool FindWay(List<int[]> known, int mostFigures, bool maySplit)
+    {
+        this.maySplit = maySplit;
         for (var more = 0; more <= MostMore; more++)
             if (Within(known, LeastBends() + more, Patience))
                 return true;
@@ -162,7 +181,7 @@ public sealed class WeaveLineSolver
         var moves = known.Concat(places.SelectMany(to => lines.Select(line => new[] { line.point1, line.point2, to })));
         foreach (var move in moves)
         {
-            if (!model.TryBend(move))
+            if (!maySplit && WeaveLineMove.Of(move).IsSplit || !model.TryBend(move))
                 continue;
             way.Add(move);
             var isFound = CanBecomeGoal() && Try(known, most - 1);

@@ -13,7 +13,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
 
     IEnumerable<WeaveLineMove> Made => _modelWeaveLine.Moves.Select(WeaveLineMove.Of);
 
-    protected override int Work => _modelWeaveLine.LooseMoves;
+    protected override bool HasWork => _modelWeaveLine.HasLooseMoves;
     protected override bool HasTip => _modelWeaveLine.CanAddTipStep();
 
     protected override void OnInit()

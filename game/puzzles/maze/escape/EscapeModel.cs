@@ -49,10 +49,8 @@ public sealed class EscapeModel(EscapeMap map)
         return run;
     }
 
-    /// <summary>
-    /// How far all bars lie from where they began, counted forwards and round the board: so it is another number after each move.
-    /// </summary>
-    public int Moved => escapers.Sum(bar => (bar.curBlockIdxs[0] - bar.rawBlockIdxs[0] + map.Cells.Count) % map.Cells.Count);
+    /// <summary>A bar lies elsewhere than it began.</summary>
+    public bool HasMoved => escapers.Exists(bar => bar.curBlockIdxs[0] != bar.rawBlockIdxs[0]);
 
     /// <summary>Puts all bars back where they began. False when they lay there.</summary>
     public bool Reset()

@@ -24,7 +24,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     bool IsTutorial => (GameSltInfo.mode, GameSltInfo.num) == (GameMode.EASY, 1);
     UIEscapePlayFrame Board => _uiPanel.frmPlay;
 
-    protected override int Work => model.Moved;
+    protected override bool HasWork => model.HasMoved;
     protected override bool HasTip => _lstSolveStep.Count == 0 && search?.IsRunning != true && !model.CanEscape;
 
     protected override void OnInit()

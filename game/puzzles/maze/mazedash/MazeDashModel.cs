@@ -19,7 +19,7 @@ public sealed class MazeDashModel
     public MazeDashState State { get; private set; }
 
     public IReadOnlyList<MazeDashDirection> Moves => made.ConvertAll(step => step.Move);
-    public int MoveCount => made.Count;
+    public bool HasMoved => made.Count > 0;
     /// <summary>The step that the stage's guide has reached: so many moves were those of the level's answer.</summary>
     public int guideStep => Moves.Zip(levelData.staAnswer).TakeWhile(pair => pair.First == pair.Second).Count();
 

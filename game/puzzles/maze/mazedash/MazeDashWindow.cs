@@ -30,7 +30,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     UIMazeDashPlayFrame Board => _frmMazeDash.frmContent.frmPlay;
     bool AllMoveComplete => Array.TrueForAll(_lstMoveDistance, distance => distance < 0);
 
-    protected override int Work => model.MoveCount;
+    protected override bool HasWork => model.HasMoved;
     protected override bool IsLedByHand => _frmMazeDash.imgHand.Visible;
     protected override bool IsTelling => tipMoves.Count > 0;
 

@@ -51,7 +51,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     UIMooniePlayArea Board => _frmMooniePlay.frmPlayArea;
 
-    protected override int Work => made.Count;
+    protected override bool HasWork => made.Count > 0;
     protected override bool IsLedByHand => _guideFinger != null;
     protected override bool IsTelling => tipRoutine?.IsRunning == true;
 

@@ -8,7 +8,7 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
     UIFoldingBlocksGameHolder gameHolder = null!;
     DeadEndGuide deadEnd = null!;
 
-    protected override int Work => model.lstOperation.Count;
+    protected override bool HasWork => model.lstOperation.Count > 0;
     protected override bool IsLedByHand => gameHolder.HasHand;
 
     protected override void OnInit()
