@@ -34,7 +34,7 @@ public abstract partial class BoardScreen<T>
         var (now, last) = (App.Time.RealNow, lastClosedAt);
         lastClosedAt = now;
         // A held key goes on and on, but quickly. Whoever presses again and again shall get out.
-        if (now - askedAt < TimeToRead || now - last < Stage.DoubleClick)
+        if (IsAsked && now - askedAt < TimeToRead || now - last < Stage.DoubleClick)
             return true;
         if (IsAsked && leave == CloseProgram)
             return false;

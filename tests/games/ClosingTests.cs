@@ -148,6 +148,22 @@ public sealed class ClosingTests
         Assert.Equal(closes, HasQuit);
     }
 
+    /// <summary>Who stays and presses X again at once means it anew.</summary>
+    [Theory]
+    [InlineData("Ludo")]
+    [InlineData("free chess")]
+    public void An_answered_question_takes_no_press_from_the_next_one(string room)
+    {
+        using var game = Enter(room);
+        Close(0.4f);
+        HeadlessHost.Click("btnStay");
+        HeadlessHost.Run(0.1f);
+        Close(0.1f);
+        Assert.False(HasQuit);
+        Click("btnLeave");
+        Assert.True(HasQuit);
+    }
+
     [Fact]
     public void Nobody_is_asked_below_an_ad()
     {

@@ -1136,12 +1136,16 @@ public sealed class DiceTests
         float Red(int x, int y) => (float)Enumerable.Range(0, 100).Average(i => picture.GetPixel(x + i / 10, y + i % 10).Red);
     }
 
-    /// <summary>Enter leads through it, and the back key out of it, at once, to all that there is to play.</summary>
+    /// <summary>Enter leads through it, and the back key or the arrow in the corner out of it, at once, to all that there is to play.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(3)]
-    [InlineData(4)]
-    public void Nobody_is_kept_in_the_lesson(int presses)
+    [InlineData(1, true)]
+    [InlineData(3, true)]
+    [InlineData(4, true)]
+    [InlineData(1, false)]
+    // The end of a game lies over the arrow.
+    [InlineData(3, false)]
+    [InlineData(4, false)]
+    public void Nobody_is_kept_in_the_lesson(int presses, bool isByKey)
     {
         using var game = TestGame.InLobby();
         MyMainAll.Instance.Play(DiceGame.Game);
@@ -1154,7 +1158,10 @@ public sealed class DiceTests
             HeadlessHost.Run(3);
         }
 
-        HeadlessHost.Press(Key.Escape);
+        if (isByKey)
+            HeadlessHost.Press(Key.Escape);
+        else
+            HeadlessHost.Click(Board.btnHome);
         HeadlessHost.Run(0.5f);
         Assert.Equal((DiceGame.Menu, "later"), (App.Scenes.Active, Menu.visit.SelectedPage));
         Assert.Empty(game.Complaints);

@@ -1038,6 +1038,9 @@ public class DominoTests
         }
 
         var opened = App.Root.Children.OfType<Component>().SelectMany(screen => screen.Children).Single(IsPopUp);
+        // That it can be pressed doesn't mean that anybody plays there.
+        HeadlessHost.Press(Key.Down);
+        Assert.NotNull(App.Stage.Focus);
         // The rest of the screen stays closed.
         HeadlessHost.Click(new SKPoint(320, 52));
         Assert.True(opened.Touchable);

@@ -175,9 +175,13 @@ public sealed class DeadButtonTests
         }
     }
 
-    /// <summary>The button lies beside a board on which a game is under way. A pop-up over that is a part of its screen, too.</summary>
+    /// <summary>
+    /// The button lies beside a board on which a game is under way. A pop-up over that is a part of its screen, too. Domino's
+    /// leave the arrow in the corner within reach, but nobody plays below them.
+    /// </summary>
     static bool IsPlayed(Button button) => WayUp(button).Any(part => part is PuzzleWindow or Component { ArrowsPlay: true })
-        || button.Parent is UI.Dice.UIBoard or UI.Domino.UIBoard or UI.Chess.UIGame { state.SelectedPage: "playing" }
+        || button.Parent is UI.Domino.UIBoard domino && App.Stage.CanPress(domino.menuBtn)
+        || button.Parent is UI.Dice.UIBoard or UI.Chess.UIGame { state.SelectedPage: "playing" }
             or UI.Solitaire.UIPlay or UI.Ludo.UIGamePlayPanel;
 
     /// <summary>Some questions have no other "no" than their cross. There it comes first.</summary>

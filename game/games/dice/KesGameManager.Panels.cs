@@ -161,6 +161,8 @@ public sealed partial class KesGameManager
         {
             ui.end.kind.SelectedPage = "lesson";
             ui.end.ShowResult(PMs);
+            // This panel has no button, and the lesson itself only leads on.
+            PopUps.WayBack = ui.btnHome;
             PopUps.Open(ui.end, onBack: GoBack);
             return;
         }

@@ -87,6 +87,13 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
         }
     }
 
+    /// <summary>The arrow in the corner can be pressed below a pop-up, too, but nobody plays there then.</summary>
+    protected override void Frame()
+    {
+        base.Frame();
+        ui.IsPlayed = PopUps.Top == null;
+    }
+
     /// <summary>Stores the game as it stands. Points on their way arrive first, and the turn passes on.</summary>
     public void SaveGame()
     {
