@@ -7,6 +7,9 @@ public partial class UISeat
 {
     const float TumblingScale = 1.25f;
 
+    /// Beside the die there is room for so many letters in the size of a title.
+    const int MostBrief = 6;
+
     static readonly string[] Faces = [.. Enumerable.Range(1, 6).Select(face => $"pictures/boards/die-bone-{face}")],
         Frames = [.. Enumerable.Range(1, 8).Select(frame => $"pictures/boards/ludo-roll-{frame}")];
 
@@ -22,7 +25,7 @@ public partial class UISeat
     public void Sit(OfflinePlayerManager player, string name, int tokensToWin)
     {
         color.SelectedIndex = DiceHandler.color.SelectedIndex = player.myTokensColor;
-        (playerName.Text, length.SelectedPage) = (name, LengthOf(name));
+        (playerName.Text, length.SelectedPage) = (name, name.Length > MostBrief ? LengthOf(name) : "brief");
         state.SelectedPage = "waits";
         DiceHandler.DiceSprite.Address = Faces[0];
         ShowTurnIndicator(false);
