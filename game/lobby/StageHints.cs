@@ -2,7 +2,7 @@ namespace Parlour;
 
 /// <summary>
 /// What hints have told about a stage. The player has paid for it, so it holds until the stage is solved, also when its board
-/// waits for him no longer. The next run of the program only knows how many hints it were, and as many are free there.
+/// waits for him no longer. The next run of the program only knows how many hints there were, and as many are free then.
 /// </summary>
 /// <param name="key">Where their number is stored; null for a board that belongs to no stage.</param>
 public sealed class StageHints(string? key = null)
