@@ -758,7 +758,9 @@ public sealed class SudokuPlayTests
         Assert.Equal(then == "begin anew" ? 1 : 2, GamePlayMonitor.TipCount);
     }
 
-    /// <summary>The stored board holds what they gave, but for who has begun anew since.</summary>
+    /// <summary>
+    /// Older versions only knew how many hints there were: the stored board holds what they gave, but for who has begun anew since.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -774,7 +776,7 @@ public sealed class SudokuPlayTests
                 HintTests.ResetBoard();
             FillRight([Open[0]]);
             HeadlessHost.Run(16);
-            stored = TestGame.Stored();
+            stored = Tell(null, TestGame.Stored());
         }
 
         using (TestGame.InLobby(store => TestGame.Restore(store, stored)))
@@ -787,7 +789,7 @@ public sealed class SudokuPlayTests
             Answer(Asked, "btnConfirm");
             HeadlessHost.Run(2);
             Assert.Equal(("", "paid", 0), (Shown(Open[0]), Price(), CharModel.inst.gold));
-            stored = TestGame.Stored();
+            stored = Tell(null, TestGame.Stored());
         }
 
         using var last = TestGame.InLobby(store => TestGame.Restore(store, stored));
@@ -813,29 +815,100 @@ public sealed class SudokuPlayTests
         { "writes over it", 1, () => HeadlessHost.Press(Key.Digit1) },
     };
 
+    /// <summary>So it is where the record doesn't say what hints have told, or can't be read there.</summary>
     [Theory]
     [MemberData(nameof(Losses))]
     public void A_hint_that_the_player_has_taken_off_the_board_is_free_after_a_start(string player, int free, Action lose)
     {
-        Dictionary<string, object> stored;
-        using (WithCoins(100))
+        // A wrong 0 in each cell would be found there again and again.
+        var damaged = "x,-3,99999999999,2995,," + string.Join(',', Enumerable.Range(100, Sudoku.COUNT).Select(cell => $"{cell}0"));
+        foreach (var told in (string?[])[null, "", damaged])
+        {
+            var stored = Tell(told, LoseOneOfTwoHints(lose));
+            using var next = TestGame.InLobby(store => TestGame.Restore(store, stored));
+            Enter(GameMode.EASY, 5);
+            Answer(Asked, "btnConfirm");
+            Assert.True(free == Hints.Free, player);
+            AskForHint();
+            Assert.True(free == 0 == WindowManager.Opened(WindowId.PURCHASE), player);
+        }
+    }
+
+    /// <summary>It is as if the program had never ended. Only who begins anew gets as many others.</summary>
+    [Theory]
+    [MemberData(nameof(Losses))]
+    public void What_hints_have_told_is_known_after_a_start(string player, int _, Action lose)
+    {
+        var stored = LoseOneOfTwoHints(lose);
+        using (TestGame.InLobby(store => TestGame.Restore(store, stored)))
         {
             Enter(GameMode.EASY, 5);
-            for (var hint = 0; hint < 2; hint++)
-            {
-                AskForHint();
-                HeadlessHost.Press(Key.Escape);
-                HeadlessHost.Run(0.5f);
-            }
-            lose();
-            HeadlessHost.Run(2);
-            stored = TestGame.Stored();
+            Answer(Asked, "btnCancel");
+            Assert.Equal(2, Hints.Free);
         }
 
         using var next = TestGame.InLobby(store => TestGame.Restore(store, stored));
         Enter(GameMode.EASY, 5);
         Answer(Asked, "btnConfirm");
-        Assert.True(free == ((PuzzleWindow)GamePlayMonitor.PlayWindow!).Hints.Free, player);
+        foreach (var index in Open.Where(index => Shown(index) != ""))
+        {
+            HeadlessHost.Click(Cell(index));
+            HeadlessHost.Press(Key.Delete);
+        }
+        AskForHint();
+        Assert.True(Open.Count(index => Shown(index) == $"{Level.lstAnswer[index]}") == 2, player);
+        AskForHint();
+        Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+    }
+
+    [Fact]
+    public void Marks_that_a_hint_has_written_are_free_after_a_start()
+    {
+        Dictionary<string, object> stored;
+        using (WithCoins(50))
+        {
+            EnterWhereNotesBegin();
+            AskForHint();
+            Answer(Asked, "btnConfirm");
+            HeadlessHost.Click(Frame.btnUndo);
+            stored = TestGame.Stored();
+        }
+
+        using var next = TestGame.InLobby(store => TestGame.Restore(store, stored));
+        Enter(GameMode.ELITE, 1);
+        Answer(Asked, "btnConfirm");
+        Assert.DoesNotContain(Open, index => Marks(index) != "");
+        AskForHint();
+        Answer(Asked, "btnConfirm");
+        Assert.Contains(Open, index => Marks(index) != "");
+    }
+
+    static StageHints Hints => ((PuzzleWindow)GamePlayMonitor.PlayWindow!).Hints;
+
+    /// <summary>What is stored when the program ends then.</summary>
+    static Dictionary<string, object> LoseOneOfTwoHints(Action lose)
+    {
+        using var game = WithCoins(100);
+        Enter(GameMode.EASY, 5);
+        for (var hint = 0; hint < 2; hint++)
+        {
+            AskForHint();
+            HeadlessHost.Press(Key.Escape);
+            HeadlessHost.Run(0.5f);
+        }
+        lose();
+        HeadlessHost.Run(2);
+        return TestGame.Stored();
+    }
+
+    /// <summary>Lets a stored game say something else of what hints have told, or nothing, as older versions do.</summary>
+    static Dictionary<string, object> Tell(string? told, Dictionary<string, object> stored)
+    {
+        var key = SudokuModel.GetPlayRecordKey(1, 5);
+        var record = Json.ReadRecord<SudokuPlayRecord>((string)stored[key]);
+        (record.strTold, record.strGiven) = (told, told == null ? null : record.strGiven);
+        stored[key] = Json.WriteRecord(record);
+        return stored;
     }
 
     [Fact]

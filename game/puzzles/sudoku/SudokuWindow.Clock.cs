@@ -54,7 +54,7 @@ public sealed partial class SudokuWindow
             return;
         keepsLastGame = false;
         SudokuModel.SavePlayRecord(_sudoku, _level, _stage, _useSeconds, GamePlayMonitor.TipCount, _resetCount,
-            hasLesson && _proxyGuide == null, GamePlayMonitor.TipCount > 0 ? CountGivenOnBoard() + Hints.OnBoard : 0);
+            hasLesson && _proxyGuide == null, GamePlayMonitor.TipCount > 0 ? CountGivenOnBoard() + Hints.OnBoard : 0, Hints);
     }
 
     bool IsWorthKeeping() => _sudoku.Nodes.Count(node => !node.isRaw && node.num > 0) >= Many
@@ -89,6 +89,7 @@ public sealed partial class SudokuWindow
         ClearBoard();
         GamePlayMonitor.TipCount = Math.Max(0, record.iUseTipsCnt);
         record.Restore(_sudoku);
+        record.Restore(Hints);
         Hints.OnBoard = Math.Max(0, record.toldHints - CountGivenOnBoard());
         if (record.endedLesson)
             UseGuide(null);
