@@ -873,6 +873,22 @@ public sealed class LudoTests
     }
 
     [Fact]
+    public void A_computer_with_the_die_keeps_the_letters_of_its_name()
+    {
+        var (game, rolls) = Play(withComputer: true, players: 4);
+        using var _ = game;
+        rolls.Value = 3;
+        Click(Seat(0).DiceHandler);
+        for (var player = 1; player < 4; player++)
+        {
+            while (Game.currentPlayerTurn.playerId != player)
+                PressBoard();
+            Assert.Equal("turn", Seat(player).state.SelectedPage);
+            Assert.Empty(Letters.NarrowBesideWide(App.Root));
+        }
+    }
+
+    [Fact]
     public void Whoever_only_watches_the_computers_reads_that_a_press_helps()
     {
         var (game, rolls) = Play(withComputer: true, players: 4);
