@@ -1167,6 +1167,18 @@ public sealed class DiceTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>Those of the minor section stand on the sheet alone.</summary>
+    [Fact]
+    public void The_rules_call_each_box_by_its_name_on_the_sheet()
+    {
+        foreach (var language in StaticLanguage.ListOfLanguages)
+        {
+            var texts = new TextTable("dice", language);
+            Assert.Equal(texts.All("figureName")[Figures.numberOfMinorFigures..],
+                texts.All("figureNameWithMAJ")[Figures.numberOfMinorFigures..], StringComparer.OrdinalIgnoreCase);
+        }
+    }
+
     /// <summary>
     /// A text that is too long for its place has to be shortened by its translator.
     /// Without fonts for a language it can't be seen.
