@@ -225,7 +225,8 @@ public sealed partial class Stage
     void FollowFocus()
     {
         isUnseen = false;
-        if (focus is { IsOnStage: false })
+        // A page that has turned takes its text fields along: the next Enter isn't meant for a name on it.
+        if (focus is { IsOnStage: false } || focus is TextInput && !Way(focus).TrueForAll(part => part.IsShown))
             Focus = null;
         var button = focus as Button;
         isWaiting = (isWaiting || isLoose) && button != null && !CanPress(button) && Stops().Contains(button);

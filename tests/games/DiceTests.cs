@@ -985,10 +985,16 @@ public sealed class DiceTests
         HeadlessHost.Click(Board.settings.inputField);
         Assert.InRange(Engine.Toolkit.Ink(Board.settings.inputField), ink + 20, 255);
         App.Input.PostText("Grace");
+        HeadlessHost.Press(Key.Enter);
+        // Enter gives the keys back, and the new name is as dark as the old one.
+        Assert.Null(App.Stage.Focus);
+        Assert.InRange(Engine.Toolkit.Ink(Board.settings.inputField), 0, ink);
+        HeadlessHost.Click(Board.settings.inputField);
+        App.Input.PostText("Hedy");
         HeadlessHost.Run(0.1f);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);
-        Assert.Equal(("Grace", "Grace"), (Board.seat0.playerName.Text, App.Store.Text("name")));
+        Assert.Equal(("Hedy", "Hedy"), (Board.seat0.playerName.Text, App.Store.Text("name")));
         Assert.Empty(game.Complaints);
     }
 

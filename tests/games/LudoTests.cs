@@ -929,6 +929,18 @@ public sealed class LudoTests
     }
 
     [Fact]
+    public void Whoever_goes_back_from_the_names_types_no_more()
+    {
+        using var game = Open();
+        Click(Ui.mainMenuPanel.btnLocal);
+        Click(Ui.selectModePanel.btnNext);
+        Click(Ui.localModePanel.name1.input);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal("local", Ui.screen.SelectedPage);
+    }
+
+    [Fact]
     public void A_name_that_nobody_can_see_is_none()
     {
         using var game = Open();

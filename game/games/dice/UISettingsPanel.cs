@@ -10,7 +10,7 @@ public partial class UISettingsPanel
     public void Initialize()
     {
         (inputField.Prompt, inputField.IsPromptInForce) = (Settings.myName, true);
-        inputField.Submit.Add(NameHasBeenChanged);
+        inputField.Submit.Add(() => App.Stage.Focus = null);
         inputField.FocusOut.Add(NameHasBeenChanged);
         (moves.Title, movesAI.Title) = (Label("gameMode_1"), Label("bot"));
 
