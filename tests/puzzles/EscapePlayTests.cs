@@ -9,6 +9,10 @@ public sealed class EscapePlayTests
     static UIEscaper Bar(int index) => Frame.frmPlay.room.Children.OfType<UIEscaper>()
         .Single(view => view.IsOnStage && view.Touchable && view.escaper.index == index);
 
+    /// <summary>Where the arrow points; nowhere when there is none.</summary>
+    static EscapeDirection Shown => Frame.frmPlay.comArrow is { Visible: true } arrow
+        ? (EscapeDirection)arrow.ctrlDirection.SelectedIndex : EscapeDirection.None;
+
     static UIEscapeFrame Enter(GameMode mode, int stage)
     {
         LobbyUtils.JoinGame(stage, mode, GameName.ESCAPE);
@@ -176,7 +180,7 @@ public sealed class EscapePlayTests
                 Drag(step.escaperIndex, step.direction, 1);
             Drag(step.escaperIndex, step.direction, step.moveStepCnt > 1 ? step.moveStepCnt - 1 : 1);
         }
-        Assert.Equal((true, false), (Frame.frmButtons.btnReset.Enabled, Frame.frmPlay.comArrow.Visible));
+        Assert.Equal((true, ToExit(mode, stage)), (Frame.frmButtons.btnReset.Enabled, Shown));
         Drag(0, ToExit(mode, stage), 0.5f);
         Assert.True(HasPassed(mode, stage));
     }
@@ -232,7 +236,7 @@ public sealed class EscapePlayTests
     public void A_bar_stops_at_its_neighbour_and_one_that_went_too_far_is_shown_back()
     {
         using var game = TestGame.InLobby();
-        Open("rr.a..", "...a..", "bb....", ".....c", ".....c", "......");
+        Open("rr.a..", "...a..", "..bb..", ".....c", ".....c", "......");
         Drag(2, EscapeDirection.Right, 7);
         Assert.Equal([16, 17], Bar(2).escaper.curBlockIdxs);
         Drag(2, EscapeDirection.Left, 7);
@@ -243,21 +247,55 @@ public sealed class EscapePlayTests
 
         HeadlessHost.Click(Frame.frmButtons.comAdTips);
         HeadlessHost.Run(0.5f);
-        Assert.Equal(EscapeDirection.Down, Shown());
-        Drag(1, EscapeDirection.Down, 3);
-        Assert.Equal(EscapeDirection.Up, Shown());
-        Drag(1, EscapeDirection.Up, 2);
-        Assert.False(Frame.frmPlay.comArrow.Visible);
+        Assert.Equal(EscapeDirection.Left, Shown);
+        Drag(2, EscapeDirection.Left, 2);
+        Assert.Equal(EscapeDirection.Right, Shown);
+        Drag(2, EscapeDirection.Right, 1);
+        Assert.Equal(EscapeDirection.Down, Shown);
 
-        // It slides out of the board and fades.
+        // Unless the way is free by that. The red bar slides out of the board and fades.
+        Drag(1, EscapeDirection.Down, 3);
+        Assert.Equal(EscapeDirection.Right, Shown);
         var red = Bar(0);
         Drag(0, EscapeDirection.Right, 0.5f);
         HeadlessHost.Run(0.7f);
         Assert.Equal(700, red.X);
         HeadlessHost.Run(0.3f);
         Assert.Equal(0, red.Alpha);
+    }
 
-        static EscapeDirection Shown() => (EscapeDirection)Frame.frmPlay.comArrow.ctrlDirection.SelectedIndex;
+    /// <summary>The hint is one that was paid for in this run of the program, or before it.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void With_the_way_free_whoever_has_had_a_hint_sees_the_last_pull_for_nothing(bool isNow, bool isBefore)
+    {
+        var (mode, stage) = (GameMode.NORMAL, 3);
+        using var game = TestGame.InLobby(store => store.Set($"{PrefsDef.TOLD_HINTS}ESCAPE_2_3", isBefore ? 1 : 0));
+        Enter(mode, stage);
+        if (isNow)
+            HeadlessHost.Click(Frame.frmButtons.comAdTips);
+        HeadlessHost.Run(0.5f);
+        // He comes back, and finds the way by himself.
+        LobbyUtils.BackToStage();
+        Enter(mode, stage);
+        var last = Answer(mode, stage)[^1];
+        Follow(Answer(mode, stage));
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Assert.Equal(isNow || isBefore ? ToExit(mode, stage) : EscapeDirection.None, Shown);
+            HeadlessHost.Click(Frame.frmButtons.comAdTips);
+            LobbyUtils.BackToStage();
+            Enter(mode, stage);
+        }
+        Assert.Equal(isNow ? 1 : 0, CharModel.inst.FreeTipCnt);
+
+        Drag(last.escaperIndex, EscapeTool.GetMutexDirection(last.direction), last.moveStepCnt);
+        Assert.Equal((EscapeDirection.None, true), (Shown, Frame.frmButtons.comAdTips.Enabled));
+        Follow([last]);
+        HeadlessHost.Click(Frame.frmButtons.btnReset);
+        Assert.Equal(EscapeDirection.None, Shown);
     }
 
     [Fact]
@@ -331,7 +369,7 @@ public sealed class EscapePlayTests
         Assert.True(Frame.frmPlay.comArrow.Visible);
         Assert.InRange(TestGame.LongestAbsence(Frame.frmPlay.comArrow, 6), 0, 1.2f);
         Drag(1, EscapeDirection.Down, 1);
-        Assert.False(Frame.frmPlay.comArrow.Visible);
+        Assert.Equal(EscapeDirection.Right, Shown);
     }
 
     [Fact]
@@ -370,7 +408,7 @@ public sealed class EscapePlayTests
         Drag(4, EscapeDirection.Down, 2);
         HeadlessHost.Click(Frame.frmButtons.comAdTips);
         HeadlessHost.Run(0.5f);
-        for (var step = 0; Frame.frmPlay.comArrow.Visible; step++)
+        for (var step = 0; !Frame.frmButtons.btnReset.Enabled; step++)
         {
             Assert.InRange(step, 0, 9);
             var bar = Frame.frmPlay.room.Children.OfType<UIEscaper>().Single(view => view.IsDraggable);
@@ -397,6 +435,7 @@ public sealed class EscapePlayTests
         HeadlessHost.Run(0.5f);
         Assert.True(Frame.frmPlay.comArrow.Visible);
         Follow(Answer(GameMode.EASY, 1));
+        Drag(4, EscapeDirection.Down, 1);
         var shadow = Frame.frmPlay.room.Children.OfType<UIEscaper>().Single(view => !view.Touchable);
         Assert.Equal((300, 0), (shadow.X, shadow.Y));
     }

@@ -109,7 +109,7 @@ public sealed class EscapeLevelMaker : LevelMaker
         return first + (last - first + 1) * (stage - 1) / Stages[(int)mode];
     }
 
-    /// <summary>The player's first board, which a hand explains: it ends by pulling the first bar three cells to the right.</summary>
+    /// <summary>The player's first board, which a hand explains.</summary>
     static EscapeMap First() => new()
     {
         width = 5, height = 5, mapOut = 4,

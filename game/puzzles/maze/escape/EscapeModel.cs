@@ -35,6 +35,10 @@ public sealed class EscapeModel(EscapeMap map)
     /// <summary>Nothing lies in the red bar's way.</summary>
     public bool CanEscape => Positions.CanEscape(Position);
 
+    /// <summary>With its way free, this takes the red bar up to the exit.</summary>
+    public SolveStep LastPull => new(Red.index,
+        Red.curBlockIdxs.Min(cell => Math.Abs(cell - map.mapOut)) / Math.Abs(EscapeTool.Step(map.Exit, map.width)), map.Exit);
+
     /// <summary>The cells over which a bar can slide, its own among them.</summary>
     public List<int> GetRectIndxs(int escaperIndex)
     {

@@ -27,6 +27,10 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     protected override bool HasWork => model.HasMoved;
     protected override bool HasTip => _lstSolveStep.Count == 0 && search?.IsRunning != true && !model.CanEscape;
 
+    /// <summary>The next step, or with the way free the red bar's pull: whoever has had a hint sees that, however he came there.</summary>
+    SolveStep? Shown => _lstSolveStep.TryPeek(out var step) ? step
+        : model.CanEscape && (isLesson || IsTold(model.map.mapOut) || IsHintFree) ? model.LastPull : null;
+
     protected override void OnInit()
     {
         base.OnInit();
@@ -105,7 +109,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     void ShowLesson()
     {
         if (IsTutorial)
-            DoSolver(steps => ShowSteps([.. steps, new(model.Red.index, 3, EscapeDirection.Right)], forLesson: true));
+            DoSolver(steps => ShowSteps(steps, forLesson: true));
     }
 
     void InitView()
@@ -220,57 +224,60 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         CheckNextSolveStep();
     }
 
-    /// <summary>A shadow shows where the next step leads. After a hint only its bar can be moved; a lesson leaves all free.</summary>
+    /// <summary>
+    /// A shadow shows where the next step leads. After a hint only its bar can be moved. A lesson leaves all free, and so does the last
+    /// pull.
+    /// </summary>
     void CheckNextSolveStep()
     {
         ClearEscapeGuider();
-        var isGuided = _lstSolveStep.TryPeek(out var step);
+        var isGuided = _lstSolveStep.TryPeek(out var next);
         foreach (var (index, view) in _dicEscaper)
-            view.IsDraggable = !isGuided || isLesson || index == step.escaperIndex;
+            view.IsDraggable = !isGuided || isLesson || index == next.escaperIndex;
         _uiPanel.frmButtons.btnReset.Enabled = !isGuided;
 
-        if (isGuided)
+        if (Shown is { } step)
         {
             var bar = model.GetEscaper(step.escaperIndex);
             target = [.. bar.curBlockIdxs.Select(cell => cell + step.moveStepCnt * EscapeTool.Step(step.direction, model.map.width))];
             _curEscapeGuider = UIEscaper.CreateInstance();
             Board.room.AddChildAt(_curEscapeGuider, 0);
             _curEscapeGuider.InitShadow(model, bar, target[0]);
-            RefreshGuider();
+            RefreshGuider(step);
         }
     }
 
     /// <summary>A bar has settled: the step is done, or the arrow begins where the bar lies now.</summary>
     void CheckCurSolveStep()
     {
-        if (!_lstSolveStep.TryPeek(out var step))
-            return;
-        if (model.GetEscaper(step.escaperIndex).curBlockIdxs[0] != target[0])
+        if (model.CanEscape)
+            _lstSolveStep.Clear();
+        else if (_lstSolveStep.TryPeek(out var step))
         {
-            RefreshGuider();
-            return;
+            if (model.GetEscaper(step.escaperIndex).curBlockIdxs[0] != target[0])
+            {
+                RefreshGuider(step);
+                return;
+            }
+            _lstSolveStep.Dequeue();
         }
-        _lstSolveStep.Dequeue();
         CheckNextSolveStep();
     }
 
-    /// <summary>Whoever has found another way than the one shown needs no hand, but for the lesson's last pull.</summary>
+    /// <summary>Whoever goes another way than the one shown needs no hand, unless it is free by that.</summary>
     void CheckOwnWay(Escaper moved)
     {
-        if (!_lstSolveStep.TryPeek(out var step) || moved.index == step.escaperIndex && !model.CanEscape)
+        if (model.CanEscape || _lstSolveStep.TryPeek(out var step) && moved.index == step.escaperIndex)
             return;
-        var last = _lstSolveStep.Last();
+        isLesson = false;
         _lstSolveStep.Clear();
-        if (model.CanEscape && last.escaperIndex == model.Red.index)
-            _lstSolveStep.Enqueue(last);
-        CheckNextSolveStep();
     }
 
     /// <summary>Lets an arrow, or in the first stage a hand, run from the bar to its place, again and again.</summary>
-    void RefreshGuider()
+    void RefreshGuider(SolveStep step)
     {
         HideGuider();
-        var (step, arrow) = (_lstSolveStep.Peek(), Board.comArrow);
+        var arrow = Board.comArrow;
         var bar = model.GetEscaper(step.escaperIndex).curBlockIdxs;
         var isForward = target[0] > bar[0];
         var isPast = isForward != step.direction is EscapeDirection.Right or EscapeDirection.Down;
