@@ -989,6 +989,8 @@ public sealed class DiceTests
         // Enter gives the keys back, and the new name is as dark as the old one.
         Assert.Null(App.Stage.Focus);
         Assert.InRange(Engine.Toolkit.Ink(Board.settings.inputField), 0, ink);
+        HeadlessHost.Press(Key.Tab);
+        Assert.Same(Board.settings.btnMusic, App.Stage.Focus);
         HeadlessHost.Click(Board.settings.inputField);
         App.Input.PostText("Hedy");
         HeadlessHost.Run(0.1f);
