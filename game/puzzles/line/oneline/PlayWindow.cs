@@ -166,7 +166,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         var seen = Math.Min(Math.Max(lit, next), model.tipCount);
         var steps = model.Solution.Take(seen).Index().ToLookup(step => step.Item, step => step.Index + 1);
         foreach (var point in figure.dicPointPos.Keys)
-            board[point].SetSteps([.. steps[point]], next);
+            board[point].UpdateTipState([.. steps[point]], next);
     }
 
     void PlayLinkSound()

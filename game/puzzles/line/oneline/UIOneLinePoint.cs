@@ -23,12 +23,12 @@ public partial class UIOneLinePoint
     /// </summary>
     /// <param name="revealed">All revealed steps that lead here.</param>
     /// <param name="next">The step that comes next.</param>
-    public void SetSteps(IReadOnlyList<int> revealed, int next)
+    public void UpdateTipState(IReadOnlyList<int> revealed, int next)
     {
         var isNext = revealed.Contains(next);
         int[] ahead = [.. revealed.Where(step => step > next)];
         steps = isNext ? [next] : ahead.Length > 0 ? ahead : [.. revealed.TakeLast(1)];
-        ShowStep(shown);
+        SetTipStep(shown);
         ShowRing(isNext);
     }
 
@@ -38,11 +38,11 @@ public partial class UIOneLinePoint
         var effect = AddChild(UITipEffect.CreateInstance());
         effect.scaleEffect.Play(effect.Dispose);
         SoundTool.inst.PlaySoundEffect("Sound/OneLine/show_tip");
-        ShowStep(step);
+        SetTipStep(step);
     }
 
     /// <summary>The next number has its turn.</summary>
-    public void SwapTip() => ShowStep(shown + 1);
+    public void SwapTip() => SetTipStep(shown + 1);
 
     /// <summary>The stroke has reached the point: drops fly off it.</summary>
     public void ShowHitEffect(Color color)
@@ -53,7 +53,7 @@ public partial class UIOneLinePoint
     }
 
     /// <summary>Shows the number of this step or else of the one after it, all round.</summary>
-    void ShowStep(int step)
+    void SetTipStep(int step)
     {
         hint.SelectedPage = steps.Length > 0 ? "yes" : "no";
         if (steps.Length == 0)
