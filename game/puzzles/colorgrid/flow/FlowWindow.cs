@@ -247,7 +247,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         if (comeBack)
             colors.ForEach(board.DrawTip);
         else
-            board.TipHandle();
+            board.TipHandle(colors[0]);
         TakeBack(before.SelectMany((line, other) => Gone(line, board.Lines[other]).Index()).OrderBy(cell => cell.Index)
             .Select(cell => cell.Item).Except(colors.SelectMany(color => board.Lines[color])));
         foreach (var cell in colors.SelectMany(GetEndPoints))
