@@ -14,7 +14,7 @@ public sealed partial class Stage : IDisposable
     public const float ClickSlack = 10;
 
     /// The second half of a double click, or of a finger's double tap, comes down no further from the first.
-    const float DoubleClickReach = 32;
+    internal const float DoubleClickReach = 32;
 
     /// Every finger slips a little. Where nothing follows it, that changes nothing up to here.
     const float Slip = 20;
@@ -25,10 +25,15 @@ public sealed partial class Stage : IDisposable
     /// <summary>Two presses within this time are one double click.</summary>
     public const double DoubleClick = 0.3;
 
+    /// <summary>Many systems take even these for one.</summary>
+    public const double SlowDoubleClick = 0.5;
+
     readonly List<Element> captors = [];
     readonly List<SKRect> damage = [];
     Palette palette = Palette.All.Values.First();
     Element? pressed, over, dragCandidate;
+    /// Whoever hasn't heard of the touch yet, since it has only brought the window back.
+    Element? heldBackFrom;
     Component? dragTaker;
     Button? held;
     Element? ground;
@@ -171,7 +176,9 @@ public sealed partial class Stage : IDisposable
         dragCandidate = Above<Element>(pressed, e => e.IsDraggable);
         if (Above<Window>(pressed) is { BringToFrontOnClick: true } window)
             Root.BringToFront(window);
-        pressed.Bubble("touchBegin", at);
+        heldBackFrom = App.Input.IsReturn ? Above<Element>(pressed, e => e.PlaceAt != null) : null;
+        if (heldBackFrom == null)
+            pressed.Bubble("touchBegin", at);
     }
 
     /// <summary>The touch that is going on won't count as a click.</summary>
@@ -204,6 +211,14 @@ public sealed partial class Stage : IDisposable
         }
 
         Dragged?.DragTo(at);
+        if (heldBackFrom is { PlaceAt: { } placeAt })
+        {
+            // A hand that slips over the edge of a place hasn't left it.
+            if (isClick || placeAt(at) is not { } place || place == placeAt(pressedAt))
+                return;
+            heldBackFrom = null;
+            pressed?.Bubble("touchBegin", pressedAt);
+        }
         Tell("touchMove", at);
     }
 
@@ -217,6 +232,7 @@ public sealed partial class Stage : IDisposable
 
         Tell("touchEnd", at);
         isTouching = false;
+        heldBackFrom = null;
         captors.Clear();
         var (start, end) = (pressed, Root.Hit(at));
         pressed = null;

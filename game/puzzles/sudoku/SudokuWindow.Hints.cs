@@ -1,5 +1,4 @@
 using Parlour.SudokuLib;
-using Parlour.UI.Common;
 using Parlour.UI.Sudoku;
 
 namespace Parlour;
@@ -60,7 +59,7 @@ public sealed partial class SudokuWindow
     void Offer(List<(int, int, Verdict)> facts, Action help, string question)
     {
         var costs = !IsHintFree && !facts.TrueForAll(IsTold);
-        if (!costs || UIAdGameTipsCom.CanPay())
+        if (!costs || _uiPanel.comAdTips.CanPay())
             Game.ShowAskWindow(question, () =>
             {
                 if (TipFound(facts, RightDigits))
