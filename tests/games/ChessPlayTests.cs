@@ -1218,6 +1218,9 @@ public class ChessPlayTests
         WaitForEngine();
         var rows = ChessBoards.Rows(Board.AbstractBoard);
         Data.coins = 12;
+        // A slow double click closes nothing that it has opened.
+        HeadlessHost.Click(Manager.ui.btnDesign);
+        HeadlessHost.Run(0.4f);
         HeadlessHost.Click(Manager.ui.btnDesign);
         HeadlessHost.Run(0.5f);
         var boards = (ListView)Top!.Content.GetChild("boardsContainer")!;
@@ -1229,10 +1232,13 @@ public class ChessPlayTests
         HeadlessHost.Run(0.5f);
         // Neither a double click nor Enter buys by habit.
         Data.coins = 1234;
-        HeadlessHost.Click(boards.GetChildAt(4));
-        HeadlessHost.Click(boards.GetChildAt(4));
+        var at = boards.GetChildAt(4).LocalToGlobal(new SKPoint(130, 130));
+        HeadlessHost.Click(at);
+        HeadlessHost.Run(0.4f);
+        HeadlessHost.Click(at);
         HeadlessHost.Run(0.5f);
         var question = (UIAlert)Top!.Content;
+        Assert.True(question.ButtonYes.LocalToGlobal(question.ButtonYes.Area).Contains(at));
         Assert.Equal(("Buy Slate?", "It costs 45 of your 1,234 crowns."), (question.title.Text, question.message.Text));
         HeadlessHost.Press(Key.Tab);
         HeadlessHost.Press(Key.Enter);
