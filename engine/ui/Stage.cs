@@ -38,7 +38,7 @@ public sealed partial class Stage : IDisposable
     Button? held;
     Element? ground;
     SKPoint pressedAt, groundAt;
-    double groundTime = double.NegativeInfinity, lastGroundTime;
+    double groundTime = double.NegativeInfinity, pressTime = double.NegativeInfinity, lastGroundTime;
     bool isClick, isTouching, isShielded;
 
     internal Stage()
@@ -133,6 +133,16 @@ public sealed partial class Stage : IDisposable
     /// Something else lies under the finger now, though in the same component: the second half of a double click isn't meant for it.
     /// </summary>
     public void ScreenChanged() => ground = null;
+
+    /// <summary>
+    /// The press has brought up a question, or something to choose from. However slow a double click is, its second half answers nothing:
+    /// for half a second after the press no other one counts in the same place. One elsewhere does at once.
+    /// </summary>
+    public void QuestionAsked()
+    {
+        ScreenChanged();
+        groundTime = Math.Max(groundTime, pressTime + SlowDoubleClick - DoubleClick);
+    }
 
     /// <summary>
     /// What lay under the pointer has gone, and the hand may not have noticed. For so long, a press in the same place is still meant for
@@ -273,7 +283,8 @@ public sealed partial class Stage : IDisposable
             KeepShield();
             return true;
         }
-        (ground, groundAt, groundTime, isShielded) = (below, at, App.Time.RealNow, false);
+        (ground, groundAt, isShielded) = (below, at, false);
+        groundTime = pressTime = App.Time.RealNow;
         return false;
     }
 
