@@ -148,11 +148,41 @@ public sealed class SudokuPlayTests
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 4));
         Assert.Equal($"{Level.lstAnswer[Open[^1]]}", Shown(Open[^1]));
 
-        // The guide lights the first box, so they begin there.
+        // In a lesson they begin at the gap that the guide lights, and at the next one after it, also for who came to the last by Tab.
         Enter(GameMode.EASY, 1);
-        foreach (var key in (Key[])[Key.Right, Key.Left, Key.Up, Key.Digit0 + Level.lstAnswer[10]])
-            HeadlessHost.Press(key);
-        Assert.Equal($"{Level.lstAnswer[10]}", Shown(10));
+        foreach (var index in (int[])[10, 6, 36])
+        {
+            while (index == 6 && App.Stage.Focus != Cell(index))
+                HeadlessHost.Press(Key.Tab);
+            if (index != 6)
+                HeadlessHost.Press(Key.Right);
+            HeadlessHost.Press(Key.Digit0 + Level.lstAnswer[index]);
+            Assert.Equal($"{Level.lstAnswer[index]}", Shown(index));
+        }
+    }
+
+    /// <summary>The chosen cell is in the middle of the board when Tab leads on.</summary>
+    [Theory]
+    [InlineData("the hint", Key.Down, 49)]
+    [InlineData("the reset", Key.Up, 31)]
+    [InlineData("a cell", Key.Right, 3)]
+    [InlineData("a cell", Key.Up, 2)]
+    public void Arrow_keys_play_on_while_something_has_the_focus(string what, Key arrow, int next)
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 12);
+        HeadlessHost.Click(Cell(40));
+        var stop = what switch { "the hint" => Frame.comAdTips, "the reset" => Frame.btnReplay, _ => (Button)Cell(2) };
+        while (App.Stage.Focus != stop)
+            HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(arrow);
+        Assert.Equal((next, null), (Frame.frmPlay.lstNode.SelectedIndex, App.Stage.Focus));
+
+        // From there Tab leads out of the board, which the arrow keys don't.
+        HeadlessHost.Press(Key.Tab);
+        Assert.False(App.Stage.Focus is null or UISudokuNode);
+        HeadlessHost.Press(Key.Right);
+        Assert.Equal(next + 1, Frame.frmPlay.lstNode.SelectedIndex);
     }
 
     [Fact]
