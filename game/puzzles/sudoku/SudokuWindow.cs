@@ -48,6 +48,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     protected override void OnLeave()
     {
+        EndRemoval();
         if (!IsSolved && _uiPanel != null)
             SavePlayRecord();
     }
@@ -100,6 +101,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     void RefreshView()
     {
+        EndRemoval();
         newNote = 0;
         _frmPlay.lstNode.ItemCount = Sudoku.COUNT;
         RefreshCtrlView();
@@ -208,7 +210,6 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     /// <summary>The board has changed: notes it for the way back, for the next visit and for the guide, and shows it.</summary>
     void SaveQueue()
     {
-        EndRemoval();
         NoteStep();
         Guide();
         RefreshView();
