@@ -52,7 +52,7 @@ public sealed partial class Stage
                 return;
             var before = focus;
             (focus, isLoose, isLed) = (value, false, false);
-            Use(value as Button);
+            Use(value as Button, byKeys: true);
             before?.Invalidate();
             value?.Invalidate();
             before?.Send("focusOut");
@@ -170,14 +170,17 @@ public sealed partial class Stage
     }
 
     /// <summary>
-    /// Where an arrow key leads without a focus: on from the lead button, which everybody sees, or else first to where one stands. Null
-    /// where something else wants the key, or where Enter could only lead away.
+    /// Where an arrow key leads without a focus: for a player who comes back by keys, to the button that led away; else on from the lead
+    /// button, which everybody sees, or first to where one stands. Null where something else wants the key, or where Enter could only lead
+    /// away.
     /// </summary>
     Element? FirstStop(Key way)
     {
         var stops = Stops();
         if (stops.Exists(WantsArrows))
             return null;
+        if (LastUsed is { IsReached: true, IsLead: false } last && stops.Contains(last) && CanPress(last))
+            return last;
         if (Lead(stops) is { } lead)
             return Beside(lead, way);
         // A text field would keep the next ones for itself, and only Tab waits for what rests.
@@ -199,10 +202,11 @@ public sealed partial class Stage
     /// <summary>
     /// Who has left by a way out and is back again doesn't want out at once. To a place on a board the arrow keys lead: Tab leads out of it.
     /// </summary>
-    void Use(Button? button)
+    void Use(Button? button, bool byKeys = false)
     {
         if (button is null or { IsWayOut: true } or { ArrowsPlay: true })
             return;
+        button.IsReached = byKeys;
         used.RemoveAll(other => other == button || other.IsDisposed);
         used.Add(button);
     }
@@ -224,7 +228,8 @@ public sealed partial class Stage
     void FollowFocus()
     {
         isUnseen = false;
-        if (focus is { IsOnStage: false })
+        // A page that has turned takes its text fields along: the next Enter isn't meant for a name on it.
+        if (focus is { IsOnStage: false } || focus is TextInput && !Way(focus).TrueForAll(part => part.IsShown))
             Focus = null;
         var button = focus as Button;
         isWaiting = (isWaiting || isLoose) && button != null && !CanPress(button) && Stops().Contains(button);

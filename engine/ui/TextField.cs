@@ -25,6 +25,9 @@ public class TextField : Element, IColored
     AutoSize autoSize = AutoSize.Shrink;
     TextLayout? layout;
 
+    /// The size that a layout gives beside the style: it holds whichever style a page brings.
+    float ownSize;
+
     public virtual string Text { get => text; set => Change(ref text, value ?? "", Lay); }
     public TextStyle Style { get => style; set => Change(ref style, value, Lay); }
     public float FontSize { get => style.Size; set => Style = style with { Size = value, Line = value * 1.25f }; }
@@ -90,8 +93,10 @@ public class TextField : Element, IColored
             case "style":
                 Style = TextStyle.Named.TryGetValue(value, out var named) ? named
                     : throw new FormatException($"there is no text style \"{value}\"");
+                if (ownSize > 0)
+                    FontSize = ownSize;
                 return true;
-            case "fontSize": FontSize = Number(value); return true;
+            case "fontSize": FontSize = ownSize = Number(value); return true;
             case "weight": Style = style with { Weight = Enum.Parse<Weight>(value, true) }; return true;
             case "fill": Color = value; return true;
             case "align": Align = Enum.Parse<Align>(value, true); return true;

@@ -140,6 +140,23 @@ public sealed class ChessLeaderboardTests : IDisposable
     }
 
     [Fact]
+    public void Enter_closes_the_word_about_a_name_that_cant_be()
+    {
+        using var app = Start(out _);
+        LeaderboardScreens.ShowAllLeaderboards();
+        HeadlessHost.Run(0.5f);
+        App.Input.PostText("error x");
+        HeadlessHost.Press(Key.Tab);
+        App.Input.PostText("secret");
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        Assert.IsType<UIAlert>(Top!.Content);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        Assert.IsType<UIPlayerName>(Top!.Content);
+    }
+
+    [Fact]
     public void Only_better_values_are_sent_and_nothing_after_an_error()
     {
         using var app = Start(out var log);

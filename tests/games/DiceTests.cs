@@ -985,10 +985,18 @@ public sealed class DiceTests
         HeadlessHost.Click(Board.settings.inputField);
         Assert.InRange(Engine.Toolkit.Ink(Board.settings.inputField), ink + 20, 255);
         App.Input.PostText("Grace");
+        HeadlessHost.Press(Key.Enter);
+        // Enter gives the keys back, and the new name is as dark as the old one.
+        Assert.Null(App.Stage.Focus);
+        Assert.InRange(Engine.Toolkit.Ink(Board.settings.inputField), 0, ink);
+        HeadlessHost.Press(Key.Tab);
+        Assert.Same(Board.settings.btnMusic, App.Stage.Focus);
+        HeadlessHost.Click(Board.settings.inputField);
+        App.Input.PostText("Hedy");
         HeadlessHost.Run(0.1f);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(1);
-        Assert.Equal(("Grace", "Grace"), (Board.seat0.playerName.Text, App.Store.Text("name")));
+        Assert.Equal(("Hedy", "Hedy"), (Board.seat0.playerName.Text, App.Store.Text("name")));
         Assert.Empty(game.Complaints);
     }
 
@@ -1165,6 +1173,18 @@ public sealed class DiceTests
         HeadlessHost.Run(0.5f);
         Assert.Equal((DiceGame.Menu, "later"), (App.Scenes.Active, Menu.visit.SelectedPage));
         Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>Those of the minor section stand on the sheet alone.</summary>
+    [Fact]
+    public void The_rules_call_each_box_by_its_name_on_the_sheet()
+    {
+        foreach (var language in StaticLanguage.ListOfLanguages)
+        {
+            var texts = new TextTable("dice", language);
+            Assert.Equal(texts.All("figureName")[Figures.numberOfMinorFigures..],
+                texts.All("figureNameWithMAJ")[Figures.numberOfMinorFigures..], StringComparer.OrdinalIgnoreCase);
+        }
     }
 
     /// <summary>

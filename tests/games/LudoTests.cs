@@ -873,6 +873,22 @@ public sealed class LudoTests
     }
 
     [Fact]
+    public void A_computer_with_the_die_keeps_the_letters_of_its_name()
+    {
+        var (game, rolls) = Play(withComputer: true, players: 4);
+        using var _ = game;
+        rolls.Value = 3;
+        Click(Seat(0).DiceHandler);
+        for (var player = 1; player < 4; player++)
+        {
+            while (Game.currentPlayerTurn.playerId != player)
+                PressBoard();
+            Assert.Equal("turn", Seat(player).state.SelectedPage);
+            Assert.Empty(Letters.NarrowBesideWide(App.Root));
+        }
+    }
+
+    [Fact]
     public void Whoever_only_watches_the_computers_reads_that_a_press_helps()
     {
         var (game, rolls) = Play(withComputer: true, players: 4);
@@ -910,6 +926,18 @@ public sealed class LudoTests
         Assert.Equal(Step.Dice, Game.WaitsFor);
         HeadlessHost.Press(Key.Space);
         Assert.Equal(Step.Motion, Game.WaitsFor);
+    }
+
+    [Fact]
+    public void Whoever_goes_back_from_the_names_types_no_more()
+    {
+        using var game = Open();
+        Click(Ui.mainMenuPanel.btnLocal);
+        Click(Ui.selectModePanel.btnNext);
+        Click(Ui.localModePanel.name1.input);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal("local", Ui.screen.SelectedPage);
     }
 
     [Fact]

@@ -163,6 +163,32 @@ public class BoardGameTests
         Assert.Equal(MyMainAll._Playbrain, MyMainAll._indexGame);
     }
 
+    /// <summary>Enter still means what everybody sees: the puzzle to go on with.</summary>
+    [Theory]
+    [InlineData(true, Key.Right, "chess")]
+    [InlineData(false, Key.Right, "ONE_LINE_CURVE")]
+    [InlineData(true, Key.Enter, null)]
+    public void Whoever_comes_home_by_keys_goes_on_from_the_game_that_he_has_left(bool byKeys, Key key, string? expected)
+    {
+        using var game = TestGame.InLobby();
+        var tile = ((UI.Hub.UIHubMenu)App.Root.Find("HubMenu")!).GetChild("chess")!;
+        if (byKeys)
+        {
+            App.Stage.Focus = tile;
+            HeadlessHost.Press(Key.Enter);
+        }
+        else
+            HeadlessHost.Click(tile);
+        HeadlessHost.Run(2);
+        Assert.Equal(MyMainAll._PlayChess, MyMainAll._indexGame);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(2);
+        HeadlessHost.Press(key);
+        Assert.Equal(expected, App.Stage.Focus?.Name);
+        HeadlessHost.Run(1);
+        Assert.Equal(key == Key.Enter, GamePlayMonitor.PlayWindow != null);
+    }
+
     [Fact]
     public void Ten_rounds_through_lobby_and_board_games_leave_one_hub_the_right_coins_and_silence()
     {

@@ -10,7 +10,12 @@ public partial class UISettingsPanel
     public void Initialize()
     {
         (inputField.Prompt, inputField.IsPromptInForce) = (Settings.myName, true);
-        inputField.Submit.Add(NameHasBeenChanged);
+        inputField.Submit.Add(() =>
+        {
+            App.Stage.Focus = null;
+            // Otherwise Tab would begin at the name once more.
+            App.Stage.LeadTo(btnMusic);
+        });
         inputField.FocusOut.Add(NameHasBeenChanged);
         (moves.Title, movesAI.Title) = (Label("gameMode_1"), Label("bot"));
 

@@ -37,6 +37,8 @@ public partial class UIPlayerName : IPopUpContent
         RefreshOkButton();
         if (!okButton.Enabled)
             return;
+        // The next Enter is meant for the answer.
+        App.Stage.Focus = null;
         if (playerInput.Text.Contains("error "))
         {
             ShowError(ChessText.Get("ldb_invalid"));
@@ -44,8 +46,6 @@ public partial class UIPlayerName : IPopUpContent
         }
 
         SetInputs(false);
-        // The next Enter is meant for the answer.
-        App.Stage.Focus = null;
         UIWaitingCircle.ShowFor(_popup);
         GK.GetSingleScore(playerInput.Text, GK.leaderboard_Scores, Answered);
     }
