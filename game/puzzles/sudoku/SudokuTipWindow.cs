@@ -7,8 +7,6 @@ namespace Parlour;
 /// <summary>Explains a step on a board of its own: what there is to see before it, and what follows from that.</summary>
 public sealed class SudokuTipWindow : WindowExtend
 {
-    const double ShieldSeconds = 0.5;
-
     readonly ISolution _solution;
 
     /// A cell for each digit that the chosen cell can see.
@@ -46,7 +44,7 @@ public sealed class SudokuTipWindow : WindowExtend
     {
         // The other half of a slow double click would close what has just come, or enter a digit. Who has pressed a key means his next click.
         if (App.Input.Phase == TouchPhase.End)
-            App.Stage.ScreenChanged(ShieldSeconds);
+            App.Stage.ScreenChanged(Stage.SlowDoubleClick);
         if (_executed)
             Close();
         else
