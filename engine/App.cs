@@ -86,6 +86,8 @@ public sealed class App : IDisposable
         IsPaused = paused;
         if (paused)
             input.Release();
+        else
+            input.ComeBack();
         scenes.Tell(o => o.Paused(paused));
         store.Flush();
         if (paused)

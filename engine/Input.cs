@@ -25,11 +25,24 @@ public sealed class Input
     readonly record struct Event(Kind Kind, SKPoint At = default, float Steps = 0, string Text = "", Key Key = Key.None,
         KeyModifiers Modifiers = KeyModifiers.None, bool Repeat = false);
 
+    /// So close together come the focus and the press that fetches it, also where a slow picture holds the press up. One that is meant takes
+    /// longer, even if the focus follows the mouse.
+    const double ReturnTime = 0.11;
+
     readonly Queue<Event> posted = [];
     readonly List<Key> keys = [];
+    /// Until then a press still brings the window back.
+    double awayUntil = double.NegativeInfinity;
+    (double Time, SKPoint At) lastReturn = (double.NegativeInfinity, default);
 
     public SKPoint Pointer { get; private set; }
     public bool IsPressed { get; private set; }
+
+    /// <summary>
+    /// This touch has only brought the window back to the front, or it is the other half of that double click. What nobody could bring back
+    /// afterwards waits for a press that is meant.
+    /// </summary>
+    public bool IsReturn { get; private set; }
 
     /// <summary>The touch's phase in this step, for code that polls: a held pointer moves in every step, also at rest.</summary>
     public TouchPhase Phase { get; private set; }
@@ -81,7 +94,12 @@ public sealed class Input
     {
         posted.Clear();
         EndTouch();
+        // Some systems tell of the press that fetches the focus before they tell of the focus.
+        awayUntil = double.PositiveInfinity;
     }
+
+    /// <summary>The window has the focus again.</summary>
+    internal void ComeBack() => awayUntil = App.Time.RealNow + ReturnTime;
 
     /// <summary>
     /// Counts the finger as lifted, though it may still be down: the player has gone, a dialog has come, or the screen goes. That presses
@@ -103,6 +121,7 @@ public sealed class Input
                 MoveTo(e.At);
                 IsPressed = true;
                 Phase = TouchPhase.Begin;
+                IsReturn = BringsBack(e.At);
                 App.Stage.Press(e.At);
                 break;
 
@@ -116,6 +135,7 @@ public sealed class Input
                 IsPressed = false;
                 Phase = TouchPhase.End;
                 App.Stage.Release(e.At);
+                IsReturn = false;
                 break;
 
             case Kind.Wheel:
@@ -132,6 +152,14 @@ public sealed class Input
                     keys.Add(e.Key);
                 break;
         }
+    }
+
+    bool BringsBack(SKPoint at)
+    {
+        var now = App.Time.RealNow;
+        if (now < awayUntil)
+            (lastReturn, awayUntil) = ((now, at), now);
+        return now - lastReturn.Time < Stage.SlowDoubleClick && SKPoint.Distance(at, lastReturn.At) < Stage.DoubleClickReach;
     }
 
     void MoveTo(SKPoint at)

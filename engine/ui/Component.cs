@@ -23,7 +23,10 @@ public partial class Component : Element
     /// <summary>It also catches touches at the window's sides, beyond its own area.</summary>
     public bool FillsWindow { get; set; }
 
-    /// <summary>The arrow keys play here, also while a button in here has the focus.</summary>
+    /// <summary>
+    /// The arrow keys play here, also while a button in here has the focus. A button that says so itself is a place on the board: it keeps
+    /// the focus until the game leads on from there.
+    /// </summary>
     public bool ArrowsPlay { get; set; }
 
     /// <summary>A game is played here: as long as one of the component's own buttons can be pressed, no arrow key starts a focus.</summary>

@@ -88,6 +88,12 @@ public partial class Element : IDisposable
     public Signal SizeChanged => On("sizeChanged");
     public Signal PositionChanged => On("positionChanged");
 
+    /// <summary>
+    /// The place under a finger, or null beside them all, on a board where a press takes away what nobody can bring back. One that has only
+    /// brought the window back begins there once the finger is in another place, as if it had counted from the start.
+    /// </summary>
+    public Func<SKPoint, int?>? PlaceAt { get; set; }
+
     /// <summary>The listeners of a named event. Classes may have events of their own, such as "onHide".</summary>
     public Signal On(string name)
     {

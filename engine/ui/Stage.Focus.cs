@@ -128,7 +128,8 @@ public sealed partial class Stage
                 lead.FireClick();
                 return true;
             case Key.Left or Key.Right or Key.Up or Key.Down when isLoose || focus is Button && Way(focus).Exists(ArrowsPlay):
-                ShowFocus(null);
+                if (!ArrowsPlay(focus!))
+                    ShowFocus(null);
                 return Turn();
             case Key.Left or Key.Right or Key.Up or Key.Down when button != null:
                 WalkTo(Beside(button, key));
@@ -198,10 +199,12 @@ public sealed partial class Stage
 
     static bool IsOpen(Element part) => part is { IsShown: true, Touchable: true, Enabled: true };
 
-    /// <summary>Who has left by a way out and is back again doesn't want out at once.</summary>
+    /// <summary>
+    /// Who has left by a way out and is back again doesn't want out at once. To a place on a board the arrow keys lead: Tab leads out of it.
+    /// </summary>
     void Use(Button? button, bool byKeys = false)
     {
-        if (button is null or { IsWayOut: true })
+        if (button is null or { IsWayOut: true } or { ArrowsPlay: true })
             return;
         button.IsReached = byKeys;
         used.RemoveAll(other => other == button || other.IsDisposed);

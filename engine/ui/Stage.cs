@@ -14,7 +14,7 @@ public sealed partial class Stage : IDisposable
     public const float ClickSlack = 10;
 
     /// The second half of a double click, or of a finger's double tap, comes down no further from the first.
-    const float DoubleClickReach = 32;
+    internal const float DoubleClickReach = 32;
 
     /// Every finger slips a little. Where nothing follows it, that changes nothing up to here.
     const float Slip = 20;
@@ -25,15 +25,20 @@ public sealed partial class Stage : IDisposable
     /// <summary>Two presses within this time are one double click.</summary>
     public const double DoubleClick = 0.3;
 
+    /// <summary>Many systems take even these for one.</summary>
+    public const double SlowDoubleClick = 0.5;
+
     readonly List<Element> captors = [];
     readonly List<SKRect> damage = [];
     Palette palette = Palette.All.Values.First();
     Element? pressed, over, dragCandidate;
+    /// Whoever hasn't heard of the touch yet, since it has only brought the window back.
+    Element? heldBackFrom;
     Component? dragTaker;
     Button? held;
     Element? ground;
     SKPoint pressedAt, groundAt;
-    double groundTime = double.NegativeInfinity, lastGroundTime;
+    double groundTime = double.NegativeInfinity, pressTime = double.NegativeInfinity, lastGroundTime;
     bool isClick, isTouching, isShielded;
 
     internal Stage()
@@ -130,6 +135,16 @@ public sealed partial class Stage : IDisposable
     public void ScreenChanged() => ground = null;
 
     /// <summary>
+    /// The press has brought up a question, or something to choose from. However slow a double click is, its second half answers nothing:
+    /// for half a second after the press no other one counts in the same place. One elsewhere does at once.
+    /// </summary>
+    public void QuestionAsked()
+    {
+        ScreenChanged();
+        groundTime = Math.Max(groundTime, pressTime + SlowDoubleClick - DoubleClick);
+    }
+
+    /// <summary>
     /// What lay under the pointer has gone, and the hand may not have noticed. For so long, a press in the same place is still meant for
     /// it, and so is each that follows in a hurry; one elsewhere counts at once. So it is with Enter pressed again and again.
     /// </summary>
@@ -171,7 +186,9 @@ public sealed partial class Stage : IDisposable
         dragCandidate = Above<Element>(pressed, e => e.IsDraggable);
         if (Above<Window>(pressed) is { BringToFrontOnClick: true } window)
             Root.BringToFront(window);
-        pressed.Bubble("touchBegin", at);
+        heldBackFrom = App.Input.IsReturn ? Above<Element>(pressed, e => e.PlaceAt != null) : null;
+        if (heldBackFrom == null)
+            pressed.Bubble("touchBegin", at);
     }
 
     /// <summary>The touch that is going on won't count as a click.</summary>
@@ -204,6 +221,14 @@ public sealed partial class Stage : IDisposable
         }
 
         Dragged?.DragTo(at);
+        if (heldBackFrom is { PlaceAt: { } placeAt })
+        {
+            // A hand that slips over the edge of a place hasn't left it.
+            if (isClick || placeAt(at) is not { } place || place == placeAt(pressedAt))
+                return;
+            heldBackFrom = null;
+            pressed?.Bubble("touchBegin", pressedAt);
+        }
         Tell("touchMove", at);
     }
 
@@ -217,6 +242,7 @@ public sealed partial class Stage : IDisposable
 
         Tell("touchEnd", at);
         isTouching = false;
+        heldBackFrom = null;
         captors.Clear();
         var (start, end) = (pressed, Root.Hit(at));
         pressed = null;
@@ -257,7 +283,8 @@ public sealed partial class Stage : IDisposable
             KeepShield();
             return true;
         }
-        (ground, groundAt, groundTime, isShielded) = (below, at, App.Time.RealNow, false);
+        (ground, groundAt, isShielded) = (below, at, false);
+        groundTime = pressTime = App.Time.RealNow;
         return false;
     }
 

@@ -51,7 +51,7 @@ public sealed class PopUps(SceneObject owner, Component screen)
                 Leave(Top);
         }
         (Top, back) = (body, onBack ?? Close);
-        App.Stage.ScreenChanged();
+        App.Stage.QuestionAsked();
         if (shade == null)
         {
             shade = screen.AddChild(UIShade.CreateInstance());

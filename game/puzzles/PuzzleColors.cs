@@ -9,7 +9,7 @@ public static class PuzzleColors
     /// Icons, each in the size in which it looks as heavy as the others. The ring is drawn, since the icon's is too thin.
     static readonly (string Icon, float Size)[] Symbols =
     [
-        ("Circle", 0.92f), ("Triangle", 1.1f), ("Square", 0.94f), ("Rhombus", 1.05f), ("PlusThick", 1.2f), ("Heart", 1.1f),
+        ("Flash", 1.4f), ("Triangle", 1.1f), ("Square", 0.94f), ("Rhombus", 1.05f), ("PlusThick", 1.2f), ("Heart", 1.1f),
         ("Star", 1.15f), ("Water", 1.12f), ("Pause", 1.25f), ("", 1), ("Hexagon", 1), ("CloseThick", 1.15f),
     ];
 

@@ -322,7 +322,7 @@ public abstract class PuzzleWindow : WindowExtend
     void WaitForTip(Func<bool, bool> pay)
     {
         // Before anything was told nothing can come back, so whoever can't pay needn't wait for the search.
-        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || Hints.Told.Count == 0 && !IsHintFree && !UIAdGameTipsCom.CanPay())
+        if (IsSolved || IsTipOnTheWay || IsTelling || !HasTip || Hints.Told.Count == 0 && !IsHintFree && !hintButton!.CanPay())
             return;
         buyer = pay;
         RefreshHints();

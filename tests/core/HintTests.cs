@@ -74,6 +74,49 @@ public class HintTests
         }
     }
 
+    /// <summary>Nor does it lead to the shop.</summary>
+    [Theory]
+    [InlineData(2, 0, true, true)]
+    [InlineData(3, 50, true, false)]
+    [InlineData(3, 0, true, false)]
+    [InlineData(3, 50, false, true)]
+    public void A_press_that_only_brings_the_window_back_is_given_what_costs_no_coins(int used, int gold, bool isNew, bool isGiven)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("gold", gold);
+            store.Set("freeTipsUsedCnt", used);
+        });
+        var (button, given) = (Button(), false);
+        Func<bool, bool>? asked = null;
+        button.calleeDelayInvoke = pay => asked = pay;
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        HeadlessHost.Click(button);
+        // It may have to be looked for.
+        HeadlessHost.Run(0.5f);
+        given = asked!(isNew);
+        Assert.Equal((isGiven, gold, false), (given, CharModel.inst.gold, WindowManager.Opened(WindowId.PURCHASE)));
+    }
+
+    [Fact]
+    public void Who_comes_back_by_a_press_and_then_asks_by_the_keyboard_buys()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("gold", 50);
+            store.Set("freeTipsUsedCnt", 3);
+        });
+        var button = Button();
+        button.calleeDelayInvoke = pay => pay(true);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        HeadlessHost.Click(new SKPoint(5, 1130));
+        App.Stage.Focus = button;
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(0, CharModel.inst.gold);
+    }
+
     [Fact]
     public void A_hint_that_comes_later_is_paid_when_it_comes()
     {

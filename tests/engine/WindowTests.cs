@@ -594,6 +594,24 @@ public class WindowTests
         Assert.Equal(starts ? buttons[0] : null, App.Stage.Focus);
     }
 
+    [Theory]
+    [InlineData("nothing", false)]
+    [InlineData("a click", true)]
+    [InlineData("another key", true)]
+    public void Who_still_plays_by_arrow_keys_is_led_to_no_button_that_comes_until_something_else_is_pressed(string between, bool starts)
+    {
+        using var app = Toolkit.Start();
+        App.Root.AddChild(new Component { IsPlayed = true }).AddChild(new Button()).Resize(200, 60);
+        HeadlessHost.Press(Key.Down);
+        var buttons = AddButtons();
+        if (between == "a click")
+            HeadlessHost.Click(new SKPoint(500, 900));
+        if (between == "another key")
+            HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Press(Key.Down);
+        Assert.Equal(starts ? buttons[0] : null, App.Stage.Focus);
+    }
+
     [Fact]
     public void An_arrow_key_that_is_held_starts_nothing()
     {

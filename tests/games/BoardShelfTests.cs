@@ -89,13 +89,45 @@ public sealed class BoardShelfTests
         // A double click doesn't answer the question that it has brought up.
         HeadlessHost.Click(screen.Button);
         Assert.Equal("sure?", screen.Told[^1]);
-        HeadlessHost.Run(0.3f);
+        HeadlessHost.Run(0.5f);
         HeadlessHost.Click(screen.Button);
         HeadlessHost.Press(Key.Escape);
         Assert.Equal(["left", "left", "sure?", "new", "back"], screen.Told);
         Assert.Equal("New game", screen.Button.Title);
         Assert.DoesNotContain("Sound/button_click", game.Sounds);
         Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>Many systems let a double click take half a second. Whoever means it isn't held up for longer, and elsewhere not at all.</summary>
+    [Theory]
+    [InlineData(0.45f, 0, "sure?")]
+    [InlineData(0.45f, 20, "sure?")]
+    [InlineData(0.55f, 0, "new")]
+    [InlineData(0.35f, 60, "new")]
+    public void A_slow_double_click_does_not_answer_the_question_that_it_has_brought_up(float later, float aside, string told)
+    {
+        using var game = TestGame.InLobby();
+        var screen = Enter();
+        var at = screen.Button.LocalToGlobal(new SKPoint(20, 20));
+        var begun = App.Time.RealNow;
+        HeadlessHost.Click(at);
+        HeadlessHost.Run(later - (float)(App.Time.RealNow - begun));
+        HeadlessHost.Click(at + new SKPoint(aside, 0));
+        Assert.Equal(told, screen.Told[^1]);
+    }
+
+    [Fact]
+    public void Enter_pressed_twice_at_once_does_not_answer_it_either()
+    {
+        using var game = TestGame.InLobby();
+        var screen = Enter();
+        App.Stage.Focus = screen.Button;
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.3f);
+        Assert.Equal(["sure?"], screen.Told);
+        HeadlessHost.Press(Key.Enter);
+        Assert.Equal(["sure?", "new"], screen.Told);
     }
 
     [Fact]

@@ -98,7 +98,12 @@ public class ChessFreeGameTests
             if (byKey)
                 HeadlessHost.Press(Key.Escape);
             else
+            {
+                // The second half of a slow double click falls beside the question, and doesn't close it.
                 HeadlessHost.Click(Manager.ui.btnBack);
+                HeadlessHost.Run(0.4f);
+                HeadlessHost.Click(Manager.ui.btnBack);
+            }
             HeadlessHost.Run(0.5f);
         }
     }

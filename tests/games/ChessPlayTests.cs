@@ -223,6 +223,9 @@ public class ChessPlayTests
         HeadlessHost.Click(Manager.ui.undoButton);
         Assert.Equal(("playing", 0, false), (Manager.ui.state.SelectedPage, Board.movesMade, Data.classicBoard!.isClassicBoardGameOver));
         Assert.Equal(0, Manager.ui.message.progressBar.Alpha);
+        // The arrow keys lead to no button while a game is played.
+        HeadlessHost.Press(Key.Down);
+        Assert.Null(App.Stage.Focus);
         Play("d1-d8");
         HeadlessHost.Run(0.4f);
         HeadlessHost.Click(Manager.ui.result.continueButton);
@@ -1184,6 +1187,7 @@ public class ChessPlayTests
         HeadlessHost.Run(0.5f);
         var over = (UIGameOverPopup)Top!.Content;
         Assert.Equal((false, 0, 0), (over.mainButton.Enabled, Data.coins, over.Children.Count(child => child is Picture)));
+        Assert.Equal($"0:0{Manager.ui.timeLabel.Text.Split(' ')[0]}", over.time.value.Text);
         HeadlessHost.Click(over.btnAgain);
         HeadlessHost.Run(1);
         Assert.Equal(("Mini board 4", 0, "..kr./...../...../PP..P/K...."),
@@ -1218,6 +1222,9 @@ public class ChessPlayTests
         WaitForEngine();
         var rows = ChessBoards.Rows(Board.AbstractBoard);
         Data.coins = 12;
+        // A slow double click closes nothing that it has opened.
+        HeadlessHost.Click(Manager.ui.btnDesign);
+        HeadlessHost.Run(0.4f);
         HeadlessHost.Click(Manager.ui.btnDesign);
         HeadlessHost.Run(0.5f);
         var boards = (ListView)Top!.Content.GetChild("boardsContainer")!;
@@ -1229,10 +1236,13 @@ public class ChessPlayTests
         HeadlessHost.Run(0.5f);
         // Neither a double click nor Enter buys by habit.
         Data.coins = 1234;
-        HeadlessHost.Click(boards.GetChildAt(4));
-        HeadlessHost.Click(boards.GetChildAt(4));
+        var at = boards.GetChildAt(4).LocalToGlobal(new SKPoint(130, 130));
+        HeadlessHost.Click(at);
+        HeadlessHost.Run(0.4f);
+        HeadlessHost.Click(at);
         HeadlessHost.Run(0.5f);
         var question = (UIAlert)Top!.Content;
+        Assert.True(question.ButtonYes.LocalToGlobal(question.ButtonYes.Area).Contains(at));
         Assert.Equal(("Buy Slate?", "It costs 45 of your 1,234 crowns."), (question.title.Text, question.message.Text));
         HeadlessHost.Press(Key.Tab);
         HeadlessHost.Press(Key.Enter);

@@ -46,11 +46,13 @@ public sealed class ClosingTests
         {
             case "stage": LobbyUtils.JoinGame(1, GameMode.EASY, GameName.BLOCK); break;
             case "Ludo's menu": MyMainAll.Instance.PlayLudo(); break;
-            case "Ludo":
+            case "Ludo" or "Ludo, just begun":
                 MyMainAll.Instance.PlayLudo();
                 HeadlessHost.Run(0.5f);
                 foreach (var button in new[] { "btnLocal", "btnNext", "localModePanel.btnPlay" })
                     Click(button);
+                if (room == "Ludo")
+                    Click("seat0.DiceHandler");
                 break;
             case "dice's menu": MyMainAll.Instance.PlayKestro(); break;
             case "dice, just begun" or "dice against the clock":
@@ -113,6 +115,7 @@ public sealed class ClosingTests
     [InlineData("hub")]
     [InlineData("stage")]
     [InlineData("Ludo's menu")]
+    [InlineData("Ludo, just begun")]
     [InlineData("dice's menu")]
     [InlineData("dice, just begun")]
     [InlineData("chess, just begun")]
@@ -191,6 +194,7 @@ public sealed class ClosingTests
         HeadlessHost.Run(2);
         HeadlessHost.Click(ui.winnerPanel.btnAgain);
         HeadlessHost.Run(1);
+        Click("seat0.DiceHandler");
         // The board has the keys for itself.
         Press(Key.Escape);
         Assert.Equal((false, true), (ui.rulesPanel.Visible, ui.quitPanel.Visible));

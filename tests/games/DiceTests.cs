@@ -519,7 +519,22 @@ public sealed class DiceTests
         HeadlessHost.Run(0.5f);
         Assert.False(Board.leaving.Visible);
 
-        // Whoever wants a new game is asked the same, and gets it.
+        // No name is typed on below the question that the window's X brings up.
+        Click(Board.btnOptions, 0.5f);
+        Click(Board.options.btnSettings, 0.5f);
+        Click(Board.settings.inputField, 0.5f);
+        App.Current.Close();
+        App.Input.PostText("x");
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((true, ""), (Board.leaving.Visible, Board.settings.inputField.Text));
+        Click(Board.leaving.btnStay, 0.5f);
+        Click(Board.settings.btnClose, 0.5f);
+
+        // Whoever wants a new game is asked the same. Who stays plays on without the options, who leaves gets it.
+        Click(Board.btnOptions, 0.5f);
+        Click(Board.options.btnNew, 0.5f);
+        Click(Board.leaving.btnStay, 0.5f);
+        Assert.False(Board.options.Visible);
         Click(Board.btnOptions, 0.5f);
         Click(Board.options.btnNew, 0.5f);
         var given = Game;

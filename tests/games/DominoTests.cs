@@ -476,7 +476,7 @@ public class DominoTests
         }
         else
         {
-            Click(settings.btnRestart, 0.3f);
+            Click(settings.btnRestart, 0.5f);
             Click(settings.btnRestart, 1.5f);
         }
         Assert.Equal(("0:0", "1", 7), (Points, Board.ui.handCount.Text, Tiles.Count()));
@@ -914,16 +914,21 @@ public class DominoTests
     }
 
     /// <summary>The offer opens under the finger.</summary>
-    [Fact]
-    public void A_double_click_buys_no_tile_set()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.4f)]
+    public void A_double_click_buys_no_tile_set(float pause)
     {
         using var game = Open(store => store.Set("stars", 5));
+        Click(Menu.ui.designBtn, pause);
         Click(Menu.ui.designBtn);
         var page = Menu.ui.Children.OfType<UIDesign>().Single();
+        Assert.Equal((true, false), (page.Visible, page.unlockContainer.Visible));
         var set = page.dominoesBtns.GetChildAt(1);
         var at = set.LocalToGlobal(new SKPoint(set.Width / 2, 20));
         Assert.True(page.unlockContainer.btnUnlock.LocalToGlobal(page.unlockContainer.btnUnlock.Area).Contains(at));
         HeadlessHost.Click(at);
+        HeadlessHost.Run(pause);
         HeadlessHost.Click(at);
         Assert.Equal((true, 5), (page.unlockContainer.Visible, App.Store.Int("stars")));
         // Nor does it close the page with the offer.

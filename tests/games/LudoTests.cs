@@ -115,6 +115,7 @@ public sealed class LudoTests
 
         Begin(withComputer: false, players: 3);
         OpenAndClose(Ui.gamePlayParentPanel.btnRules, Ui.rulesPanel, Ui.rulesPanel.btnOk);
+        Click(Seat(0).DiceHandler, 1);
         OpenAndClose(Ui.btnBack, Ui.quitPanel, Ui.quitPanel.btnStay);
         OpenAndClose(Seat(1).Button_RemovePlayerFromBoard, Ui.removePlayerConfirmationPanel, Ui.removePlayerConfirmationPanel.Button_No);
         // Whoever was to be kept isn't meant by the next question.
@@ -196,7 +197,7 @@ public sealed class LudoTests
         var ads = AdsAll.Instance;
         // Nothing is shown, but the time of the last chance that was taken is kept.
         (ads._RemoveAds, ads.firstDelayBetweenInterstitial, ads.interstitialFrequency) = (true, 0, 2);
-        HeadlessHost.Run(1);
+        Click(Seat(0).DiceHandler, 1);
         HeadlessHost.Press(Key.Escape);
         Click(Ui.quitPanel.btnLeave, 0);
         Assert.InRange(ads.GetElapsedTimeSinceLastInterstitial(), 0, 0.5f);

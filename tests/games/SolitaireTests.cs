@@ -505,6 +505,8 @@ public class SolitaireTests
         Click(View.chooser.item2);
         HeadlessHost.Press(Key.Escape);
 
+        // A slow double click leads there and chooses nothing.
+        Click(View.settings.faces, 0.4f);
         Click(View.settings.faces);
         Assert.Equal(["on", "off", "off", "off"], Choices());
         Click(View.chooser.item1);

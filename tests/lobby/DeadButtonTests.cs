@@ -93,7 +93,7 @@ public sealed class DeadButtonTests
             {
                 pressed.Add(Press(screen, next));
                 HeadlessHost.Click(buttons[next]);
-                HeadlessHost.Run(0.4f);
+                HeadlessHost.Run(0.5f);
             }
 
             hasJustCome = next == null || !isThere();

@@ -415,6 +415,8 @@ public class RewardTests
     {
         using var game = Start();
         var pane = (UI.Brain.UIBrainFrame)Open(WindowId.BRAIN);
+        var detail = pane.Children.OfType<UI.Common.UICoinBackModalBG>().Single().txtDetail;
+        Assert.InRange(TextLayout.Measure(detail.Text, detail.Style), 1, detail.Width);
         Assert.Equal(("4", "4 96% 80"), (pane.txtTotalBrain.Text, Row(BrainType.LOGIC)));
         BrainModel.inst.AddBrainValue(BrainType.DIGITAL, 8);
         Assert.Equal(("12", "4 96% 40", "8 92% 80"), (pane.txtTotalBrain.Text, Row(BrainType.LOGIC), Row(BrainType.DIGITAL)));

@@ -116,7 +116,7 @@ public sealed class FlowRulesTests
     {
         var board = new FlowBoard(Crossing());
         Drag(board, "10 11 6");
-        Assert.Equal(0, board.TipHandle());
+        board.TipHandle(0);
         Assert.Equal("0 5 6 1|10 11", Lines(board));
 
         Drag(board, "0 5");
@@ -130,12 +130,16 @@ public sealed class FlowRulesTests
         Drag(board, "12 13");
         Assert.Equal("0 5 6 1|10 11 12 13 14", Lines(board));
         board.ResetHandle();
-        Assert.Equal(1, board.TipHandle());
+        board.TipHandle(1);
         Drag(board, "2 7 12");
         Drag(board, "12 17");
         Assert.Equal("0 5 6 1|10 11 12 13 14|2 7 12 17 22", Lines(board));
 
-        Assert.Equal([3, 4, 5, -1], Enumerable.Range(0, 4).Select(_ => board.TipHandle()));
+        foreach (var color in new[] { 3, 5, 4 })
+        {
+            Assert.False(board.IsSolved);
+            board.TipHandle(color);
+        }
         Assert.True(board.IsSolved);
     }
 
@@ -152,7 +156,7 @@ public sealed class FlowRulesTests
             Drag(board, touch);
         var hasSnipped = false;
         board.CutOtherLine += () => hasSnipped = true;
-        Assert.Equal(0, board.TipHandle());
+        board.TipHandle(0);
         Assert.Equal((lines, isHeard, false), (Lines(board), hasSnipped, board.HasMistake));
     }
 
@@ -163,10 +167,9 @@ public sealed class FlowRulesTests
         Drag(board, "0 1");
         Assert.True(board.IsLinkComplete(0));
         Assert.False(board.IsSolved);
-        Assert.Equal(0, board.TipHandle());
+        board.TipHandle(0);
         Assert.Equal("0 2 3 1", Lines(board));
         Assert.True(board.IsSolved);
-        Assert.Equal(-1, board.TipHandle());
     }
 
     [Fact]
@@ -190,7 +193,7 @@ public sealed class FlowRulesTests
             for (var hints = 0; !board.IsSolved; hints++)
             {
                 Assert.InRange(hints, 0, colors.Length - 1);
-                Assert.InRange(board.TipHandle(), 0, colors.Length - 1);
+                board.TipHandle(Enumerable.Range(0, colors.Length).First(color => !board.IsRight(color)));
                 Assert.False(board.HasMistake);
             }
         }

@@ -647,6 +647,32 @@ public sealed class HintTests
     }
 
     [Theory]
+    [MemberData(nameof(Puzzles))]
+    public void A_press_that_only_brings_the_window_back_buys_no_hint(GameName name)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set(PrefsDef.GOLD, 1000);
+            store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT);
+        });
+        EnterLast(name);
+        // The first one of Escape tells all.
+        for (var gold = 1000; gold > (name == GameName.ESCAPE ? 950 : 900); gold -= GlobalData.GAME_TIPS_COST)
+        {
+            App.Current.Pause(true);
+            App.Current.Pause(false);
+            HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+            // Also not by the other half of a slow double click.
+            HeadlessHost.Run(0.42f);
+            HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+            HeadlessHost.Run(1);
+            Assert.Equal((gold, true), (CharModel.inst.gold, GamePlayMonitor.PlayWindow!.isTopWindow));
+            HintAndFollow();
+            Assert.Equal(gold - GlobalData.GAME_TIPS_COST, CharModel.inst.gold);
+        }
+    }
+
+    [Theory]
     [InlineData(GameName.MOONIE)]
     [InlineData(GameName.MAZE_DASH)]
     public void Hints_that_are_won_while_one_plays_are_there_for_later(GameName name)

@@ -448,14 +448,14 @@ public class OneLineTests
     }
 
     [Fact]
-    public void The_ring_round_the_next_hinted_point_is_never_gone_for_long()
+    public void The_ring_round_the_next_hinted_point_stays_in_sight()
     {
         using var game = TestGame.InLobby();
         var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 2);
         HeadlessHost.Click(pane.frmBottomArea.comAdTips);
         HeadlessHost.Run(4);
         var ring = pane.frmPlayArea.Children.OfType<UIOneLinePoint>().SelectMany(point => point.Children.OfType<UITipEffect>()).Single();
-        Assert.InRange(TestGame.LongestAbsence(ring.img, 4), 0, 1.2f);
+        Assert.Equal(0, TestGame.LongestAbsence(ring.img, 4));
     }
 
     [Theory]
@@ -478,27 +478,65 @@ public class OneLineTests
     }
 
     [Fact]
-    public void A_point_on_several_steps_shows_their_numbers_in_turn()
+    public void A_point_on_several_steps_numbers_the_one_that_comes_next_or_else_in_turn_those_ahead()
     {
         using var game = TestGame.InLobby();
-        var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 6);
-        var way = Solution();
-        var places = Figure().dicPointPos.Keys.ToList();
-        for (var left = way.Count; left > 0; left -= OneLineModel.TIP_ADD_NUM)
+        // The stroke begins where its fourth step leads, and comes by the middle at the fifth and each fourth after that.
+        var pane = Enter(GameName.ONE_LINE_EXTEND, GameMode.EASY, 13);
+        var (way, places) = (Solution(), Figure().dicPointPos.Keys.ToList());
+        var (start, middle) = (way[0], way[4]);
+        // A quick hand is told its next step at once.
+        Message.Send(MsgType.FREE_USE_TIP);
+        Draw(0, 2);
+        Assert.Equal("3", Point(way[2]).txtHint.Text);
+        HeadlessHost.Click(pane.frmBottomArea.btnUndo);
+        for (var hint = 2; hint <= 4; hint++)
         {
+            // The numbers change in the moment after the last one lights up. That stays.
+            HeadlessHost.Run(2.33f);
             Message.Send(MsgType.FREE_USE_TIP);
-            HeadlessHost.Run(3);
+            foreach (var seconds in new[] { 1.1f, 0.3f })
+            {
+                HeadlessHost.Run(seconds);
+                Assert.Equal($"{hint * 3}", Point(way[hint * 3 - 1]).txtHint.Text);
+            }
+        }
+        AssertTold("S", "5 9");
+
+        // Nothing leads on from elsewhere. Whoever holds the start has made the first step.
+        foreach (var (held, told) in new[] { (middle, "S"), (start, "4") })
+        {
+            App.Input.PostPress(At(pane, held));
+            AssertTold(told, "5 9");
+            App.Input.PostRelease(At(pane, held));
+        }
+        Draw(0, 2);
+        AssertTold("4", "5 9");
+        Draw(1, 4);
+        AssertTold("4", "5");
+        Draw(3, 5);
+        AssertTold("4", "9");
+        HeadlessHost.Click(pane.frmBottomArea.btnUndo);
+        AssertTold("4", "5");
+        Draw(3, 12);
+        AssertTold("4", "9");
+
+        UIOneLinePoint Point(int point) => pane.frmPlayArea.Children.OfType<UIOneLinePoint>().ElementAt(places.IndexOf(point));
+
+        void Draw(int from, int to) => HeadlessHost.Drag([.. way[from..to].Select(point => At(pane, point))]);
+
+        void AssertTold(string atStart, string inTheMiddle)
+        {
+            var told = new List<(string Start, string Middle)>();
+            for (var moment = 0; moment < 12; moment++)
+            {
+                HeadlessHost.Run(0.25f);
+                told.Add((Point(start).txtHint.Text, Point(middle).txtHint.Text));
+            }
+            Assert.Equal((atStart, inTheMiddle), (Join(told.Select(text => text.Start)), Join(told.Select(text => text.Middle))));
         }
 
-        var point = pane.frmPlayArea.Children.OfType<UIOneLinePoint>().ElementAt(places.IndexOf(way[0]));
-        var shown = new List<string>();
-        for (var second = 0; second < 4; second++)
-        {
-            shown.Add(point.txtHint.Text);
-            HeadlessHost.Run(1);
-        }
-        Assert.Equal((2, shown[2], shown[3]), (shown.Distinct().Count(), shown[0], shown[1]));
-        Assert.Equal(["S", $"{way.LastIndexOf(way[0]) + 1}"], shown.Distinct().OrderByDescending(text => text));
+        static string Join(IEnumerable<string> texts) => string.Join(' ', texts.Distinct().Order());
     }
 
     [Fact]

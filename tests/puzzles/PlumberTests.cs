@@ -368,14 +368,11 @@ public sealed class PlumberTests
         HeadlessHost.Run(0.6f);
         Assert.Empty(Lit());
 
-        // What comes back has turned, too, and another hint takes nothing from its light.
+        // What comes back has turned, too. Of two quick hints only the last one is lit.
         Ask();
         Assert.Equal([turned[0]], Lit());
         Ask();
-        Assert.Equal(Turned().Select(pipe => pipe.Cell).Except(turned).Append(turned[0]).Order(), Lit());
-        HeadlessHost.Run(1.1f);
-        Assert.DoesNotContain(turned[0], Lit());
-        Assert.NotEmpty(Lit());
+        Assert.Equal(Turned().Select(pipe => pipe.Cell).Except(turned), Lit());
         HeadlessHost.Click(Tools.btnReset);
         Assert.Empty(Lit());
 

@@ -152,11 +152,41 @@ public sealed class SudokuPlayTests
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 4));
         Assert.Equal($"{Level.lstAnswer[Open[^1]]}", Shown(Open[^1]));
 
-        // The guide lights the first box, so they begin there.
+        // In a lesson they begin at the gap that the guide lights, and at the next one after it, also for who came to the last by Tab.
         Enter(GameMode.EASY, 1);
-        foreach (var key in (Key[])[Key.Right, Key.Left, Key.Up, Key.Digit0 + Level.lstAnswer[10]])
-            HeadlessHost.Press(key);
-        Assert.Equal($"{Level.lstAnswer[10]}", Shown(10));
+        foreach (var index in (int[])[10, 6, 36])
+        {
+            while (index == 6 && App.Stage.Focus != Cell(index))
+                HeadlessHost.Press(Key.Tab);
+            if (index != 6)
+                HeadlessHost.Press(Key.Right);
+            HeadlessHost.Press(Key.Digit0 + Level.lstAnswer[index]);
+            Assert.Equal($"{Level.lstAnswer[index]}", Shown(index));
+        }
+    }
+
+    /// <summary>The chosen cell is in the middle of the board when Tab leads on.</summary>
+    [Theory]
+    [InlineData("the hint", Key.Down, 49)]
+    [InlineData("the reset", Key.Up, 31)]
+    [InlineData("a cell", Key.Right, 3)]
+    [InlineData("a cell", Key.Up, 2)]
+    public void Arrow_keys_play_on_while_something_has_the_focus(string what, Key arrow, int next)
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.EASY, 12);
+        HeadlessHost.Click(Cell(40));
+        var stop = what switch { "the hint" => Frame.comAdTips, "the reset" => Frame.btnReplay, _ => (Button)Cell(2) };
+        while (App.Stage.Focus != stop)
+            HeadlessHost.Press(Key.Tab);
+        HeadlessHost.Press(arrow);
+        Assert.Equal((next, null), (Frame.frmPlay.lstNode.SelectedIndex, App.Stage.Focus));
+
+        // From there Tab leads out of the board, which the arrow keys don't.
+        HeadlessHost.Press(Key.Tab);
+        Assert.False(App.Stage.Focus is null or UISudokuNode);
+        HeadlessHost.Press(Key.Right);
+        Assert.Equal(next + 1, Frame.frmPlay.lstNode.SelectedIndex);
     }
 
     [Fact]
@@ -1035,6 +1065,129 @@ public sealed class SudokuPlayTests
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.1f);
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 5));
+    }
+
+    /// <summary>Buys hints until one only strikes out notes. Its explanation is open.</summary>
+    /// <returns>The cells that it has changed, with the notes that were there before and are there now.</returns>
+    internal static List<(int Cell, string Before, string Now)> AskUntilNotesGo()
+    {
+        EnterWhereNotesBegin();
+        AskForHint();
+        Answer(Asked, "btnConfirm");
+        while (true)
+        {
+            var (digits, before) = (Open.ConvertAll(Shown), Open.ConvertAll(Marks));
+            AskForHint();
+            if (digits.SequenceEqual(Open.ConvertAll(Shown)))
+                return [.. Open.Zip(before, Open.ConvertAll(Marks)).Where(cell => cell.Second != cell.Third)];
+            HeadlessHost.Press(Key.Escape);
+        }
+    }
+
+    static IEnumerable<char> Struck(int cell) => HintTests.All<UICandidate>(Cell(cell))
+        .Where(mark => mark is { Visible: true, ctrlTip.SelectedPage: "struck" }).Select(mark => mark.Title[0]).Order();
+
+    static IEnumerable<string> Frames => Frame.frmPlay.Children.OfType<UIAniNumTips>().Select(frame => frame.ctrlColor.SelectedPage);
+
+    /// <summary>Each press ends that and counts, also those of the keyboard.</summary>
+    public static TheoryData<string, Action> AfterExplanation => new()
+    {
+        { "waits", () => HeadlessHost.Run(2) },
+        { "chooses a cell", () => HeadlessHost.Click(Cell(Open[0])) },
+        { "chooses a cell by Enter", () => PressEnterOn(Cell(Open[0])) },
+        { "pauses by Enter", () => PressEnterOn(Frame.lblTimer) },
+        { "undoes it", () => HeadlessHost.Press(Key.Z, KeyModifiers.Control) },
+        { "leaves and comes back", () =>
+            {
+                HeadlessHost.Press(Key.Escape);
+                Enter(GameMode.ELITE, 1);
+            }
+        },
+        { "begins anew", HintTests.ResetBoard },
+        { "asks again at once", () => HeadlessHost.Click(Frame.comAdTips) },
+    };
+
+    static void PressEnterOn(Button button)
+    {
+        App.Stage.Focus = button;
+        HeadlessHost.Press(Key.Enter);
+    }
+
+    [Theory]
+    [MemberData(nameof(AfterExplanation))]
+    public void Notes_that_go_with_a_hint_are_seen_struck_out_until_the_player_goes_on(string player, Action goOn)
+    {
+        using var game = WithCoins(9000);
+        var changed = AskUntilNotesGo();
+        var hints = GamePlayMonitor.TipCount;
+        HeadlessHost.Press(Key.Escape);
+        Assert.Equal(changed.Select(cell => cell.Before), changed.Select(cell => Marks(cell.Cell)));
+        Assert.All(changed, cell => Assert.Equal(cell.Before.Except(cell.Now), Struck(cell.Cell)));
+        Assert.Equal(changed.Select(_ => "plain"), Frames);
+
+        goOn();
+        Assert.Empty(Frames);
+        Assert.Empty(Open.SelectMany(Struck));
+        Assert.Equal(changed.Select(cell => player switch { "undoes it" => cell.Before, "begins anew" => "", _ => cell.Now }),
+            changed.Select(cell => Marks(cell.Cell)));
+        Assert.Equal(player.StartsWith("asks"), GamePlayMonitor.TipCount > hints);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Notes_that_go_again_for_nothing_are_seen_struck_out_as_well()
+    {
+        using var game = WithCoins(9000);
+        var changed = AskUntilNotesGo();
+        var gold = CharModel.inst.gold;
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        HeadlessHost.Click(Frame.comAdTips);
+        Assert.All(changed, cell => Assert.Equal(cell.Before.Except(cell.Now), Struck(cell.Cell)));
+        Assert.Equal(changed.Select(_ => "plain"), Frames);
+        HeadlessHost.Run(2);
+        Assert.Equal((gold, changed[0].Now), (CharModel.inst.gold, Marks(changed[0].Cell)));
+        Assert.Empty(Frames);
+    }
+
+    [Fact]
+    public void The_other_half_of_a_slow_double_click_on_the_explanation_does_nothing()
+    {
+        using var game = WithCoins(50);
+        Enter(GameMode.EASY, 6);
+        AskForHint();
+        var told = Open.Single(index => Shown(index) != "");
+        var button = ((UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!).btnExecute;
+        foreach (var isOpen in (bool[])[true, false])
+        {
+            // One after the other, and none in a hurry.
+            HeadlessHost.Run(1);
+            var at = button.LocalToGlobal(new SKPoint(button.Width / 2, button.Height / 2));
+            HeadlessHost.Click(at);
+            HeadlessHost.Run(0.35f);
+            HeadlessHost.Click(at);
+            Assert.Equal((isOpen, $"{Level.lstAnswer[told]}"), (WindowManager.Opened(WindowId.SUDOKU_TIP), Shown(told)));
+        }
+        // Below it lies the pad.
+        Assert.NotEqual(9, Level.lstAnswer[told]);
+        HeadlessHost.Run(0.6f);
+        HeadlessHost.Click(Pad(9));
+        Assert.Equal("9", Shown(told));
+    }
+
+    /// <summary>The finger still lies on the button.</summary>
+    [Theory]
+    [InlineData(Key.Escape)]
+    [InlineData(Key.Enter)]
+    public void Who_closes_the_explanation_by_a_key_and_asks_again_at_once_means_it(Key key)
+    {
+        using var game = WithCoins(100);
+        Enter(GameMode.EASY, 6);
+        AskForHint();
+        while (WindowManager.Opened(WindowId.SUDOKU_TIP))
+            HeadlessHost.Press(key);
+        HeadlessHost.Click(Frame.comAdTips);
+        Assert.Equal((0, true), (CharModel.inst.gold, WindowManager.Opened(WindowId.SUDOKU_TIP)));
     }
 
     [Fact]

@@ -493,6 +493,10 @@ public sealed class WeaveLineTests
         {
             var line = Assert.Single(Lit());
             Assert.Equal(frame.frmPlay.At(12), new(line.X, line.Y));
+            // No other line covers it, and the arrow gives way to the finger.
+            Assert.Equal(line, line.Parent!.Children[^1]);
+            HeadlessHost.Hold(frame.frmPlay.LocalToGlobal(frame.frmPlay.At(from)));
+            Assert.Equal((true, false, false), (arrow.Visible, arrow.steps.Visible, arrow.imgHead.Visible));
             Drag(frame, frame.frmPlay.At(from), 14);
             Assert.Equal(1, WeaveLineModel.inst.tipOperationStep);
             Assert.Empty(Lit());

@@ -10,6 +10,8 @@ public partial class UIAdGameTipsCom
     const double RestSeconds = 0.45;
 
     double restsUntil;
+    /// Whoever has asked for the hint only meant to come back to the window. That buys nothing.
+    bool isReturn;
 
     /// <summary>
     /// Asks the game for a hint. It calls back with whether the hint tells anything new, just before showing it. It may only do so when
@@ -35,10 +37,14 @@ public partial class UIAdGameTipsCom
     /// <summary>For a moment no press counts: nobody means a double click to pay twice.</summary>
     public void Rest() => restsUntil = App.Time.RealNow + RestSeconds;
 
-    /// <summary>Whether a new hint can be paid for. Otherwise the shop opens and says what is missing.</summary>
-    public static bool CanPay()
+    /// <summary>Whether a new hint can be paid for. Where only coins are missing, the shop opens and says so.</summary>
+    public bool CanPay()
     {
-        if (IsFree || CharModel.inst.gold >= GlobalData.GAME_TIPS_COST)
+        if (IsFree)
+            return true;
+        if (isReturn)
+            return false;
+        if (CharModel.inst.gold >= GlobalData.GAME_TIPS_COST)
             return true;
         Game.ShowLackOfCoins(GlobalData.GAME_TIPS_COST);
         return false;
@@ -88,8 +94,10 @@ public partial class UIAdGameTipsCom
         // A press that doesn't count makes the rest longer, so a whole row of hurried ones buys one hint.
         var isMeant = App.Time.RealNow >= restsUntil;
         Rest();
-        if (isMeant)
-            calleeDelayInvoke?.Invoke(isNew => Give(isNew, isGift: false));
+        if (!isMeant)
+            return;
+        isReturn = App.Input.IsReturn;
+        calleeDelayInvoke?.Invoke(isNew => Give(isNew, isGift: false));
     }
 
     /// <summary>Books a hint, which may solve the stage: that then counts as solved with help, whatever the hint has cost.</summary>

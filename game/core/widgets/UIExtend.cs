@@ -39,6 +39,7 @@ public static class UIExtend
             asking?.Stop();
             if (!hasAsked && when?.Invoke() != false)
             {
+                App.Stage.QuestionAsked();
                 asked?.Invoke();
                 asking = App.Routines.Start(Ask(), screen);
                 return;

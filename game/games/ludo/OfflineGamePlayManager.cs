@@ -37,6 +37,9 @@ public sealed class OfflineGamePlayManager(IReadOnlyList<OfflinePlayerManager> p
     /// <summary>All places are taken.</summary>
     public bool IsOver => playerOnBoard.Count == 1;
 
+    /// <summary>Somebody has rolled, and there are still places to play for.</summary>
+    public bool IsUnderWay => diceValue > 0 && !IsOver;
+
     /// <summary>A game needs two players.</summary>
     public bool CanRemovePlayer => playerOnBoard.Count > 2;
 

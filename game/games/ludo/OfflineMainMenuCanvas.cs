@@ -117,7 +117,7 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
 
     protected override Component? OpenLeavingScreen()
     {
-        if (game is not { Game.IsOver: false })
+        if (game is not { Game.IsUnderWay: true })
             return null;
         PopUps.Open(ui.quitPanel, over: true);
         return ui.quitPanel;

@@ -101,6 +101,7 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         this.isPlayGame = isPlayGame;
         ui.chooser.Prepare(look);
         ShowPage("chooser");
+        App.Stage.QuestionAsked();
     }
 
     /// <summary>Leads back from the table. Home leads straight to a level, so its map is on the way.</summary>

@@ -55,6 +55,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         model.SetLevelData(level);
         InitColorList();
         UseTools((Component)ContentPane.GetChild("bottomAreaFrame")!);
+        play.PlaceAt = pointer => CellUnder(pointer)?.idx;
         play.TouchBegin.Add(OnTouchBegin);
         play.TouchMove.Add(touch => trail.Enqueue(touch.Pointer));
         play.TouchEnd.Add(OnTouchEnd);
@@ -231,16 +232,21 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
         touch.CaptureTouch();
 
         Touched();
-        var at = cells.GlobalToLocal(touch.Pointer);
-        var (col, row) = ((int)MathF.Floor(at.X / cellSize), (int)MathF.Floor(at.Y / cellSize));
-        if (col < 0 || row < 0 || col >= model.levelData.maxCol || row >= model.levelData.maxRow)
-            return;
-        var point = model.lstGridPoint[row * model.levelData.maxCol + col];
-        if (point.colorType == ColorType.NONE || model.IsHole(point.idx))
+        if (CellUnder(touch.Pointer) is not { } point || point.colorType == ColorType.NONE)
             return;
         CutBack(point);
         foreach (var cell in model.lstColorPoint[point.colorType])
             Transition(Cell(cell), "zhengdong").Play();
+    }
+
+    PointStruct? CellUnder(SKPoint pointer)
+    {
+        var at = cells.GlobalToLocal(pointer);
+        var (col, row) = ((int)MathF.Floor(at.X / cellSize), (int)MathF.Floor(at.Y / cellSize));
+        if (col < 0 || row < 0 || col >= model.levelData.maxCol || row >= model.levelData.maxRow)
+            return null;
+        var point = model.lstGridPoint[row * model.levelData.maxCol + col];
+        return model.IsHole(point.idx) ? null : point;
     }
 
     void OnTouchEnd()

@@ -42,6 +42,9 @@ public sealed class SudokuTipWindow : WindowExtend
 
     void OnExecuteClick()
     {
+        // The other half of a slow double click would close what has just come, or enter a digit. Who has pressed a key means his next click.
+        if (App.Input.Phase == TouchPhase.End)
+            App.Stage.ScreenChanged(Stage.SlowDoubleClick);
         if (_executed)
             Close();
         else

@@ -102,6 +102,7 @@ public sealed partial class SudokuWindow
     /// <summary>Turns all cells over, so that nobody thinks on while the clock stands.</summary>
     void OnPauseClick()
     {
+        EndRemoval();
         _isTimerStop = true;
         ShowPause(true);
         WindowManager.Open(WindowId.SUDOKU_STOP);

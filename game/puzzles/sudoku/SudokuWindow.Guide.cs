@@ -1,3 +1,5 @@
+using Parlour.UI.Sudoku;
+
 namespace Parlour;
 
 // What the first two stages show a newcomer.
@@ -36,6 +38,9 @@ public sealed partial class SudokuWindow
         if (step is 1 or > 4)
             return;
         selectedIndex = -1;
+        // Otherwise the next digit would go where Tab had led, and the next arrow key on from there.
+        if (App.Stage.Focus is UISudokuNode)
+            App.Stage.Focus = null;
         (step switch { 2 => _frmPlay.tG1, 3 => _frmPlay.tG2, _ => _frmPlay.tG3 }).PlayReverse();
     }
 

@@ -1,5 +1,4 @@
 using Parlour.SudokuLib;
-using Parlour.UI.Common;
 using Parlour.UI.Sudoku;
 
 namespace Parlour;
@@ -57,7 +56,7 @@ public sealed partial class SudokuWindow
     void Offer(List<(int, int, Verdict)> facts, Action help, string question)
     {
         var costs = !IsHintFree && !facts.TrueForAll(IsTold);
-        if (!costs || UIAdGameTipsCom.CanPay())
+        if (!costs || _uiPanel.comAdTips.CanPay())
             Game.ShowAskWindow(question, () =>
             {
                 if (TipFound(facts, RightDigits))
@@ -101,6 +100,7 @@ public sealed partial class SudokuWindow
         if (!TipFound(wrong.Concat(right)))
             return true;
 
+        var notes = wrong.FindAll(fact => _sudoku.GetNode(fact.index).Holds(fact.num));
         foreach (var (index, num, _) in wrong)
             if (_sudoku.GetNode(index).num == num)
                 _sudoku.ClearNode(index);
@@ -109,9 +109,11 @@ public sealed partial class SudokuWindow
         right.ForEach(fact => _sudoku.FillNum(fact.index, fact.num));
         SaveQueue();
         PlaySound(right.Count > 0 ? "input_num" : "clear_tip");
-        ShowNumTips([.. wrong.Select(fact => fact.index).Except(right.Select(fact => fact.index))]);
-        ShowNumTips(right.ConvertAll(fact => fact.index), "blue");
-        ShowFor(() => { });
+        var filled = right.ConvertAll(fact => fact.index);
+        ShowNumTips([.. wrong.Except(notes).Select(fact => fact.index).Except(filled)]);
+        ShowNumTips(filled, "blue");
+        ShowStruck(notes.Where(fact => !filled.Contains(fact.index)).Select(fact => (fact.index, fact.num)));
+        ShowFor(RefreshView);
         if (!CheckComplete())
             CheckIndexArea(true, right.Select(fact => fact.index));
         return true;
@@ -131,6 +133,7 @@ public sealed partial class SudokuWindow
         NoteStep();
         RefreshCtrlView();
 
+        _uiPanel.comAdTips.Rest();
         ShowFor(() =>
         {
             PlaySound("clear_tip");
@@ -158,8 +161,18 @@ public sealed partial class SudokuWindow
     /// <param name="index">The cell that the step has filled, or -1.</param>
     void OnTipClose(int index)
     {
-        if (!CheckComplete() && index >= 0)
+        if (CheckComplete())
+            return;
+        if (index >= 0)
+        {
             CheckIndexArea(true, index);
+            return;
+        }
+        // Behind the explanation nobody has seen them go.
+        ShowStruck(from node in _lstEditQueue[_curStep - 1].Nodes
+                   from candidate in node.lstCandidate.Except(_sudoku.GetNode(node.index).lstCandidate)
+                   select (node.index, candidate));
+        ShowFor(RefreshView);
     }
 
     void GiveAnswer(int index)
@@ -167,7 +180,19 @@ public sealed partial class SudokuWindow
         selectedIndex = index;
         FillNum(index, level.lstAnswer[index]);
         ShowNumTips([index]);
+        _uiPanel.comAdTips.Rest();
         ShowFor(() => { });
+    }
+
+    /// <summary>Shows notes that have just gone. Their frame isn't red: they were no mistakes.</summary>
+    void ShowStruck(IEnumerable<(int Index, int Candidate)> notes)
+    {
+        foreach (var cell in notes.GroupBy(note => note.Index, note => NodeAt(note.Index).Mark(note.Candidate)))
+        {
+            foreach (var mark in cell)
+                (mark.Visible, mark.ctrlTip.SelectedPage) = (true, "struck");
+            ShowNumTips([cell.Key], "plain");
+        }
     }
 
     void ShowNumTips(List<int> lstNodeIndex, string color = "red")
@@ -185,7 +210,6 @@ public sealed partial class SudokuWindow
     /// <summary>Lets the markers stand until the player goes on, or for a while.</summary>
     void ShowFor(Action then)
     {
-        _uiPanel.comAdTips.Rest();
         removal = then;
         TimeManager.Add(RemovalSeconds, EndRemoval, 1, this);
     }

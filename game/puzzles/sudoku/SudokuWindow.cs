@@ -48,6 +48,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     protected override void OnLeave()
     {
+        EndRemoval();
         if (!IsSolved && _uiPanel != null)
             SavePlayRecord();
     }
@@ -100,6 +101,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     void RefreshView()
     {
+        EndRemoval();
         newNote = 0;
         _frmPlay.lstNode.ItemCount = Sudoku.COUNT;
         RefreshCtrlView();
@@ -134,15 +136,22 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         button.ctrlMarked.SelectedPage = _uiPanel.btnNote.Selected && selected?.Holds(num) == true ? "yes" : "no";
     }
 
-    /// <summary>Goes to the next cell in that direction. The first one is that nearest to the middle in the guide's light.</summary>
+    /// <summary>
+    /// Goes to the next cell in that direction, from the one that Tab has reached or else from the chosen one. The first one is that nearest
+    /// to the middle, and in a lesson a gap in its light.
+    /// </summary>
     void MoveSelection(int columns, int rows)
     {
         EndRemoval();
         var cells = new Cells(Sudoku.PLACE, Sudoku.PLACE);
-        var next = selectedIndex >= 0 ? cells.From(selectedIndex, columns, rows) : _sudoku.Nodes
-            .Where(node => _proxyGuide?.IsLit(node) != false).MinBy(node => cells.Distance(node.index, Sudoku.COUNT / 2))!.index;
-        if (next >= 0)
+        var from = App.Stage.Focus is UISudokuNode reached ? _frmPlay.lstNode.ItemIndex(reached) : selectedIndex;
+        App.Stage.Focus = null;
+        var next = from < 0 ? FirstCell() : cells.From(from, columns, rows) is >= 0 and var beside ? beside : from;
+        if (next != selectedIndex)
             NodeAt(next).FireClick();
+
+        int FirstCell() => _sudoku.Nodes.Where(node => _proxyGuide?.IsLit(node) != false)
+            .MinBy(node => (_proxyGuide != null && node.num > 0, cells.Distance(node.index, Sudoku.COUNT / 2)))!.index;
     }
 
     void OnInputNumClick(int num)
@@ -201,7 +210,6 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     /// <summary>The board has changed: notes it for the way back, for the next visit and for the guide, and shows it.</summary>
     void SaveQueue()
     {
-        EndRemoval();
         NoteStep();
         Guide();
         RefreshView();

@@ -26,7 +26,7 @@ public partial class UISudokuNode
             if (!isThere && marks[candidate - 1] == null)
                 continue;
             Mark(candidate).tError.Finish();
-            Mark(candidate).Visible = isThere;
+            (Mark(candidate).Visible, Mark(candidate).ctrlTip.SelectedPage) = (isThere, "none");
         }
     }
 

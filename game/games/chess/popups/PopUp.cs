@@ -102,7 +102,7 @@ public sealed class PopUp(Component content, Component parent) : SceneObject
         (content.PivotX, content.PivotY) = (0.5f, 0.5f);
         ChessText.Fill(content);
         parent.AddChild(root);
-        App.Stage.ScreenChanged();
+        App.Stage.QuestionAsked();
         // From this moment on the key is meant for what is about to show.
         GDManager.Instance.OnAndroidBackButtonPressed.Add(ClosePopup);
     }

@@ -80,7 +80,7 @@ public partial class UIDesign
     void ShowOffer(bool isOpen)
     {
         unlockContainer.Visible = isOpen;
-        App.Stage.ScreenChanged();
+        App.Stage.QuestionAsked();
     }
 
     void Show()

@@ -210,17 +210,11 @@ public sealed class FlowBoard
     /// <summary>The colour lies whole on its way.</summary>
     public bool IsRight(int color) => GetRightLength(color) == level.lstAnswer[color].lstGridIndex.Count;
 
-    /// <summary>
-    /// Draws the first colour that isn't right, and takes back what leads astray of all others. Answers which one, or -1.
-    /// </summary>
-    public int TipHandle()
+    /// <summary>Draws a colour for good, and takes back what leads astray of all others.</summary>
+    public void TipHandle(int color)
     {
-        var color = Enumerable.Range(0, lines.Length).FirstOrDefault(color => !IsRight(color), -1);
-        if (color < 0)
-            return -1;
         TakeBackMistakes(except: color);
         DrawTip(color);
-        return color;
     }
 
     /// <summary>Draws a colour for good. What lies on its way is cut.</summary>

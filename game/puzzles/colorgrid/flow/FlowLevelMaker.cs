@@ -235,9 +235,10 @@ public sealed class FlowLevelMaker(GameName game) : LevelMaker
         if (level.FindFault() is { } fault)
             return fault;
         var board = new FlowBoard(level);
-        while (!board.IsSolved)
-            if (board.TipHandle() < 0)
-                return "can't be solved by hints";
+        for (var color = 0; color < level.lstAnswer.Count; color++)
+            board.TipHandle(color);
+        if (!board.IsSolved)
+            return "can't be solved by hints";
         if (CountSolutions(level, new(board.Grid)) != 1)
             return "has more than one solution";
         // Where a hand draws, nobody needs luck.

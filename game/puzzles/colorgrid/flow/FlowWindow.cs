@@ -63,6 +63,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
                 : _levelData.mode == FlowDefine.GUIDE_MODE ? "pairs" : "none";
         CreateAllGrid();
 
+        _frmPlay.PlaceAt = pointer => addLine == null ? GetSelectGridIndex(_frmPlay.GlobalToLocal(pointer)) : null;
         _frmPlay.TouchBegin.Add(OnPlayFrameTouchBegin);
         _frmPlay.TouchMove.Add(OnPlayFrameTouchMove);
         _frmPlay.TouchEnd.Add(OnPlayFrameTouchEnd);
@@ -247,7 +248,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
         if (comeBack)
             colors.ForEach(board.DrawTip);
         else
-            board.TipHandle();
+            board.TipHandle(colors[0]);
         TakeBack(before.SelectMany((line, other) => Gone(line, board.Lines[other]).Index()).OrderBy(cell => cell.Index)
             .Select(cell => cell.Item).Except(colors.SelectMany(color => board.Lines[color])));
         foreach (var cell in colors.SelectMany(GetEndPoints))

@@ -33,7 +33,7 @@ sealed class OneLineBoard
             var type = figure.dicDynamicArrowPointLink[point].Count > 0 ? PointType.DYNAMIC : figure.lstTransferPoint.Contains(point)
                 ? PointType.TRANSFER : PointType.NORMAL;
             points[point] = Add(UIOneLinePoint.CreateInstance());
-            points[point].InitPosData(point, Place(point), type, model.Solution);
+            points[point].InitPosData(Place(point), type);
         }
 
         Refresh();

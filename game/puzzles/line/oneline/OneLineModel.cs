@@ -54,6 +54,8 @@ public sealed class OneLineModel
     public IEnumerable<int> Points =>
         steps.Take(1).Select(step => step.Begin).Concat(steps.Where(step => step.Edge != null).Select(step => step.End));
     public int PointCount => steps.Count == 0 ? 0 : 1 + steps.Count(s => s.Edge != null);
+    /// <summary>The step of the solution that comes next, counted from 1. Who holds its start has made the first.</summary>
+    public int NextStep => steps.Count == 0 && End == Solution[0] ? 2 : PointCount + 1;
     /// <summary>All that is drawn, or about to be, is the beginning of the solution.</summary>
     public bool FollowsSolution => End < 0 || (steps.Count == 0 ? End == Solution[0] : GetOldTipCount() == PointCount);
 

@@ -19,7 +19,8 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     bool _isTouch, isGuided;
     int _continuousLinkCount;
     double _lastLinkTime;
-    uint _timeIdSwapTip;
+    /// So many of the revealed steps have lit up.
+    int lit;
     UICommonGuideFrame? _guideFinger;
     Sequence? _tweenFinger;
     Routine? telling;
@@ -46,6 +47,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, _frmPlay.frmGuide2, _frmPlay.tResetGuide, _frmPlay.tTipFGuide);
 
         UseTools(_frmPlay.frmBottomArea);
+        TimeManager.Add(1, OnTipSwap, true, this);
         var table = _frmPlay.imgBg;
         table.Opaque = true;
         table.TouchBegin.Add(OnTouchBegin);
@@ -85,14 +87,12 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     {
         if (TellWay(way.Steps, way.Done, OneLineModel.TIP_ADD_NUM) is not var (_, to))
             return;
-        var from = model.tipCount + 1;
         _continuousLinkCount = 0;
         model.AddTip(way.Steps, to);
-        foreach (var point in board.Points)
-            point.SetSteps(way.Steps);
+        lit = Math.Max(lit, model.PointCount);
         deadEnd.Learn();
         ShowCleared();
-        telling = App.Routines.Start(ShowTipIndex(from, to), this);
+        telling = App.Routines.Start(ShowTipIndex(), this);
     }
 
     void ShowCleared()
@@ -155,10 +155,18 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     void Refresh(SKPoint? finger = null)
     {
         board.Refresh(finger);
-        var next = model.PointCount == 0 && model.End >= 0 ? 2 : model.PointCount + 1;
-        foreach (var point in board.Points)
-            point.UpdateTipState(next <= model.tipCount ? next : -1);
+        RefreshSteps();
         UpdateFingerGuide();
+    }
+
+    /// <summary>Numbers the steps that have lit up. A quick hand needn't wait for the next one.</summary>
+    void RefreshSteps()
+    {
+        var next = model.NextStep;
+        var seen = Math.Min(Math.Max(lit, next), model.tipCount);
+        var steps = model.Solution.Take(seen).Index().ToLookup(step => step.Item, step => step.Index + 1);
+        foreach (var point in figure.dicPointPos.Keys)
+            board[point].UpdateTipState([.. steps[point]], next);
     }
 
     void PlayLinkSound()
@@ -171,24 +179,24 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     /// <summary>
     /// Lights the revealed steps one after another, and faster where many come back. Those that the player has drawn are there at once.
     /// </summary>
-    IEnumerable<Wait> ShowTipIndex(int fromStep, int toStep)
+    IEnumerable<Wait> ShowTipIndex()
     {
         const float secondsAStep = 0.5f, most = 2;
-        var drawn = model.PointCount;
-        var pace = Math.Min(secondsAStep, most / (toStep - Math.Max(fromStep - 1, drawn)));
-        for (var step = fromStep; step <= toStep; step++)
+        var pace = Math.Min(secondsAStep, most / (model.tipCount - lit));
+        while (lit < model.tipCount)
         {
-            var point = board[model.Solution[step - 1]];
-            point.ActiveTip(step, isNew: step > drawn);
-            if (point.HasMoreSteps && _timeIdSwapTip == 0)
-                _timeIdSwapTip = TimeManager.Add(1, OnTipSwap, true, this);
-            if (step > drawn)
-                yield return Wait.Seconds(pace);
+            lit++;
+            RefreshSteps();
+            board[model.Solution[lit - 1]].ActiveTip(lit);
+            yield return Wait.Seconds(pace);
         }
     }
 
+    /// <summary>While a hint is told its newest numbers stay.</summary>
     void OnTipSwap()
     {
+        if (IsTelling)
+            return;
         foreach (var point in board.Points)
             point.SwapTip();
     }

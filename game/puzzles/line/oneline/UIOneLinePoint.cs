@@ -2,72 +2,47 @@ using Parlour.OneLine;
 
 namespace Parlour.UI.OneLine;
 
-/// <summary>
-/// A point of the figure. It knows at which steps of the solution the stroke touches it, and shows those that hints have
-/// revealed: one number at a time.
-/// </summary>
+/// <summary>A point of the figure. It shows at which steps of the solution the stroke comes by: one number at a time.</summary>
 public partial class UIOneLinePoint
 {
-    readonly List<int> _lstTipStep = [];
-    int index, _maxTipStep, _activeCount, _curTipIndex;
+    /// The steps whose numbers stand here in turn, and the one that does now.
+    int[] steps = [];
+    int shown;
     UITipEffect? _nextTipEffect;
     Tween? burst;
 
-    /// <summary>Several of its steps are revealed, so its number has to change.</summary>
-    public bool HasMoreSteps => _activeCount > 1;
-
-    public void InitPosData(int index, SKPoint at, PointType pointType, IReadOnlyList<int> solution)
+    public void InitPosData(SKPoint at, PointType pointType)
     {
-        this.index = index;
         MoveTo(at.X - Width / 2, at.Y - Height / 2);
         ctrlPointType.SelectedIndex = (int)pointType;
-        SetSteps(solution);
     }
 
-    /// <summary>Takes note of the steps that lead here. Those that were revealed before stay the same in every solution.</summary>
-    public void SetSteps(IReadOnlyList<int> solution)
+    /// <summary>
+    /// Takes note of what is revealed. The step that comes next stands alone, and has a ring. Otherwise those that are still ahead count,
+    /// and where there are none, the last one drawn.
+    /// </summary>
+    /// <param name="revealed">All revealed steps that lead here.</param>
+    /// <param name="next">The step that comes next.</param>
+    public void UpdateTipState(IReadOnlyList<int> revealed, int next)
     {
-        _lstTipStep.Clear();
-        _lstTipStep.AddRange(Enumerable.Range(1, solution.Count).Where(step => solution[step - 1] == index));
+        var isNext = revealed.Contains(next);
+        int[] ahead = [.. revealed.Where(step => step > next)];
+        steps = isNext ? [next] : ahead.Length > 0 ? ahead : [.. revealed.TakeLast(1)];
+        SetTipStep(shown);
+        ShowRing(isNext);
     }
 
-    /// <summary>Shows itself as a step of the solution, and lights up if that is news.</summary>
-    public void ActiveTip(int curStep, bool isNew)
+    /// <summary>Lights up as a step that is news.</summary>
+    public void ActiveTip(int step)
     {
-        if (isNew)
-        {
-            var effect = AddChild(UITipEffect.CreateInstance());
-            effect.scaleEffect.Play(effect.Dispose);
-            SoundTool.inst.PlaySoundEffect("Sound/OneLine/show_tip");
-        }
-        _maxTipStep = Math.Max(_maxTipStep, curStep);
-        _activeCount = _lstTipStep.Count(step => step <= _maxTipStep);
-        SetTipStep(curStep);
+        var effect = AddChild(UITipEffect.CreateInstance());
+        effect.scaleEffect.Play(effect.Dispose);
+        SoundTool.inst.PlaySoundEffect("Sound/OneLine/show_tip");
+        SetTipStep(step);
     }
 
-    /// <summary>Shows its next revealed step.</summary>
-    public void SwapTip()
-    {
-        if (!HasMoreSteps)
-            return;
-        _curTipIndex = (_curTipIndex + 1) % _activeCount;
-        SetTipStep(_lstTipStep[_curTipIndex]);
-    }
-
-    /// <summary>Pulses while the player has to come here next.</summary>
-    public void UpdateTipState(int stepForTip)
-    {
-        var isNext = _lstTipStep.Contains(stepForTip);
-        if (isNext && _nextTipEffect == null)
-            _nextTipEffect = AddChild(UITipEffect.CreateInstance());
-        if (_nextTipEffect == null || _nextTipEffect.scaleEffect.Playing == isNext)
-            return;
-        _nextTipEffect.Visible = isNext;
-        if (isNext)
-            _nextTipEffect.scaleEffect.Play(-1);
-        else
-            _nextTipEffect.scaleEffect.Stop();
-    }
+    /// <summary>The next number has its turn.</summary>
+    public void SwapTip() => SetTipStep(shown + 1);
 
     /// <summary>The stroke has reached the point: drops fly off it.</summary>
     public void ShowHitEffect(Color color)
@@ -77,9 +52,26 @@ public partial class UIOneLinePoint
             .OnComplete(() => effectHolder.Content = null);
     }
 
-    void SetTipStep(int tipStep)
+    /// <summary>Shows the number of this step or else of the one after it, all round.</summary>
+    void SetTipStep(int step)
     {
-        txtHint.Text = tipStep == 1 ? "S" : $"{tipStep}";
-        hint.SelectedPage = "yes";
+        hint.SelectedPage = steps.Length > 0 ? "yes" : "no";
+        if (steps.Length == 0)
+            return;
+        shown = steps.FirstOrDefault(other => other >= step, steps[0]);
+        txtHint.Text = shown == 1 ? "S" : $"{shown}";
+    }
+
+    void ShowRing(bool isNext)
+    {
+        if (isNext && _nextTipEffect == null)
+            _nextTipEffect = AddChild(UITipEffect.CreateInstance());
+        if (_nextTipEffect == null || _nextTipEffect.nextEffect.Playing == isNext)
+            return;
+        _nextTipEffect.Visible = isNext;
+        if (isNext)
+            _nextTipEffect.nextEffect.Play(-1);
+        else
+            _nextTipEffect.nextEffect.Stop();
     }
 }

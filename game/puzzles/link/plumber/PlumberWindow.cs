@@ -43,6 +43,8 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
                 if (!TipFound(tip, PlumberTool.inst.FindRight(answer, tip)))
                     return;
                 _plumberModel.answerPathList = answer;
+                // What an earlier one has turned would look as if this one had.
+                Darken();
                 var cells = _plumberWindow.playFrame.Cells;
                 PlumberTool.inst.Turn(tip).ForEach(cell => cells[cell].LightUp());
             });
@@ -51,10 +53,12 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
     protected override void Reset()
     {
         PlumberTool.inst.ResetPipeRotation();
-        _plumberWindow.playFrame.Cells.ForEach(cell => cell.Darken());
+        Darken();
         GamePlayMonitor.ResetOnce();
         AddRouletteTryCount();
     }
+
+    void Darken() => _plumberWindow.playFrame.Cells.ForEach(cell => cell.Darken());
 
     /// <summary>A pipe that is back where it began was a try in vain.</summary>
     void OnRotateOneCircle(object? param) => AddRouletteTryCount();
@@ -69,11 +73,8 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
             return;
         TimeManager.Add(0.75f, () =>
         {
-            foreach (var cell in _plumberWindow.playFrame.Cells)
-            {
-                cell.Darken();
-                cell.RotateAllPipe();
-            }
+            Darken();
+            _plumberWindow.playFrame.Cells.ForEach(cell => cell.RotateAllPipe());
         }, 1, this);
         Complete();
     }
