@@ -5,7 +5,7 @@ namespace Parlour;
 /// <summary>A question with two answers. <see cref="Game.ShowAskWindow"/> opens it.</summary>
 public class AskWindow : WindowExtend
 {
-    const double ShieldSeconds = 0.8, SlowDoubleClick = 0.5;
+    const double ShieldSeconds = 0.8;
 
     readonly string _ubbContent;
     readonly bool costs;
@@ -38,7 +38,7 @@ public class AskWindow : WindowExtend
         _uiPanel.btnConfirm.Click.Add(OnConfirmClick);
         _uiPanel.btnCancel.Click.Add(() => Answer("onCancel"));
         // The other half of a double click isn't meant for what lies behind.
-        _uiPanel.frame.btnClose.Click.Add(() => App.Stage.ScreenChanged(SlowDoubleClick));
+        _uiPanel.frame.btnClose.Click.Add(() => App.Stage.ScreenChanged(Stage.SlowDoubleClick));
     }
 
     /// <summary>Whoever pressed twice, however slowly, hasn't read the question yet.</summary>
