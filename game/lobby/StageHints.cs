@@ -2,7 +2,8 @@ namespace Parlour;
 
 /// <summary>
 /// What hints have told about a stage. The player has paid for it, so it holds until the stage is solved, also when its board
-/// waits for him no longer. The next run of the program only knows how many hints there were, and as many are free then.
+/// waits for him no longer. The next run of the program only knows how many hints there were, and as many are free then, unless a
+/// stored board says what they have told.
 /// </summary>
 /// <param name="key">Where their number is stored; null for a board that belongs to no stage.</param>
 public sealed class StageHints(string? key = null)
@@ -13,8 +14,8 @@ public sealed class StageHints(string? key = null)
     /// <summary>The ways to the goal that were found for the player, and along which hints have led him.</summary>
     public List<object> Ways { get; } = [];
 
-    /// <summary>One new thing of each hint that has told any in this run, whether paid for now or before it.</summary>
-    public List<object> Given { get; } = [];
+    /// <summary>One new thing of each hint that has told any in this run, or of which a stored board knows it.</summary>
+    public HashSet<object> Given { get; } = [];
 
     /// <summary>So many of those before this run are free no more: a board has come back with all that they gave.</summary>
     public int OnBoard { get; set; }

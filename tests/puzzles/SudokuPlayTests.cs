@@ -54,14 +54,18 @@ public sealed class SudokuPlayTests
             Fill(index, Level.lstAnswer[index]);
     }
 
-    /// <summary>Begins a stage anew in which the first three digits are there already.</summary>
-    static void DeclineUnfinishedGame()
+    /// <summary>The first three digits are there already.</summary>
+    static void LeaveUnfinishedGame()
     {
         Enter(GameMode.NORMAL, 4);
         FillRight(Open.Take(3));
         HeadlessHost.Run(16);
         LeaveForGood();
+    }
 
+    static void DeclineUnfinishedGame()
+    {
+        LeaveUnfinishedGame();
         Enter(GameMode.NORMAL, 4);
         Answer(Asked, "btnCancel");
     }
@@ -368,6 +372,15 @@ public sealed class SudokuPlayTests
         Assert.NotEqual(time, Frame.lblTimer.Title);
         time = Frame.lblTimer.Title;
 
+        // Who leaves out of a pause comes back to play.
+        HeadlessHost.Click(Frame.lblTimer);
+        LobbyUtils.BackToStage();
+        Enter(GameMode.NORMAL, 3);
+        Assert.False(Cell(0).imgStop.Visible);
+        HeadlessHost.Run(1);
+        Assert.NotEqual(time, Frame.lblTimer.Title);
+        time = Frame.lblTimer.Title;
+
         App.Current.Pause(true);
         HeadlessHost.Run(3);
         App.Current.Pause(false);
@@ -453,20 +466,115 @@ public sealed class SudokuPlayTests
         Assert.Equal(("", "00:00"), (Shown(first), Frame.lblTimer.Title));
     }
 
-    [Fact]
-    public void A_game_that_was_declined_waits_until_the_new_one_is_worth_more()
+    /// <summary>What a player does after "No", and how many cells of his new game take the place of the old one.</summary>
+    public static TheoryData<string, int, Action> Beginnings => new()
+    {
+        { "looks", 0, () =>
+            {
+                HeadlessHost.Run(100);
+                HeadlessHost.Click(Frame.btnReplay);
+                HeadlessHost.Run(20);
+            }
+        },
+        { "slips", 0, () =>
+            {
+                for (var slip = 0; slip < 2; slip++)
+                {
+                    FillRight([Open[5]]);
+                    HeadlessHost.Run(50);
+                    HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+                }
+            }
+        },
+        { "has hardly begun", 0, () =>
+            {
+                FillRight(Open.Skip(5).Take(4));
+                HeadlessHost.Run(50);
+            }
+        },
+        { "fills five cells", 5, () => FillRight(Open.Skip(5).Take(5)) },
+        { "is quick", 7, () => FillRight(Open.Skip(5).Take(7)) },
+        { "fills two in a minute", 2, () =>
+            {
+                FillRight([Open[5]]);
+                HeadlessHost.Run(59);
+                FillRight([Open[6]]);
+                HeadlessHost.Run(2);
+            }
+        },
+        { "writes notes", 1, () =>
+            {
+                HeadlessHost.Click(Cell(Open[5]));
+                HeadlessHost.Click(Frame.btnNote);
+                HeadlessHost.Click(Pad(4));
+                HeadlessHost.Run(61);
+            }
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Beginnings))]
+    public void A_game_that_was_declined_waits_until_the_new_one_is_worth_more(string player, int cells, Action play)
     {
         using var game = TestGame.InLobby();
         DeclineUnfinishedGame();
-        HeadlessHost.Run(20);
+        play();
+        Assert.False(WindowManager.Opened(WindowId.ASK));
+        LeaveForGood();
+        Assert.True((cells == 0 ? Open.Take(3) : Open.Skip(5).Take(cells))
+            .SequenceEqual(SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Select(node => node.index)), player);
+    }
+
+    [Fact]
+    public void Who_has_only_looked_at_a_board_is_asked_nothing()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 4);
+        HeadlessHost.Run(30);
+        LeaveForGood();
+        Enter(GameMode.NORMAL, 4);
+        Assert.StartsWith("00:3", Frame.lblTimer.Title);
         HeadlessHost.Click(Frame.btnReplay);
-        HeadlessHost.Run(0.3f);
-        Answer(Asked, "btnConfirm");
+        Assert.Equal((false, 1), (WindowManager.Opened(WindowId.ASK), StagePlay.Now.Resets));
+    }
+
+    /// <summary>The other half of a double click on the cross begins no stage.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.45f)]
+    public void The_cross_is_no_answer_either(float between)
+    {
+        using var game = TestGame.InLobby();
+        LobbyModel.inst.SavePassStageNum(GameName.SUDOKU, GameMode.NORMAL, 20, true);
+        LeaveUnfinishedGame();
+        Enter(GameMode.NORMAL, 4);
+        HeadlessHost.Run(1);
+        var cross = ((UI.Common.UIAskWindow)WindowManager.Get(WindowId.ASK)!.ContentPane!).frame.btnClose;
+        var at = cross.LocalToGlobal(new SKPoint(cross.Width / 2, cross.Height / 2));
+        HeadlessHost.Click(at);
+        HeadlessHost.Run(between);
+        HeadlessHost.Click(at);
+        HeadlessHost.Run(0.6f);
+        Assert.Equal((null, true), (GamePlayMonitor.PlayWindow, WindowManager.Opened(WindowId.LB_GAME_STAGE)));
+        HeadlessHost.Click(at);
+        HeadlessHost.Run(0.6f);
+        Assert.NotNull(GamePlayMonitor.PlayWindow);
         Assert.Equal(3, SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Length);
-        FillRight([Open[5]]);
-        Assert.Equal([Open[5]], SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes.Select(node => node.index));
-        HeadlessHost.Press(Key.Delete);
-        Assert.Empty(SudokuModel.GetSudokuPlayRecord(2, 4)!.nodes);
+    }
+
+    [Fact]
+    public void Escape_closes_only_the_ad_over_the_question()
+    {
+        using var game = TestGame.InLobby();
+        LeaveUnfinishedGame();
+        Enter(GameMode.NORMAL, 4);
+        AdsAll.Instance.ShowInterstitialNow();
+        HeadlessHost.Run(2);
+        Assert.NotSame(WindowManager.Get(WindowId.ASK), App.Root.TopWindow);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.NotNull(GamePlayMonitor.PlayWindow);
+        Assert.Same(WindowManager.Get(WindowId.ASK), App.Root.TopWindow);
     }
 
     [Fact]
@@ -490,10 +598,10 @@ public sealed class SudokuPlayTests
         LeaveForGood();
         Enter(GameMode.NORMAL, 4);
         Answer(Asked, "btnCancel");
-        HeadlessHost.Run(16);
-        FillRight([Open[5]]);
+        FillRight(Open.Skip(5).Take(5));
         Return();
-        Assert.Equal((false, Open[5]), (WindowManager.Opened(WindowId.ASK), Digits().Single()));
+        Assert.False(WindowManager.Opened(WindowId.ASK));
+        Assert.Equal(Open.Skip(5).Take(5), Digits());
 
         static void Return()
         {
@@ -530,7 +638,8 @@ public sealed class SudokuPlayTests
     [Fact]
     public void A_damaged_saved_game_harms_nothing()
     {
-        var given = SudokuLevel.Read(Resources.Text(SudokuLevel.Path(2, 5))!)!.NewBoard().Nodes.First(node => node.isRaw);
+        var nodes = SudokuLevel.Read(Resources.Text(SudokuLevel.Path(2, 5))!)!.NewBoard().Nodes;
+        var (given, open) = (nodes.First(node => node.isRaw), nodes.First(node => !node.isRaw));
         using var game = TestGame.InLobby(store =>
         {
             store.Set(SudokuModel.GetPlayRecordKey(2, 5), Json.WriteRecord(new SudokuPlayRecord
@@ -539,14 +648,14 @@ public sealed class SudokuPlayTests
                 nodes =
                 [
                     new() { index = given.index, num = given.num % 9 + 1 }, new() { index = 99, num = 1 },
-                    new() { index = 3, num = 12 }, null!,
+                    new() { index = 3, num = 12 }, null!, new() { index = open.index, num = 7 },
                 ],
             }));
             store.Set(SudokuModel.GetPlayRecordKey(2, 6), "{");
         });
         Enter(GameMode.NORMAL, 5);
         Answer(Asked, "btnConfirm");
-        Assert.Equal($"{given.num}", Shown(given.index));
+        Assert.Equal(($"{given.num}", "7"), (Shown(given.index), Shown(open.index)));
         FillRight(Open);
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.NORMAL, 5));
         Assert.Empty(game.Complaints);
@@ -679,7 +788,9 @@ public sealed class SudokuPlayTests
         Assert.Equal(then == "begin anew" ? 1 : 2, GamePlayMonitor.TipCount);
     }
 
-    /// <summary>The stored board holds what they gave, but for who has begun anew since.</summary>
+    /// <summary>
+    /// Older versions only knew how many hints there were: the stored board holds what they gave, but for who has begun anew since.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -695,7 +806,7 @@ public sealed class SudokuPlayTests
                 HintTests.ResetBoard();
             FillRight([Open[0]]);
             HeadlessHost.Run(16);
-            stored = TestGame.Stored();
+            stored = Tell(null, TestGame.Stored());
         }
 
         using (TestGame.InLobby(store => TestGame.Restore(store, stored)))
@@ -708,7 +819,7 @@ public sealed class SudokuPlayTests
             Answer(Asked, "btnConfirm");
             HeadlessHost.Run(2);
             Assert.Equal(("", "paid", 0), (Shown(Open[0]), Price(), CharModel.inst.gold));
-            stored = TestGame.Stored();
+            stored = Tell(null, TestGame.Stored());
         }
 
         using var last = TestGame.InLobby(store => TestGame.Restore(store, stored));
@@ -719,12 +830,13 @@ public sealed class SudokuPlayTests
         static void GoOn(string price)
         {
             Enter(GameMode.EASY, 5);
-            Answer(Asked, "btnConfirm");
+            // An empty board goes on by itself.
+            if (WindowManager.Opened(WindowId.ASK))
+                Answer(Asked, "btnConfirm");
             Assert.Equal(price, Price());
         }
     }
 
-    /// <summary>He would have it back for nothing if he had stayed.</summary>
     public static TheoryData<string, int, Action> Losses => new()
     {
         { "keeps it", 0, () => { } },
@@ -733,29 +845,100 @@ public sealed class SudokuPlayTests
         { "writes over it", 1, () => HeadlessHost.Press(Key.Digit1) },
     };
 
+    /// <summary>So it is where the record doesn't say what hints have told, or can't be read there.</summary>
     [Theory]
     [MemberData(nameof(Losses))]
     public void A_hint_that_the_player_has_taken_off_the_board_is_free_after_a_start(string player, int free, Action lose)
     {
-        Dictionary<string, object> stored;
-        using (WithCoins(100))
+        // A wrong 0 in each cell would be found there again and again.
+        var damaged = "x,-3,99999999999,2995,," + string.Join(',', Enumerable.Range(100, Sudoku.COUNT).Select(cell => $"{cell}0"));
+        foreach (var told in (string?[])[null, "", damaged])
+        {
+            var stored = Tell(told, LoseOneOfTwoHints(lose));
+            using var next = TestGame.InLobby(store => TestGame.Restore(store, stored));
+            Enter(GameMode.EASY, 5);
+            Answer(Asked, "btnConfirm");
+            Assert.True(free == Hints.Free, player);
+            AskForHint();
+            Assert.True(free == 0 == WindowManager.Opened(WindowId.PURCHASE), player);
+        }
+    }
+
+    /// <summary>It is as if the program had never ended. Only who begins anew gets as many others.</summary>
+    [Theory]
+    [MemberData(nameof(Losses))]
+    public void What_hints_have_told_is_known_after_a_start(string player, int _, Action lose)
+    {
+        var stored = LoseOneOfTwoHints(lose);
+        using (TestGame.InLobby(store => TestGame.Restore(store, stored)))
         {
             Enter(GameMode.EASY, 5);
-            for (var hint = 0; hint < 2; hint++)
-            {
-                AskForHint();
-                HeadlessHost.Press(Key.Escape);
-                HeadlessHost.Run(0.5f);
-            }
-            lose();
-            HeadlessHost.Run(2);
-            stored = TestGame.Stored();
+            Answer(Asked, "btnCancel");
+            Assert.Equal(2, Hints.Free);
         }
 
         using var next = TestGame.InLobby(store => TestGame.Restore(store, stored));
         Enter(GameMode.EASY, 5);
         Answer(Asked, "btnConfirm");
-        Assert.True(free == ((PuzzleWindow)GamePlayMonitor.PlayWindow!).Hints.Free, player);
+        foreach (var index in Open.Where(index => Shown(index) != ""))
+        {
+            HeadlessHost.Click(Cell(index));
+            HeadlessHost.Press(Key.Delete);
+        }
+        AskForHint();
+        Assert.True(Open.Count(index => Shown(index) == $"{Level.lstAnswer[index]}") == 2, player);
+        AskForHint();
+        Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+    }
+
+    [Fact]
+    public void Marks_that_a_hint_has_written_are_free_after_a_start()
+    {
+        Dictionary<string, object> stored;
+        using (WithCoins(50))
+        {
+            EnterWhereNotesBegin();
+            AskForHint();
+            Answer(Asked, "btnConfirm");
+            HeadlessHost.Click(Frame.btnUndo);
+            stored = TestGame.Stored();
+        }
+
+        using var next = TestGame.InLobby(store => TestGame.Restore(store, stored));
+        Enter(GameMode.ELITE, 1);
+        Answer(Asked, "btnConfirm");
+        Assert.DoesNotContain(Open, index => Marks(index) != "");
+        AskForHint();
+        Answer(Asked, "btnConfirm");
+        Assert.Contains(Open, index => Marks(index) != "");
+    }
+
+    static StageHints Hints => ((PuzzleWindow)GamePlayMonitor.PlayWindow!).Hints;
+
+    /// <summary>What is stored when the program ends then.</summary>
+    static Dictionary<string, object> LoseOneOfTwoHints(Action lose)
+    {
+        using var game = WithCoins(100);
+        Enter(GameMode.EASY, 5);
+        for (var hint = 0; hint < 2; hint++)
+        {
+            AskForHint();
+            HeadlessHost.Press(Key.Escape);
+            HeadlessHost.Run(0.5f);
+        }
+        lose();
+        HeadlessHost.Run(2);
+        return TestGame.Stored();
+    }
+
+    /// <summary>Lets a stored game say something else of what hints have told, or nothing, as older versions do.</summary>
+    static Dictionary<string, object> Tell(string? told, Dictionary<string, object> stored)
+    {
+        var key = SudokuModel.GetPlayRecordKey(1, 5);
+        var record = Json.ReadRecord<SudokuPlayRecord>((string)stored[key]);
+        (record.strTold, record.strGiven) = (told, told == null ? null : record.strGiven);
+        stored[key] = Json.WriteRecord(record);
+        return stored;
     }
 
     [Fact]

@@ -24,6 +24,9 @@ public class AskWindow : WindowExtend
     public Signal onConfirm => On("onConfirm");
     public Signal onCancel => On("onCancel");
 
+    /// <summary>The cross and Escape. Where nobody listens they mean "No".</summary>
+    public Signal onClose => On("onClose");
+
     protected override void OnInit()
     {
         base.OnInit();
@@ -33,7 +36,9 @@ public class AskWindow : WindowExtend
         // Enter, pressed by habit, must not spend anything.
         (_uiPanel.btnConfirm.IsLead, _uiPanel.btnCancel.IsLead) = (!costs, costs);
         _uiPanel.btnConfirm.Click.Add(OnConfirmClick);
-        _uiPanel.btnCancel.Click.Add(OnCloseBtnClick);
+        _uiPanel.btnCancel.Click.Add(() => Answer("onCancel"));
+        // The other half of a double click isn't meant for what lies behind.
+        _uiPanel.frame.btnClose.Click.Add(() => App.Stage.ScreenChanged(Stage.SlowDoubleClick));
     }
 
     /// <summary>Whoever pressed twice, however slowly, hasn't read the question yet.</summary>
@@ -44,15 +49,13 @@ public class AskWindow : WindowExtend
     }
 
     /// <summary>The answer first: what it opens or closes still finds the question standing.</summary>
-    protected virtual void OnConfirmClick()
-    {
-        Send("onConfirm");
-        Close();
-    }
+    protected virtual void OnConfirmClick() => Answer("onConfirm");
 
-    protected override void OnCloseBtnClick()
+    protected override void OnCloseBtnClick() => Answer(Hears("onClose") ? "onClose" : "onCancel");
+
+    void Answer(string answer)
     {
-        Send("onCancel");
+        Send(answer);
         Close();
     }
 }

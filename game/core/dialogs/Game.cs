@@ -11,12 +11,15 @@ public static class Game
     /// <param name="onConfirm">What "Yes" does.</param>
     /// <param name="onCancel">What "No" does.</param>
     /// <param name="costs">"Yes" takes coins or work from the player, so the keys come to "No" first.</param>
-    public static void ShowAskWindow(string ubbContent, Action? onConfirm, Action? onCancel, bool costs = false) =>
+    /// <param name="onClose">What the cross and Escape do, where they aren't "No".</param>
+    public static void ShowAskWindow(string ubbContent, Action? onConfirm, Action? onCancel, bool costs = false, Action? onClose = null) =>
         WindowManager.Open(WindowId.ASK, () =>
         {
             var window = (AskWindow)WindowManager.Get(WindowId.ASK)!;
             window.onConfirm.Add(() => onConfirm?.Invoke());
             window.onCancel.Add(() => onCancel?.Invoke());
+            if (onClose != null)
+                window.onClose.Add(onClose);
         }, ubbContent, costs);
 
     /// <summary>Tells something. The action runs when the player closes the notice, whichever way.</summary>

@@ -8,11 +8,12 @@ public static class SudokuModel
     public static string GetPlayRecordKey(int level, int stage) => string.Format(PrefsDef.SUDOKU_PALY_RECORD, level, stage);
 
     public static void SavePlayRecord(Sudoku sudoku, int level, int stage, int useTime, int useTipsCnt, int resetCount,
-        bool endedLesson = false, int toldHints = 0) =>
+        bool endedLesson = false, int toldHints = 0, StageHints? hints = null) =>
         Saved.Write(GetPlayRecordKey(level, stage), new SudokuPlayRecord
         {
             iLevel = level, iStage = stage, iUseTime = useTime, iUseTipsCnt = useTipsCnt, resetCount = resetCount,
             endedLesson = endedLesson, toldHints = toldHints,
+            strTold = SudokuPlayRecord.Facts(hints?.Told), strGiven = SudokuPlayRecord.Facts(hints?.Given),
             nodes =
             [
                 .. from node in sudoku.Nodes

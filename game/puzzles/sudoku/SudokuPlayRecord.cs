@@ -14,6 +14,13 @@ public sealed class SudokuPlayRecord
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public int toldHints;
 
+    /// <summary>
+    /// What hints have told about the stage, and one new thing of each. Null where there were none, and in games of older versions, which
+    /// only knew their number.
+    /// </summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public string? strTold, strGiven;
+
     /// <summary>The player has gone on without the lesson. Most stages have none, so it is only written when it is true.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
     public bool endedLesson;
@@ -43,14 +50,35 @@ public sealed class SudokuPlayRecord
                 sudoku.MissingCandidates(node.index).ToList().ForEach(node.StrikeOut);
     }
 
-    static List<int> Marks(string? text) =>
-    [
-        .. from part in (text ?? "").Split(',')
-           let mark = int.TryParse(part, CultureInfo.InvariantCulture, out var digit) ? digit : 0
-           where mark is > 0 and <= Sudoku.PLACE
-           select mark,
-    ];
+    /// <summary>What hints had told counts as told again.</summary>
+    public void Restore(StageHints hints)
+    {
+        hints.Told.UnionWith(Facts(strTold));
+        hints.Given.UnionWith(Facts(strGiven).Where(hints.Told.Contains));
+    }
+
+    /// <summary>Each is a number: that of its verdict, two digits for its cell, and its digit, which is 0 for missing marks.</summary>
+    public static string? Facts(IEnumerable<object>? facts) =>
+        string.Join(',', (facts ?? []).OfType<(int Index, int Num, Verdict Verdict)>()
+            .Select(fact => (int)fact.Verdict * 1000 + fact.Index * 10 + fact.Num)) is { Length: > 0 } text ? text : null;
+
+    static IEnumerable<object> Facts(string? text) =>
+        from number in Numbers(text)
+        let fact = (Index: number / 10 % 100, Num: number % 10, Verdict: (Verdict)(number / 1000))
+        where fact.Index < Sudoku.COUNT && (fact.Num > 0 || fact.Verdict == Verdict.IsMissing)
+        select (object)fact;
+
+    static List<int> Marks(string? text) => [.. Numbers(text).Where(mark => mark <= Sudoku.PLACE)];
+
+    static IEnumerable<int> Numbers(string? text) =>
+        from part in (text ?? "").Split(',')
+        let number = int.TryParse(part, CultureInfo.InvariantCulture, out var digits) ? digits : 0
+        where number > 0
+        select number;
 }
+
+/// <summary>What a hint tells of a digit in a cell. Clashes and missing marks depend on the rest of the board.</summary>
+public enum Verdict { Right, Wrong, Clashes, IsMissing }
 
 /// <summary>A cell that the player has filled or marked.</summary>
 public sealed class SudokuPlayRecordNode

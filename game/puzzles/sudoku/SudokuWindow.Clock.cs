@@ -8,11 +8,17 @@ public sealed partial class SudokuWindow
     /// <summary>Whoever only looks in leaves no unfinished game behind.</summary>
     const int SAVE_START_TIME = 15;
 
-    int _useSeconds, _resetCount;
-    bool _isTimerStop, isAskedToContinue;
+    /// So many digits are no slip, and neither is what has stood for so many seconds.
+    const int Many = 5, Long = 60;
 
-    /// An unfinished game that the player hasn't taken up. It stays until this one holds something too.
-    bool keepsLastGame;
+    /// When each cell was last seen empty.
+    readonly int[] emptyAt = new int[Sudoku.COUNT];
+
+    int _useSeconds, _resetCount;
+    bool _isTimerStop;
+
+    /// The stored game isn't this one: the player hasn't taken it up, or isn't asked yet. It stays until this one is worth keeping, too.
+    bool keepsLastGame = true;
 
     protected override int PlayedSeconds => _useSeconds;
 
@@ -24,7 +30,6 @@ public sealed partial class SudokuWindow
         Message.AddListener(MsgType.MENU_OPEN, _ => _isTimerStop = true, this);
         Message.AddListener(MsgType.MENU_CLOSE, _ => _isTimerStop = false, this);
         Message.AddListener(MsgType.SUDOKU_GUIDE_CLOSE, _ => _isTimerStop = false, this);
-        Message.AddListener(MsgType.BACK_MENU_CLICK, OnBackBeforeAnswer, this);
     }
 
     void OnTimerTick()
@@ -41,44 +46,50 @@ public sealed partial class SudokuWindow
     /// <summary>Help that was paid for is kept from the first second on, but takes no other game's place so soon.</summary>
     void SavePlayRecord()
     {
-        var isNew = _useSeconds < SAVE_START_TIME;
-        if (keepsLastGame ? isNew || _sudoku.IsEqual(level.NewBoard()) : isNew && GamePlayMonitor.TipCount == 0)
+        foreach (var node in _sudoku.Nodes)
+            if (!_sudoku.CanClear(node.index))
+                emptyAt[node.index] = _useSeconds;
+        if (keepsLastGame ? !IsWorthKeeping()
+            : _useSeconds < SAVE_START_TIME && GamePlayMonitor.TipCount == 0 && SudokuModel.GetSudokuPlayRecord(_level, _stage) == null)
             return;
         keepsLastGame = false;
         SudokuModel.SavePlayRecord(_sudoku, _level, _stage, _useSeconds, GamePlayMonitor.TipCount, _resetCount,
-            hasLesson && _proxyGuide == null, GamePlayMonitor.TipCount > 0 ? CountGivenOnBoard() + Hints.OnBoard : 0);
+            hasLesson && _proxyGuide == null, GamePlayMonitor.TipCount > 0 ? CountGivenOnBoard() + Hints.OnBoard : 0, Hints);
     }
+
+    bool IsWorthKeeping() => _sudoku.Nodes.Count(node => !node.isRaw && node.num > 0) >= Many
+        || Array.Exists(emptyAt, second => _useSeconds - second >= Long);
 
     void RemovePlayRecord() => SudokuModel.RemovePlayRecord(_level, _stage);
 
     void CheckContinue()
     {
         if (SudokuModel.GetSudokuPlayRecord(_level, _stage) is not { } record)
+        {
+            keepsLastGame = false;
             return;
-        if (GameSltInfo.goesOn)
+        }
+        var board = level.NewBoard();
+        record.Restore(board);
+        // Whoever has only looked at the stage has nothing to choose.
+        if (GameSltInfo.goesOn || board.IsBare)
         {
             ContinueGame(record);
             return;
         }
-        _isTimerStop = isAskedToContinue = keepsLastGame = true;
-        Game.ShowAskWindow(GameText.SUDOKU_7, () => ContinueGame(record), () => _isTimerStop = isAskedToContinue = false);
-    }
-
-    /// <summary>Escape is no answer: it leads back to the stages, and the unfinished game waits on.</summary>
-    void OnBackBeforeAnswer(object? param)
-    {
-        if (isAskedToContinue)
-            LobbyUtils.BackToStage();
+        _isTimerStop = keepsLastGame = true;
+        Game.ShowAskWindow(GameText.SUDOKU_7, () => ContinueGame(record), () => _isTimerStop = false, onClose: LobbyUtils.BackToStage);
     }
 
     void ContinueGame(SudokuPlayRecord record)
     {
         (_useSeconds, _resetCount) = (Math.Max(0, record.iUseTime), record.resetCount);
-        _isTimerStop = isAskedToContinue = keepsLastGame = false;
+        _isTimerStop = keepsLastGame = false;
         // The player may have begun another one.
         ClearBoard();
         GamePlayMonitor.TipCount = Math.Max(0, record.iUseTipsCnt);
         record.Restore(_sudoku);
+        record.Restore(Hints);
         Hints.OnBoard = Math.Max(0, record.toldHints - CountGivenOnBoard());
         if (record.endedLesson)
             UseGuide(null);

@@ -13,9 +13,6 @@ public sealed partial class SudokuWindow
     /// What is still shown of a hint, though the board has changed already.
     Action? removal;
 
-    /// What a hint tells of a digit in a cell. Clashes and missing marks depend on the rest of the board.
-    enum Verdict { Right, Wrong, Clashes, IsMissing }
-
     /// <summary>The lessons show by themselves what to do.</summary>
     protected override bool HasTip => _proxyGuide == null;
 

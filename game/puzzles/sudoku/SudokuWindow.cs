@@ -253,14 +253,22 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
             SaveQueue();
     }, null);
 
-    void OnReplayClick() => Game.ShowAskWindow(GameText.SUDOKU_2, () =>
+    void OnReplayClick()
+    {
+        if (_sudoku.IsBare)
+            Replay();
+        else
+            Game.ShowAskWindow(GameText.SUDOKU_2, Replay, null, costs: true);
+    }
+
+    void Replay()
     {
         if (!keepsLastGame)
             RemovePlayRecord();
         Restart();
         _resetCount++;
         GamePlayMonitor.ResetOnce();
-    }, null, costs: true);
+    }
 
     protected override void Undo()
     {
@@ -280,6 +288,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     {
         _curStep = step;
         _sudoku = _lstEditQueue[step].Clone();
+        SavePlayRecord();
         RefreshView();
     }
 

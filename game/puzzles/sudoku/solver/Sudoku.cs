@@ -90,6 +90,9 @@ public sealed class Sudoku
         }
     }
 
+    /// <summary>The player has entered nothing, or has taken all of it back.</summary>
+    public bool IsBare => !Array.Exists(_lstNode, node => CanClear(node.index));
+
     public bool CanClear(int index) => !_lstNode[index].isRaw && (_lstNode[index].num > 0 || _lstNode[index].lstCandidate.Count > 0);
 
     public bool ClearNode(int index)
