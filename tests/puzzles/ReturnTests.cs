@@ -63,6 +63,25 @@ public sealed class ReturnTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>Nobody waits until all cells are there.</summary>
+    [Fact]
+    public void A_line_drawn_at_the_return_is_whole_on_a_board_that_still_comes()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(7, GameMode.EASY, GameName.FLOW);
+        HeadlessHost.Run(1);
+        var line = ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.MaxBy(answer => answer.lstGridIndex.Count)!
+            .lstGridIndex.Take(3).Select(MiddleOf).ToArray();
+        LobbyUtils.BackToStage();
+        LeftStages.inst.Forget();
+        LobbyUtils.JoinGame(7, GameMode.EASY, GameName.FLOW);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        HeadlessHost.Drag(line);
+        HeadlessHost.Run(1);
+        Assert.Equal(3, CountFilled(GameName.FLOW));
+    }
+
     static void Do(string e, SKPoint[] line)
     {
         switch (e)

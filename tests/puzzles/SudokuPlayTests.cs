@@ -1175,6 +1175,24 @@ public sealed class SudokuPlayTests
         Assert.Equal("9", Shown(told));
     }
 
+    [Fact]
+    public void Hurried_presses_lead_through_the_explanation_and_enter_nothing()
+    {
+        using var game = WithCoins(50);
+        Enter(GameMode.EASY, 6);
+        AskForHint();
+        var digits = Open.ConvertAll(Shown);
+        var button = ((UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!).btnExecute;
+        var at = button.LocalToGlobal(new SKPoint(button.Width / 2, button.Height / 2));
+        for (var press = 0; press < 12; press++)
+        {
+            HeadlessHost.Click(at);
+            HeadlessHost.Run(0.15f);
+        }
+        Assert.False(WindowManager.Opened(WindowId.SUDOKU_TIP));
+        Assert.Equal(digits, Open.ConvertAll(Shown));
+    }
+
     /// <summary>The finger still lies on the button.</summary>
     [Theory]
     [InlineData(Key.Escape)]

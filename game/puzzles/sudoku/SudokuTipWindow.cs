@@ -42,13 +42,17 @@ public sealed class SudokuTipWindow : WindowExtend
 
     void OnExecuteClick()
     {
-        // The other half of a slow double click would close what has just come, or enter a digit. Who has pressed a key means his next click.
+        if (!_executed)
+        {
+            Show(true);
+            // The other half of a slow double click would close it again. A player in a hurry gets on soon.
+            App.Stage.QuestionAsked();
+            return;
+        }
+        // Here that would enter a digit, and so would each hurried press. Who has pressed a key means his next click.
         if (App.Input.Phase == TouchPhase.End)
             App.Stage.ScreenChanged(Stage.SlowDoubleClick);
-        if (_executed)
-            Close();
-        else
-            Show(true);
+        Close();
     }
 
     /// <summary>Shows the board before the step or after it. What led to the result stays in sight beside it.</summary>

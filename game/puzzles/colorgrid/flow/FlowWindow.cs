@@ -63,7 +63,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
                 : _levelData.mode == FlowDefine.GUIDE_MODE ? "pairs" : "none";
         CreateAllGrid();
 
-        _frmPlay.PlaceAt = pointer => addLine == null ? GetSelectGridIndex(_frmPlay.GlobalToLocal(pointer)) : null;
+        _frmPlay.PlaceAt = pointer => GetReady() ? GetSelectGridIndex(_frmPlay.GlobalToLocal(pointer)) : null;
         _frmPlay.TouchBegin.Add(OnPlayFrameTouchBegin);
         _frmPlay.TouchMove.Add(OnPlayFrameTouchMove);
         _frmPlay.TouchEnd.Add(OnPlayFrameTouchEnd);
