@@ -5,7 +5,7 @@ namespace Parlour.Engine;
 /// <summary>Lets a list fade out at its upper and lower edge, as far as there is more behind them.</summary>
 static class FadingEdges
 {
-    const float Longest = 20;
+    public const float Longest = 20;
 
     /// <param name="painter">Draws in the coordinates of the list's content.</param>
     /// <param name="damage">What has to be drawn.</param>

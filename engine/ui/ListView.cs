@@ -106,13 +106,8 @@ public class ListView : Component
 
     public void ScrollToView(int index, bool animated = false)
     {
-        if (ScrollPane is not { } pane || index < 0)
-            return;
-        var place = Place(index);
-        var x = place.Left < pane.PosX ? place.Left - Padding : place.Right > pane.PosX + Width ? place.Right + Padding - Width : pane.PosX;
-        var y = place.Top < pane.PosY ? place.Top - Padding : place.Bottom > pane.PosY + Height ? place.Bottom + Padding - Height
-            : pane.PosY;
-        pane.ScrollTo(x, y, animated);
+        if (ScrollPane is { } pane && index >= 0)
+            pane.ScrollToView(Place(index), Padding, pane.Position, animated);
     }
 
     /// <summary>Makes the list as high as its items.</summary>
@@ -205,6 +200,7 @@ public class ListView : Component
     void Recycle(Element item)
     {
         item.RemoveFromParent();
+        App.Stage.Forget((Component)item);
         pool.Push((Component)item);
     }
 
@@ -303,6 +299,8 @@ public class ListView : Component
             if (rows.ContainsKey(i) || !place.IntersectsWith(view))
                 continue;
             var row = rows[i] = AddItem();
+            // Tab goes from one to the next.
+            SetChildIndex(row, rows.Keys.Count(before => before < i));
             row.MoveTo(place.Left, place.Top);
             Render(i, row);
         }

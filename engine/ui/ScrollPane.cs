@@ -86,6 +86,21 @@ public sealed class ScrollPane
         MoveTo(goal.X, goal.Y);
     }
 
+    /// <summary>Moves no further than a part of the content needs to be seen. A page is seen whole.</summary>
+    /// <param name="part">Where it lies.</param>
+    /// <param name="around">What of its surroundings comes along.</param>
+    /// <param name="from">Where the content was.</param>
+    /// <param name="animated">Glides there.</param>
+    internal void ScrollToView(SKRect part, float around, SKPoint from, bool animated = false)
+    {
+        if (SnapsToPages)
+            from = new(part.MidX - owner.Width / 2, part.MidY - owner.Height / 2);
+        ScrollTo(Near(from.X, part.Left, part.Right, owner.Width), Near(from.Y, part.Top, part.Bottom, owner.Height), animated);
+
+        float Near(float at, float start, float end, float size) =>
+            start < at ? start - around : end > at + size ? end + around - size : at;
+    }
+
     /// <summary>Quick steps add up, however small they are. Of pages a swipe turns one, however long it runs on by itself.</summary>
     internal bool Wheel(float steps)
     {

@@ -131,11 +131,13 @@ public sealed partial class Stage
                 if (!ArrowsPlay(focus!))
                     ShowFocus(null);
                 return Turn();
-            case Key.Left or Key.Right or Key.Up or Key.Down when button != null:
-                WalkTo(Beside(button, key));
+            case Key.Left or Key.Right or Key.Up or Key.Down when (button ?? (isAgain ? PressedInList : null)) is { } from:
+                GoOn(from, key);
                 return true;
+            case Key.PageUp or Key.PageDown or Key.Home or Key.End:
+                return MoveList(key);
             case Key.Left or Key.Right or Key.Up or Key.Down:
-                if (Turn())
+                if (ReadOn(key) || Turn())
                     return true;
                 // What goes by itself at the first key hears this one, too.
                 StartFocus(key, isRepeat);
@@ -164,8 +166,11 @@ public sealed partial class Stage
             playsUntil = Math.Max(playsUntil, now + Hurry);
         else
         {
-            ShowFocus(first);
-            isUnseen = first is not Button { IsLead: true };
+            if (first != CameFrom && Lead(Stops()) is { } lead)
+                GoOn(lead, way);
+            else
+                ShowFocus(first);
+            isUnseen = focus is not Button { IsLead: true };
         }
     }
 
@@ -179,7 +184,7 @@ public sealed partial class Stage
         var stops = Stops();
         if (stops.Exists(WantsArrows))
             return null;
-        if (LastUsed is { IsReached: true, IsLead: false } last && stops.Contains(last) && CanPress(last))
+        if (CameFrom is { } last && stops.Contains(last))
             return last;
         if (Lead(stops) is { } lead)
             return Beside(lead, way);
@@ -187,6 +192,9 @@ public sealed partial class Stage
         stops.RemoveAll(stop => stop is not Button { IsWayOut: false } || !CanPress(stop));
         return Next(stops, isBack: false, hasPressed: false);
     }
+
+    /// <summary>The button that has led away by keys.</summary>
+    Button? CameFrom => LastUsed is { IsReached: true, IsLead: false } last && CanPress(last) ? last : null;
 
     /// <summary>The last one that is still there. What has closed is there no more, though its picture may still be on its way.</summary>
     Button? LastUsed => used.FindLast(button =>
@@ -221,6 +229,9 @@ public sealed partial class Stage
 
     void ShowFocus(Element? next)
     {
+        read = null;
+        foreach (var list in Way(next?.Parent).FindAll(IsScrolled).Cast<Component>())
+            Show(next!, list, list.ScrollPane!.Position);
         if (next != null || focus is Button)
             Focus = next;
     }
@@ -279,44 +290,48 @@ public sealed partial class Stage
     /// The nearest button in a direction; the same when there is none. What lies further aside than ahead, from edge to edge, isn't in
     /// that direction. But up and down lead from row to row: they pass over none that is nearer, and end only at the last one.
     /// </summary>
-    Button Beside(Button from, Key way)
+    Button Beside(Button from, Key way) => Beside(Root.Place(from), way, Root) ?? from;
+
+    Button? Beside(SKRect from, Key way, Component within)
     {
-        var buttons = Stops().OfType<Button>().ToList();
+        var buttons = Buttons(within);
         var next = buttons.Where(IsThere).MinBy(Distance);
-        if (way is Key.Left or Key.Right)
-            return next ?? from;
-        var between = buttons.Where(button => Look(from, button).Ahead >= 0 && (next == null || Look(button, next).Ahead >= 0));
-        return (next == null ? between : between.Append(next)).MinBy(Gap) ?? from;
+        if (way is Key.Left or Key.Right && within == Root)
+            return next;
+        var between = buttons.Where(button =>
+            To(button).Ahead >= 0 && (next == null || Look(Root.Place(button), Root.Place(next), way).Ahead >= 0));
+        return (next == null ? between : between.Append(next)).MinBy(Gap);
 
         bool IsThere(Button button)
         {
-            var (along, _, ahead, off) = Look(from, button);
+            var (along, _, ahead, off) = To(button);
             return along > 4 && ahead >= off;
         }
 
         float Distance(Button button)
         {
-            var (along, aside, _, off) = Look(from, button);
+            var (along, aside, _, off) = To(button);
             // A wide one that lies across the way isn't passed over for the sake of its middle.
             return along + aside * (off < 0 ? 1.5f : 2);
         }
 
         float Gap(Button button)
         {
-            var (_, aside, ahead, _) = Look(from, button);
+            var (_, aside, ahead, _) = To(button);
             return ahead + aside * 0.3f;
         }
 
-        // How far ahead and how far aside one lies: from middle to middle, and from edge to edge.
-        (float Along, float Aside, float Ahead, float Off) Look(Button start, Button end)
-        {
-            var (a, b) = (Root.Place(start), Root.Place(end));
-            var (dx, dy) = (b.MidX - a.MidX, b.MidY - a.MidY);
-            var (width, height) = ((a.Width + b.Width) / 2, (a.Height + b.Height) / 2);
-            var (along, aside) = way switch { Key.Left => (-dx, dy), Key.Right => (dx, dy), Key.Up => (-dy, dx), _ => (dy, dx) };
-            var (length, breadth) = way is Key.Up or Key.Down ? (height, width) : (width, height);
-            return (along, Math.Abs(aside), along - length, Math.Abs(aside) - breadth);
-        }
+        (float Along, float Aside, float Ahead, float Off) To(Button button) => Look(from, Root.Place(button), way);
+    }
+
+    /// <summary>How far ahead and how far aside a place lies from another: from middle to middle, and from edge to edge.</summary>
+    static (float Along, float Aside, float Ahead, float Off) Look(SKRect a, SKRect b, Key way)
+    {
+        var (dx, dy) = (b.MidX - a.MidX, b.MidY - a.MidY);
+        var (width, height) = ((a.Width + b.Width) / 2, (a.Height + b.Height) / 2);
+        var (along, aside) = way switch { Key.Left => (-dx, dy), Key.Right => (dx, dy), Key.Up => (-dy, dx), _ => (dy, dx) };
+        var (length, breadth) = way is Key.Up or Key.Down ? (height, width) : (width, height);
+        return (along, Math.Abs(aside), along - length, Math.Abs(aside) - breadth);
     }
 
     static SKPoint Middle(Element e) => e.LocalToGlobal(new SKPoint(e.Width / 2, e.Height / 2));
@@ -324,10 +339,15 @@ public sealed partial class Stage
     /// <summary>A finger could press it now: it is there, and nothing lies over it.</summary>
     public bool CanPress(Element element) => element.IsOnStage && Way(Root.Hit(Middle(element))).Contains(element);
 
-    /// <summary>Nothing lies over something that takes no touches itself: what takes them there lies behind it.</summary>
+    /// <summary>
+    /// Nothing lies over something that takes no touches itself: what takes them there lies behind it. And no list has moved it out of
+    /// sight.
+    /// </summary>
     bool LiesOpen(Element resting)
     {
         var (way, hit) = (Way(resting), Way(Root.Hit(Middle(resting))));
+        if (way.Exists(part => part is Component { Clips: true } && !Root.Place(part).Contains(Middle(resting))))
+            return false;
         var fork = way.FindIndex(hit.Contains);
         return fork < 1 || way[fork] == hit[0] || Index(way) > Index(hit);
 

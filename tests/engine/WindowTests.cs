@@ -636,6 +636,174 @@ public class WindowTests
         Assert.Equal(1, pressed);
     }
 
+    [Fact]
+    public void An_arrow_key_passes_over_the_button_that_rests_after_its_press()
+    {
+        using var app = Toolkit.Start();
+        var buttons = AddButtons(lead: 0);
+        HeadlessHost.Click(buttons[1]);
+        buttons[1].Touchable = false;
+        HeadlessHost.Press(Key.Down);
+        Assert.Equal(buttons[2], App.Stage.Focus);
+    }
+
+    /// <summary>Three buttons with a list between the first and the second. Only some of its rows can be pressed.</summary>
+    static (Button[] Around, ListView List) AddList(bool isVirtual, Func<int, bool> isButton)
+    {
+        var around = AddButtons();
+        var list = around[0].Parent!.AddChild(new ListView { Y = 100, DefaultItem = "Sample/Row" });
+        list.Resize(560, 440);
+        (around[1].Y, around[2].Y) = (600, 700);
+        list.Set("scroll", "vertical");
+        list.Set("virtual", isVirtual ? "true" : "false");
+        list.ItemRenderer = (i, row) => (row.Touchable, ((Label)row).Title) = (isButton(i), $"{i}");
+        list.ItemCount = 40;
+        return (around, list);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Arrow_keys_go_on_through_a_list_past_rows_without_a_button(bool isVirtual)
+    {
+        using var app = Toolkit.Start();
+        var (around, list) = AddList(isVirtual, i => i % 7 == 6);
+        App.Stage.Focus = around[0];
+        Assert.Equal(["6", "13", "20", "27", "34"], Walk(Key.Down, 5));
+        var end = list.ScrollPane!.PosY;
+        HeadlessHost.Press(Key.Down);
+        Assert.Equal((around[1], end), (App.Stage.Focus, list.ScrollPane.PosY));
+        Assert.Equal(["34", "27", "20", "13", "6"], Walk(Key.Up, 5));
+        HeadlessHost.Press(Key.Up);
+        Assert.Equal(around[0], App.Stage.Focus);
+
+        string?[] Walk(Key key, int steps) => [.. Enumerable.Range(0, steps).Select(_ =>
+        {
+            HeadlessHost.Press(key);
+            return (App.Stage.Focus as Label)?.Title;
+        })];
+    }
+
+    [Theory]
+    [InlineData(Key.PageDown, Key.Down, "10")]
+    [InlineData(Key.End, Key.Up, "38")]
+    [InlineData(Key.End, Key.Down, "38")]
+    public void The_next_arrow_key_begins_in_what_a_list_shows_that_keys_have_moved(Key moves, Key next, string expected)
+    {
+        using var app = Toolkit.Start();
+        var (around, list) = AddList(isVirtual: true, i => i % 7 == 3);
+        App.Stage.Focus = around[2];
+        HeadlessHost.Press(moves);
+        // It doesn't wait until the list is there.
+        HeadlessHost.Press(next);
+        Assert.Equal(expected, (App.Stage.Focus as Label)?.Title);
+        foreach (var (key, row) in new[] { (Key.Home, "3"), (moves, expected) })
+        {
+            HeadlessHost.Press(key);
+            HeadlessHost.Press(next);
+            Assert.Equal(row, (App.Stage.Focus as Label)?.Title);
+        }
+
+        var field = list.Parent!.AddChild(new TextInput { Y = 800, Width = 200, Height = 60 });
+        var before = list.ScrollPane!.Rest;
+        HeadlessHost.Click(field);
+        HeadlessHost.Press(Key.Home);
+        Assert.Equal((field, before), (App.Stage.Focus, list.ScrollPane.Rest));
+    }
+
+    [Fact]
+    public void The_first_arrow_key_leads_on_through_the_list_around_the_lead_button()
+    {
+        using var app = Toolkit.Start();
+        var (_, list) = AddList(isVirtual: false, i => i % 7 == 3);
+        var lead = (Button)list.GetChildAt(24);
+        lead.IsLead = true;
+        list.ScrollPane!.PosY = lead.Y;
+        HeadlessHost.Press(Key.Up);
+        Assert.Equal("17", (App.Stage.Focus as Label)?.Title);
+    }
+
+    /// <summary>The rows behind the last button are seen, too, and the way back leads to it.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(20)]
+    public void Arrow_keys_move_a_list_where_there_is_nothing_more_to_press(int? last)
+    {
+        using var app = Toolkit.Start();
+        var (around, list) = AddList(isVirtual: true, i => i == last);
+        Array.ForEach(around, button => button.IsWayOut = true);
+        (around[1].Visible, around[2].Visible) = (false, false);
+        Press(Key.Down, 3);
+        Assert.Null(App.Stage.Focus);
+        Press(Key.Down, 60);
+        Assert.Equal((null, list.ScrollPane!.MaxY), (App.Stage.Focus, list.ScrollPane.PosY));
+        Press(Key.Up, last == null ? 60 : 1);
+        Assert.Equal((last?.ToString(), last == null ? 0 : 1500), ((App.Stage.Focus as Label)?.Title, list.ScrollPane.PosY));
+
+        static void Press(Key key, int times)
+        {
+            for (var i = 0; i < times; i++)
+                HeadlessHost.Press(key);
+            HeadlessHost.Run(0.4f);
+        }
+    }
+
+    [Fact]
+    public void A_list_of_pages_turns_to_the_one_that_an_item_lies_on()
+    {
+        using var app = Toolkit.Start();
+        var list = App.Root.AddChild(new ListView { Layout = ListLayout.Pages, ColumnCount = 3, LineCount = 5 });
+        list.DefaultItem = "Sample/Row";
+        list.Resize(1800, 440);
+        list.Set("snap", "true");
+        list.ItemCount = 60;
+        foreach (var (item, page) in new[] { (30, 2), (45, 3), (14, 0) })
+        {
+            list.ScrollToView(item);
+            Assert.Equal(1800 * page, list.ScrollPane!.PosX);
+        }
+    }
+
+    /// <summary>Also where the rows have come in another order. At the end of the list the focus stays.</summary>
+    [Fact]
+    public void Tab_and_page_keys_are_for_the_list_with_the_focus()
+    {
+        using var app = Toolkit.Start();
+        var (_, list) = AddList(isVirtual: true, _ => true);
+        var inFront = list.Parent!.AddChild(new ListView { Y = 800, DefaultItem = "Sample/Row" });
+        inFront.Resize(560, 200);
+        inFront.Set("scroll", "vertical");
+        inFront.ItemCount = 10;
+        list.ScrollPane!.PosY = 1000;
+        list.ScrollPane.PosY = 850;
+        App.Stage.Focus = list.Children.Single(row => list.ItemIndex(row) == 12);
+        HeadlessHost.Press(Key.Tab);
+        Assert.Equal("13", (App.Stage.Focus as Label)?.Title);
+
+        HeadlessHost.Press(Key.End);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Up);
+        var last = App.Stage.Focus;
+        HeadlessHost.Press(Key.PageDown);
+        Assert.Equal(("39", last, 0), ((last as Label)?.Title, App.Stage.Focus, inFront.ScrollPane!.PosY));
+    }
+
+    /// <summary>It has gone from sight, or its row shows another item by now.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Tab_leads_to_no_row_that_was_pressed_before_the_list_moved(bool isVirtual)
+    {
+        using var app = Toolkit.Start();
+        var (around, list) = AddList(isVirtual, i => i % 7 == 3);
+        var row = list.GetChildAt(3);
+        HeadlessHost.Click(row);
+        row.Touchable = false;
+        list.ScrollPane!.ScrollTo(0, 1000, animated: false);
+        HeadlessHost.Press(Key.Tab);
+        Assert.Equal(around[0], App.Stage.Focus);
+    }
+
     /// <summary>Three, one below the other.</summary>
     static Button[] AddButtons(int? lead = null, Component? place = null)
     {

@@ -237,6 +237,24 @@ public sealed class ChessLeaderboardTests : IDisposable
     }
 
     [Fact]
+    public void A_long_board_is_read_to_its_end_by_keys()
+    {
+        using var app = Start(out _);
+        Data.ldb_playerName = "Bob";
+        for (var i = 10; i < 60; i++)
+            rows[$"1{i}"] = $"{i}|0|{i}|x|day";
+        LeaderboardScreens.ShowLeaderboardWithId(1);
+        HeadlessHost.Run(Time.Step * 2);
+        var list = ((UISingleLeaderboard)Top!.Content).content;
+        Until(() => list.ItemCount > 0);
+        HeadlessHost.Run(0.5f);
+        for (var i = 0; i < 60; i++)
+            HeadlessHost.Press(Key.Down);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((list.ScrollPane!.MaxY, list.ItemCount - 1), (list.ScrollPane.PosY, list.ItemIndex(list.Children[^1])));
+    }
+
+    [Fact]
     public void Who_closes_a_board_early_waits_no_longer()
     {
         using var app = Start(out _);

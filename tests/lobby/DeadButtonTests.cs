@@ -150,9 +150,10 @@ public sealed class DeadButtonTests
         return seen;
     }
 
+    /// <summary>What rests after its press is found by Tab alone.</summary>
     static void AssertArrowsLeadEverywhere()
     {
-        Button[] buttons = [.. Stops(App.Stage).OfType<Button>()];
+        Button[] buttons = [.. Stops(App.Stage).OfType<Button>().Where(App.Stage.CanPress)];
         var reached = buttons.Take(1).ToList();
         for (var i = 0; i < reached.Count; i++)
             reached.AddRange(new[] { Key.Left, Key.Right, Key.Up, Key.Down }.Select(key => Beside(App.Stage, reached[i], key))

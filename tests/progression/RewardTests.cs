@@ -723,6 +723,26 @@ public class RewardTests
         Assert.Equal((GameName.ONE_LINE, GameMode.EASY), (GameSltInfo.name, GameSltInfo.mode));
     }
 
+    [Theory]
+    [InlineData(Key.Down)]
+    [InlineData(Key.Tab)]
+    public void Whoever_collects_achievements_by_keys_goes_on_to_the_next_one(Key next)
+    {
+        using var game = Start(store =>
+        {
+            for (var id = 1; id <= 30; id++)
+                store.Set(string.Format(PrefsDef.ACHIEVEMENT_PROGRESS, id), 2000);
+        });
+        var rows = ((UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT)).lstAchievement.Children.Cast<UIAchievementRender>().ToList();
+        App.Stage.Focus = rows[0].btnReceive;
+        foreach (var row in rows.Take(4))
+        {
+            Assert.Equal(row.btnReceive, App.Stage.Focus);
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Press(next);
+        }
+    }
+
     [Fact]
     public void The_achievements_fill_a_tall_window()
     {

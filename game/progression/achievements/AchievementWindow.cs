@@ -94,7 +94,7 @@ public partial class UIAchievementRender
     void Show(int state)
     {
         ctrlState.SelectedIndex = btnReceive.ctrlState.SelectedIndex = state;
-        btnReceive.Touchable = state != Received;
+        btnReceive.Touchable = !(btnReceive.IsSpent = state == Received);
         btnReceive.IsLead = state == Complete;
         btnReceive.Visible = state != UnderWay || LeadsToStages;
     }

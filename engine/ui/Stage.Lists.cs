@@ -1,0 +1,166 @@
+using SkiaSharp;
+
+namespace Parlour.Engine;
+
+/// <summary>
+/// The keyboard in lists. An arrow key leads on to what a list doesn't show yet, before it leads out of it. Page up and down, Home and End
+/// move the list in front, and the next arrow key begins in what is seen there. Where there is nothing to press, the arrow keys move it,
+/// too.
+/// </summary>
+public sealed partial class Stage
+{
+    /// What a key moves, of the length that is seen: with a page, the last row stays in sight.
+    const float PageOn = 0.85f, LineOn = 0.12f;
+
+    /// So far a list may cut a row that is seen whole, as it moves by whole pixels.
+    const float WholePixels = 2;
+
+    /// The list that the keys have moved, until they are on something.
+    Component? read;
+
+    /// <summary>Nothing has the focus, since its button in a list has done its work. Its place is still where one is.</summary>
+    Button? PressedInList =>
+        focus == null && used is [.., { IsOnStage: true } last] && Way(last).Exists(IsScrolled) && !CanPress(last) ? last : null;
+
+    /// <summary>The row will show another item. Nobody has used that one, and the focus doesn't jump there.</summary>
+    internal void Forget(Component row)
+    {
+        used.RemoveAll(button => button.IsWithin(row));
+        if (focus?.IsWithin(row) == true)
+            ShowFocus(null);
+    }
+
+    /// <summary>False where there is no list to move.</summary>
+    bool MoveList(Key key)
+    {
+        if (Lists().MaxBy(list => focus?.IsWithin(list) == true) is not { } list)
+            return false;
+        Read(list, Along(list, isBack: key is Key.Home or Key.PageUp), key is Key.Home or Key.End ? float.MaxValue : PageOn);
+        return true;
+    }
+
+    /// <summary>Leads on from a button, in lists also to what can't be seen yet.</summary>
+    void GoOn(Button from, Key way)
+    {
+        var (place, next) = (Root.Place(from), Beside(from, way));
+        var lists = Lists().Where(list => CanMove(list, way)).ToList();
+        var around = lists.Find(from.IsWithin);
+        var hidden = lists.FindAll(IsOnTheWay).Select(list => Seek(list, place, way)).FirstOrDefault(found => found != null);
+        // What comes behind the last button is seen, too. That one goes out of sight then, or the next key would lead back to it.
+        if (hidden == null && next == from && (around ?? lists.Find(list => Buttons(list).Count == 0)) is { } left)
+            Read(left, way, around == null ? LineOn : 1);
+        else
+            WalkTo(hidden ?? next);
+
+        bool IsOnTheWay(Component list) => from.IsWithin(list) ? next == from || !next.IsWithin(list)
+            : Look(place, Root.Place(list), way).Ahead >= 0
+                && (next == from || Look(Root.Place(list), Root.Place(next), way).Ahead >= 0);
+    }
+
+    /// <summary>
+    /// Without a focus an arrow key begins in the list that the keys have moved. It moves one where nothing can be pressed but ways out.
+    /// </summary>
+    bool ReadOn(Key key)
+    {
+        if (focus != null)
+            return false;
+        if (Lists().FirstOrDefault(list => list == read || FirstStop(key) == null && !Stops().Exists(WantsArrows)) is not { } list)
+            return false;
+
+        // What still glides is there at once.
+        var (pane, isBack) = (list.ScrollPane!, key is Key.Up or Key.Left);
+        pane.ScrollTo(pane.Rest.X, pane.Rest.Y, animated: false);
+        var (way, view) = (Along(list, isBack), Root.Place(list));
+        var seen = Buttons(list).FindAll(button => SKRect.Inflate(view, WholePixels, WholePixels).Contains(Root.Place(button)));
+        var next = (isBack ? seen.LastOrDefault() : seen.FirstOrDefault()) ?? Seek(list, view, way);
+        if (next == null && CanMove(list, way))
+        {
+            Read(list, way, LineOn);
+            return true;
+        }
+        next ??= Beside(view, way, Root);
+        if (next is { IsWayOut: false })
+        {
+            ShowFocus(next);
+            isUnseen = true;
+        }
+        return true;
+    }
+
+    void Read(Component list, Key way, float length)
+    {
+        if (!CanMove(list, way) && focus?.IsWithin(list) == true)
+            return;
+        ShowFocus(null);
+        Move(list, way, length, animated: true);
+        read = list;
+    }
+
+    /// <summary>
+    /// Moves a list on until there is a button ahead, and then no further than that one needs. Where none comes, the list lies as before.
+    /// </summary>
+    Button? Seek(Component list, SKRect from, Key way)
+    {
+        var (pane, place) = (list.ScrollPane!, list.GlobalToLocal(from));
+        var start = pane.Position;
+        while (true)
+        {
+            var passed = place;
+            passed.Offset(start - pane.Position);
+            if (Beside(list.LocalToGlobal(passed), way, list) is { } next)
+            {
+                Show(next, list, start);
+                return next;
+            }
+            if (!CanMove(list, way))
+                break;
+            Move(list, way, 1, animated: false);
+        }
+        pane.ScrollTo(start.X, start.Y, animated: false);
+        return null;
+    }
+
+    /// <summary>What only rests keeps nobody: in a list its row may even be another one by now.</summary>
+    List<Button> Buttons(Component within) =>
+        [.. Stops().OfType<Button>().Where(button => button.IsWithin(within) && CanPress(button))];
+
+    /// <summary>The whole row, and clear of where the list fades out.</summary>
+    static void Show(Element reached, Component list, SKPoint from)
+    {
+        var row = Way(reached).Find(part => part.Parent == list)!;
+        var area = SKRect.Create(row.X, row.Y, row.Width, row.Height);
+        list.ScrollPane!.ScrollToView(SKRect.Inflate(area, FadingEdges.Longest, FadingEdges.Longest), 0, from);
+    }
+
+    /// <summary>What can be moved now, the frontmost first.</summary>
+    IEnumerable<Component> Lists() =>
+        Below(Root).Reverse().Where(part => part.ScrollPane is { MaxX: > 0 } or { MaxY: > 0 } && CanPress(part));
+
+    static bool IsScrolled(Element part) => part is Component { ScrollPane: not null };
+
+    static IEnumerable<Component> Below(Component part) => part.Children.OfType<Component>().SelectMany(Below).Prepend(part);
+
+    static Key Along(Component list, bool isBack) =>
+        list.ScrollPane!.Axis.HasFlag(ScrollAxis.Vertical) ? isBack ? Key.Up : Key.Down : isBack ? Key.Left : Key.Right;
+
+    static bool CanMove(Component list, Key way)
+    {
+        var (pane, end) = (list.ScrollPane!, End(list, way, 1));
+        return new SKPoint(Math.Clamp(end.X, 0, pane.MaxX), Math.Clamp(end.Y, 0, pane.MaxY)) != pane.Rest;
+    }
+
+    static void Move(Component list, Key way, float length, bool animated)
+    {
+        var end = End(list, way, length);
+        list.ScrollPane!.ScrollTo(end.X, end.Y, animated);
+    }
+
+    /// <summary>Where a list comes to lie, so many times further on than what is seen of it.</summary>
+    static SKPoint End(Component list, Key way, float length) => list.ScrollPane!.Rest + way switch
+    {
+        Key.Left => new SKSize(-list.Width * length, 0),
+        Key.Right => new(list.Width * length, 0),
+        Key.Up => new(0, -list.Height * length),
+        _ => new(0, list.Height * length),
+    };
+}
