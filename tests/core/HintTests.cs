@@ -87,7 +87,7 @@ public class HintTests
             store.Set("gold", gold);
             store.Set("freeTipsUsedCnt", used);
         });
-        var (button, given) = (Button(), false);
+        var button = Button();
         Func<bool, bool>? asked = null;
         button.calleeDelayInvoke = pay => asked = pay;
         App.Current.Pause(true);
@@ -95,7 +95,7 @@ public class HintTests
         HeadlessHost.Click(button);
         // It may have to be looked for.
         HeadlessHost.Run(0.5f);
-        given = asked!(isNew);
+        var given = asked!(isNew);
         Assert.Equal((isGiven, gold, false), (given, CharModel.inst.gold, WindowManager.Opened(WindowId.PURCHASE)));
     }
 

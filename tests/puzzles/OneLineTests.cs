@@ -493,7 +493,7 @@ public class OneLineTests
         for (var hint = 2; hint <= 4; hint++)
         {
             // The numbers change in the moment after the last one lights up. That stays.
-            HeadlessHost.Run(2.33f);
+            HeadlessHost.Run(2.15f);
             Message.Send(MsgType.FREE_USE_TIP);
             foreach (var seconds in new[] { 1.1f, 0.3f })
             {

@@ -77,7 +77,9 @@ public sealed class SudokuPlayRecord
         select number;
 }
 
-/// <summary>What a hint tells of a digit in a cell. Clashes and missing marks depend on the rest of the board.</summary>
+/// <summary>
+/// What a hint tells of a digit in a cell. Clashes and missing marks depend on the rest of the board. Stored games hold the numbers of these.
+/// </summary>
 public enum Verdict { Right, Wrong, Clashes, IsMissing }
 
 /// <summary>A cell that the player has filled or marked.</summary>

@@ -43,7 +43,10 @@ public sealed partial class SudokuWindow
 
     void RefreshTimerView() => _uiPanel.lblTimer.Title = TimeTool.FormatSecondToMMSS((uint)_useSeconds, "{0}:{1}");
 
-    /// <summary>Help that was paid for is kept from the first second on, but takes no other game's place so soon.</summary>
+    /// <summary>
+    /// Help that was paid for is kept from the first second on, and so is what follows in a game that is stored already. But neither takes
+    /// another game's place so soon.
+    /// </summary>
     void SavePlayRecord()
     {
         foreach (var node in _sudoku.Nodes)
@@ -77,7 +80,7 @@ public sealed partial class SudokuWindow
             ContinueGame(record);
             return;
         }
-        _isTimerStop = keepsLastGame = true;
+        _isTimerStop = true;
         Game.ShowAskWindow(GameText.SUDOKU_7, () => ContinueGame(record), () => _isTimerStop = false, onClose: LobbyUtils.BackToStage);
     }
 

@@ -272,7 +272,6 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
 
     protected override void Undo()
     {
-        EndRemoval();
         GoTo(_curStep - 1);
         GamePlayMonitor.UndoOnce();
     }

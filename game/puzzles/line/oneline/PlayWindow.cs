@@ -19,6 +19,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     bool _isTouch, isGuided;
     int _continuousLinkCount;
     double _lastLinkTime;
+    uint _timeIdSwapTip;
     /// So many of the revealed steps have lit up.
     int lit;
     UICommonGuideFrame? _guideFinger;
@@ -47,7 +48,6 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         deadEnd = new(PrefsDef.SHOW_ONE_LINE_FAIL_GUIDE, _frmPlay.frmGuide2, _frmPlay.tResetGuide, _frmPlay.tTipFGuide);
 
         UseTools(_frmPlay.frmBottomArea);
-        TimeManager.Add(1, OnTipSwap, true, this);
         var table = _frmPlay.imgBg;
         table.Opaque = true;
         table.TouchBegin.Add(OnTouchBegin);
@@ -92,6 +92,8 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         lit = Math.Max(lit, model.PointCount);
         deadEnd.Learn();
         ShowCleared();
+        if (_timeIdSwapTip == 0)
+            _timeIdSwapTip = TimeManager.Add(1, OnTipSwap, true, this);
         telling = App.Routines.Start(ShowTipIndex(), this);
     }
 

@@ -6,7 +6,7 @@ namespace Parlour.UI.OneLine;
 public partial class UIOneLinePoint
 {
     /// The steps whose numbers stand here in turn, and the one that does now.
-    int[] steps = [];
+    int[] _lstTipStep = [];
     int shown;
     UITipEffect? _nextTipEffect;
     Tween? burst;
@@ -27,18 +27,18 @@ public partial class UIOneLinePoint
     {
         var isNext = revealed.Contains(next);
         int[] ahead = [.. revealed.Where(step => step > next)];
-        steps = isNext ? [next] : ahead.Length > 0 ? ahead : [.. revealed.TakeLast(1)];
+        _lstTipStep = isNext ? [next] : ahead.Length > 0 ? ahead : [.. revealed.TakeLast(1)];
         SetTipStep(shown);
         ShowRing(isNext);
     }
 
     /// <summary>Lights up as a step that is news.</summary>
-    public void ActiveTip(int step)
+    public void ActiveTip(int curStep)
     {
         var effect = AddChild(UITipEffect.CreateInstance());
         effect.scaleEffect.Play(effect.Dispose);
         SoundTool.inst.PlaySoundEffect("Sound/OneLine/show_tip");
-        SetTipStep(step);
+        SetTipStep(curStep);
     }
 
     /// <summary>The next number has its turn.</summary>
@@ -53,12 +53,12 @@ public partial class UIOneLinePoint
     }
 
     /// <summary>Shows the number of this step or else of the one after it, all round.</summary>
-    void SetTipStep(int step)
+    void SetTipStep(int tipStep)
     {
-        hint.SelectedPage = steps.Length > 0 ? "yes" : "no";
-        if (steps.Length == 0)
+        hint.SelectedPage = _lstTipStep.Length > 0 ? "yes" : "no";
+        if (_lstTipStep.Length == 0)
             return;
-        shown = steps.FirstOrDefault(other => other >= step, steps[0]);
+        shown = _lstTipStep.FirstOrDefault(step => step >= tipStep, _lstTipStep[0]);
         txtHint.Text = shown == 1 ? "S" : $"{shown}";
     }
 
