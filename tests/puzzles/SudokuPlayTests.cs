@@ -1157,8 +1157,21 @@ public sealed class SudokuPlayTests
         Enter(GameMode.EASY, 6);
         AskForHint();
         var told = Open.Single(index => Shown(index) != "");
-        var button = ((UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!).btnExecute;
-        foreach (var isOpen in (bool[])[true, false])
+        var pane = (UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!;
+        foreach (var (button, page) in new[] { (pane.btnExecute, "after"), (pane.btnPreStep, "before"), (pane.btnExecute, "after") })
+        {
+            ClickTwice(button);
+            Assert.Equal((true, page), (WindowManager.Opened(WindowId.SUDOKU_TIP), pane.ctrlStep.SelectedPage));
+        }
+        ClickTwice(pane.btnExecute);
+        Assert.Equal((false, $"{Level.lstAnswer[told]}"), (WindowManager.Opened(WindowId.SUDOKU_TIP), Shown(told)));
+        // Below it lies the pad.
+        Assert.NotEqual(9, Level.lstAnswer[told]);
+        HeadlessHost.Run(0.6f);
+        HeadlessHost.Click(Pad(9));
+        Assert.Equal("9", Shown(told));
+
+        static void ClickTwice(Button button)
         {
             // One after the other, and none in a hurry.
             HeadlessHost.Run(1);
@@ -1166,13 +1179,7 @@ public sealed class SudokuPlayTests
             HeadlessHost.Click(at);
             HeadlessHost.Run(0.35f);
             HeadlessHost.Click(at);
-            Assert.Equal((isOpen, $"{Level.lstAnswer[told]}"), (WindowManager.Opened(WindowId.SUDOKU_TIP), Shown(told)));
         }
-        // Below it lies the pad.
-        Assert.NotEqual(9, Level.lstAnswer[told]);
-        HeadlessHost.Run(0.6f);
-        HeadlessHost.Click(Pad(9));
-        Assert.Equal("9", Shown(told));
     }
 
     [Fact]

@@ -45,8 +45,6 @@ public sealed class SudokuTipWindow : WindowExtend
         if (!_executed)
         {
             Show(true);
-            // The other half of a slow double click would close it again. A player in a hurry gets on soon.
-            App.Stage.QuestionAsked();
             return;
         }
         // Here that would enter a digit, and so would each hurried press. Who has pressed a key means his next click.
@@ -59,8 +57,8 @@ public sealed class SudokuTipWindow : WindowExtend
     void Show(bool executed)
     {
         _executed = executed;
-        // The second half of a double click would close what has just come.
-        App.Stage.ScreenChanged();
+        // The other half of a slow double click would turn it again, or close it. A player in a hurry gets on soon.
+        App.Stage.QuestionAsked();
         _uiPanel.ctrlStep.SelectedPage = executed ? "after" : "before";
         _uiPanel.txtTips.Text = SudokuTipText.For(_solution, executed);
         _uiPanel.lstNode.ItemCount = Sudoku.COUNT;
