@@ -636,12 +636,20 @@ public class WindowTests
         Assert.Equal(1, pressed);
     }
 
-    [Fact]
-    public void An_arrow_key_passes_over_the_button_that_rests_after_its_press()
+    /// <summary>Also where the keys have led to it, or to the lead button.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void An_arrow_key_passes_over_the_button_that_rests_after_its_press(int? reached)
     {
         using var app = Toolkit.Start();
         var buttons = AddButtons(lead: 0);
-        HeadlessHost.Click(buttons[1]);
+        if (reached == null)
+            HeadlessHost.Click(buttons[1]);
+        else
+            App.Stage.Focus = buttons[reached.Value];
+        App.Stage.Focus = null;
         buttons[1].Touchable = false;
         HeadlessHost.Press(Key.Down);
         Assert.Equal(buttons[2], App.Stage.Focus);
@@ -709,6 +717,12 @@ public class WindowTests
         HeadlessHost.Click(field);
         HeadlessHost.Press(Key.Home);
         Assert.Equal((field, before), (App.Stage.Focus, list.ScrollPane.Rest));
+
+        // Nor does it move behind something else.
+        App.Root.AddChild(new Component { Opaque = true }).Resize(640, 1136);
+        App.Stage.Focus = null;
+        HeadlessHost.Press(Key.Home);
+        Assert.Equal(before, list.ScrollPane.Rest);
     }
 
     [Fact]
@@ -739,6 +753,12 @@ public class WindowTests
         Assert.Equal((null, list.ScrollPane!.MaxY), (App.Stage.Focus, list.ScrollPane.PosY));
         Press(Key.Up, last == null ? 60 : 1);
         Assert.Equal((last?.ToString(), last == null ? 0 : 1500), ((App.Stage.Focus as Label)?.Title, list.ScrollPane.PosY));
+
+        // So they do from a button beside it.
+        list.ScrollPane.ScrollTo(0, 0, animated: false);
+        App.Stage.Focus = around[0];
+        Press(Key.Down, 1);
+        Assert.InRange(list.ScrollPane.PosY, 1, list.ScrollPane.MaxY);
 
         static void Press(Key key, int times)
         {
@@ -786,6 +806,12 @@ public class WindowTests
         var last = App.Stage.Focus;
         HeadlessHost.Press(Key.PageDown);
         Assert.Equal(("39", last, 0), ((last as Label)?.Title, App.Stage.Focus, inFront.ScrollPane!.PosY));
+
+        // It doesn't stay on the row that shows another item by now. Then the keys are for the list in front.
+        list.ScrollPane.ScrollTo(0, 0, animated: false);
+        Assert.Null(App.Stage.Focus);
+        HeadlessHost.Press(Key.End);
+        Assert.Equal((0, inFront.ScrollPane.MaxY), (list.ScrollPane.Rest.Y, inFront.ScrollPane.Rest.Y));
     }
 
     /// <summary>It has gone from sight, or its row shows another item by now.</summary>

@@ -777,6 +777,9 @@ public sealed class LudoTests
         Assert.InRange((App.Time.Now - start) / (Game.Turn - turn), 0.25, 0.35);
         Assert.DoesNotContain("Sound/Ludo/rollDice", game.Sounds);
         Assert.Contains("Sound/Ludo/tokenMove", game.Sounds);
+        // Nobody can lose anything any more.
+        App.Current.Close();
+        Assert.True(((HeadlessHost)App.Host).HasQuit);
     }
 
     [Fact]

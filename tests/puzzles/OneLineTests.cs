@@ -454,8 +454,15 @@ public class OneLineTests
         var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 2);
         HeadlessHost.Click(pane.frmBottomArea.comAdTips);
         HeadlessHost.Run(4);
-        var ring = pane.frmPlayArea.Children.OfType<UIOneLinePoint>().SelectMany(point => point.Children.OfType<UITipEffect>()).Single();
-        Assert.Equal(0, TestGame.LongestAbsence(ring.img, 4));
+        var first = Rings().Single();
+        Assert.Equal(0, TestGame.LongestAbsence(first.img, 4));
+        // It goes on with the stroke.
+        HeadlessHost.Drag([.. Solution().Take(2).Select(point => At(pane, point))]);
+        Assert.Equal((false, false), (first.Visible, first.nextEffect.Playing));
+        Assert.Single(Rings(), ring => ring.Visible);
+
+        IEnumerable<UITipEffect> Rings() =>
+            pane.frmPlayArea.Children.OfType<UIOneLinePoint>().SelectMany(point => point.Children.OfType<UITipEffect>());
     }
 
     [Theory]
@@ -488,7 +495,7 @@ public class OneLineTests
         // A quick hand is told its next step at once.
         Message.Send(MsgType.FREE_USE_TIP);
         Draw(0, 2);
-        Assert.Equal("3", Point(way[2]).txtHint.Text);
+        Assert.Equal(("3", "none"), (Number(Point(way[2])), Number(Point(middle))));
         HeadlessHost.Click(pane.frmBottomArea.btnUndo);
         for (var hint = 2; hint <= 4; hint++)
         {
@@ -531,10 +538,12 @@ public class OneLineTests
             for (var moment = 0; moment < 12; moment++)
             {
                 HeadlessHost.Run(0.25f);
-                told.Add((Point(start).txtHint.Text, Point(middle).txtHint.Text));
+                told.Add((Number(Point(start)), Number(Point(middle))));
             }
             Assert.Equal((atStart, inTheMiddle), (Join(told.Select(text => text.Start)), Join(told.Select(text => text.Middle))));
         }
+
+        static string Number(UIOneLinePoint point) => point.hint.SelectedPage == "yes" ? point.txtHint.Text : "none";
 
         static string Join(IEnumerable<string> texts) => string.Join(' ', texts.Distinct().Order());
     }

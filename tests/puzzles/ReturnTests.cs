@@ -8,8 +8,8 @@ namespace Parlour.Tests.Puzzles;
 public sealed class ReturnTests
 {
     /// <summary>
-    /// What happens around the second cell of a line of five, and how many cells the line has then. A number is a pause in seconds, "wipe"
-    /// leads the finger through the second cell, and "on" to the third.
+    /// What happens around the second cell of a line of five, and how many cells the line has then. A number is a pause in seconds, "beside"
+    /// a press on the third cell, "wipe" leads the finger through the second, and "on" from there to the fourth.
     /// </summary>
     static readonly (string Events, int Left)[] Hands =
     [
@@ -19,11 +19,12 @@ public sealed class ReturnTests
         ("leave press back", 5),
         ("leave press 0.05 back 0.3 press", 5),
         ("leave back press 0.6 press", 2),
+        ("leave back press 0.2 beside", 3),
         ("leave back 0.15 press", 2),
         ("leave back slip", 5),
         ("leave back wipe", 5),
-        ("leave back on", 3),
-        ("leave press back on", 3),
+        ("leave back on", 4),
+        ("leave press back on", 4),
         // Some windows get a press, but never the focus.
         ("leave press 0.6 press", 2),
         ("back press", 2),
@@ -68,13 +69,13 @@ public sealed class ReturnTests
     public void A_line_drawn_at_the_return_is_whole_on_a_board_that_still_comes()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(7, GameMode.EASY, GameName.FLOW);
+        LobbyUtils.JoinGame(8, GameMode.EASY, GameName.FLOW);
         HeadlessHost.Run(1);
-        var line = ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer.MaxBy(answer => answer.lstGridIndex.Count)!
-            .lstGridIndex.Take(3).Select(MiddleOf).ToArray();
+        // It goes up to cells that come before those below them.
+        var line = ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer[1].lstGridIndex.TakeLast(3).Reverse().Select(MiddleOf).ToArray();
         LobbyUtils.BackToStage();
         LeftStages.inst.Forget();
-        LobbyUtils.JoinGame(7, GameMode.EASY, GameName.FLOW);
+        LobbyUtils.JoinGame(8, GameMode.EASY, GameName.FLOW);
         App.Current.Pause(true);
         App.Current.Pause(false);
         HeadlessHost.Drag(line);
@@ -92,6 +93,9 @@ public sealed class ReturnTests
             case "press":
                 HeadlessHost.Click(line[1]);
                 break;
+            case "beside":
+                HeadlessHost.Click(line[2]);
+                break;
             case "slip":
                 // Only just over the edge of the next cell.
                 HeadlessHost.Drag(Between(0.45f), Between(0.55f));
@@ -100,7 +104,10 @@ public sealed class ReturnTests
                 HeadlessHost.Drag(Between(-0.4f), Between(0.4f));
                 break;
             case "on":
-                HeadlessHost.Drag(line[1], line[2]);
+                var begun = 0;
+                Play.TouchBegin.Add(() => begun++);
+                HeadlessHost.Drag(line[1], line[2], line[3]);
+                Assert.Equal(1, begun);
                 break;
             default:
                 HeadlessHost.Run(float.Parse(e, CultureInfo.InvariantCulture));

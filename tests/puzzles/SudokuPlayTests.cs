@@ -639,7 +639,7 @@ public sealed class SudokuPlayTests
     public void A_damaged_saved_game_harms_nothing()
     {
         var nodes = SudokuLevel.Read(Resources.Text(SudokuLevel.Path(2, 5))!)!.NewBoard().Nodes;
-        var (given, open) = (nodes.First(node => node.isRaw), nodes.First(node => !node.isRaw));
+        var (given, open, noted) = (nodes.First(node => node.isRaw), nodes.First(node => !node.isRaw), nodes.Last(node => !node.isRaw));
         using var game = TestGame.InLobby(store =>
         {
             store.Set(SudokuModel.GetPlayRecordKey(2, 5), Json.WriteRecord(new SudokuPlayRecord
@@ -649,6 +649,7 @@ public sealed class SudokuPlayTests
                 [
                     new() { index = given.index, num = given.num % 9 + 1 }, new() { index = 99, num = 1 },
                     new() { index = 3, num = 12 }, null!, new() { index = open.index, num = 7 },
+                    new() { index = noted.index, strCandidate = "4,12,-1,x" },
                 ],
             }));
             store.Set(SudokuModel.GetPlayRecordKey(2, 6), "{");
@@ -656,6 +657,7 @@ public sealed class SudokuPlayTests
         Enter(GameMode.NORMAL, 5);
         Answer(Asked, "btnConfirm");
         Assert.Equal(($"{given.num}", "7"), (Shown(given.index), Shown(open.index)));
+        Assert.Equal("4", SudokuModel.GetSudokuPlayRecord(2, 5)!.nodes.Single(node => node.index == noted.index).strCandidate);
         FillRight(Open);
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.NORMAL, 5));
         Assert.Empty(game.Complaints);
@@ -936,7 +938,7 @@ public sealed class SudokuPlayTests
     {
         var key = SudokuModel.GetPlayRecordKey(1, 5);
         var record = Json.ReadRecord<SudokuPlayRecord>((string)stored[key]);
-        (record.strTold, record.strGiven) = (told, told == null ? null : record.strGiven);
+        (record.strTold, record.strGiven) = (told, told == null ? null : $"{record.strGiven},{told}");
         stored[key] = Json.WriteRecord(record);
         return stored;
     }
