@@ -667,6 +667,7 @@ public sealed class SudokuPlayTests
 
     [Theory]
     [InlineData("wait")]
+    [InlineData("double click")]
     [InlineData("press")]
     [InlineData("arrow")]
     [InlineData("note")]
@@ -695,6 +696,13 @@ public sealed class SudokuPlayTests
             case "arrow": HeadlessHost.Press(Key.Down); break;
             case "note": HeadlessHost.Press(Key.N); break;
             case "wait": HeadlessHost.Run(2.1f); break;
+            case "double click":
+                HeadlessHost.Run(0.25f);
+                // However slow it is, its other half doesn't mean the board.
+                HeadlessHost.Click(App.Input.Pointer);
+                Assert.True(Cell(cell).txtNum.Visible);
+                HeadlessHost.Run(2.1f);
+                break;
         }
         if (then != "undo")
         {
