@@ -410,6 +410,9 @@ public sealed class SudokuPlayTests
                      () => HeadlessHost.Press(Key.Enter), () => HeadlessHost.Press(Key.Escape)])
         {
             HeadlessHost.Click(Frame.lblTimer);
+            // The other half of a slow double click doesn't end it.
+            HeadlessHost.Run(0.35f);
+            HeadlessHost.Click(App.Input.Pointer);
             HeadlessHost.Run(0.5f);
             Assert.True(WindowManager.Opened(WindowId.SUDOKU_STOP));
             press();
