@@ -410,6 +410,9 @@ public sealed class SudokuPlayTests
                      () => HeadlessHost.Press(Key.Enter), () => HeadlessHost.Press(Key.Escape)])
         {
             HeadlessHost.Click(Frame.lblTimer);
+            // The other half of a slow double click doesn't end it.
+            HeadlessHost.Run(0.35f);
+            HeadlessHost.Click(App.Input.Pointer);
             HeadlessHost.Run(0.5f);
             Assert.True(WindowManager.Opened(WindowId.SUDOKU_STOP));
             press();
@@ -669,6 +672,7 @@ public sealed class SudokuPlayTests
 
     [Theory]
     [InlineData("wait")]
+    [InlineData("double click")]
     [InlineData("press")]
     [InlineData("arrow")]
     [InlineData("note")]
@@ -697,6 +701,13 @@ public sealed class SudokuPlayTests
             case "arrow": HeadlessHost.Press(Key.Down); break;
             case "note": HeadlessHost.Press(Key.N); break;
             case "wait": HeadlessHost.Run(2.1f); break;
+            case "double click":
+                HeadlessHost.Run(0.25f);
+                // However slow it is, its other half doesn't mean the board.
+                HeadlessHost.Click(App.Input.Pointer);
+                Assert.True(Cell(cell).txtNum.Visible);
+                HeadlessHost.Run(2.1f);
+                break;
         }
         if (then != "undo")
         {

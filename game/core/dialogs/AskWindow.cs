@@ -57,5 +57,7 @@ public class AskWindow : WindowExtend
     {
         Send(answer);
         Close();
+        // The other half of a slow double click would end the sight of what the answer does.
+        App.Stage.QuestionAsked();
     }
 }

@@ -109,6 +109,8 @@ public sealed partial class SudokuWindow
         _isTimerStop = true;
         ShowPause(true);
         WindowManager.Open(WindowId.SUDOKU_STOP);
+        // The other half of a slow double click would end it at once.
+        App.Stage.QuestionAsked();
     }
 
     void OnContinue()
