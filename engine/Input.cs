@@ -25,8 +25,8 @@ public sealed class Input
     readonly record struct Event(Kind Kind, SKPoint At = default, float Steps = 0, string Text = "", Key Key = Key.None,
         KeyModifiers Modifiers = KeyModifiers.None, bool Repeat = false);
 
-    /// So close together come the focus and the press that fetches it, also where a slow picture holds the press up. One that is meant takes
-    /// longer, even if the focus follows the mouse.
+    /// So close together come the focus and the press that fetches it, also where a slow picture holds the press up. One that is meant
+    /// takes longer, even if the focus follows the mouse.
     const double ReturnTime = 0.11;
 
     readonly Queue<Event> posted = [];

@@ -208,7 +208,8 @@ public sealed partial class Stage
     static bool IsOpen(Element part) => part is { IsShown: true, Touchable: true, Enabled: true };
 
     /// <summary>
-    /// Who has left by a way out and is back again doesn't want out at once. To a place on a board the arrow keys lead: Tab leads out of it.
+    /// Who has left by a way out and is back again doesn't want out at once. To a place on a board the arrow keys lead: Tab leads
+    /// out of it.
     /// </summary>
     void Use(Button? button, bool byKeys = false)
     {

@@ -98,7 +98,9 @@ public sealed class BoardShelfTests
         Assert.Empty(game.Complaints);
     }
 
-    /// <summary>Many systems let a double click take half a second. Whoever means it isn't held up for longer, and elsewhere not at all.</summary>
+    /// <summary>
+    /// Many systems let a double click take half a second. Whoever means it isn't held up for longer, and elsewhere not at all.
+    /// </summary>
     [Theory]
     [InlineData(0.45f, 0, "sure?")]
     [InlineData(0.45f, 20, "sure?")]

@@ -8,8 +8,8 @@ namespace Parlour.Tests.Puzzles;
 public sealed class ReturnTests
 {
     /// <summary>
-    /// What happens around the second cell of a line of five, and how many cells the line has then. A number is a pause in seconds, "beside"
-    /// a press on the third cell, "wipe" leads the finger through the second, and "on" from there to the fourth.
+    /// What happens around the second cell of a line of five, and how many cells the line has then. A number is a pause in seconds,
+    /// "beside" a press on the third cell, "wipe" leads the finger through the second, and "on" from there to the fourth.
     /// </summary>
     static readonly (string Events, int Left)[] Hands =
     [
@@ -72,7 +72,8 @@ public sealed class ReturnTests
         LobbyUtils.JoinGame(8, GameMode.EASY, GameName.FLOW);
         HeadlessHost.Run(1);
         // It goes up to cells that come before those below them.
-        var line = ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer[1].lstGridIndex.TakeLast(3).Reverse().Select(MiddleOf).ToArray();
+        var line = ((FlowWindow)GamePlayMonitor.PlayWindow!).Level.lstAnswer[1].lstGridIndex.TakeLast(3).Reverse()
+            .Select(MiddleOf).ToArray();
         LobbyUtils.BackToStage();
         LeftStages.inst.Forget();
         LobbyUtils.JoinGame(8, GameMode.EASY, GameName.FLOW);

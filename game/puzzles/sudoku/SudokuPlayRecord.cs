@@ -78,7 +78,8 @@ public sealed class SudokuPlayRecord
 }
 
 /// <summary>
-/// What a hint tells of a digit in a cell. Clashes and missing marks depend on the rest of the board. Stored games hold the numbers of these.
+/// What a hint tells of a digit in a cell. Clashes and missing marks depend on the rest of the board. Stored games hold the numbers
+/// of these.
 /// </summary>
 public enum Verdict { Right, Wrong, Clashes, IsMissing }
 

@@ -137,8 +137,8 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     }
 
     /// <summary>
-    /// Goes to the next cell in that direction, from the one that Tab has reached or else from the chosen one. The first one is that nearest
-    /// to the middle, and in a lesson a gap in its light.
+    /// Goes to the next cell in that direction, from the one that Tab has reached or else from the chosen one. The first one is that
+    /// nearest to the middle, and in a lesson a gap in its light.
     /// </summary>
     void MoveSelection(int columns, int rows)
     {
