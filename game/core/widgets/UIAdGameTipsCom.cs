@@ -10,7 +10,7 @@ public partial class UIAdGameTipsCom
     const double RestSeconds = 0.45;
 
     double restsUntil;
-    /// Whoever has asked for the hint only meant to come back to the window. That buys nothing.
+    /// Whoever has asked for the hint only meant to come back to the window. That takes no coins, and none of the few that are free.
     bool isReturn;
 
     /// <summary>
@@ -40,11 +40,9 @@ public partial class UIAdGameTipsCom
     /// <summary>Whether a new hint can be paid for. Where only coins are missing, the shop opens and says so.</summary>
     public bool CanPay()
     {
-        if (IsFree)
-            return true;
         if (isReturn)
             return false;
-        if (CharModel.inst.gold >= GlobalData.GAME_TIPS_COST)
+        if (IsFree || CharModel.inst.gold >= GlobalData.GAME_TIPS_COST)
             return true;
         Game.ShowLackOfCoins(GlobalData.GAME_TIPS_COST);
         return false;
@@ -53,6 +51,7 @@ public partial class UIAdGameTipsCom
     /// <summary>A hint that was won or promised. Where there is nothing new to tell now, the next one is free instead.</summary>
     public void GiveGift()
     {
+        isReturn = false;
         CharModel.inst.AddFreeTipCnt();
         calleeDelayInvoke?.Invoke(isNew => Give(isNew, isGift: true));
     }
