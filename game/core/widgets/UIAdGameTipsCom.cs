@@ -6,9 +6,6 @@ namespace Parlour.UI.Common;
 /// </summary>
 public partial class UIAdGameTipsCom
 {
-    /// Longer than a slow double click takes, and less than the half second after which another hint can be meant.
-    const double RestSeconds = 0.45;
-
     double restsUntil;
     /// Whoever has asked for the hint only meant to come back to the window. That takes no coins, and none of the few that are free.
     bool isReturn;
@@ -34,8 +31,8 @@ public partial class UIAdGameTipsCom
 
     static bool IsFree => CharModel.inst.FreeTipCnt < GlobalData.FREE_TIP_CNT;
 
-    /// <summary>For a moment no press counts: nobody means a double click to pay twice.</summary>
-    public void Rest() => restsUntil = App.Time.RealNow + RestSeconds;
+    /// <summary>For a moment no press counts: nobody means a double click to pay twice, however slow it is.</summary>
+    public void Rest() => restsUntil = App.Time.RealNow + Stage.SlowDoubleClick;
 
     /// <summary>Whether a new hint can be paid for. Where only coins are missing, the shop opens and says so.</summary>
     public bool CanPay()
