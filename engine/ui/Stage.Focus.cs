@@ -297,7 +297,7 @@ public sealed partial class Stage
     {
         var buttons = Buttons(within);
         var next = buttons.Where(IsThere).MinBy(Distance);
-        if (way is Key.Left or Key.Right && within == Root)
+        if (way is Key.Left or Key.Right)
             return next;
         var between = buttons.Where(button =>
             To(button).Ahead >= 0 && (next == null || Look(Root.Place(button), Root.Place(next), way).Ahead >= 0));

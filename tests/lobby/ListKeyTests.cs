@@ -155,9 +155,6 @@ public sealed class ListKeyTests
         HeadlessHost.Press(key);
         var reached = Reached(list);
         Assert.True(reached is { Page: >= 0 } || seen == pane.Rest == (reached != null), $"{key} leads from {from} to {reached}");
-        // Also where it has fewer rows.
-        Assert.False(key == Key.Right && reached?.Page > from.Page && from.Page >= 0 && reached.X % list.Width > list.Width / 4,
-            $"A page begins at {reached}");
         return reached;
     }).OfType<Spot>()];
 
