@@ -968,6 +968,31 @@ public sealed class SudokuPlayTests
         Assert.True(Cell(told).tCompletArea.Playing);
     }
 
+    /// <summary>It only clashes with a mistake that goes at the same moment.</summary>
+    [Fact]
+    public void Digits_that_come_back_together_take_no_right_note_away()
+    {
+        using var game = WithCoins(100);
+        Enter(GameMode.EASY, 5);
+        for (var hint = 0; hint < 2; hint++)
+        {
+            AskForHint();
+            HeadlessHost.Press(Key.Escape);
+            HeadlessHost.Run(0.5f);
+        }
+        var told = Open.FindAll(index => Shown(index) != "");
+        var noted = Level.NewBoard().GetRelationNodes(told[1]).First(node => !node.isRaw && !told.Contains(node.index)).index;
+        HeadlessHost.Click(Cell(told[0]));
+        HeadlessHost.Press(Key.Delete);
+        Fill(told[1], Level.lstAnswer[noted]);
+        HeadlessHost.Click(Cell(noted));
+        HeadlessHost.Click(Frame.btnNote);
+        HeadlessHost.Click(Pad(Level.lstAnswer[noted]));
+        AskForHint();
+        Assert.Equal(told, Open.FindAll(index => Shown(index) != ""));
+        Assert.Equal($"{Level.lstAnswer[noted]}", Marks(noted));
+    }
+
     [Fact]
     public void What_is_answered_after_the_stage_was_left_sells_no_hint()
     {
