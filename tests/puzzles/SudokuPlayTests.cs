@@ -926,10 +926,8 @@ public sealed class SudokuPlayTests
 
     static StageHints Hints => ((PuzzleWindow)GamePlayMonitor.PlayWindow!).Hints;
 
-    /// <summary>What is stored when the program ends then.</summary>
-    static Dictionary<string, object> LoseOneOfTwoHints(Action lose)
+    static void EnterAndTakeTwoHints()
     {
-        using var game = WithCoins(100);
         Enter(GameMode.EASY, 5);
         for (var hint = 0; hint < 2; hint++)
         {
@@ -937,6 +935,13 @@ public sealed class SudokuPlayTests
             HeadlessHost.Press(Key.Escape);
             HeadlessHost.Run(0.5f);
         }
+    }
+
+    /// <summary>What is stored when the program ends then.</summary>
+    static Dictionary<string, object> LoseOneOfTwoHints(Action lose)
+    {
+        using var game = WithCoins(100);
+        EnterAndTakeTwoHints();
         lose();
         HeadlessHost.Run(2);
         return TestGame.Stored();
@@ -973,13 +978,7 @@ public sealed class SudokuPlayTests
     public void Digits_that_come_back_together_take_no_right_note_away()
     {
         using var game = WithCoins(100);
-        Enter(GameMode.EASY, 5);
-        for (var hint = 0; hint < 2; hint++)
-        {
-            AskForHint();
-            HeadlessHost.Press(Key.Escape);
-            HeadlessHost.Run(0.5f);
-        }
+        EnterAndTakeTwoHints();
         var told = Open.FindAll(index => Shown(index) != "");
         var noted = Level.NewBoard().GetRelationNodes(told[1]).First(node => !node.isRaw && !told.Contains(node.index)).index;
         HeadlessHost.Click(Cell(told[0]));
