@@ -45,6 +45,9 @@ public sealed partial class Stage
         var (place, next) = (Root.Place(from), Beside(from, way));
         var lists = Lists().Where(list => CanMove(list, way)).ToList();
         var around = lists.Find(from.IsWithin);
+        // Where a page's row ends, it goes on in the next page, and not in a longer row beside it.
+        if (around is { ScrollPane.SnapsToPages: true } && next.IsWithin(around) && Look(place, Root.Place(next), way).Off >= 0)
+            next = from;
         var hidden = lists.FindAll(IsOnTheWay).Select(list => Seek(list, place, way)).FirstOrDefault(found => found != null);
         // What comes behind the last button is seen, too. That one goes out of sight then, or the next key would lead back to it.
         if (hidden == null && next == from && (around ?? lists.Find(list => Buttons(list).Count == 0)) is { } left)
@@ -107,7 +110,7 @@ public sealed partial class Stage
         {
             var passed = place;
             passed.Offset(start - pane.Position);
-            if (Beside(list.LocalToGlobal(passed), way, list) is { } next)
+            if (Ahead(list.LocalToGlobal(passed)) is { } next)
             {
                 Show(next, list, start);
                 return next;
@@ -118,6 +121,14 @@ public sealed partial class Stage
         }
         pane.ScrollTo(start.X, start.Y, animated: false);
         return null;
+
+        // Of another page the same row comes first, however short it is.
+        Button? Ahead(SKRect at) => !pane.SnapsToPages ? Beside(at, way, list)
+            : pane.Position == start ? null : Buttons(list).MinBy(button =>
+            {
+                var (along, aside, _, off) = Look(at, Root.Place(button), way);
+                return (off >= 0, along + aside);
+            });
     }
 
     /// <summary>What only rests keeps nobody: in a list its row may even be another one by now.</summary>

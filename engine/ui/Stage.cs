@@ -36,10 +36,10 @@ public sealed partial class Stage : IDisposable
     Element? heldBackFrom;
     Component? dragTaker;
     Button? held;
-    Element? ground;
+    Element? ground, wayBack;
     SKPoint pressedAt, groundAt;
     double groundTime = double.NegativeInfinity, pressTime = double.NegativeInfinity, lastGroundTime;
-    bool isClick, isTouching, isShielded;
+    bool isClick, isTouching, isShielded, isAsked;
 
     internal Stage()
     {
@@ -138,10 +138,11 @@ public sealed partial class Stage : IDisposable
     /// The press has brought up a question, or something to choose from. However slow a double click is, its second half answers nothing:
     /// for half a second after the press no other one counts in the same place. One elsewhere does at once.
     /// </summary>
-    public void QuestionAsked()
+    /// <param name="wayBack">An arrow that leads back from there. It answers nothing, so no slow double click is waited for there.</param>
+    public void QuestionAsked(Element? wayBack = null)
     {
         ScreenChanged();
-        groundTime = Math.Max(groundTime, pressTime + SlowDoubleClick - DoubleClick);
+        (isAsked, this.wayBack) = (true, wayBack);
     }
 
     /// <summary>
@@ -277,14 +278,16 @@ public sealed partial class Stage : IDisposable
     /// </summary>
     bool IsMeantForLast(Element hit, SKPoint at)
     {
-        var below = Way(hit) is [.., var part, _] ? part : hit;
-        if (below != ground && App.Time.RealNow - groundTime < DoubleClick && SKPoint.Distance(at, groundAt) < DoubleClickReach)
+        var (now, below) = (App.Time.RealNow, Way(hit) is [.., var part, _] ? part : hit);
+        var isHurried = now - groundTime < DoubleClick
+            || isAsked && now - pressTime < SlowDoubleClick && (wayBack == null || !hit.IsWithin(wayBack));
+        if (below != ground && isHurried && SKPoint.Distance(at, groundAt) < DoubleClickReach)
         {
             KeepShield();
             return true;
         }
-        (ground, groundAt, isShielded) = (below, at, false);
-        groundTime = pressTime = App.Time.RealNow;
+        (ground, groundAt, isShielded, isAsked) = (below, at, false, false);
+        groundTime = pressTime = now;
         return false;
     }
 

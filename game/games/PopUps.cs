@@ -51,7 +51,7 @@ public sealed class PopUps(SceneObject owner, Component screen)
                 Leave(Top);
         }
         (Top, back) = (body, onBack ?? Close);
-        App.Stage.QuestionAsked();
+        App.Stage.QuestionAsked(WayBack);
         if (shade == null)
         {
             shade = screen.AddChild(UIShade.CreateInstance());

@@ -76,11 +76,11 @@ public class HintTests
 
     /// <summary>Nor does it lead to the shop.</summary>
     [Theory]
-    [InlineData(2, 0, true, true)]
+    [InlineData(2, 0, true, false)]
     [InlineData(3, 50, true, false)]
     [InlineData(3, 0, true, false)]
     [InlineData(3, 50, false, true)]
-    public void A_press_that_only_brings_the_window_back_is_given_what_costs_no_coins(int used, int gold, bool isNew, bool isGiven)
+    public void A_press_that_only_brings_the_window_back_is_given_what_costs_nothing(int used, int gold, bool isNew, bool isGiven)
     {
         using var game = TestGame.InLobby(store =>
         {
@@ -96,7 +96,11 @@ public class HintTests
         // It may have to be looked for.
         HeadlessHost.Run(0.5f);
         var given = asked!(isNew);
-        Assert.Equal((isGiven, gold, false), (given, CharModel.inst.gold, WindowManager.Opened(WindowId.PURCHASE)));
+        Assert.Equal((isGiven, used, gold, false),
+            (given, CharModel.inst.FreeTipCnt, CharModel.inst.gold, WindowManager.Opened(WindowId.PURCHASE)));
+
+        button.GiveGift();
+        Assert.True(asked(true));
     }
 
     [Fact]

@@ -1127,8 +1127,11 @@ public class ChessPlayTests
         HeadlessHost.Run(1.2f);
         Assert.Equal("Mini board 2", Manager.ui.gameTypeLabel.Text);
         HeadlessHost.Click(Manager.ui.btnBack);
+        HeadlessHost.Run(0.4f);
+        // In a hurry the same arrow leads on to the menu.
+        HeadlessHost.Click(Assert.IsType<UIMinigameManager>(Top!.Content).btnClose);
         HeadlessHost.Run(1);
-        Assert.IsType<UIMinigameManager>(Top!.Content);
+        Assert.Null(Top);
         Assert.Empty(game.Complaints);
     }
 

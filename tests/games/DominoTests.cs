@@ -660,9 +660,17 @@ public class DominoTests
         screen.Resize(new(640, 1136));
         Assert.All(Colors(), color => Assert.True(color.Red > 200));
 
+        var (settings, design) = (Board.ui.Children.OfType<UISettings>().Single(), Board.ui.Children.OfType<UIDesign>().Single());
         Click(Board.ui.menuBtn);
-        Click(Board.ui.Children.OfType<UISettings>().Single().btnDesign);
-        Click(Board.ui.Children.OfType<UIDesign>().Single().dominoesBtns.GetChildAt(1));
+        Click(settings.btnDesign, 0.5f);
+        // The same arrow leads back twice.
+        Click(design.btnBack, 0.35f);
+        Click(Board.ui.btnBack, 0.5f);
+        Assert.False(settings.Visible);
+
+        Click(Board.ui.menuBtn);
+        Click(settings.btnDesign);
+        Click(design.dominoesBtns.GetChildAt(1));
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         HeadlessHost.Press(Key.Escape);
@@ -931,12 +939,13 @@ public class DominoTests
         HeadlessHost.Run(pause);
         HeadlessHost.Click(at);
         Assert.Equal((true, 5), (page.unlockContainer.Visible, App.Store.Int("stars")));
-        // Nor does it close the page with the offer.
+        // Nor does it close the page with the offer. Whoever goes back twice in a hurry means both.
         HeadlessHost.Run(1);
         HeadlessHost.Click(page.btnBack);
+        HeadlessHost.Run(pause);
         HeadlessHost.Click(page.btnBack);
         HeadlessHost.Run(1);
-        Assert.Equal((false, true), (page.unlockContainer.Visible, page.Visible));
+        Assert.Equal((false, pause == 0), (page.unlockContainer.Visible, page.Visible));
     }
 
     [Theory]

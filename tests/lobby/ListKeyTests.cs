@@ -96,6 +96,23 @@ public sealed class ListKeyTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>May 2026 begins on a Friday, and April ends on a Thursday.</summary>
+    [Theory]
+    [InlineData("25", "30")]
+    [InlineData("1", "5")]
+    public void Left_and_right_lead_from_a_short_week_to_the_same_one_of_the_month_beside(string inMay, string inApril)
+    {
+        using var game = TestGame.InLobby();
+        App.Stage.Focus = Places["days"]().Children.First(day => Text(day) == inMay && App.Stage.CanPress(day));
+        foreach (var (key, day) in new[] { (Key.Left, inApril), (Key.Right, inMay) })
+        {
+            HeadlessHost.Press(key);
+            Assert.Equal(day, Text(App.Stage.Focus));
+        }
+
+        static string Text(Element? day) => ((UI.Chess.UIDailyButton)day!).title.Text;
+    }
+
     /// <summary>There is nothing to press but a cross.</summary>
     [Fact]
     public void Arrow_keys_move_a_ranking()

@@ -631,10 +631,11 @@ public sealed class HintTests
     {
         using var game = TestGame.InLobby();
         var button = EnterForHint(name);
-        for (var press = 0; press < 4; press++)
+        // Also one that is as slow as a double click may be.
+        foreach (var pause in (float[])[0.25f, 0.25f, 0.43f, 0.43f])
         {
             HeadlessHost.Click(button);
-            HeadlessHost.Run(0.25f);
+            HeadlessHost.Run(pause);
         }
         Assert.Equal((1, 1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
 

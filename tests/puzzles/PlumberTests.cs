@@ -338,7 +338,7 @@ public sealed class PlumberTests
         Assert.Equal((1, 5000 - GlobalData.GAME_TIPS_COST), (traces, CharModel.inst.gold));
         for (var i = 0; i < 30 && !StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EXPERT, 40); i++)
         {
-            HeadlessHost.Run(0.4f);
+            HeadlessHost.Run(0.5f);
             HeadlessHost.Click(frame.bottomAreaFrame.comAdTips);
         }
         Assert.True(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.EXPERT, 40));

@@ -1029,6 +1029,7 @@ public sealed class SudokuPlayTests
         Fill(cell, wrong);
         AskForHint();
         Answer(Asked, "btnConfirm");
+        HeadlessHost.Run(0.2f);
         Fill(cell, wrong);
         AskForHint();
         Assert.Equal(("", 0, 2), (Shown(cell), CharModel.inst.gold, GamePlayMonitor.TipCount));

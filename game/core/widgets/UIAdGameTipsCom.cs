@@ -6,11 +6,8 @@ namespace Parlour.UI.Common;
 /// </summary>
 public partial class UIAdGameTipsCom
 {
-    /// Longer than a slow double click takes, and less than the half second after which another hint can be meant.
-    const double RestSeconds = 0.45;
-
     double restsUntil;
-    /// Whoever has asked for the hint only meant to come back to the window. That buys nothing.
+    /// Whoever has asked for the hint only meant to come back to the window. That takes no coins, and none of the few that are free.
     bool isReturn;
 
     /// <summary>
@@ -34,17 +31,15 @@ public partial class UIAdGameTipsCom
 
     static bool IsFree => CharModel.inst.FreeTipCnt < GlobalData.FREE_TIP_CNT;
 
-    /// <summary>For a moment no press counts: nobody means a double click to pay twice.</summary>
-    public void Rest() => restsUntil = App.Time.RealNow + RestSeconds;
+    /// <summary>For a moment no press counts: nobody means a double click to pay twice, however slow it is.</summary>
+    public void Rest() => restsUntil = App.Time.RealNow + Stage.SlowDoubleClick;
 
     /// <summary>Whether a new hint can be paid for. Where only coins are missing, the shop opens and says so.</summary>
     public bool CanPay()
     {
-        if (IsFree)
-            return true;
         if (isReturn)
             return false;
-        if (CharModel.inst.gold >= GlobalData.GAME_TIPS_COST)
+        if (IsFree || CharModel.inst.gold >= GlobalData.GAME_TIPS_COST)
             return true;
         Game.ShowLackOfCoins(GlobalData.GAME_TIPS_COST);
         return false;
@@ -53,6 +48,7 @@ public partial class UIAdGameTipsCom
     /// <summary>A hint that was won or promised. Where there is nothing new to tell now, the next one is free instead.</summary>
     public void GiveGift()
     {
+        isReturn = false;
         CharModel.inst.AddFreeTipCnt();
         calleeDelayInvoke?.Invoke(isNew => Give(isNew, isGift: true));
     }

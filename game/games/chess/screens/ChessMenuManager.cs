@@ -62,7 +62,11 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         // It covers the whole window, so nothing lies beside it.
         list._touchOutsideToRemove = false;
         if (isAutomatic)
+        {
             list._showingSound = null;
+            // Its arrow lies where the board's was.
+            App.Stage.QuestionAsked(list.Content.GetChild("btnClose"));
+        }
     }
 
     void AskWhetherToContinue(CustomBoard stored)

@@ -80,7 +80,7 @@ public partial class UIDesign
     void ShowOffer(bool isOpen)
     {
         unlockContainer.Visible = isOpen;
-        App.Stage.QuestionAsked();
+        App.Stage.QuestionAsked(btnBack);
     }
 
     void Show()
