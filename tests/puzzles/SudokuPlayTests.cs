@@ -928,10 +928,8 @@ public sealed class SudokuPlayTests
 
     static StageHints Hints => ((PuzzleWindow)GamePlayMonitor.PlayWindow!).Hints;
 
-    /// <summary>What is stored when the program ends then.</summary>
-    static Dictionary<string, object> LoseOneOfTwoHints(Action lose)
+    static void EnterAndTakeTwoHints()
     {
-        using var game = WithCoins(100);
         Enter(GameMode.EASY, 5);
         for (var hint = 0; hint < 2; hint++)
         {
@@ -939,6 +937,13 @@ public sealed class SudokuPlayTests
             HeadlessHost.Press(Key.Escape);
             HeadlessHost.Run(0.5f);
         }
+    }
+
+    /// <summary>What is stored when the program ends then.</summary>
+    static Dictionary<string, object> LoseOneOfTwoHints(Action lose)
+    {
+        using var game = WithCoins(100);
+        EnterAndTakeTwoHints();
         lose();
         HeadlessHost.Run(2);
         return TestGame.Stored();
@@ -968,6 +973,25 @@ public sealed class SudokuPlayTests
         HeadlessHost.Click(Frame.comAdTips);
         Assert.Equal(["input_num", "area_complete"], game.Sounds.Where(sound => sound.Contains("Sudoku")).Select(Path.GetFileName));
         Assert.True(Cell(told).tCompletArea.Playing);
+    }
+
+    /// <summary>It only clashes with a mistake that goes at the same moment.</summary>
+    [Fact]
+    public void Digits_that_come_back_together_take_no_right_note_away()
+    {
+        using var game = WithCoins(100);
+        EnterAndTakeTwoHints();
+        var told = Open.FindAll(index => Shown(index) != "");
+        var noted = Level.NewBoard().GetRelationNodes(told[1]).First(node => !node.isRaw && !told.Contains(node.index)).index;
+        HeadlessHost.Click(Cell(told[0]));
+        HeadlessHost.Press(Key.Delete);
+        Fill(told[1], Level.lstAnswer[noted]);
+        HeadlessHost.Click(Cell(noted));
+        HeadlessHost.Click(Frame.btnNote);
+        HeadlessHost.Click(Pad(Level.lstAnswer[noted]));
+        AskForHint();
+        Assert.Equal(told, Open.FindAll(index => Shown(index) != ""));
+        Assert.Equal($"{Level.lstAnswer[noted]}", Marks(noted));
     }
 
     [Fact]

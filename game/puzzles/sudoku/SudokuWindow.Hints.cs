@@ -106,6 +106,8 @@ public sealed partial class SudokuWindow
                 _sudoku.ClearNode(index);
             else
                 _sudoku.RemoveCandidate(index, num);
+        // A digit takes all notes away that clash. What these replace goes first, so that no note goes because of it.
+        right.ForEach(fact => _sudoku.ClearNode(fact.index));
         right.ForEach(fact => _sudoku.FillNum(fact.index, fact.num));
         SaveQueue();
         PlaySound(right.Count > 0 ? "input_num" : "clear_tip");
