@@ -85,7 +85,7 @@ public sealed class ListKeyTests
         }).ToList();
         Assert.Equal([rows[0], rows[^1]], ends);
 
-        var ways = buttons.ToDictionary(button => button.Key, button => Ways(list, button.Key, button.Value));
+        var ways = buttons.ToDictionary(button => button.Key, button => Ways(list, button.Key, button.Value, rows));
         foreach (var end in ends)
         {
             var found = new List<Spot?> { end };
@@ -147,7 +147,7 @@ public sealed class ListKeyTests
     /// <summary>
     /// Where the arrow keys lead from a button. Where they lead out of the list, that stays as it is; behind its last button they move it.
     /// </summary>
-    static Spot[] Ways(Component list, Spot from, SKPoint seen) => [.. new[] { Key.Left, Key.Right, Key.Up, Key.Down }.Select(key =>
+    static Spot[] Ways(Component list, Spot from, SKPoint seen, List<Spot> rows) => [.. new[] { Key.Left, Key.Right, Key.Up, Key.Down }.Select(key =>
     {
         var pane = list.ScrollPane!;
         pane.ScrollTo(seen.X, seen.Y, animated: false);
@@ -155,6 +155,9 @@ public sealed class ListKeyTests
         HeadlessHost.Press(key);
         var reached = Reached(list);
         Assert.True(reached is { Page: >= 0 } || seen == pane.Rest == (reached != null), $"{key} leads from {from} to {reached}");
+        // Also where the next page has fewer rows.
+        Assert.False(key == Key.Right && from.Page >= 0 && reached?.Page > from.Page
+            && rows.Exists(other => other.Page == reached.Page && other.Y == reached.Y && other.X < reached.X), $"A row begins at {reached}");
         return reached;
     }).OfType<Spot>()];
 
