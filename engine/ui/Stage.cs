@@ -36,7 +36,7 @@ public sealed partial class Stage : IDisposable
     Element? heldBackFrom;
     Component? dragTaker;
     Button? held;
-    Element? ground, wayBack;
+    Element? ground, harmless;
     SKPoint pressedAt, groundAt;
     double groundTime = double.NegativeInfinity, pressTime = double.NegativeInfinity, lastGroundTime;
     bool isClick, isTouching, isShielded, isAsked;
@@ -138,11 +138,11 @@ public sealed partial class Stage : IDisposable
     /// The press has brought up a question, or something to choose from. However slow a double click is, its second half answers nothing:
     /// for half a second after the press no other one counts in the same place. One elsewhere does at once.
     /// </summary>
-    /// <param name="wayBack">An arrow that leads back from there. It answers nothing, so no slow double click is waited for there.</param>
-    public void QuestionAsked(Element? wayBack = null)
+    /// <param name="harmless">Whatever is pressed in there takes nothing, as an arrow that leads back. No slow double click is waited for.</param>
+    public void QuestionAsked(Element? harmless = null)
     {
         ScreenChanged();
-        (isAsked, this.wayBack) = (true, wayBack);
+        (isAsked, this.harmless) = (true, harmless);
     }
 
     /// <summary>
@@ -280,7 +280,7 @@ public sealed partial class Stage : IDisposable
     {
         var (now, below) = (App.Time.RealNow, Way(hit) is [.., var part, _] ? part : hit);
         var isHurried = now - groundTime < DoubleClick
-            || isAsked && now - pressTime < SlowDoubleClick && (wayBack == null || !hit.IsWithin(wayBack));
+            || isAsked && now - pressTime < SlowDoubleClick && (harmless == null || !hit.IsWithin(harmless));
         if (below != ground && isHurried && SKPoint.Distance(at, groundAt) < DoubleClickReach)
         {
             KeepShield();

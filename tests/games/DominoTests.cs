@@ -1075,8 +1075,11 @@ public class DominoTests
         Assert.Equal("none", Menu.ui.newGameContainer.ways.saved.SelectedPage);
         Assert.True(App.Store.Has("savedgame_0"));
         HeadlessHost.Press(Key.Escape);
-        Click(Menu.ui.gameModeBtn1);
+        // Here the button comes up under the finger, and whoever knows the menu presses on.
+        Click(Menu.ui.gameModeBtn1, 0.3f);
         Assert.Equal("none", Menu.ui.newGameContainer.ways.saved.SelectedPage);
+        Click(Menu.ui.gameModeBtn1);
+        Assert.Equal((DominoGame.Board, true), (App.Scenes.Active, App.Store.Has("savedgame_0")));
     }
 
     /// The line is 3-3, 3-1.

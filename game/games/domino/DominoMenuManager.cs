@@ -65,6 +65,8 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
         ui.newGameContainer.Prepare(mode, saved[mode]);
         ui.newGameContainer.Center();
         PopUps.Open(ui.newGameContainer, Dim, HideNewGameContainer);
+        // Whoever knows the menu presses on where a button comes up under his finger. The only one that could end a game asks first.
+        App.Stage.QuestionAsked(ui.newGameContainer.ways);
     }
 
     /// <summary>The stored game of a type; null when there is none that can be read. Its text stays until a new game begins.</summary>
