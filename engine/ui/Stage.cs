@@ -138,7 +138,7 @@ public sealed partial class Stage : IDisposable
     /// The press has brought up a question, or something to choose from. However slow a double click is, its second half answers nothing:
     /// for half a second after the press no other one counts in the same place. One elsewhere does at once.
     /// </summary>
-    /// <param name="harmless">Whatever is pressed in there takes nothing, as an arrow that leads back. No slow double click is waited for.</param>
+    /// <param name="harmless">What takes nothing when it is pressed, as an arrow that leads back: there it counts sooner.</param>
     public void QuestionAsked(Element? harmless = null)
     {
         ScreenChanged();

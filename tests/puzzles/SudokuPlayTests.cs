@@ -1301,8 +1301,15 @@ public sealed class SudokuPlayTests
         Enter(GameMode.NORMAL, 7);
         var wrong = Level.lstAnswer[Open[0]] % 9 + 1;
         Fill(Open[0], wrong);
-        AskForHint();
-        HeadlessHost.Click("frame.btnClose");
+        foreach (var no in new[] { "frame.btnClose", "btnCancel" })
+        {
+            AskForHint();
+            Answer(Asked, no);
+            // Nothing has changed there, so the next press is meant, also in the same place.
+            var before = Frame.frmPlay.lstNode.SelectedIndex;
+            HeadlessHost.Click(App.Input.Pointer);
+            Assert.NotEqual(before, Frame.frmPlay.lstNode.SelectedIndex);
+        }
         HeadlessHost.Run(3);
         Assert.Equal((50, $"{wrong}", true), (CharModel.inst.gold, Shown(Open[0]), Frame.comAdTips.Enabled));
     }

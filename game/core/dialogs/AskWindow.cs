@@ -37,8 +37,6 @@ public class AskWindow : WindowExtend
         (_uiPanel.btnConfirm.IsLead, _uiPanel.btnCancel.IsLead) = (!costs, costs);
         _uiPanel.btnConfirm.Click.Add(OnConfirmClick);
         _uiPanel.btnCancel.Click.Add(() => Answer("onCancel"));
-        // The other half of a double click isn't meant for what lies behind.
-        _uiPanel.frame.btnClose.Click.Add(() => App.Stage.ScreenChanged(Stage.SlowDoubleClick));
     }
 
     /// <summary>Whoever pressed twice, however slowly, hasn't read the question yet.</summary>
@@ -51,13 +49,20 @@ public class AskWindow : WindowExtend
     /// <summary>The answer first: what it opens or closes still finds the question standing.</summary>
     protected virtual void OnConfirmClick() => Answer("onConfirm");
 
-    protected override void OnCloseBtnClick() => Answer(Hears("onClose") ? "onClose" : "onCancel");
+    protected override void OnCloseBtnClick()
+    {
+        var leadsAway = Hears("onClose");
+        Answer(leadsAway ? "onClose" : "onCancel");
+        // The other half of a double click on the cross isn't meant for where it has led.
+        if (leadsAway && App.Input.Phase == TouchPhase.End)
+            App.Stage.ScreenChanged(Stage.SlowDoubleClick);
+    }
 
     void Answer(string answer)
     {
         Send(answer);
         Close();
-        // The other half of a slow double click would end the sight of what the answer does.
-        App.Stage.QuestionAsked();
+        // The other half of a slow double click would end the sight of what the answer does. After "No" the puzzle is as it was.
+        App.Stage.QuestionAsked(answer == "onCancel" ? GamePlayMonitor.PlayWindow : null);
     }
 }
