@@ -140,7 +140,7 @@ public sealed class ChessLeaderboardTests : IDisposable
     }
 
     [Fact]
-    public void Enter_closes_the_word_about_a_name_that_cant_be()
+    public void Enter_closes_the_word_about_a_name_that_cant_be_and_one_types_on()
     {
         using var app = Start(out _);
         LeaderboardScreens.ShowAllLeaderboards();
@@ -153,7 +153,7 @@ public sealed class ChessLeaderboardTests : IDisposable
         Assert.IsType<UIAlert>(Top!.Content);
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(0.5f);
-        Assert.IsType<UIPlayerName>(Top!.Content);
+        Assert.Same(Assert.IsType<UIPlayerName>(Top!.Content).secretInput, App.Stage.Focus);
     }
 
     [Fact]

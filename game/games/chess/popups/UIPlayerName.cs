@@ -37,11 +37,12 @@ public partial class UIPlayerName : IPopUpContent
         RefreshOkButton();
         if (!okButton.Enabled)
             return;
-        // The next Enter is meant for the answer.
+        // The next Enter is meant for the answer. Whoever has to correct the name types on after it.
+        var typing = App.Stage.Focus;
         App.Stage.Focus = null;
         if (playerInput.Text.Contains("error "))
         {
-            ShowError(ChessText.Get("ldb_invalid"));
+            ShowError(ChessText.Get("ldb_invalid"), () => App.Stage.Focus ??= _popup.IsClosing ? null : typing);
             return;
         }
 

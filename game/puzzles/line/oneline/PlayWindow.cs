@@ -20,8 +20,8 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     int _continuousLinkCount;
     double _lastLinkTime;
     uint _timeIdSwapTip;
-    /// So many of the revealed steps have lit up.
-    int lit;
+    /// The highest step that has lit up.
+    int _maxTipStep;
     UICommonGuideFrame? _guideFinger;
     Sequence? _tweenFinger;
     Routine? telling;
@@ -89,7 +89,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
             return;
         _continuousLinkCount = 0;
         model.AddTip(way.Steps, to);
-        lit = Math.Max(lit, model.PointCount);
+        _maxTipStep = Math.Max(_maxTipStep, model.PointCount);
         deadEnd.Learn();
         ShowCleared();
         if (_timeIdSwapTip == 0)
@@ -165,7 +165,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     void RefreshSteps()
     {
         var next = model.NextStep;
-        var seen = Math.Min(Math.Max(lit, next), model.tipCount);
+        var seen = Math.Min(Math.Max(_maxTipStep, next), model.tipCount);
         var steps = model.Solution.Take(seen).Index().ToLookup(step => step.Item, step => step.Index + 1);
         foreach (var point in figure.dicPointPos.Keys)
             board[point].UpdateTipState([.. steps[point]], next);
@@ -184,12 +184,12 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     IEnumerable<Wait> ShowTipIndex()
     {
         const float secondsAStep = 0.5f, most = 2;
-        var pace = Math.Min(secondsAStep, most / (model.tipCount - lit));
-        while (lit < model.tipCount)
+        var pace = Math.Min(secondsAStep, most / (model.tipCount - _maxTipStep));
+        while (_maxTipStep < model.tipCount)
         {
-            lit++;
+            _maxTipStep++;
             RefreshSteps();
-            board[model.Solution[lit - 1]].ActiveTip(lit);
+            board[model.Solution[_maxTipStep - 1]].ActiveTip(_maxTipStep);
             yield return Wait.Seconds(pace);
         }
     }
