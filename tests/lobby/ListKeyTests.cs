@@ -3,6 +3,8 @@ namespace Parlour.Tests;
 /// <summary>Walks by keys through the game's lists, as far as a player could scroll.</summary>
 public sealed class ListKeyTests
 {
+    static readonly Key[] Arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
+
     static readonly Dictionary<string, Func<Component>> Places = new()
     {
         ["stages"] = () =>
@@ -147,7 +149,7 @@ public sealed class ListKeyTests
     /// <summary>
     /// Where the arrow keys lead from a button. Where they lead out of the list, that stays as it is; behind its last button they move it.
     /// </summary>
-    static Spot[] Ways(Component list, Spot from, SKPoint seen, List<Spot> rows) => [.. new[] { Key.Left, Key.Right, Key.Up, Key.Down }.Select(key =>
+    static Spot[] Ways(Component list, Spot from, SKPoint seen, List<Spot> rows) => [.. Arrows.Select(key =>
     {
         var pane = list.ScrollPane!;
         pane.ScrollTo(seen.X, seen.Y, animated: false);
@@ -156,8 +158,9 @@ public sealed class ListKeyTests
         var reached = Reached(list);
         Assert.True(reached is { Page: >= 0 } || seen == pane.Rest == (reached != null), $"{key} leads from {from} to {reached}");
         // Also where the next page has fewer rows.
-        Assert.False(key == Key.Right && from.Page >= 0 && reached?.Page > from.Page
-            && rows.Exists(other => other.Page == reached.Page && other.Y == reached.Y && other.X < reached.X), $"A row begins at {reached}");
+        var isTurned = key == Key.Right && from.Page >= 0 && reached?.Page > from.Page;
+        Assert.False(isTurned && rows.Exists(other => (other.Page, other.Y) == (reached!.Page, reached.Y) && other.X < reached.X),
+            $"{key} leads into the middle of a row, to {reached}");
         return reached;
     }).OfType<Spot>()];
 
