@@ -1039,6 +1039,18 @@ public sealed class DiceTests
                 Assert.Equal(0, KesSaveManager.Instance.Games);
     }
 
+    [Fact]
+    public void Whoever_presses_on_in_a_hurry_gets_through_the_example()
+    {
+        using var game = TestGame.InLobby();
+        MyMainAll.Instance.Play(DiceGame.Game);
+        HeadlessHost.Run(0.3f);
+        Click(Menu.btnWelcome, 1.2f);
+        for (var press = 0; press < 20 && Board.tutorial.btnNext.Visible; press++)
+            Click(Board.tutorial.btnNext, 0.2f);
+        Assert.Equal((KesStaticData.Training, true), (KesStaticData.Instance.gameMode, Board.btnRoll.Visible));
+    }
+
     /// <summary>Quick hands press as soon as they can; others wait for every arrow.</summary>
     [Theory]
     [InlineData(0.4f, false)]

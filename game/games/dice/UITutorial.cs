@@ -16,9 +16,10 @@ public partial class UITutorial
         owner = screen;
         btnNext.Click.Add(() =>
         {
-            // The second half of a double click isn't meant for the next sentence.
-            isPressed |= App.Time.Now - pressedAt > Stage.DoubleClick;
-            pressedAt = App.Time.Now;
+            // The second half of a double click isn't meant for the next sentence. But whoever presses on means it.
+            if (App.Time.Now - pressedAt <= Stage.DoubleClick)
+                return;
+            (isPressed, pressedAt) = (true, App.Time.Now);
         });
     }
 
