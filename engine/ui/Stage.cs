@@ -286,7 +286,8 @@ public sealed partial class Stage : IDisposable
             KeepShield();
             return true;
         }
-        (ground, groundAt, isShielded, isAsked) = (below, at, false, false);
+        (ground, groundAt, isShielded) = (below, at, false);
+        (isAsked, harmless) = (false, null);
         groundTime = pressTime = now;
         return false;
     }
