@@ -360,7 +360,8 @@ public sealed unsafe class WindowHost : Host
                 case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                     App.Input.PostText(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
                     break;
-                case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                // Elsewhere Alt+Enter fills the screen. Nobody means a button with it.
+                case SDL_EventType.SDL_EVENT_KEY_DOWN when (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) == 0 || ToKey(e.key.key) != Key.Enter:
                     App.Input.PostKey(ToKey(e.key.key), ToModifiers(e.key.mod), e.key.repeat);
                     break;
             }

@@ -35,9 +35,6 @@ public class Button : Label
     /// </summary>
     public bool IsWayOut { get; set; }
 
-    /// <summary>It was used last by keys, and not by a finger.</summary>
-    internal bool IsReached { get; set; }
-
     /// <summary>Nothing would come of a press just now, so Tab passes over it. For everything else it stays what it is.</summary>
     public bool IsSpent { get; set; }
 

@@ -11,12 +11,15 @@ sealed class FocusRing : Element
     const float Gap = 4, Ring = 4, Rim = 3;
 
     float radius;
+    SKRect seen;
 
     protected override float Overhang => Gap + Ring + Rim;
 
-    /// <summary>Lies round something, given in the stage's units.</summary>
-    public void Surround(SKRect area, float corners)
+    /// <summary>Lies round something, and is cut with it. Both are given in the stage's units.</summary>
+    public void Surround(SKRect area, float corners, SKRect within)
     {
+        within.Offset(-area.Left, -area.Top);
+        Change(ref seen, within, Invalidate);
         MoveTo(area.Left, area.Top);
         Resize(area.Width, area.Height);
         Change(ref radius, corners, Invalidate);
@@ -24,6 +27,7 @@ sealed class FocusRing : Element
 
     protected override void Paint(Painter painter)
     {
+        painter.Canvas.ClipRect(seen);
         // They overlap a little, against a seam. Wholly, the light one would shine through where the ring is pale.
         Draw("@onAccent", Gap + Ring - 1, Rim + 1);
         Draw("@accent", Gap, Ring);

@@ -16,15 +16,15 @@ public sealed partial class Stage
     const float LooseAlpha = 0.4f;
 
     /// So long after the last arrow key that the game had, the next one may still be meant for it, whatever has come meanwhile. So is
-    /// each that follows in a hurry.
-    const double PlaysOn = 1, Hurry = 0.5;
+    /// each that follows in a hurry, but none after the longest time.
+    const double PlaysOn = 1, Hurry = 0.5, LongestHurry = 2;
 
     /// The buttons that were pressed, had the focus or come next, the last one at the end. Behind a dialog waits what has opened it.
     readonly List<Button> used = [];
     readonly FocusRing focusRing = new() { Name = "focusRing", Touchable = false, Visible = false, SortingOrder = int.MaxValue - 1 };
     Element? focus;
 
-    /// The last press was one of Enter or Space.
+    /// The last press was one of Enter or Space, whatever arrow keys have followed.
     bool isEntering;
 
     /// Tab has led back to a button that can't be pressed just now, or it rests after a press. The focus waits there with it.
@@ -39,8 +39,11 @@ public sealed partial class Stage
     /// An arrow key has led it away from the lead button, and no frame has shown that yet.
     bool isUnseen;
 
-    /// Until then an arrow key starts no focus.
-    double playsUntil;
+    /// Until then an arrow key starts no focus, and at the latest until then.
+    double playsUntil, playsAtMost;
+
+    /// <summary>The last button was used by keys, and not by a finger.</summary>
+    public bool IsByKeys { get; private set; }
 
     /// <summary>The text field that takes typing, or the button that Enter presses.</summary>
     public Element? Focus
@@ -80,7 +83,7 @@ public sealed partial class Stage
         else if (isWaiting)
             Focus = next;
         else
-            Use(next);
+            Use(next, IsByKeys);
     }
 
     internal void Type(string text) => (focus as TextInput)?.Type(text);
@@ -94,9 +97,10 @@ public sealed partial class Stage
             return true;
         if (focus is TextInput { IsOnStage: true } input && input.Press(key, modifiers))
             return true;
-        var isAgain = isEntering;
-        isEntering = key is Key.Enter or Key.Space;
-        if (isEntering)
+        var (isAgain, isEnter) = (isEntering, key is Key.Enter or Key.Space);
+        if (key is not (Key.Left or Key.Right or Key.Up or Key.Down))
+            (isEntering, playsUntil) = (isEnter, 0);
+        if (isEnter)
         {
             if (isAgain && isShielded && App.Time.RealNow - groundTime < DoubleClick)
             {
@@ -104,11 +108,10 @@ public sealed partial class Stage
                 return true;
             }
             isShielded = false;
+            IsByKeys = true;
         }
         var staysOn = isLoose || isLed;
         isLed = false;
-        if (key is not (Key.Left or Key.Right or Key.Up or Key.Down))
-            playsUntil = 0;
         var button = focus is Button reached && CanPress(reached) ? reached : null;
         switch (key)
         {
@@ -130,14 +133,14 @@ public sealed partial class Stage
             case Key.Left or Key.Right or Key.Up or Key.Down when isLoose || focus is Button && Way(focus).Exists(ArrowsPlay):
                 if (!ArrowsPlay(focus!))
                     ShowFocus(null);
-                return Turn();
-            case Key.Left or Key.Right or Key.Up or Key.Down when (button ?? (isAgain ? PressedInList : null)) is { } from:
+                return Turn(key);
+            case Key.Left or Key.Right or Key.Up or Key.Down when (button ?? (isAgain && read == null ? PressedInList : null)) is { } from:
                 GoOn(from, key);
                 return true;
             case Key.PageUp or Key.PageDown or Key.Home or Key.End:
                 return MoveList(key);
             case Key.Left or Key.Right or Key.Up or Key.Down:
-                if (ReadOn(key) || Turn())
+                if (ReadOn(key) || Turn(key))
                     return true;
                 // What goes by itself at the first key hears this one, too.
                 StartFocus(key, isRepeat);
@@ -145,13 +148,19 @@ public sealed partial class Stage
             default:
                 return false;
         }
+    }
 
-        bool Turn()
-        {
-            var turning = Stops().OfType<Button>().FirstOrDefault(stop => stop.Key == key && CanPress(stop));
-            turning?.FireClick();
-            return turning != null;
-        }
+    /// <summary>Where pages turn, left and right belong to them, also behind the last one. A focus keeps its place.</summary>
+    bool Turn(Key way)
+    {
+        var turning = Stops().OfType<Button>().Where(stop => stop.Key != Key.None).ToList();
+        if (way is Key.Up or Key.Down || turning.Count == 0)
+            return false;
+        var place = focus == null ? default : Middle(focus);
+        turning.Find(stop => stop.Key == way)?.FireClick();
+        if (focus is Button { IsOnStage: true } gone && !CanPress(gone))
+            ShowFocus(Buttons(Root).FindAll(button => !Way(button).Exists(IsScrolled)).MinBy(button => SKPoint.Distance(Middle(button), place)));
+        return true;
     }
 
     /// <summary>
@@ -161,9 +170,9 @@ public sealed partial class Stage
     {
         var (first, now) = (focus == null ? FirstStop(way) : null, App.Time.RealNow);
         if (first == null)
-            playsUntil = now + PlaysOn;
+            (playsUntil, playsAtMost) = (now + PlaysOn, now + LongestHurry);
         else if (isHeld || now < playsUntil)
-            playsUntil = Math.Max(playsUntil, now + Hurry);
+            playsUntil = Math.Clamp(now + Hurry, playsUntil, playsAtMost);
         else
         {
             if (first != CameFrom && Lead(Stops()) is { } lead)
@@ -182,7 +191,7 @@ public sealed partial class Stage
     Element? FirstStop(Key way)
     {
         var stops = Stops();
-        if (stops.Exists(WantsArrows))
+        if (stops.Exists(IsPlayed))
             return null;
         if (CameFrom is { } last && stops.Contains(last))
             return last;
@@ -194,7 +203,7 @@ public sealed partial class Stage
     }
 
     /// <summary>The button that has led away by keys.</summary>
-    Button? CameFrom => LastUsed is { IsReached: true, IsLead: false } last && CanPress(last) ? last : null;
+    Button? CameFrom => IsByKeys && LastUsed is { IsLead: false } last && IsOpen(last) ? last : null;
 
     /// <summary>The last one that is still there. What has closed is there no more, though its picture may still be on its way.</summary>
     Button? LastUsed => used.FindLast(button =>
@@ -202,8 +211,7 @@ public sealed partial class Stage
 
     static bool ArrowsPlay(Element part) => part is Component { ArrowsPlay: true };
 
-    static bool WantsArrows(Element stop) =>
-        stop is Button { Key: not Key.None } || stop.Parent is { IsPlayed: true } || Way(stop).Exists(ArrowsPlay);
+    static bool IsPlayed(Element stop) => stop.Parent is { IsPlayed: true } || Way(stop).Exists(ArrowsPlay);
 
     static bool IsOpen(Element part) => part is { IsShown: true, Touchable: true, Enabled: true };
 
@@ -213,9 +221,9 @@ public sealed partial class Stage
     /// </summary>
     void Use(Button? button, bool byKeys = false)
     {
+        IsByKeys = button == null ? IsByKeys : byKeys;
         if (button is null or { IsWayOut: true } or { ArrowsPlay: true })
             return;
-        button.IsReached = byKeys;
         used.RemoveAll(other => other == button || other.IsDisposed);
         used.Add(button);
     }
@@ -257,7 +265,9 @@ public sealed partial class Stage
         // Also where the lip is no part of the button.
         if (button.Face is { } face)
             area.Bottom = Math.Max(area.Bottom, face.Y + face.Height + face.Lip);
-        focusRing.Surround(button.LocalToGlobal(area), button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16);
+        var cutting = Way(button).Find(part => IsScrolled(part) && !ShowsWhole(part, button));
+        focusRing.Surround(button.LocalToGlobal(area), button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16,
+            cutting == null ? Screen : Root.Place(cutting));
         focusRing.Alpha = isLoose ? LooseAlpha : 1;
     }
 
@@ -362,6 +372,8 @@ public sealed partial class Stage
     List<Element> Stops()
     {
         var (found, last) = (new List<Element>(), LastUsed);
+        // Keys find back to it also where its list shows something else.
+        var beyond = IsByKeys && Way(last).Find(IsScrolled) is { } list && CanPress(list) ? last : null;
         for (var i = Root.NumChildren - 1; i >= 0 && found.Count == 0; i--)
             foreach (var part in Root.Together(Root.GetChildAt(i)))
                 Add(part);
@@ -372,7 +384,7 @@ public sealed partial class Stage
             if (!element.IsShown)
                 return;
             var rests = !IsOpen(element);
-            if (element is Button or TextInput && (rests ? element == last && LiesOpen(element) : CanPress(element)))
+            if (element is Button or TextInput && (rests ? element == last && LiesOpen(element) : CanPress(element) || element == beyond))
                 found.Add(element);
             if (rests)
                 return;

@@ -49,10 +49,10 @@ public sealed partial class Stage
         if (around is { ScrollPane.SnapsToPages: true } && next.IsWithin(around) && Look(place, Root.Place(next), way).Off >= 0)
             next = from;
         var hidden = lists.FindAll(IsOnTheWay).Select(list => Seek(list, place, way)).FirstOrDefault(found => found != null);
-        // What comes behind the last button is seen, too. That one goes out of sight then, or the next key would lead back to it.
-        if (hidden == null && next == from && (around ?? lists.Find(list => Buttons(list).Count == 0)) is { } left)
-            Read(left, way, around == null ? LineOn : 1);
-        else
+        // What there is only to read is seen, too. Behind the last button that one goes out of sight, or the next key would lead back to it.
+        if (hidden == null && (next == from && around != null ? around : lists.Find(list => IsOnTheWay(list) && IsToRead(list))) is { } left)
+            Read(left, way, left == around ? 1 : LineOn);
+        else if (hidden != null || next != from || !Turn(way))
             WalkTo(hidden ?? next);
 
         bool IsOnTheWay(Component list) => from.IsWithin(list) ? next == from || !next.IsWithin(list)
@@ -61,34 +61,35 @@ public sealed partial class Stage
     }
 
     /// <summary>
-    /// Without a focus an arrow key begins in the list that the keys have moved. It moves one where nothing can be pressed but ways out.
+    /// Without a focus an arrow key begins in the list that the keys have moved. It moves one where nothing can be pressed.
     /// </summary>
     bool ReadOn(Key key)
     {
         if (focus != null)
             return false;
-        if (Lists().FirstOrDefault(list => list == read || FirstStop(key) == null && !Stops().Exists(WantsArrows)) is not { } list)
+        if (Lists().FirstOrDefault(list => list == read || IsToRead(list) && CanMove(list, key) && !Stops().Exists(IsPlayed)) is not { } list)
             return false;
 
         // What still glides is there at once.
         var (pane, isBack) = (list.ScrollPane!, key is Key.Up or Key.Left);
         pane.ScrollTo(pane.Rest.X, pane.Rest.Y, animated: false);
         var (way, view) = (Along(list, isBack), Root.Place(list));
-        var seen = Buttons(list).FindAll(button => SKRect.Inflate(view, WholePixels, WholePixels).Contains(Root.Place(button)));
+        var seen = Buttons(list).FindAll(button => ShowsWhole(list, button));
         var next = (isBack ? seen.LastOrDefault() : seen.FirstOrDefault()) ?? Seek(list, view, way);
-        if (next == null && CanMove(list, way))
+        if (next == null && CanMove(list, key))
         {
-            Read(list, way, LineOn);
+            Read(list, key, LineOn);
             return true;
         }
-        next ??= Beside(view, way, Root);
-        if (next is { IsWayOut: false })
-        {
-            ShowFocus(next);
-            isUnseen = true;
-        }
-        return true;
+        next ??= Beside(view, key, Root);
+        if (next is null or { IsWayOut: true })
+            return false;
+        ShowFocus(next);
+        return isUnseen = true;
     }
+
+    /// <summary>Nothing in it can be pressed.</summary>
+    bool IsToRead(Component list) => Buttons(list).Count == 0;
 
     void Read(Component list, Key way, float length)
     {
@@ -146,6 +147,8 @@ public sealed partial class Stage
     /// <summary>What can be moved now, the frontmost first.</summary>
     IEnumerable<Component> Lists() =>
         Below(Root).Reverse().Where(part => part.ScrollPane is { MaxX: > 0 } or { MaxY: > 0 } && CanPress(part));
+
+    static bool ShowsWhole(Element list, Element row) => SKRect.Inflate(Root.Place(list), WholePixels, WholePixels).Contains(Root.Place(row));
 
     static bool IsScrolled(Element part) => part is Component { ScrollPane: not null };
 

@@ -153,8 +153,9 @@ public static partial class LobbyUtils
     /// <summary>Opens a mode's stages.</summary>
     public static void OpenGameStage(GameMode mode, GameName name)
     {
+        // Whoever doesn't come back from a stage hasn't chosen one there yet.
         if (mode != GameMode.DEF)
-            GameSltInfo.mode = mode;
+            (GameSltInfo.mode, GameSltInfo.num) = (mode, 0);
         if (name != GameName.DEF)
             GameSltInfo.name = name;
         // Another game may have fewer modes than the one that was selected before.

@@ -90,6 +90,34 @@ public class DialogTests
         Assert.Equal((false, 500, "9"), (WindowManager.Opened(WindowId.ASK), CharModel.inst.gold, SudokuPlayTests.Shown(cell)));
     }
 
+    /// <summary>An arrow key leads to "Yes", but whoever presses on in a hurry hasn't read the question. Tab comes with a thought.</summary>
+    [Theory]
+    [InlineData(true, "")]
+    [InlineData(true, "", Key.Enter)]
+    [InlineData(true, "", Key.Left, Key.Enter)]
+    [InlineData(true, "", Key.Left, Key.Right, Key.Left, Key.Enter)]
+    [InlineData(true, "yes", Key.Tab, Key.Enter)]
+    [InlineData(false, "no", Key.Enter)]
+    public void Who_comes_by_keys_sees_that_Enter_pays_nothing(bool byKeys, string answer, params Key[] hurried)
+    {
+        using var game = new TestGame();
+        var told = "";
+        var opener = App.Root.AddChild(new Button());
+        opener.Resize(200, 60);
+        opener.Click.Add(() => Game.ShowAskWindow("Pay?", () => told += "yes", () => told += "no", costs: true));
+        if (byKeys)
+        {
+            App.Stage.Focus = opener;
+            HeadlessHost.Press(Key.Enter);
+        }
+        else
+            HeadlessHost.Click(opener);
+        Assert.Equal(byKeys ? "btnCancel" : null, App.Stage.Focus?.Name);
+        foreach (var key in hurried)
+            HeadlessHost.Press(key);
+        Assert.Equal(answer, told);
+    }
+
     [Theory]
     [InlineData("btnConfirm")]
     [InlineData("frame.btnClose")]

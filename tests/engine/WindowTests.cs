@@ -573,7 +573,6 @@ public class WindowTests
     [Theory]
     [InlineData("a game is played", false)]
     [InlineData("a pop-up lies over a game", true)]
-    [InlineData("pages turn", false)]
     [InlineData("all leads away", false)]
     [InlineData("names are typed", true)]
     public void An_arrow_key_starts_a_focus_only_where_nothing_else_wants_it(string where, bool starts)
@@ -588,10 +587,61 @@ public class WindowTests
         if (where == "names are typed")
             place.AddChild(new TextInput { Y = 400 }).Resize(200, 60);
         var buttons = AddButtons(place: place);
-        buttons[2].Key = where == "pages turn" ? Key.Right : Key.None;
         Array.ForEach(buttons, button => button.IsWayOut = where == "all leads away");
         HeadlessHost.Press(Key.Down);
         Assert.Equal(starts ? buttons[0] : null, App.Stage.Focus);
+    }
+
+    /// <summary>The second page is the last one, and has buttons of its own.</summary>
+    [Fact]
+    public void Left_and_right_turn_pages_where_no_button_lies_that_way_and_up_and_down_lead_on()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        Component[] pages = [screen.AddChild(new Component()), screen.AddChild(new Component())];
+        var rows = Array.ConvertAll(pages, page => AddButtons(place: page));
+        Button[] turning = [new() { Key = Key.Left, Y = 400 }, new() { Key = Key.Right, Y = 500 }];
+        Array.ForEach(turning, button => screen.AddChild(button).Resize(200, 60));
+        turning[0].Click.Add(() => Turn(0));
+        turning[1].Click.Add(() => Turn(1));
+        Turn(0);
+
+        // Behind the last page the key rests, and no other one does.
+        Assert.Equal([(1, null), (1, null), (1, rows[1][0])], Press(Key.Right, Key.Right, Key.Down));
+        // A focus keeps its place.
+        Assert.Equal([(1, rows[1][1]), (0, rows[0][1]), (1, rows[1][1])], Press(Key.Down, Key.Left, Key.Right));
+
+        void Turn(int to)
+        {
+            for (var i = 0; i < 2; i++)
+                (pages[i].Visible, turning[i].Enabled) = (i == to, i != to);
+        }
+
+        (int, Element?)[] Press(params Key[] keys) => Array.ConvertAll(keys, key =>
+        {
+            HeadlessHost.Press(key);
+            return (pages[0].Visible ? 0 : 1, App.Stage.Focus);
+        });
+    }
+
+    /// <summary>After two seconds he means the button, however quickly he presses on.</summary>
+    [Theory]
+    [InlineData(0.3f, 6)]
+    [InlineData(0.45f, 4)]
+    [InlineData(1.1f, 0)]
+    public void Who_plays_on_by_arrow_keys_is_led_to_a_button_in_the_end(float pause, int inVain)
+    {
+        using var app = Toolkit.Start();
+        App.Root.AddChild(new Component { IsPlayed = true }).AddChild(new Button()).Resize(200, 60);
+        HeadlessHost.Press(Key.Down);
+        AddButtons();
+        var presses = 0;
+        for (; App.Stage.Focus == null && presses < 20; presses++)
+        {
+            HeadlessHost.Run(pause - 2 * Time.Step);
+            HeadlessHost.Press(Key.Down);
+        }
+        Assert.Equal(inVain, presses - 1);
     }
 
     [Theory]

@@ -161,11 +161,11 @@ public sealed class DeadButtonTests
         Assert.Empty(buttons.Except(reached));
     }
 
-    /// <summary>On from the lead button, if there is one; but nowhere while a game is played or where the arrow keys turn pages.</summary>
+    /// <summary>On from the lead button, if there is one; but nowhere while a game is played. Left and right may turn pages instead.</summary>
     static void AssertFirstArrowStartsWell(string screen)
     {
         Button[] buttons = [.. Stops(App.Stage).OfType<Button>().Where(button => button.Enabled)];
-        var isWanted = Array.Exists(buttons, button => button.Key != Key.None || IsPlayed(button));
+        var isWanted = Array.Exists(buttons, IsPlayed);
         var lead = Array.Find(buttons, button => button.IsLead);
         foreach (var key in new[] { Key.Left, Key.Right, Key.Up, Key.Down })
         {
@@ -182,7 +182,7 @@ public sealed class DeadButtonTests
     /// </summary>
     static bool IsPlayed(Button button) => WayUp(button).Any(part => part is PuzzleWindow or Component { ArrowsPlay: true })
         || button.Parent is UI.Domino.UIBoard domino && App.Stage.CanPress(domino.menuBtn)
-        || button.Parent is UI.Dice.UIBoard or UI.Chess.UIGame { state.SelectedPage: "playing" }
+        || button.Parent is UI.Chess.UIGame { state.SelectedPage: "playing" }
             or UI.Solitaire.UIPlay or UI.Ludo.UIGamePlayPanel;
 
     /// <summary>Some questions have no other "no" than their cross. There it comes first.</summary>

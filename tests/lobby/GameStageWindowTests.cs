@@ -85,6 +85,59 @@ public class GameStageWindowTests
         Assert.Empty(world.Complaints);
     }
 
+    /// <summary>The next stage stays in view, and Enter plays it, until another key leads back. So it is with the modes and the games.</summary>
+    [Theory]
+    [InlineData(true, Key.Down)]
+    [InlineData(true, Key.Tab)]
+    [InlineData(false, Key.Tab)]
+    public void Whoever_comes_back_by_keys_goes_on_from_where_he_was(bool byKeys, Key key)
+    {
+        using var game = TestGame.InLobby();
+        LobbyModel.inst.SavePassStageNum(GameName.SUDOKU, GameMode.EASY, 45, true);
+        LobbyModel.inst.SavePassStageNum(GameName.SUDOKU, GameMode.NORMAL, 45, true);
+        for (var stage = 1; stage <= 45; stage++)
+            StageModel.inst.UpdateRecord(GameName.SUDOKU, (int)GameMode.NORMAL + 1, stage, 60);
+        var list = Page(GameMode.NORMAL, GameName.SUDOKU).lstStage;
+        HeadlessHost.Run(0.5f);
+        var before = list.ScrollPane!.PosY;
+        list.ScrollPane.PosY = 0;
+        Enter(list.GetChildAt(7));
+        Assert.Equal(8, GameSltInfo.num);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(before, Page().lstStage.ScrollPane!.PosY);
+        Assert.Equal(byKeys ? "8" : "46", Reached<UIStageRender>().lblStage.Text);
+
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(byKeys ? "Normal" : "Easy", Reached<UIGameModeRender>().txtMode.Text);
+        // Another mode has its own stages.
+        Enter(LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE).lstGameMode.GetChildAt(0));
+        Assert.Equal("1", Reached<UIStageRender>().lblStage.Text);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal(byKeys ? "SUDOKU" : "lead", Reached<Button>().Name);
+
+        void Enter(Element button)
+        {
+            if (byKeys)
+            {
+                App.Stage.Focus = button;
+                HeadlessHost.Press(Key.Enter);
+            }
+            else
+                HeadlessHost.Click(button);
+            HeadlessHost.Run(1);
+        }
+
+        T Reached<T>() where T : Button
+        {
+            HeadlessHost.Press(key);
+            return Assert.IsType<T>(App.Stage.Focus, exactMatch: false);
+        }
+    }
+
     [Theory]
     [InlineData(7)]
     [InlineData(33)]

@@ -132,6 +132,29 @@ public sealed class ListKeyTests
         }
     }
 
+    /// <summary>
+    /// Nothing in the list can be pressed, but down leads through it before it leads out. Left and right lead on.
+    /// </summary>
+    [Fact]
+    public void Arrow_keys_go_through_the_missions_that_are_still_open()
+    {
+        using var game = TestGame.InLobby();
+        WindowManager.Open(WindowId.MISSION);
+        var pane = List("lstMission").ScrollPane!;
+        HeadlessHost.Press(Key.Right);
+        Assert.Equal(("btnAchievement", 0), (App.Stage.Focus?.Name, pane.Rest.Y));
+        foreach (var (key, end) in new[] { (Key.Up, 0), (Key.Down, pane.MaxY) })
+        {
+            pane.PosY = pane.MaxY - end;
+            App.Stage.Focus = null;
+            var presses = 0;
+            for (; App.Stage.Focus == null && presses < 99; presses++)
+                HeadlessHost.Press(key);
+            Assert.Equal(end, pane.Rest.Y);
+            Assert.InRange(presses, 5, 50);
+        }
+    }
+
     /// <summary>Where each button lies that a finger could press, and where the list lies then.</summary>
     static SortedDictionary<Spot, SKPoint> Scan(Component list)
     {
@@ -148,6 +171,7 @@ public sealed class ListKeyTests
 
     /// <summary>
     /// Where the arrow keys lead from a button. Where they lead out of the list, that stays as it is; behind its last button they move it.
+    /// Where no button lies on the left or right, they turn pages.
     /// </summary>
     static Spot[] Ways(Component list, Spot from, SKPoint seen, List<Spot> rows) => [.. Arrows.Select(key =>
     {
@@ -156,7 +180,8 @@ public sealed class ListKeyTests
         App.Stage.Focus = RandomPlayTests.Buttons(App.Root).Single(button => Place(list, button) == from);
         HeadlessHost.Press(key);
         var reached = Reached(list);
-        Assert.True(reached is { Page: >= 0 } || seen == pane.Rest == (reached != null), $"{key} leads from {from} to {reached}");
+        Assert.True(reached is { Page: >= 0 } || seen == pane.Rest == (reached != null)
+            || pane.SnapsToPages && key is Key.Left or Key.Right && reached != null, $"{key} leads from {from} to {reached}");
         // Also where the next page has fewer rows.
         var isTurned = key == Key.Right && from.Page >= 0 && reached?.Page > from.Page;
         Assert.False(isTurned && rows.Exists(other => (other.Page, other.Y) == (reached!.Page, reached.Y) && other.X < reached.X),

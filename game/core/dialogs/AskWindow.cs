@@ -44,6 +44,9 @@ public class AskWindow : WindowExtend
     {
         base.OnShown();
         App.Stage.ScreenChanged(ShieldSeconds);
+        // "Yes" looks like the button that Enter presses.
+        if (costs && App.Stage.IsByKeys)
+            App.Stage.Focus = ((UIAskWindow)ContentPane!).btnCancel;
     }
 
     /// <summary>The answer first: what it opens or closes still finds the question standing.</summary>

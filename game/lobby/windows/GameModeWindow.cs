@@ -52,7 +52,10 @@ public sealed class GameModeWindow : WindowExtend
         _frmGameMode.lstGameMode.ScrollItemToViewOnClick = false;
         _frmGameMode.lstGameMode.ItemRenderer = RenderGameModeList;
         ShowModes();
-        _frmGameMode.lstGameMode.ScrollToView(Math.Max(0, _gameBrief.arrInfos.FindIndex(info => info.mode == _initMode)));
+        var last = _gameBrief.arrInfos.FindIndex(info => info.mode == _initMode);
+        _frmGameMode.lstGameMode.ScrollToView(Math.Max(0, last));
+        if (last >= 0 && App.Stage.IsByKeys)
+            App.Stage.LeadTo(Row(last));
 
         for (var i = 0; i < _frmGameMode.lstGameMode.NumChildren; i++)
         {
