@@ -382,6 +382,25 @@ public class HostTests
         Assert.Equal((asked, asked > 0), (question.Asked, steps == 20));
     }
 
+    /// <summary>Elsewhere Alt+Enter fills the screen. With the other keys Alt changes nothing.</summary>
+    [Theory]
+    [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_NONE, 1)]
+    [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_LALT, 0)]
+    [InlineData(SDL_Keycode.SDLK_KP_ENTER, SDL_Keymod.SDL_KMOD_RALT, 0)]
+    [InlineData(SDL_Keycode.SDLK_SPACE, SDL_Keymod.SDL_KMOD_LALT, 1)]
+    public void Enter_presses_no_button_together_with_Alt(SDL_Keycode key, SDL_Keymod held, int clicks)
+    {
+        using var host = Silent();
+        using var app = new App(host, new Store());
+        var (button, heard) = (App.Root.AddChild(new Button()), 0);
+        button.Resize(200, 60);
+        button.Click.Add(() => heard++);
+        App.Stage.Focus = button;
+        Post(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held } });
+        RunFor(0.2, host, app);
+        Assert.Equal(clicks, heard);
+    }
+
     /// <summary>A window that nobody sees, with a sound driver that plays to nobody or doesn't exist.</summary>
     static WindowHost Silent(string sound = "dummy")
     {
