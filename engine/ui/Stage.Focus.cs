@@ -12,6 +12,12 @@ namespace Parlour.Engine;
 /// </summary>
 public sealed partial class Stage
 {
+    /// <summary>
+    /// How the focus holds its button. No frame may have shown yet where an arrow key has led it; the game may have led it to what the next Tab
+    /// is meant for; it may stay for Enter alone; or it waits where Tab has led back to a button that can't be pressed just now.
+    /// </summary>
+    enum Hold { Firm, Unseen, Led, Loose, Waiting }
+
     /// The ring of a focus that stays for Enter alone. The next Tab changes nothing else that can be seen.
     const float LooseAlpha = 0.4f;
 
@@ -23,21 +29,10 @@ public sealed partial class Stage
     readonly List<Button> used = [];
     readonly FocusRing focusRing = new() { Name = "focusRing", Touchable = false, Visible = false, SortingOrder = int.MaxValue - 1 };
     Element? focus;
+    Hold hold;
 
     /// The last press was one of Enter or Space, whatever arrow keys have followed.
     bool isEntering;
-
-    /// Tab has led back to a button that can't be pressed just now, or it rests after a press. The focus waits there with it.
-    bool isWaiting;
-
-    /// The focus stays for Enter alone.
-    bool isLoose;
-
-    /// The game has led the focus on since the last key. Whoever presses Tab now wants to get just there.
-    bool isLed;
-
-    /// An arrow key has led it away from the lead button, and no frame has shown that yet.
-    bool isUnseen;
 
     /// Until then an arrow key starts no focus, and at the latest until then.
     double playsUntil, playsAtMost;
@@ -54,7 +49,7 @@ public sealed partial class Stage
             if (focus == value)
                 return;
             var before = focus;
-            (focus, isLoose, isLed) = (value, false, false);
+            (focus, hold) = (value, Hold.Firm);
             Use(value as Button, byKeys: true);
             before?.Invalidate();
             value?.Invalidate();
@@ -67,7 +62,7 @@ public sealed partial class Stage
     /// The button has done what it was reached for. Enter presses it again and the next Tab still finds it, but the arrow keys are the
     /// game's.
     /// </summary>
-    public void LoosenFocus() => isLoose = focus is Button;
+    public void LoosenFocus() => hold = focus is Button ? Hold.Loose : Hold.Firm;
 
     /// <summary>
     /// Whoever knows what comes next says so: Tab leads there, but for a player who has gone on to other buttons meanwhile. A focus that
@@ -78,9 +73,9 @@ public sealed partial class Stage
         if (next == focus || next.IsLead && focus is Button { IsSpent: true })
         {
             Focus = next;
-            isLed = true;
+            hold = Hold.Led;
         }
-        else if (isWaiting)
+        else if (hold == Hold.Waiting)
             Focus = next;
         else
             Use(next, IsByKeys);
@@ -110,31 +105,28 @@ public sealed partial class Stage
             isShielded = false;
             IsByKeys = true;
         }
-        var staysOn = isLoose || isLed;
-        isLed = false;
+        var held = hold;
+        if (held == Hold.Led)
+            hold = Hold.Firm;
         var button = focus is Button reached && CanPress(reached) ? reached : null;
         switch (key)
         {
             case Key.Tab:
-                WalkTo(staysOn ? focus : Next(Stops(), isBack: modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
-                isLoose = false;
-                isWaiting = focus is Button led && !CanPress(led);
+                WalkTo(held is Hold.Led or Hold.Loose ? focus : Next(Stops(), modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
+                hold = focus is Button led && !CanPress(led) ? Hold.Waiting : Hold.Firm;
                 return true;
-            case Key.Enter or Key.Space when isUnseen:
-                return true;
-            case Key.Enter or Key.Space when button != null:
-                button.FireClick();
-                return true;
-            case Key.Enter or Key.Space when isWaiting:
+            case Key.Enter or Key.Space when focus is Button:
+                if (held != Hold.Unseen)
+                    button?.FireClick();
                 return true;
             case Key.Enter when Lead(Stops()) is { } lead:
                 lead.FireClick();
                 return true;
-            case Key.Left or Key.Right or Key.Up or Key.Down when isLoose || focus is Button && Way(focus).Exists(ArrowsPlay):
+            case Key.Left or Key.Right or Key.Up or Key.Down when held == Hold.Loose || focus is Button && Way(focus).Exists(ArrowsPlay):
                 if (!ArrowsPlay(focus!))
                     ShowFocus(null);
                 return Turn(key);
-            case Key.Left or Key.Right or Key.Up or Key.Down when (button ?? (isAgain && read == null ? PressedInList : null)) is { } from:
+            case Key.Left or Key.Right or Key.Up or Key.Down when (button ?? (isAgain ? PressedInList : null)) is { } from:
                 GoOn(from, key);
                 return true;
             case Key.PageUp or Key.PageDown or Key.Home or Key.End:
@@ -168,42 +160,36 @@ public sealed partial class Stage
     /// </summary>
     void StartFocus(Key way, bool isHeld)
     {
-        var (first, now) = (focus == null ? FirstStop(way) : null, App.Time.RealNow);
+        var (first, now) = (focus == null ? FirstStop() : null, App.Time.RealNow);
         if (first == null)
             (playsUntil, playsAtMost) = (now + PlaysOn, now + LongestHurry);
         else if (isHeld || now < playsUntil)
             playsUntil = Math.Clamp(now + Hurry, playsUntil, playsAtMost);
         else
         {
-            if (first != CameFrom && Lead(Stops()) is { } lead)
+            if (first is Button { IsLead: true } lead)
                 GoOn(lead, way);
             else
                 ShowFocus(first);
-            isUnseen = focus is not Button { IsLead: true };
+            hold = focus is Button { IsLead: true } ? Hold.Firm : Hold.Unseen;
         }
     }
 
     /// <summary>
-    /// Where an arrow key leads without a focus: for a player who comes back by keys, to the button that led away; else on from the lead
-    /// button, which everybody sees, or first to where one stands. Null where something else wants the key, or where Enter could only lead
-    /// away.
+    /// Where the arrow keys begin: for a player who comes by keys at the button that he used last, else at the lead button, which everybody
+    /// sees and from which the first one leads on. Null where a game is played, or where Enter could only lead away.
     /// </summary>
-    Element? FirstStop(Key way)
+    Element? FirstStop()
     {
         var stops = Stops();
         if (stops.Exists(IsPlayed))
             return null;
-        if (CameFrom is { } last && stops.Contains(last))
-            return last;
-        if (Lead(stops) is { } lead)
-            return Beside(lead, way);
+        if (!IsByKeys && Lead(stops) is { } lead)
+            return lead;
         // A text field would keep the next ones for itself, and only Tab waits for what rests.
-        stops.RemoveAll(stop => stop is not Button { IsWayOut: false } || !CanPress(stop));
+        stops.RemoveAll(stop => stop is not (Button { IsWayOut: false } or Button { IsLead: true }) || !IsOpen(stop));
         return Next(stops, isBack: false, hasPressed: false);
     }
-
-    /// <summary>The button that has led away by keys.</summary>
-    Button? CameFrom => IsByKeys && LastUsed is { IsLead: false } last && IsOpen(last) ? last : null;
 
     /// <summary>The last one that is still there. What has closed is there no more, though its picture may still be on its way.</summary>
     Button? LastUsed => used.FindLast(button =>
@@ -247,14 +233,14 @@ public sealed partial class Stage
 
     void FollowFocus()
     {
-        isUnseen = false;
         // A page that has turned takes its text fields along: the next Enter isn't meant for a name on it.
         if (focus is { IsOnStage: false } || focus is TextInput && !Way(focus).TrueForAll(part => part.IsShown))
             Focus = null;
         var button = focus as Button;
-        isWaiting = (isWaiting || isLoose) && button != null && !CanPress(button) && Stops().Contains(button);
-        if (button != null && !isWaiting && !CanPress(button))
+        if (button != null && !CanPress(button) && (hold is not (Hold.Loose or Hold.Waiting) || !Stops().Contains(button)))
             ShowFocus(button = null);
+        else if (hold == Hold.Unseen || hold == Hold.Waiting && CanPress(button!))
+            hold = Hold.Firm;
 
         focusRing.Visible = button != null;
         if (button == null)
@@ -268,7 +254,7 @@ public sealed partial class Stage
         var cutting = Way(button).Find(part => IsScrolled(part) && !ShowsWhole(part, button));
         focusRing.Surround(button.LocalToGlobal(area), button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16,
             cutting == null ? Screen : Root.Place(cutting));
-        focusRing.Alpha = isLoose ? LooseAlpha : 1;
+        focusRing.Alpha = hold == Hold.Loose ? LooseAlpha : 1;
     }
 
     /// <summary>What Tab leads to. Behind a text field the next one comes first: names are typed one after another.</summary>
@@ -278,7 +264,8 @@ public sealed partial class Stage
         if (isDone && LastUsed is { } last && last != focus && stops.Contains(last))
             return last;
         stops.RemoveAll(stop => stop is Button { IsSpent: true } && stop != focus);
-        if (focus == null && !isBack && Start(stops) is { } start)
+        if (focus == null && !isBack
+            && (Lead(stops) ?? stops.Find(stop => stop is Button { IsStart: true }) ?? stops.Find(IsWanted)) is { } start)
             return start;
         // Whoever goes on and on with Tab and Enter isn't led out when the same button comes next.
         if (hasPressed && !isBack && focus is Button && !stops.Exists(stop => stop != focus && IsWanted(stop)))
@@ -288,9 +275,6 @@ public sealed partial class Stage
         var ahead = stops.Skip(focus == null ? 0 : stops.IndexOf(focus) + 1).ToList();
         return (focus is TextInput ? ahead.Find(stop => stop is TextInput) : null) ?? ahead.FirstOrDefault() ?? stops.FirstOrDefault();
     }
-
-    Element? Start(List<Element> stops) =>
-        Lead(stops) ?? stops.Find(stop => stop is Button { IsStart: true }) ?? stops.Find(IsWanted);
 
     /// <summary>What turns pages has its own key.</summary>
     static bool IsWanted(Element stop) => stop is not Button button || !button.IsWayOut && button.Key == Key.None;
@@ -309,9 +293,7 @@ public sealed partial class Stage
         var next = buttons.Where(IsThere).MinBy(Distance);
         if (way is Key.Left or Key.Right)
             return next;
-        var between = buttons.Where(button =>
-            To(button).Ahead >= 0 && (next == null || Look(Root.Place(button), Root.Place(next), way).Ahead >= 0));
-        return (next == null ? between : between.Append(next)).MinBy(Gap);
+        return buttons.Where(button => button == next || To(button).Ahead >= 0).MinBy(Gap);
 
         bool IsThere(Button button)
         {
@@ -356,11 +338,11 @@ public sealed partial class Stage
     /// </summary>
     bool LiesOpen(Element resting)
     {
-        var (way, hit) = (Way(resting), Way(Root.Hit(Middle(resting))));
+        var (way, hit) = (Way(resting), Way(Root.Hit(Middle(resting)) ?? Root));
         if (way.Exists(part => part is Component { Clips: true } && !Root.Place(part).Contains(Middle(resting))))
             return false;
         var fork = way.FindIndex(hit.Contains);
-        return fork < 1 || way[fork] == hit[0] || Index(way) > Index(hit);
+        return way[fork] == hit[0] || Index(way) > Index(hit);
 
         int Index(List<Element> branch) => ((Component)way[fork]).GetChildIndex(branch[branch.IndexOf(way[fork]) - 1]);
     }

@@ -20,7 +20,7 @@ public sealed partial class Stage
 
     /// <summary>Nothing has the focus, since its button in a list has done its work. Its place is still where one is.</summary>
     Button? PressedInList =>
-        focus == null && used is [.., { IsOnStage: true } last] && Way(last).Exists(IsScrolled) && !CanPress(last) ? last : null;
+        focus == null && read == null && used is [.., { IsOnStage: true } last] && Way(last).Exists(IsScrolled) && !CanPress(last) ? last : null;
 
     /// <summary>The row will show another item. Nobody has used that one, and the focus doesn't jump there.</summary>
     internal void Forget(Component row)
@@ -50,7 +50,7 @@ public sealed partial class Stage
             next = from;
         var hidden = lists.FindAll(IsOnTheWay).Select(list => Seek(list, place, way)).FirstOrDefault(found => found != null);
         // What there is only to read is seen, too. Behind the last button that one goes out of sight, or the next key would lead back to it.
-        if (hidden == null && (next == from && around != null ? around : lists.Find(list => IsOnTheWay(list) && IsToRead(list))) is { } left)
+        if (hidden == null && (next == from && around != null ? around : lists.Find(list => IsOnTheWay(list) && Buttons(list).Count == 0)) is { } left)
             Read(left, way, left == around ? 1 : LineOn);
         else if (hidden != null || next != from || !Turn(way))
             WalkTo(hidden ?? next);
@@ -65,9 +65,8 @@ public sealed partial class Stage
     /// </summary>
     bool ReadOn(Key key)
     {
-        if (focus != null)
-            return false;
-        if (Lists().FirstOrDefault(list => list == read || IsToRead(list) && CanMove(list, key) && !Stops().Exists(IsPlayed)) is not { } list)
+        if (focus != null || Lists().FirstOrDefault(list => list == read
+            || CanMove(list, key) && Buttons(list).Count == 0 && !Stops().Exists(IsPlayed)) is not { } list)
             return false;
 
         // What still glides is there at once.
@@ -85,11 +84,9 @@ public sealed partial class Stage
         if (next is null or { IsWayOut: true })
             return false;
         ShowFocus(next);
-        return isUnseen = true;
+        hold = Hold.Unseen;
+        return true;
     }
-
-    /// <summary>Nothing in it can be pressed.</summary>
-    bool IsToRead(Component list) => Buttons(list).Count == 0;
 
     void Read(Component list, Key way, float length)
     {
@@ -157,11 +154,7 @@ public sealed partial class Stage
     static Key Along(Component list, bool isBack) =>
         list.ScrollPane!.Axis.HasFlag(ScrollAxis.Vertical) ? isBack ? Key.Up : Key.Down : isBack ? Key.Left : Key.Right;
 
-    static bool CanMove(Component list, Key way)
-    {
-        var (pane, end) = (list.ScrollPane!, End(list, way, 1));
-        return new SKPoint(Math.Clamp(end.X, 0, pane.MaxX), Math.Clamp(end.Y, 0, pane.MaxY)) != pane.Rest;
-    }
+    static bool CanMove(Component list, Key way) => End(list, way, 1) != list.ScrollPane!.Rest;
 
     static void Move(Component list, Key way, float length, bool animated)
     {
@@ -170,11 +163,10 @@ public sealed partial class Stage
     }
 
     /// <summary>Where a list comes to lie, so many times further on than what is seen of it.</summary>
-    static SKPoint End(Component list, Key way, float length) => list.ScrollPane!.Rest + way switch
+    static SKPoint End(Component list, Key way, float length)
     {
-        Key.Left => new SKSize(-list.Width * length, 0),
-        Key.Right => new(list.Width * length, 0),
-        Key.Up => new(0, -list.Height * length),
-        _ => new(0, list.Height * length),
-    };
+        var (pane, far) = (list.ScrollPane!, way is Key.Left or Key.Up ? -length : length);
+        var end = pane.Rest + (way is Key.Left or Key.Right ? new SKSize(list.Width * far, 0) : new(0, list.Height * far));
+        return new(Math.Clamp(end.X, 0, pane.MaxX), Math.Clamp(end.Y, 0, pane.MaxY));
+    }
 }

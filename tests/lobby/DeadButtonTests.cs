@@ -167,13 +167,10 @@ public sealed class DeadButtonTests
         Button[] buttons = [.. Stops(App.Stage).OfType<Button>().Where(button => button.Enabled)];
         var isWanted = Array.Exists(buttons, IsPlayed);
         var lead = Array.Find(buttons, button => button.IsLead);
-        foreach (var key in new[] { Key.Left, Key.Right, Key.Up, Key.Down })
-        {
-            var first = FirstStop(App.Stage, key);
-            Assert.True(first is Button == (!isWanted && Array.Exists(buttons, button => button.IsLead || !button.IsWayOut)),
-                $"The first arrow key leads to {first} from {screen}");
-            Assert.True(isWanted || lead == null || first == Beside(App.Stage, lead, key), $"It doesn't begin at {lead} on {screen}");
-        }
+        var first = FirstStop(App.Stage);
+        Assert.True(first is Button == (!isWanted && Array.Exists(buttons, button => button.IsLead || !button.IsWayOut)),
+            $"The first arrow key leads to {first} from {screen}");
+        Assert.True(isWanted || lead == null || first == lead, $"It doesn't begin at {lead} on {screen}");
     }
 
     /// <summary>
@@ -229,9 +226,9 @@ public sealed class DeadButtonTests
     [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "Next")]
     static extern Element? Next(Stage stage, List<Element> stops, bool isBack, bool hasPressed);
 
-    /// <summary>Where an arrow key leads as long as nothing has the focus.</summary>
+    /// <summary>Where the arrow keys begin as long as nothing has the focus.</summary>
     [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "FirstStop")]
-    static extern Element? FirstStop(Stage stage, Key way);
+    static extern Element? FirstStop(Stage stage);
 
     /// <summary>The button to which an arrow key leads from another one. Pressing them all would take minutes.</summary>
     [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "Beside")]
