@@ -24,7 +24,7 @@ public class Button : Label
     /// <summary>The one thing to do next: Enter presses it as long as it can be pressed and no other has the focus.</summary>
     public bool IsLead { get; set; }
 
-    /// <summary>An arrow key that presses it where no button has the focus: it turns to the next page, or back.</summary>
+    /// <summary>Left or right, which press it where no button lies that way: it turns to the next page, or back.</summary>
     public Key Key { get; set; }
 
     /// <summary>Tab begins here where there is no lead button. Enter alone doesn't press it, since it may cost something.</summary>

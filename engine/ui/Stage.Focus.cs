@@ -5,7 +5,7 @@ namespace Parlour.Engine;
 /// <summary>
 /// The keyboard. Tab starts a focus among the buttons and text fields of what stands in front; while a button has it, the arrow keys
 /// move it and Enter or Space presses. Until then Enter presses the lead button, an arrow key starts a focus on from there, and the game
-/// has all other keys for itself; where it is played or turns pages, the arrow keys, too.
+/// has all other keys for itself; where it is played, the arrow keys, too. Left and right turn pages where no button lies that way.
 /// Where the arrow keys play, they never lead from button to button: the first one plays and takes the focus away.
 /// Where the focus has gone, Tab brings it back to the button that was used last, or else begins with the lead button, with the one
 /// to start from, or with the first one that neither leads away nor turns pages.
@@ -13,8 +13,8 @@ namespace Parlour.Engine;
 public sealed partial class Stage
 {
     /// <summary>
-    /// How the focus holds its button. No frame may have shown yet where an arrow key has led it; the game may have led it to what the next Tab
-    /// is meant for; it may stay for Enter alone; or it waits where Tab has led back to a button that can't be pressed just now.
+    /// How the focus holds its button. No frame may have shown yet where an arrow key has led it; the game may have led it to what the next
+    /// Tab is meant for; it may stay for Enter alone; or it waits where Tab has led back to a button that can't be pressed just now.
     /// </summary>
     enum Hold { Firm, Unseen, Led, Loose, Waiting }
 
@@ -148,10 +148,10 @@ public sealed partial class Stage
         var turning = Stops().OfType<Button>().Where(stop => stop.Key != Key.None).ToList();
         if (way is Key.Up or Key.Down || turning.Count == 0)
             return false;
-        var place = focus == null ? default : Middle(focus);
         turning.Find(stop => stop.Key == way)?.FireClick();
         if (focus is Button { IsOnStage: true } gone && !CanPress(gone))
-            ShowFocus(Buttons(Root).FindAll(button => !Way(button).Exists(IsScrolled)).MinBy(button => SKPoint.Distance(Middle(button), place)));
+            ShowFocus(Buttons(Root).Where(button => !Way(button).Exists(IsScrolled))
+                .MinBy(button => SKPoint.Distance(Middle(button), Middle(gone))));
         return true;
     }
 

@@ -20,7 +20,7 @@ public sealed partial class Stage
 
     /// <summary>Nothing has the focus, since its button in a list has done its work. Its place is still where one is.</summary>
     Button? PressedInList =>
-        focus == null && read == null && used is [.., { IsOnStage: true } last] && Way(last).Exists(IsScrolled) && !CanPress(last) ? last : null;
+        (focus ?? read) == null && used is [.., { IsOnStage: true } last] && Way(last).Exists(IsScrolled) && !CanPress(last) ? last : null;
 
     /// <summary>The row will show another item. Nobody has used that one, and the focus doesn't jump there.</summary>
     internal void Forget(Component row)
@@ -49,8 +49,9 @@ public sealed partial class Stage
         if (around is { ScrollPane.SnapsToPages: true } && next.IsWithin(around) && Look(place, Root.Place(next), way).Off >= 0)
             next = from;
         var hidden = lists.FindAll(IsOnTheWay).Select(list => Seek(list, place, way)).FirstOrDefault(found => found != null);
-        // What there is only to read is seen, too. Behind the last button that one goes out of sight, or the next key would lead back to it.
-        if (hidden == null && (next == from && around != null ? around : lists.Find(list => IsOnTheWay(list) && Buttons(list).Count == 0)) is { } left)
+        var left = lists.Find(list => IsOnTheWay(list) && (list == around ? next == from : Buttons(list).Count == 0));
+        // What is only there to be read is seen, too. The last button goes out of sight then, or the next key would lead back to it.
+        if (hidden == null && left != null)
             Read(left, way, left == around ? 1 : LineOn);
         else if (hidden != null || next != from || !Turn(way))
             WalkTo(hidden ?? next);
@@ -145,7 +146,8 @@ public sealed partial class Stage
     IEnumerable<Component> Lists() =>
         Below(Root).Reverse().Where(part => part.ScrollPane is { MaxX: > 0 } or { MaxY: > 0 } && CanPress(part));
 
-    static bool ShowsWhole(Element list, Element row) => SKRect.Inflate(Root.Place(list), WholePixels, WholePixels).Contains(Root.Place(row));
+    static bool ShowsWhole(Element list, Element row) =>
+        SKRect.Inflate(Root.Place(list), WholePixels, WholePixels).Contains(Root.Place(row));
 
     static bool IsScrolled(Element part) => part is Component { ScrollPane: not null };
 

@@ -90,7 +90,7 @@ public class DialogTests
         Assert.Equal((false, 500, "9"), (WindowManager.Opened(WindowId.ASK), CharModel.inst.gold, SudokuPlayTests.Shown(cell)));
     }
 
-    /// <summary>An arrow key leads to "Yes", but whoever presses on in a hurry hasn't read the question. Tab comes with a thought.</summary>
+    /// <summary>An arrow key leads to "Yes", but whoever presses on in a hurry hasn't read it. Tab comes with a thought.</summary>
     [Theory]
     [InlineData(true, "")]
     [InlineData(true, "", Key.Enter)]

@@ -776,6 +776,26 @@ public class WindowTests
     }
 
     [Fact]
+    public void The_ring_ends_where_its_list_cuts_the_row()
+    {
+        using var app = Toolkit.Start();
+        var (_, list) = AddList(isVirtual: false, _ => true);
+        list.ScrollPane!.PosY = list.GetChildAt(3).Y + 20;
+        var bare = AboveTheList();
+        App.Stage.Focus = list.GetChildAt(3);
+        Assert.Equal(bare, AboveTheList());
+        Assert.True(App.Root.GetChild("focusRing")!.Visible);
+
+        SKColor AboveTheList()
+        {
+            HeadlessHost.Run(Time.Step);
+            using var picture = HeadlessHost.Picture();
+            using var pixels = SKBitmap.FromImage(picture);
+            return pixels.GetPixel(100, (int)list.Y - 26);
+        }
+    }
+
+    [Fact]
     public void The_first_arrow_key_leads_on_through_the_list_around_the_lead_button()
     {
         using var app = Toolkit.Start();

@@ -161,7 +161,7 @@ public sealed class DeadButtonTests
         Assert.Empty(buttons.Except(reached));
     }
 
-    /// <summary>On from the lead button, if there is one; but nowhere while a game is played. Left and right may turn pages instead.</summary>
+    /// <summary>On from the lead button, if there is one; but nowhere while a game is played. Left and right may turn pages.</summary>
     static void AssertFirstArrowStartsWell(string screen)
     {
         Button[] buttons = [.. Stops(App.Stage).OfType<Button>().Where(button => button.Enabled)];

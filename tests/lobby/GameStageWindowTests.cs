@@ -85,7 +85,7 @@ public class GameStageWindowTests
         Assert.Empty(world.Complaints);
     }
 
-    /// <summary>The next stage stays in view, and Enter plays it, until another key leads back. So it is with the modes and the games.</summary>
+    /// <summary>The next stage stays in view until a key leads back. So it is with the modes and the games.</summary>
     [Theory]
     [InlineData(true, Key.Down)]
     [InlineData(true, Key.Tab)]
