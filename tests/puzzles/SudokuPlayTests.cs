@@ -647,7 +647,7 @@ public sealed class SudokuPlayTests
         {
             store.Set(SudokuModel.GetPlayRecordKey(2, 5), Json.WriteRecord(new SudokuPlayRecord
             {
-                iUseTime = -5,
+                iUseTime = int.MaxValue,
                 nodes =
                 [
                     new() { index = given.index, num = given.num % 9 + 1 }, new() { index = 99, num = 1 },
@@ -661,8 +661,9 @@ public sealed class SudokuPlayTests
         Answer(Asked, "btnConfirm");
         Assert.Equal(($"{given.num}", "7"), (Shown(given.index), Shown(open.index)));
         Assert.Equal("4", SudokuModel.GetSudokuPlayRecord(2, 5)!.nodes.Single(node => node.index == noted.index).strCandidate);
+        HeadlessHost.Run(2);
         FillRight(Open);
-        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.NORMAL, 5));
+        Assert.InRange(StageModel.inst.GetRecord(GameName.SUDOKU, 2, 5)!.t, 1, 100 * TimeTool.HOUR_SECOND);
         Assert.Empty(game.Complaints);
 
         Enter(GameMode.NORMAL, 6);
