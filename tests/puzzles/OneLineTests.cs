@@ -436,6 +436,10 @@ public class OneLineTests
     [InlineData(GameName.ONE_LINE_EXTEND, GameMode.EASY, 2)]
     [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 26)]
     [InlineData(GameName.ONE_LINE_EXTEND, GameMode.HARD, 1)]
+    [InlineData(GameName.ONE_LINE, GameMode.HARD, 1)]
+    [InlineData(GameName.ONE_LINE, GameMode.ELITE, 1)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 1)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.HARD, 2)]
     public void What_a_stage_explains_stands_clear_of_its_figure(GameName name, GameMode mode, int stage)
     {
         using var game = TestGame.InLobby();
@@ -444,7 +448,36 @@ public class OneLineTests
         // A point's radius, and some air.
         var top = Figure().dicPointPos.Keys.Min(point => At(pane, point).Y) - 23 - 10;
         var tip = pane.txtGuideTip;
-        Assert.InRange(tip.Y + (tip.Height + tip.TextHeight) / 2, 0, top);
+        Assert.InRange(tip.Y + tip.Height, tip.Y + tip.TextHeight, top);
+    }
+
+    /// <summary>Whoever begins with a later mode hasn't seen the others.</summary>
+    [Theory]
+    [InlineData(GameName.ONE_LINE, 4)]
+    [InlineData(GameName.ONE_LINE_EXTEND, 3)]
+    public void Each_mode_explains_what_its_figures_have(GameName name, int modes)
+    {
+        using var game = new TestGame();
+        for (var mode = 1; mode <= modes; mode++)
+        {
+            var known = new HashSet<string>();
+            for (var stage = 1; stage <= 40; stage++)
+                Assert.All(Rules(OneLineManager.Load(name, mode, stage)!).Where(known.Add),
+                    rule => Assert.Contains(rule, OLGuideManager.GetGuideTip(name, mode, stage) ?? $"nothing in {mode}-{stage}"));
+        }
+
+        static IEnumerable<string> Rules(PathData figure)
+        {
+            var edges = new OneLineModel(figure).Edges;
+            if (edges.Exists(edge => edge.Kind is EdgeKind.Arrow or EdgeKind.DynamicArrow or EdgeKind.DoubleArrow))
+                yield return GameText.OL_GUIDE_1_10;
+            if (edges.Exists(edge => edge.Uses > 1))
+                yield return GameText.OL_GUIDE_2_10;
+            if (edges.Exists(edge => edge.Kind == EdgeKind.DynamicArrow))
+                yield return GameText.OL_EXTEND_GUIDE_3_51;
+            if (figure.lstTransferPoint.Count > 0)
+                yield return GameText.OL_EXTEND_GUIDE_2_26;
+        }
     }
 
     [Fact]
