@@ -191,9 +191,6 @@ public sealed class Transition
 
         switch (source.Name.LocalName)
         {
-            case "sound":
-                var volume = Number(source, "volume", 1);
-                return Once(() => App.Stage.PlaySound(Resources.Sound(target), volume));
             case "play":
                 var dot = target.LastIndexOf('.');
                 return Once(() => (owner.Find(target[..dot]) as Component)?.GetTransition(target[(dot
