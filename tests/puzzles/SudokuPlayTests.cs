@@ -83,6 +83,8 @@ public sealed class SudokuPlayTests
 
     static void AskForHint()
     {
+        // The last one lets the button rest.
+        HeadlessHost.Run(0.2f);
         HeadlessHost.Click(Frame.comAdTips);
         HeadlessHost.Run(0.5f);
     }
