@@ -893,13 +893,16 @@ public class WindowTests
         var (_, list) = AddList(isVirtual, _ => true);
         var heard = 0;
         list.On("itemClick").Add(() => heard++);
-        list.ScrollPane!.ScrollTo(0, 1000, animated: false);
-        HeadlessHost.Hold(new SKPoint(100, 300));
-        HeadlessHost.Press(Key.Home);
-        HeadlessHost.Run(1);
-        App.Input.PostRelease(new(100, 300));
-        HeadlessHost.Run(0.1f);
-        Assert.Equal((0, 0f), (heard, list.ScrollPane.PosY));
+        for (var y = 120; y < 540; y += 40)
+        {
+            list.ScrollPane!.ScrollTo(0, 1000, animated: false);
+            HeadlessHost.Hold(new SKPoint(100, y));
+            HeadlessHost.Press(Key.Home);
+            HeadlessHost.Run(1);
+            App.Input.PostRelease(new(100, y));
+            HeadlessHost.Run(0.1f);
+            Assert.Equal((y, 0, 0f), (y, heard, list.ScrollPane.PosY));
+        }
     }
 
     /// <summary>Three, one below the other.</summary>
