@@ -583,17 +583,26 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
-    public void A_game_that_was_declined_is_offered_at_each_return_until_the_new_one_is_worth_more()
+    public void A_game_that_was_declined_is_offered_at_each_return_to_a_bare_board()
     {
         using var game = TestGame.InLobby();
         DeclineUnfinishedGame();
-        AskForHint();
+        FillRight([Open[5]]);
+        Return();
+        Assert.False(WindowManager.Opened(WindowId.ASK));
+        Assert.Equal([Open[5]], Digits());
+        // Also for who goes on from the hub.
         HeadlessHost.Press(Key.Escape);
-        HeadlessHost.Run(0.3f);
-        var begun = Digits().Single();
+        LobbyUtils.BackToLobby();
+        WindowManager.Open(WindowId.LB_CONTINUE_GAME);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal([Open[5]], Digits());
+
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
         Return();
         Answer(Asked, "btnCancel");
-        Assert.Equal([begun], Digits());
         Return();
         Answer(Asked, "btnConfirm");
         Assert.Equal(Open.Take(3), Digits());
@@ -614,7 +623,7 @@ public sealed class SudokuPlayTests
             Enter(GameMode.NORMAL, 4);
         }
 
-        static IEnumerable<int> Digits() => Open.Where(index => Shown(index) != "");
+        static List<int> Digits() => Open.FindAll(index => Shown(index) != "");
     }
 
     [Fact]
@@ -649,7 +658,7 @@ public sealed class SudokuPlayTests
         {
             store.Set(SudokuModel.GetPlayRecordKey(2, 5), Json.WriteRecord(new SudokuPlayRecord
             {
-                iUseTime = -5,
+                iUseTime = int.MaxValue,
                 nodes =
                 [
                     new() { index = given.index, num = given.num % 9 + 1 }, new() { index = 99, num = 1 },
@@ -663,8 +672,9 @@ public sealed class SudokuPlayTests
         Answer(Asked, "btnConfirm");
         Assert.Equal(($"{given.num}", "7"), (Shown(given.index), Shown(open.index)));
         Assert.Equal("4", SudokuModel.GetSudokuPlayRecord(2, 5)!.nodes.Single(node => node.index == noted.index).strCandidate);
+        HeadlessHost.Run(2);
         FillRight(Open);
-        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.NORMAL, 5));
+        Assert.InRange(StageModel.inst.GetRecord(GameName.SUDOKU, 2, 5)!.t, 1, 100 * TimeTool.HOUR_SECOND);
         Assert.Empty(game.Complaints);
 
         Enter(GameMode.NORMAL, 6);
