@@ -87,7 +87,7 @@ public sealed partial class Stage : IDisposable
     /// </summary>
     public string Language { get; set; } = "zh-CN";
 
-    /// <summary>The toolkit's own sounds: clicks and those of transitions.</summary>
+    /// <summary>The toolkit's own sounds: those of clicks.</summary>
     public SoundSource Sounds { get; } = new();
     public Clip? ClickSound { get; set; }
 
@@ -110,8 +110,6 @@ public sealed partial class Stage : IDisposable
         App.One<SurfaceCache>().Clear();
         Pictures.ForgetDrawn();
     }
-
-    public void PlaySound(Clip? clip, float volume = 1) => Sounds.PlayOnce(clip, volume);
 
     public bool IsCapturedBy(Element element) => captors.Contains(element);
 
