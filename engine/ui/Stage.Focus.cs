@@ -97,7 +97,7 @@ public sealed partial class Stage
             (isEntering, playsUntil) = (isEnter, 0);
         if (isEnter)
         {
-            if (isAgain && isShielded && App.Time.RealNow - groundTime < DoubleClick)
+            if (isAgain && isShielded && App.Time.RealNow < groundUntil)
             {
                 KeepShield();
                 return true;

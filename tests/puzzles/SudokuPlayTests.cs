@@ -83,6 +83,8 @@ public sealed class SudokuPlayTests
 
     static void AskForHint()
     {
+        // The last one lets the button rest.
+        HeadlessHost.Run(0.2f);
         HeadlessHost.Click(Frame.comAdTips);
         HeadlessHost.Run(0.5f);
     }
@@ -756,6 +758,22 @@ public sealed class SudokuPlayTests
         Assert.Equal([1, 0, 1, 0], filled);
 
         int Filled() => Open.Count(index => Shown(index) != "");
+    }
+
+    /// <summary>The cells touch each other.</summary>
+    [Fact]
+    public void A_press_that_slips_over_the_edge_of_a_cell_chooses_it()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 7);
+        foreach (var (cell, x, y) in new[] { (40, 1, 0), (30, -1, 0), (41, 0, 1), (31, 0, -1), (42, 1, 1) })
+        {
+            var area = Cell(cell).LocalToGlobal(Cell(cell).Area);
+            var at = new SKPoint(area.MidX + x * (area.Width / 2 - 1), area.MidY + y * (area.Height / 2 - 1));
+            HeadlessHost.Drag(at, at + new SKPoint(2 * x, 2 * y));
+            HeadlessHost.Run(0.5f);
+            Assert.Equal(cell, Frame.frmPlay.lstNode.SelectedIndex);
+        }
     }
 
     [Fact]
