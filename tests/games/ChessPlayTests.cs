@@ -1272,4 +1272,30 @@ public class ChessPlayTests
         Data.selectedTheme_Boards = "no such theme";
         Assert.Equal("meadow", DesignTheme.GetSelectedTheme(DesignTheme.Type.Board).name);
     }
+
+    /// <summary>On a puzzle's board a move counts, also if it is taken back.</summary>
+    [Theory]
+    [InlineData("the click that brings the window back")]
+    [InlineData("the piece hangs over a square")]
+    public void Only_a_move_that_is_meant_is_played_while_the_window_goes_and_comes(string how)
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        var piece = Pieces.Single(piece => piece.square == Square("e2"));
+        var (area, hangs) = (piece.LocalToGlobal(piece.Area), how.StartsWith("the piece"));
+        if (hangs)
+            HeadlessHost.Hold(Middle("e2"), Middle("e4"));
+        else
+            HeadlessHost.Click("e2");
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        if (!hangs)
+            HeadlessHost.Click("e4");
+        HeadlessHost.Run(1);
+        Assert.Equal((0, area), (Board.movesMade, piece.LocalToGlobal(piece.Area)));
+        if (hangs)
+            HeadlessHost.Click("e2");
+        HeadlessHost.Click("e4");
+        Assert.Equal(1, Board.movesMade);
+    }
 }

@@ -8,7 +8,8 @@ public sealed partial class cgChessBoardScript
 {
     const float HeldScale = 1.12f;
 
-    cgChessPieceScript? _selectedPiece;
+    /// Now a press may play it. On a puzzle's board that counts, also if it is taken back.
+    cgChessPieceScript? _selectedPiece { get; set => (field, IsFinal) = (value, value != null); }
 
     Carry? _hand;
 
@@ -38,7 +39,7 @@ public sealed partial class cgChessBoardScript
         carry.Lifted.Add(() =>
         {
             _hand = carry;
-            piece.IsHeld = true;
+            piece.IsHeld = piece.IsFinal = true;
             isPress = _selectedPiece == piece || piece.square!.Move != null;
             chessPieceHolder.MoveToFront(piece);
             RaiseBoard();
@@ -74,7 +75,7 @@ public sealed partial class cgChessBoardScript
         void PutDown()
         {
             _hand = null;
-            piece.IsHeld = false;
+            piece.IsHeld = piece.IsFinal = false;
             piece.SetScale(1);
         }
     }
