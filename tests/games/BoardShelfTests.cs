@@ -119,6 +119,24 @@ public sealed class BoardShelfTests
     }
 
     [Fact]
+    public void The_click_that_brings_the_window_back_asks_but_does_not_answer()
+    {
+        using var game = TestGame.InLobby();
+        var screen = Enter();
+        foreach (var told in new[] { "sure?", "sure?", "new" })
+        {
+            if (told != "new")
+            {
+                App.Current.Pause(true);
+                App.Current.Pause(false);
+            }
+            HeadlessHost.Click(screen.Button);
+            HeadlessHost.Run(0.6f);
+            Assert.Equal(told, screen.Told[^1]);
+        }
+    }
+
+    [Fact]
     public void Enter_pressed_twice_at_once_does_not_answer_it_either()
     {
         using var game = TestGame.InLobby();

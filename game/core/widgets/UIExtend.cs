@@ -22,7 +22,7 @@ public static class UIExtend
     public static Action AskTwice(this Button button, object screen, Action act, Action? asked = null, Func<bool>? when = null,
         bool hasHaste = false)
     {
-        var (question, title, isLead) = (GameText._("Sure?"), button.Title, button.IsLead);
+        var (question, title, isLead, isFinal) = (GameText._("Sure?"), button.Title, button.IsLead, button.IsFinal);
         var pressedAt = double.NegativeInfinity;
         Routine? asking = null;
 
@@ -56,7 +56,7 @@ public static class UIExtend
         IEnumerable<Wait> Ask()
         {
             (title, isLead) = (button.Title, button.IsLead);
-            (button.Title, button.IsLead) = (question, false);
+            (button.Title, button.IsLead, button.IsFinal) = (question, false, true);
             App.Stage.LeadTo(button);
             yield return Wait.Seconds(QuestionTime);
             PutBack();
@@ -65,7 +65,7 @@ public static class UIExtend
         void PutBack()
         {
             if (button.Title == question)
-                (button.Title, button.IsLead) = (title, isLead);
+                (button.Title, button.IsLead, button.IsFinal) = (title, isLead, isFinal);
         }
     }
 }
