@@ -1257,7 +1257,14 @@ public class ChessPlayTests
         {
             HeadlessHost.Click(themes.GetChildAt(1));
             HeadlessHost.Run(0.5f);
-            HeadlessHost.Click(((UIAlert)Top!.Content).ButtonYes);
+            var (yes, crowns) = (((UIAlert)Top!.Content).ButtonYes, Data.coins);
+            // This click only brings the window back.
+            App.Current.Pause(true);
+            App.Current.Pause(false);
+            HeadlessHost.Click(yes);
+            Assert.Equal(crowns, Data.coins);
+            HeadlessHost.Run(0.5f);
+            HeadlessHost.Click(yes);
             HeadlessHost.Run(0.5f);
             HeadlessHost.Click(themes.GetChildAt(1));
         }

@@ -168,6 +168,19 @@ public sealed class ClosingTests
     }
 
     [Fact]
+    public void The_click_that_brings_the_window_back_gives_up_no_game()
+    {
+        using var game = Enter("Ludo");
+        Press(Key.Escape);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        Click("btnLeave");
+        Assert.True(Ludo.ui.quitPanel.Visible);
+        Click("btnLeave");
+        Assert.False(Ludo.ui.quitPanel.Visible);
+    }
+
+    [Fact]
     public void Nobody_is_asked_below_an_ad()
     {
         using var game = Enter("Ludo");

@@ -974,7 +974,13 @@ public class DominoTests
         HeadlessHost.Run(pause);
         HeadlessHost.Click(at);
         Assert.Equal((true, 5), (page.unlockContainer.Visible, App.Store.Int("stars")));
-        // Nor does it close the page with the offer. Whoever goes back twice in a hurry means both.
+        // Nor does a click that only brings the window back.
+        HeadlessHost.Run(1);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        HeadlessHost.Click(at);
+        Assert.Equal((true, 5), (page.unlockContainer.Visible, App.Store.Int("stars")));
+        // A double click doesn't close the page with the offer, either. Whoever goes back twice in a hurry means both.
         HeadlessHost.Run(1);
         HeadlessHost.Click(page.btnBack);
         HeadlessHost.Run(pause);

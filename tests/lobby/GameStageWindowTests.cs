@@ -112,6 +112,7 @@ public class GameStageWindowTests
 
         // Behind a whole mode the next one waits.
         LobbyModel.inst.SavePassStageNum(GameName.SUDOKU, GameMode.EASY, 999, true);
+        LobbyModel.inst.SavePassStageNum(GameName.SUDOKU, GameMode.NORMAL, 20, true);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         Assert.Equal("Easy", Reached<UIGameModeRender>().txtMode.Text);

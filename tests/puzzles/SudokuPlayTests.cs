@@ -649,8 +649,10 @@ public sealed class SudokuPlayTests
         Assert.True(WindowManager.Opened(WindowId.ASK));
     }
 
-    [Fact]
-    public void A_damaged_saved_game_harms_nothing()
+    [Theory]
+    [InlineData(-5000)]
+    [InlineData(int.MaxValue)]
+    public void A_damaged_saved_game_harms_nothing(int seconds)
     {
         var nodes = SudokuLevel.Read(Resources.Text(SudokuLevel.Path(2, 5))!)!.NewBoard().Nodes;
         var (given, open, noted) = (nodes.First(node => node.isRaw), nodes.First(node => !node.isRaw), nodes.Last(node => !node.isRaw));
@@ -658,7 +660,7 @@ public sealed class SudokuPlayTests
         {
             store.Set(SudokuModel.GetPlayRecordKey(2, 5), Json.WriteRecord(new SudokuPlayRecord
             {
-                iUseTime = int.MaxValue,
+                iUseTime = seconds,
                 nodes =
                 [
                     new() { index = given.index, num = given.num % 9 + 1 }, new() { index = 99, num = 1 },
