@@ -47,9 +47,6 @@ public sealed class Input
     /// <summary>The touch's phase in this step, for code that polls: a held pointer moves in every step, also at rest.</summary>
     public TouchPhase Phase { get; private set; }
 
-    /// <summary>Every position that the pointer took in this step, so that a fast drag skips nothing.</summary>
-    public List<SKPoint> Trail { get; } = [];
-
     /// <summary>
     /// The keys that went down in this step, in their order and each as often as it was pressed: fast fingers press several within a
     /// step. Whoever moves something by keys goes through them one by one.
@@ -77,7 +74,6 @@ public sealed class Input
     internal void Step()
     {
         keys.Clear();
-        Trail.Clear();
         Phase = IsPressed ? TouchPhase.Move : TouchPhase.None;
         while (posted.TryPeek(out var next))
         {
@@ -118,7 +114,7 @@ public sealed class Input
         switch (e.Kind)
         {
             case Kind.Press when !IsPressed:
-                MoveTo(e.At);
+                Pointer = e.At;
                 IsPressed = true;
                 Phase = TouchPhase.Begin;
                 IsReturn = BringsBack(e.At);
@@ -126,7 +122,7 @@ public sealed class Input
                 break;
 
             case Kind.Move:
-                MoveTo(e.At);
+                Pointer = e.At;
                 App.Stage.Move(e.At);
                 break;
 
@@ -162,11 +158,5 @@ public sealed class Input
         if (now < awayUntil)
             (lastReturn, awayUntil) = ((now, at), now);
         return now - lastReturn.Time < Stage.SlowDoubleClick && SKPoint.Distance(at, lastReturn.At) < Stage.DoubleClickReach;
-    }
-
-    void MoveTo(SKPoint at)
-    {
-        Pointer = at;
-        Trail.Add(at);
     }
 }

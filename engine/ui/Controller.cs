@@ -12,7 +12,6 @@ public sealed class Controller(Component owner, string name, string[] pages, boo
     public string Name => name;
     public IReadOnlyList<string> Pages => pages;
     public int PageCount => pages.Length;
-    public int PreviousIndex { get; private set; }
 
     /// <summary>Another page is selected. Its listeners get the controller as data.</summary>
     public Signal Changed { get; } = new();
@@ -58,7 +57,6 @@ public sealed class Controller(Component owner, string name, string[] pages, boo
             return;
         }
 
-        PreviousIndex = selected;
         selected = index;
         foreach (var rule in rules)
             rule.Apply(SelectedPage, glide: owner.IsInPicture);

@@ -193,7 +193,7 @@ public class HostTests
     [InlineData(false)]
     public void A_press_on_a_still_screen_is_answered_at_once_and_from_the_first_picture_on(bool isMouse)
     {
-        SDL_Event move = new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, windowID = (SDL_WindowID)1 } };
+        SDL_Event move = new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, windowID = (SDL_WindowID)1, x = 5 } };
         SDL_Event press = new()
         {
             button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, windowID = (SDL_WindowID)1 }
@@ -222,7 +222,7 @@ public class HostTests
                     pressed = App.Time.Frame;
                     pictures.Clear();
                 }
-                else if (App.Input.Trail.Count > 0)
+                else if (pressed == 0 && App.Input.Pointer != default)
                     Post(press);
                 light.X += pressed > 0 ? 1 : 0;
             });
