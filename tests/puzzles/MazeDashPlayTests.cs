@@ -148,6 +148,22 @@ public sealed class MazeDashPlayTests
             }
     }
 
+    /// <summary>Whoever buys a late mode hasn't seen the others.</summary>
+    [Theory]
+    [InlineData(GameMode.ELITE)]
+    [InlineData(GameMode.ELITE2)]
+    public void A_late_mode_explains_one_thing_after_the_other(GameMode mode)
+    {
+        using var game = TestGame.InLobby();
+        var told = new List<string>();
+        for (var stage = 1; stage <= 4; stage++)
+        {
+            Enter(mode, stage);
+            told.Add(Frame.txtGuide1.Text);
+        }
+        Assert.All(["whirl", "locks", "Arrows"], word => Assert.Single(told, text => text.Contains(word)));
+    }
+
     [Fact]
     public void A_hint_leads_back_to_the_answer_and_plays_two_moves_that_nothing_disturbs()
     {

@@ -228,9 +228,18 @@ public sealed class PlumberTests
             Assert.True(tool.TrySetAnswer());
             Assert.Equal(rotations, model.board.normalPipe.Select(pipe => pipe.rotation));
         }
-
-        static PlumberAnswerPath Way(params int[] cells) => new([.. cells.Select(cell => new PlumberAnswerNodeData(cell, 90))]);
     }
+
+    /// <summary>The other two would turn all of the longest way.</summary>
+    [Fact]
+    public void No_hint_goes_to_a_way_that_others_put_right()
+    {
+        var (model, tool, _) = Board([.. Enumerable.Range(0, 6).Select(cell => Pipe(cell, Straight, 0))]);
+        model.InitAnswer(new() { pathList = [Way(0, 1, 2, 3), Way(0, 1, 4), Way(2, 3, 5)] });
+        Assert.Equal([true, true, false], Enumerable.Range(0, 3).Select(_ => tool.TrySetAnswer()));
+    }
+
+    static PlumberAnswerPath Way(params int[] cells) => new([.. cells.Select(cell => new PlumberAnswerNodeData(cell, 90))]);
 
     [Theory]
     [InlineData("""{}""")]

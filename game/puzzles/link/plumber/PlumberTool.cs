@@ -69,9 +69,13 @@ public sealed class PlumberTool
     /// </summary>
     public List<PlumberAnswerNodeData> FindTip(List<PlumberAnswerPath> answer, Predicate<PlumberAnswerNodeData> isTold)
     {
-        var back = answer.SelectMany(path => path.nodes).Where(IsUnsolved).Select(Look).Where(node => isTold(node)).ToList();
+        var wrong = answer.SelectMany(path => path.nodes).Where(IsUnsolved).ToList();
+        var back = wrong.ConvertAll(Look).FindAll(isTold);
         return back.Count > 0 ? back : answer.Where(path => path.nodes.Exists(IsUnsolved))
-            .MaxBy(path => path.nodes.Count(IsUnsolved))?.nodes.ConvertAll(Look) ?? [];
+            .MaxBy(path => (path.nodes.Exists(IsWrongHereAlone), path.nodes.Count(IsUnsolved)))?.nodes.ConvertAll(Look) ?? [];
+
+        // Such a way needs a hint of its own in any case. The others may lie right after that.
+        bool IsWrongHereAlone(PlumberAnswerNodeData node) => wrong.Count(other => other.position == node.position) == 1;
     }
 
     /// <summary>How the pipes lie on those ways of an answer that are right once a hint has turned its own.</summary>

@@ -120,8 +120,10 @@ public sealed class MazeDashConfigData
             dicGuide = new()
             {
                 ["1_1"] = [new(1, 0)], ["1_2"] = [new(2, 0), new(2, 3), new(2, 2)],
-                // Each mode begins with something new, which words explain.
-                ["2_1"] = [new(3, -1)], ["3_1"] = [new(4, -1)], ["4_1"] = [new(5, -1)], ["5_1"] = [new(6, -1)],
+                // Each mode begins with something new, which words explain. Whoever buys a late one hasn't seen what is there besides.
+                ["2_1"] = [new(3, -1)], ["3_1"] = [new(4, -1)],
+                ["4_1"] = [new(5, -1)], ["4_2"] = [new(4, -1)], ["4_3"] = [new(3, -1)],
+                ["5_1"] = [new(6, -1)], ["5_2"] = [new(5, -1)], ["5_3"] = [new(4, -1)], ["5_4"] = [new(3, -1)],
             },
         };
     }
