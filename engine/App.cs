@@ -22,12 +22,12 @@ public sealed class App : IDisposable
 
     public App(Host host, Store store)
     {
-        if (current != null)
-            throw new InvalidOperationException("This thread already runs a game.");
-        current = this;
+        // A start that failed may have left its run behind.
+        current?.Dispose();
         this.host = host;
         this.store = store;
         stage = new Stage();
+        current = this;
     }
 
     public static App Current => current ?? throw new InvalidOperationException("No game runs on this thread.");
@@ -134,7 +134,7 @@ public sealed class App : IDisposable
         if (current != this)
             return;
         scenes.Dispose();
-        stage.Dispose();
+        Guard(stage.Dispose);
         foreach (var single in singles.All.OfType<IDisposable>().ToList())
             Guard(single.Dispose);
         // Sound and window go first: what the store couldn't write until now may take it a while.

@@ -42,7 +42,7 @@ public sealed class Input
     /// This touch has only brought the window back to the front, or it is the other half of that double click. What nobody could bring back
     /// afterwards waits for a press that is meant.
     /// </summary>
-    public bool IsReturn { get; private set; }
+    internal bool IsReturn { get; private set; }
 
     /// <summary>The touch's phase in this step, for code that polls: a held pointer moves in every step, also at rest.</summary>
     public TouchPhase Phase { get; private set; }
@@ -131,7 +131,9 @@ public sealed class Input
                 break;
 
             case Kind.Release when IsPressed:
-                MoveTo(e.At);
+                // Some come without a move before them.
+                if (e.At != Pointer)
+                    Handle(e with { Kind = Kind.Move });
                 IsPressed = false;
                 Phase = TouchPhase.End;
                 App.Stage.Release(e.At);

@@ -95,5 +95,11 @@ sealed class TestGame : IDisposable
         return longest;
     }
 
-    public void Dispose() => app.Dispose();
+    /// <summary>The run ends whatever fails meanwhile, but a test hears of it.</summary>
+    public void Dispose()
+    {
+        var before = Complaints.Count;
+        app.Dispose();
+        Assert.Empty(Complaints.Skip(before));
+    }
 }

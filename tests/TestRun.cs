@@ -15,5 +15,9 @@ static class TestRun
         ThreadPool.SetMinThreads(100, 100);
         // One test plays for an hour, and none for longer.
         HeadlessHost.LongestRun = 4000;
+        // Levels from the editors' tests would show up among the real ones, and get in the way of another run.
+        LevelFiles.Folder = Directory.CreateTempSubdirectory("parlour").FullName;
+        Resources.MoreFolders.Add(LevelFiles.Folder);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(LevelFiles.Folder, true);
     }
 }

@@ -85,7 +85,7 @@ public class Button : Label
     internal void Clicked()
     {
         if (!IsQuiet)
-            App.Stage.PlaySound(Sound ?? App.Stage.ClickSound, SoundVolume);
+            App.Stage.Sounds.PlayOnce(Sound ?? App.Stage.ClickSound, SoundVolume);
         if (Mode == ButtonMode.Check)
             Selected = !selected;
         else if (Mode == ButtonMode.Radio || TiedTo != null)

@@ -5,7 +5,7 @@ namespace Parlour.Engine;
 /// <summary>
 /// Lets the player carry a piece to its place: it is lifted, follows the finger, shows where it would land, and then glides there
 /// or home again. The piece belongs to its new place at once; only its picture takes the way, so the next press is never too early.
-/// When the window loses the focus, the finger counts as lifted.
+/// When the window loses the focus, the finger counts as lifted; but a piece that nobody could take back goes home.
 /// </summary>
 public sealed class Carry
 {
@@ -110,7 +110,7 @@ public sealed class Carry
         IsHeld = false;
         var before = piece.ShownArea;
         var context = new EventContext { Sender = piece, Initiator = piece, Pointer = App.Input.Pointer };
-        if (Place is { } place)
+        if (Place is { } place && !(piece.IsFinal && App.Current.IsPaused))
         {
             piece.MoveTo(place.X, place.Y);
             Landed.Send(context);

@@ -29,13 +29,10 @@ public class ComboBox : Button
 
     public override bool Set(string attribute, string value)
     {
-        switch (attribute)
-        {
-            case "items": Items = [.. value.Split('|').Select(Package.Translate)]; return true;
-            case "values": Values = value.Split('|'); return true;
-            case "popup": Popup = value; return true;
-            default: return base.Set(attribute, value);
-        }
+        if (attribute != "popup")
+            return base.Set(attribute, value);
+        Popup = value;
+        return true;
     }
 
     protected internal override void ConstructFromResource()

@@ -89,9 +89,9 @@ sealed class DisplayRule(Element element, string[] pages) : PageRule
     }
 }
 
-/// <summary>The values that a property has on some pages, and its ordinary one. They come after a while, and glide.</summary>
+/// <summary>The values that a property has on some pages, and its ordinary one. It may glide between them.</summary>
 sealed record PageChange(string Controller, string Attribute, string Ordinary, List<(string[] Pages, string Value)> Values, float Time,
-    float Delay, Ease Ease)
+    Ease Ease)
 {
     /// <summary>In the language of now.</summary>
     public PageChange Translate() => this with
@@ -131,7 +131,7 @@ sealed class ValueRule(Element element, PageChange change) : PageRule
             if (start.Length == 0)
                 start = property.Get(element);
             property.Set(element, Property.Mix(start, Property.Read(element, value), t));
-        }, change.Time).After(change.Delay).By(change.Ease).Unscaled().For(element).OnComplete(() => element.Set(change.Attribute, value));
+        }, change.Time).By(change.Ease).Unscaled().For(element).OnComplete(() => element.Set(change.Attribute, value));
     }
 }
 

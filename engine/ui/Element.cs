@@ -89,8 +89,14 @@ public partial class Element : IDisposable
     public Signal PositionChanged => On("positionChanged");
 
     /// <summary>
-    /// The place under a finger, or null beside them all, on a board where a press takes away what nobody can bring back. One that has only
-    /// brought the window back begins there once the finger is in another place, as if it had counted from the start.
+    /// Nobody can take back what a press does here, so one that has only brought the window back is none. Only a finger that goes on far, as
+    /// with a piece that it carries, has begun where it came down.
+    /// </summary>
+    public bool IsFinal { get; set; }
+
+    /// <summary>
+    /// The place under a finger, or null beside them all, on a board that is final in each of them. There a finger goes on once it is in
+    /// another one.
     /// </summary>
     public Func<SKPoint, int?>? PlaceAt { get; set; }
 

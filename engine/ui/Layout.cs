@@ -141,7 +141,7 @@ static class Layout
     {
         var changes = from when in source.Elements("when")
                       from attribute in when.Attributes()
-                      where attribute.Name.LocalName is not ("page" or "time" or "delay" or "ease")
+                      where attribute.Name.LocalName is not ("page" or "time" or "ease")
                       let pages = Pages(component, (string?)when.Attribute("page") ?? throw new FormatException("<when> names no page"))
                       group (when, pages.Pages, attribute.Value) by (pages.Controller, Attribute: attribute.Name.LocalName);
         return [.. changes.Select(change =>
@@ -151,8 +151,7 @@ static class Layout
                 ?? throw new FormatException($"<when> changes \"{name}\", for which the element itself gives no value");
             var kind = source.Name.LocalName == "icon" && name == "of" ? "icon:" : "";
             return new PageChange(controller, name, kind + ordinary, [.. change.Select(c => (c.Pages, kind + c.Value))],
-                (float?)first.Attribute("time") ?? 0, (float?)first.Attribute("delay") ?? 0,
-                Eases.Get((string?)first.Attribute("ease") ?? "cubicOut"));
+                (float?)first.Attribute("time") ?? 0, Eases.Get((string?)first.Attribute("ease") ?? "cubicOut"));
         })];
     }
 

@@ -2,7 +2,6 @@ using SkiaSharp;
 
 namespace Parlour.Engine;
 
-public enum Fill { None, Horizontal, Vertical, Radial }
 public enum Fit { None, Inside, Fill, Stretch, Tile }
 
 /// <summary>A picture of the resources: an SVG file, a group of one, or an icon.</summary>
@@ -13,10 +12,7 @@ public class Picture : Element, IColored
     string address = "";
     Color color = Color.White;
     bool flipX, flipY, tinted;
-    Fill fill;
-    float amount = 1;
     Fit fit = Fit.Inside;
-    float[]? slice;
 
     /// <summary>See <see cref="Pictures"/> for the addresses.</summary>
     public string Address { get => address; set => Change(ref address, value, Invalidate); }
@@ -34,22 +30,15 @@ public class Picture : Element, IColored
 
     public bool FlipX { get => flipX; set => Change(ref flipX, value, Invalidate); }
     public bool FlipY { get => flipY; set => Change(ref flipY, value, Invalidate); }
-
-    /// <summary>Shows only a share of the picture: from the left, from the top, or clockwise.</summary>
-    public Fill FillMethod { get => fill; set => Change(ref fill, value, Invalidate); }
-    public float FillAmount { get => amount; set => Change(ref amount, Math.Clamp(value, 0, 1), Invalidate); }
     public Fit Fit { get => fit; set => Change(ref fit, value, Invalidate); }
-
-    /// <summary>The widths of four borders, from the left clockwise, that keep their size when the picture is stretched.</summary>
-    public float[]? Slice { get => slice; set => Change(ref slice, value, Invalidate); }
 
     protected override void Paint(Painter painter)
     {
         if (address.Length == 0 || Width <= 0 || Height <= 0 || Pictures.Get(address, painter.Palette) is not { } picture)
             return;
-        if (picture.Vector != null && (slice != null || fit == Fit.Tile))
+        if (picture.Vector != null && fit == Fit.Tile)
         {
-            PaintRepeated(painter, Pictures.Render(picture, picture.Size, painter.Scale));
+            PaintTiles(painter, Pictures.Render(picture, picture.Size, painter.Scale));
             return;
         }
         var ink = picture.Icon != null && IsGreyed ? "@faintInk" : color;
@@ -59,23 +48,21 @@ public class Picture : Element, IColored
         Paint(painter, into => Pictures.Draw(painter, picture, into, ink, tinted), picture.Size);
     }
 
-    /// <summary>Flips, fits and fills; the rest is the given action's.</summary>
+    /// <summary>Flips and fits; the rest is the given action's.</summary>
     protected void Paint(Painter painter, Action<SKRect> draw, SKSize size)
     {
         var canvas = painter.Canvas;
         canvas.Save();
         if (flipX || flipY)
             canvas.Scale(flipX ? -1 : 1, flipY ? -1 : 1, Width / 2, Height / 2);
-        if (fill != Fill.None && amount < 1)
-            ClipToAmount(canvas);
         if (fit == Fit.Fill)
             canvas.ClipRect(Area);
         draw(Place(size));
         canvas.Restore();
     }
 
-    /// <summary>Stretches only the middle, or lays the picture out like tiles, each at its own size.</summary>
-    void PaintRepeated(Painter painter, SKImage image)
+    /// <summary>Lays the picture out like tiles, each at its own size.</summary>
+    void PaintTiles(Painter painter, SKImage image)
     {
         var (canvas, scale) = (painter.Canvas, painter.Scale);
         var paint = painter.Fill(SKColors.White);
@@ -83,19 +70,9 @@ public class Picture : Element, IColored
             paint.ColorFilter = SKColorFilter.CreateBlendMode(color.In(painter.Palette), SKBlendMode.Modulate);
         canvas.Save();
         canvas.Scale(1 / scale);
-        var area = new SKRect(0, 0, Width * scale, Height * scale);
-
-        if (slice is [var left, var top, var right, var bottom])
-            canvas.DrawImageNinePatch(image,
-                new((int)(left * scale), (int)(top * scale), image.Width - (int)(right * scale), image.Height - (int)(bottom * scale)),
-                area, SKFilterMode.Linear, paint);
-        else
-        {
-            using var tiles = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat);
-            paint.Shader = tiles;
-            canvas.DrawRect(area, paint);
-        }
-
+        using var tiles = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat);
+        paint.Shader = tiles;
+        canvas.DrawRect(new(0, 0, Width * scale, Height * scale), paint);
         canvas.Restore();
     }
 
@@ -106,9 +83,6 @@ public class Picture : Element, IColored
             case "of": Address = value; return true;
             case "fill": Color = value; return true;
             case "flip": (FlipX, FlipY) = (value.Contains('x'), value.Contains('y')); return true;
-            case "method": FillMethod = Enum.Parse<Fill>(value, true); return true;
-            case "amount": FillAmount = Number(value); return true;
-            case "slice": Slice = Property.Read(value); return true;
             case "fit": Fit = Enum.Parse<Fit>(value, true); return true;
             default: return base.Set(attribute, value);
         }
@@ -123,20 +97,5 @@ public class Picture : Element, IColored
         var scale = fit switch { Fit.None => 1, Fit.Fill => Math.Max(sx, sy), _ => Math.Min(sx, sy) };
         var (w, h) = (size.Width * scale, size.Height * scale);
         return SKRect.Create((Width - w) / 2, (Height - h) / 2, w, h);
-    }
-
-    void ClipToAmount(SKCanvas canvas)
-    {
-        if (fill != Fill.Radial)
-        {
-            canvas.ClipRect(fill == Fill.Horizontal ? new(0, 0, Width * amount, Height) : new(0, 0, Width, Height * amount));
-            return;
-        }
-        using var builder = new SKPathBuilder();
-        builder.MoveTo(Width / 2, Height / 2);
-        builder.ArcTo(SKRect.Inflate(Area, Width, Height), -90, amount * 360, false);
-        builder.Close();
-        using var wedge = builder.Detach();
-        canvas.ClipPath(wedge, antialias: true);
     }
 }

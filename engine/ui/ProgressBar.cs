@@ -3,10 +3,9 @@ namespace Parlour.Engine;
 /// <summary>A bar whose child "bar" is as long as the value says.</summary>
 public class ProgressBar : Component
 {
-    double min, max = 100, value;
+    double max = 100, value;
     float? fullLength;
 
-    public double Min { get => min; set => Change(ref min, value, Show); }
     public double Max { get => max; set => Change(ref max, value, Show); }
     public double Value { get => value; set => Change(ref this.value, value, Show); }
 
@@ -15,7 +14,7 @@ public class ProgressBar : Component
         Tween.To(() => (float)value, v => Value = v, (float)end, seconds).By(Eases.Linear).Unscaled().For(this);
 
     /// <summary>Where the bar ends, from 0 to 1.</summary>
-    public float Share => max > min ? (float)Math.Clamp((value - min) / (max - min), 0, 1) : 0;
+    public float Share => max > 0 ? (float)Math.Clamp(value / max, 0, 1) : 0;
 
     protected override void Resized(float dw, float dh)
     {
@@ -30,17 +29,6 @@ public class ProgressBar : Component
         base.ConstructFromResource();
         fullLength = GetChild("bar")?.Width;
         Show();
-    }
-
-    public override bool Set(string attribute, string text)
-    {
-        switch (attribute)
-        {
-            case "min": Min = Number(text); return true;
-            case "max": Max = Number(text); return true;
-            case "value": Value = Number(text); return true;
-            default: return base.Set(attribute, text);
-        }
     }
 
     void Show()

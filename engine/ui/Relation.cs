@@ -7,32 +7,16 @@ public enum Side { Left, Center, Right, Width, Top, Middle, Bottom, Height }
 /// Makes a side of an element follow a side of another: its parent, a sibling or the root. The difference at the moment
 /// of adding is kept, so adding moves nothing.
 /// </summary>
-sealed record Relation(Element Owner, Element Target, Side Own, Side Other, bool Percent)
+sealed record Relation(Element Owner, Element Target, Side Own, Side Other)
 {
-    bool IsAround => Target == Owner.Parent || Target is Root;
-
     /// <summary>The target moved and grew by this much.</summary>
     public void Follow(float dx, float dy, float dw, float dh)
     {
         var across = Own <= Side.Width;
-        var (start, size, moved, grown) = across ? (Target.X, Target.Width, dx, dw) : (Target.Y, Target.Height, dy, dh);
+        var (moved, grown) = across ? (dx, dw) : (dy, dh);
         // What lies around an element gives it a place to stand: where that place itself goes doesn't matter.
-        if (IsAround)
-            (start, moved) = (0, 0);
-
-        var (at, length) = across ? (Owner.X, Owner.Width) : (Owner.Y, Owner.Height);
-        if (Percent)
-        {
-            if (size == grown)
-                return;
-            var ratio = size / (size - grown);
-            if (Own is Side.Width or Side.Height)
-                Grow(length * ratio - length);
-            else
-                Shift(start + (at - (start - moved)) * ratio - at);
-            return;
-        }
-
+        if (Target == Owner.Parent || Target is Root)
+            moved = 0;
         var delta = Other switch
         {
             Side.Left or Side.Top => moved,
@@ -40,26 +24,15 @@ sealed record Relation(Element Owner, Element Target, Side Own, Side Other, bool
             Side.Right or Side.Bottom => moved + grown,
             _ => grown,
         };
-        if (Own is Side.Width or Side.Height)
-            Grow(delta);
+
+        if (Own == Side.Width)
+            Owner.Width += delta;
+        else if (Own == Side.Height)
+            Owner.Height += delta;
+        else if (across)
+            Owner.X += delta;
         else
-            Shift(delta);
-
-        void Shift(float by)
-        {
-            if (across)
-                Owner.X += by;
-            else
-                Owner.Y += by;
-        }
-
-        void Grow(float by)
-        {
-            if (across)
-                Owner.Width += by;
-            else
-                Owner.Height += by;
-        }
+            Owner.Y += delta;
     }
 }
 
@@ -67,10 +40,10 @@ public partial class Element
 {
     List<Relation>? relations, followers;
 
-    /// <summary>Lets a side of this element follow a side of another one, in percent if wished.</summary>
-    public void Follow(Element target, Side own, Side other, bool percent = false)
+    /// <summary>Lets a side of this element follow a side of another one.</summary>
+    public void Follow(Element target, Side own, Side other)
     {
-        var relation = new Relation(this, target, own, other, percent);
+        var relation = new Relation(this, target, own, other);
         (relations ??= []).Add(relation);
         (target.followers ??= []).Add(relation);
     }
@@ -83,7 +56,7 @@ public partial class Element
         followers = null;
     }
 
-    /// <summary>Reads relations such as "width bottom" or "btnBack:left-right center%".</summary>
+    /// <summary>Reads relations such as "width bottom" or "btnBack:left-right center".</summary>
     internal void Follow(string text, Component around)
     {
         foreach (var word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -91,8 +64,8 @@ public partial class Element
             var at = word.IndexOf(':');
             var target = at < 0 ? around : word[..at] == "root" ? App.Root
                 : around.GetChild(word[..at]) ?? throw new FormatException($"there is no \"{word[..at]}\" to stick to");
-            var sides = word[(at + 1)..].TrimEnd('%').Split('-');
-            Follow(target, Parse(sides[0]), Parse(sides[^1]), word.EndsWith('%'));
+            var sides = word[(at + 1)..].Split('-');
+            Follow(target, Parse(sides[0]), Parse(sides[^1]));
         }
 
         static Side Parse(string name) =>

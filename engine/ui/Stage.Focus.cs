@@ -98,7 +98,7 @@ public sealed partial class Stage
         isEntering = key is Key.Enter or Key.Space;
         if (isEntering)
         {
-            if (isAgain && isShielded && App.Time.RealNow - groundTime < DoubleClick)
+            if (isAgain && isShielded && App.Time.RealNow < groundUntil)
             {
                 KeepShield();
                 return true;

@@ -22,9 +22,11 @@ public sealed partial class Stage
     Button? PressedInList =>
         focus == null && used is [.., { IsOnStage: true } last] && Way(last).Exists(IsScrolled) && !CanPress(last) ? last : null;
 
-    /// <summary>The row will show another item. Nobody has used that one, and the focus doesn't jump there.</summary>
+    /// <summary>The row will show another item. Nobody has used or pressed that one, and the focus doesn't jump there.</summary>
     internal void Forget(Component row)
     {
+        if (pressed?.IsWithin(row) == true)
+            ForgetClick();
         used.RemoveAll(button => button.IsWithin(row));
         if (focus?.IsWithin(row) == true)
             ShowFocus(null);

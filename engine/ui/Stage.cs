@@ -36,10 +36,11 @@ public sealed partial class Stage : IDisposable
     Element? heldBackFrom;
     Component? dragTaker;
     Button? held;
+    /// What the last press was meant for, and until when another one in the same place is meant for it, too.
     Element? ground, harmless;
     SKPoint pressedAt, groundAt;
-    double groundTime = double.NegativeInfinity, pressTime = double.NegativeInfinity, lastGroundTime;
-    bool isClick, isTouching, isShielded, isAsked;
+    double groundUntil, shieldedUntil, pressTime = double.NegativeInfinity;
+    bool isClick, isTouching, isShielded;
 
     internal Stage()
     {
@@ -86,7 +87,7 @@ public sealed partial class Stage : IDisposable
     /// </summary>
     public string Language { get; set; } = "zh-CN";
 
-    /// <summary>The toolkit's own sounds: clicks and those of transitions.</summary>
+    /// <summary>The toolkit's own sounds: those of clicks.</summary>
     public SoundSource Sounds { get; } = new();
     public Clip? ClickSound { get; set; }
 
@@ -109,8 +110,6 @@ public sealed partial class Stage : IDisposable
         App.One<SurfaceCache>().Clear();
         Pictures.ForgetDrawn();
     }
-
-    public void PlaySound(Clip? clip, float volume = 1) => Sounds.PlayOnce(clip, volume);
 
     public bool IsCapturedBy(Element element) => captors.Contains(element);
 
@@ -141,8 +140,8 @@ public sealed partial class Stage : IDisposable
     /// <param name="harmless">What takes nothing when it is pressed, as an arrow that leads back: there it counts sooner.</param>
     public void QuestionAsked(Element? harmless = null)
     {
-        ScreenChanged();
-        (isAsked, this.harmless) = (true, harmless);
+        (ground, this.harmless) = (null, harmless);
+        groundUntil = Math.Max(groundUntil, pressTime + SlowDoubleClick);
     }
 
     /// <summary>
@@ -159,8 +158,8 @@ public sealed partial class Stage : IDisposable
 
     void Shield(double seconds, double longest, SKPoint at)
     {
-        (ground, groundAt, isShielded) = (null, at, true);
-        (groundTime, lastGroundTime) = (App.Time.RealNow + seconds - DoubleClick, App.Time.RealNow + longest - DoubleClick);
+        (ground, harmless, groundAt, isShielded) = (null, null, at, true);
+        (groundUntil, shieldedUntil) = (App.Time.RealNow + seconds, App.Time.RealNow + longest);
     }
 
     internal void Press(SKPoint at)
@@ -187,9 +186,11 @@ public sealed partial class Stage : IDisposable
         dragCandidate = Above<Element>(pressed, e => e.IsDraggable);
         if (Above<Window>(pressed) is { BringToFrontOnClick: true } window)
             Root.BringToFront(window);
-        heldBackFrom = App.Input.IsReturn ? Above<Element>(pressed, e => e.PlaceAt != null) : null;
+        heldBackFrom = App.Input.IsReturn ? Above<Element>(pressed, e => e.IsFinal || e.PlaceAt != null) : null;
         if (heldBackFrom == null)
             pressed.Bubble("touchBegin", at);
+        else
+            ForgetClick();
     }
 
     /// <summary>The touch that is going on won't count as a click.</summary>
@@ -222,10 +223,10 @@ public sealed partial class Stage : IDisposable
         }
 
         Dragged?.DragTo(at);
-        if (heldBackFrom is { PlaceAt: { } placeAt })
+        if (heldBackFrom is { PlaceAt: var placeAt })
         {
             // A hand that slips over the edge of a place hasn't left it.
-            if (isClick || placeAt(at) is not { } place || place == placeAt(pressedAt))
+            if (way < Slip || (placeAt == null ? way < LongestSlip : placeAt(at) is not { } place || place == placeAt(pressedAt)))
                 return;
             heldBackFrom = null;
             pressed?.Bubble("touchBegin", pressedAt);
@@ -245,11 +246,17 @@ public sealed partial class Stage : IDisposable
         isTouching = false;
         heldBackFrom = null;
         captors.Clear();
-        var (start, end) = (pressed, Root.Hit(at));
+        // A hand that has only slipped means the place where it came down. A button forgives more, if the slip ends on it.
+        var (start, end) = (pressed, Way(Root.Hit(isClick ? pressedAt : at)));
         pressed = null;
-        // A button forgives any slip that ends where it began: on the button.
-        if ((isClick || button != null && Way(end).Contains(button)) && start is { IsOnStage: true } && Common(start, end) is { } clicked)
-            ClickOn(clicked);
+        var counts = isClick || button != null && end.Contains(button);
+        if (counts && start is { IsOnStage: true } && Way(start).Find(end.Contains) is { } clicked)
+        {
+            if (Above<Button>(clicked) is { Enabled: true } met)
+                met.Clicked();
+            if (!clicked.IsDisposed)
+                clicked.Bubble("click", pressedAt);
+        }
         HoverOver(Root.Hit(at));
     }
 
@@ -279,32 +286,21 @@ public sealed partial class Stage : IDisposable
     bool IsMeantForLast(Element hit, SKPoint at)
     {
         var (now, below) = (App.Time.RealNow, Way(hit) is [.., var part, _] ? part : hit);
-        var isHurried = now - groundTime < DoubleClick
-            || isAsked && now - pressTime < SlowDoubleClick && (harmless == null || !hit.IsWithin(harmless));
-        if (below != ground && isHurried && SKPoint.Distance(at, groundAt) < DoubleClickReach)
+        var until = harmless != null && hit.IsWithin(harmless) ? pressTime + DoubleClick : groundUntil;
+        if (below != ground && now < until && SKPoint.Distance(at, groundAt) < DoubleClickReach)
         {
             KeepShield();
             return true;
         }
-        (ground, groundAt, isShielded) = (below, at, false);
-        (isAsked, harmless) = (false, null);
-        groundTime = pressTime = now;
+        (ground, harmless, groundAt, isShielded) = (below, null, at, false);
+        (pressTime, groundUntil) = (now, now + DoubleClick);
         return false;
     }
 
     void KeepShield()
     {
         if (isShielded)
-            groundTime = Math.Max(groundTime, Math.Min(App.Time.RealNow, lastGroundTime));
-    }
-
-    /// <summary>A hand that slips means the place where it came down.</summary>
-    void ClickOn(Element clicked)
-    {
-        if (Above<Button>(clicked) is { Enabled: true } button)
-            button.Clicked();
-        if (!clicked.IsDisposed)
-            clicked.Bubble("click", pressedAt);
+            groundUntil = Math.Max(groundUntil, Math.Min(App.Time.RealNow + DoubleClick, shieldedUntil));
     }
 
     void Tell(string name, SKPoint at)
@@ -353,20 +349,8 @@ public sealed partial class Stage : IDisposable
         return way;
     }
 
-    static T? Above<T>(Element element, Func<T, bool>? test = null) where T : Element
-    {
-        for (Element? at = element; at != null; at = at.Parent)
-            if (at is T found && test?.Invoke(found) != false)
-                return found;
-        return null;
-    }
-
-    /// <summary>The innermost element that holds both.</summary>
-    static Element? Common(Element a, Element? b)
-    {
-        var way = Way(b);
-        return Way(a).Find(way.Contains);
-    }
+    static T? Above<T>(Element element, Func<T, bool>? test = null) where T : Element =>
+        Way(element).OfType<T>().FirstOrDefault(at => test?.Invoke(at) != false);
 
     public void Dispose() => Root.Dispose();
 }

@@ -18,7 +18,7 @@ public class TextField : Element, IColored
 {
     string text = "";
     TextStyle style = TextStyle.Named["body"];
-    Color color = "@ink", outline = Color.Clear, shadow = Color.Clear;
+    Color color = "@ink", outline = Color.Clear;
     Align align;
     float valign = 0.5f, gap, outlineWidth;
     bool wraps, markup;
@@ -41,7 +41,6 @@ public class TextField : Element, IColored
     public AutoSize AutoSize { get => autoSize; set => Change(ref autoSize, value, Lay); }
     public Color Outline { get => outline; set => Change(ref outline, value, Invalidate); }
     public float OutlineWidth { get => outlineWidth; set => Change(ref outlineWidth, value, Invalidate); }
-    public Color Shadow { get => shadow; set => Change(ref shadow, value, Invalidate); }
 
     public float TextWidth => Layout.Width;
     public float TextHeight => Layout.Height;
@@ -78,11 +77,8 @@ public class TextField : Element, IColored
     {
         if (text.Length == 0 && Shown.Length == 0)
             return;
-        var top = (Height - Layout.Height) * valign;
-        if (shadow != Color.Clear)
-            Layout.Draw(painter, 0, top + 2, shadow);
         var ink = IsGreyed ? "@faintInk" : color;
-        Layout.Draw(painter, 0, top, ink, outline, outlineWidth);
+        Layout.Draw(painter, 0, (Height - Layout.Height) * valign, ink, outline, outlineWidth);
     }
 
     public override bool Set(string attribute, string value)
@@ -107,7 +103,6 @@ public class TextField : Element, IColored
             case "auto": AutoSize = Enum.Parse<AutoSize>(value, true); return true;
             case "outline": Outline = value; return true;
             case "outlineWidth": OutlineWidth = Number(value); return true;
-            case "shadow": Shadow = value; return true;
             default: return base.Set(attribute, value);
         }
     }

@@ -21,7 +21,6 @@ public sealed class Transition
     readonly Dictionary<string, Action> hooks = [];
     readonly Dictionary<string, string> values = [];
     readonly int autoTimes;
-    readonly float autoDelay;
     float time, delay, shown;
     int times;
     bool reversed;
@@ -35,7 +34,6 @@ public sealed class Transition
         Name = (string?)source.Attribute("name") ?? "";
         TiedTo = (string?)source.Attribute("on");
         autoTimes = (int?)source.Attribute("auto") ?? 0;
-        autoDelay = Number(source, "delay", 0);
         // Most transitions of a screen never play, and a board has thousands.
         keys = new(() => [.. source.Elements().Select(Read)], false);
     }
@@ -91,7 +89,7 @@ public sealed class Transition
     internal void Enter()
     {
         if (autoTimes != 0)
-            Play(autoTimes, autoDelay);
+            Play(autoTimes);
     }
 
     /// <summary>A step further. A transition that fails, such as one whose child has gone, ends there.</summary>
@@ -191,13 +189,9 @@ public sealed class Transition
 
         switch (source.Name.LocalName)
         {
-            case "sound":
-                var volume = Number(source, "volume", 1);
-                return Once(() => App.Stage.PlaySound(Resources.Sound(target), volume));
             case "play":
                 var dot = target.LastIndexOf('.');
-                return Once(() => (owner.Find(target[..dot]) as Component)?.GetTransition(target[(dot
-                    + 1)..])?.Play((int?)source.Attribute("times") ?? 1));
+                return Once(() => (owner.Find(target[..dot]) as Component)?.GetTransition(target[(dot + 1)..])?.Play());
             case "page":
                 var page = (string?)source.Attribute("to") ?? "";
                 return Once(() => owner.GetController(target)!.SelectedPage = page);

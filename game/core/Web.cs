@@ -16,7 +16,9 @@ public sealed record WebAnswer(byte[] Body, HttpStatusCode? Status, string? Erro
 public static class Web
 {
     public const int MostBytes = 1 << 20;
-    public const float MostSeconds = 6;
+
+    /// <summary>How long the whole may take, by the game's clock.</summary>
+    const float MostSeconds = 6;
 
     static readonly HttpClient Client = new(new HttpClientHandler { AllowAutoRedirect = false }) { Timeout = Timeout.InfiniteTimeSpan };
 
@@ -28,12 +30,10 @@ public static class Web
     /// <param name="address">What is asked.</param>
     /// <param name="done">Gets the answer, also one that is an error.</param>
     /// <param name="form">Sent along, if there is one.</param>
-    /// <param name="seconds">How long the whole may take, by the game's clock.</param>
-    public static Routine Ask(object owner, string address, Action<WebAnswer> done, IReadOnlyDictionary<string, string>? form = null,
-        float seconds = MostSeconds)
+    public static Routine Ask(object owner, string address, Action<WebAnswer> done, IReadOnlyDictionary<string, string>? form = null)
     {
         var late = new CancellationTokenSource();
-        App.Timers.Add(seconds, 1, late.Cancel);
+        App.Timers.Add(MostSeconds, 1, late.Cancel);
         return Background.Run(owner, token => Ask(address, form, token, late.Token).GetAwaiter().GetResult(), done);
     }
 

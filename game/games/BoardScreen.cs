@@ -72,6 +72,6 @@ public abstract partial class BoardScreen<T> : SceneObject, IMatch where T : Com
     protected virtual void OnKeys() { }
 
     /// <summary>Lets a button of this screen ask before it acts, as <see cref="UIExtend.AskTwice"/> says.</summary>
-    protected internal void AskTwice(Button button, Action act, Action asked, string? question = null, Func<bool>? when = null) =>
-        button.AskTwice(this, act, asked, question, when);
+    protected internal void AskTwice(Button button, Action act, Action asked, Func<bool>? when = null) =>
+        button.AskTwice(this, act, asked, when);
 }

@@ -12,5 +12,6 @@ public partial class UILeaveQuestion
     {
         (this.question.Text, this.loss.Text) = (question, loss);
         (btnStay.Title, btnLeave.Title) = (stay, leave);
+        btnLeave.IsFinal = true;
     }
 }

@@ -62,8 +62,7 @@ public partial class UIHubMenu
         tile.Icon = game.Icon;
         tile.face.Color = "@" + game.Id;
         // Only the upper row is snowed on.
-        var upper = BoardRows[0];
-        tile.snow.Address = place >= upper ? "" : upper < BoardsInRow ? "pictures/snow#bar" : $"pictures/snow#tile{place + 1}";
+        tile.snow.Address = place < BoardsInRow ? $"pictures/snow#tile{place + 1}" : "";
         tile.Click.Add(() => MyMainAll.Instance.Play(game));
         return tile;
     }
@@ -72,11 +71,9 @@ public partial class UIHubMenu
     public static bool Shows(string game) =>
         Rooms.BoardGames.Any(board => board.Id == game) || LobbyModel.inst.arrGameShowOrder.Any(puzzle => puzzle.ToString() == game);
 
-    static int[] BoardRows => Rows(Rooms.BoardGames.Length, (Rooms.BoardGames.Length + BoardsInRow - 1) / BoardsInRow);
-
     void LayOut(List<Component> puzzles, List<Component> boards)
     {
-        var boardRows = BoardRows;
+        var boardRows = Rows(boards.Count, (boards.Count + BoardsInRow - 1) / BoardsInRow);
         var boardsTop = Bottom - boardRows.Length * (BoardHeight + Gap) + Gap;
         var room = boardsTop - 16 - Top - 2 * TrayPadding;
         var rows = Rows(puzzles.Count, BestRows(puzzles.Count, room));

@@ -5,6 +5,9 @@ namespace Parlour;
 /// </summary>
 public static class LevelFiles
 {
+    /// <summary>Where they are written: among the game's own files.</summary>
+    public static string Folder { get; set; } = Resources.Folder;
+
     /// <summary>The figures in a text, one a line. Lines that begin with "#" explain it.</summary>
     public static IEnumerable<string> Figures(string path) =>
         (Resources.Text(path) ?? throw new FormatException($"{path} is missing.")).Split('\n')
@@ -14,7 +17,7 @@ public static class LevelFiles
     /// <param name="text">The level.</param>
     public static void Write(string path, string text)
     {
-        var file = Path.Combine(Resources.Folder, path);
+        var file = Path.Combine(Folder, path);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, text.TrimEnd('\n') + "\n");
     }

@@ -135,6 +135,7 @@ public abstract class PuzzleWindow : WindowExtend
         undo = tools.GetChild("btnUndo") as Button;
         undo?.Click.Add(OnUndoClick);
         reset = tools.GetChild("btnReset") as Button;
+        reset?.IsFinal = true;
         forgetReset = reset?.AskTwice(this, OnResetClick, when: () => !IsSolved && worked > LongWork, hasHaste: true);
         tools.GetChild("btnHome")?.Click.Add(LobbyUtils.BackToLobby);
 
@@ -218,9 +219,6 @@ public abstract class PuzzleWindow : WindowExtend
         Hints.Told.UnionWith(all);
         if (isNew)
             Hints.Told.UnionWith((made ?? []).Select(fact => (object)fact));
-        // Whoever has answered a question about it first hasn't pressed the button just now.
-        if (isTopWindow)
-            hintButton?.Rest();
         return true;
     }
 

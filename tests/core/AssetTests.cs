@@ -61,12 +61,12 @@ public class AssetTests
             Assert.True(SoundTool.inst.IsMute());
             SoundTool.inst.PlaySoundEffect("Sound/finish");
             SoundTool.inst.PlayBGM("Sound/finish", 1);
-            App.Stage.PlaySound(Resources.Sound("Sound/button_click"));
+            App.Stage.Sounds.PlayOnce(Resources.Sound("Sound/button_click"));
             Assert.Empty(game.Sounds);
             SoundTool.inst.SwitchMute();
             Assert.Equal((1, 0), (switched, App.Store.Int("mute", -1)));
             SoundTool.inst.PlaySoundEffect("Sound/finish");
-            App.Stage.PlaySound(Resources.Sound("Sound/button_click"));
+            App.Stage.Sounds.PlayOnce(Resources.Sound("Sound/button_click"));
             Assert.Equal(["Sound/finish", "Sound/button_click"], game.Sounds);
         }
     }

@@ -33,6 +33,23 @@ public class DialogTests
         Assert.True(WindowManager.Opened(WindowId.CONFIRM) && WindowManager.Opened(WindowId.COIN_ACHIEVE));
     }
 
+    [Theory]
+    [InlineData(true, 0, "")]
+    [InlineData(true, 40, "")]
+    [InlineData(false, 0, "yes")]
+    public void Only_a_click_that_is_meant_pays(bool costs, float slip, string expected)
+    {
+        using var game = new TestGame();
+        var told = "";
+        Game.ShowAskWindow("Buy?", () => told = "yes", null, costs);
+        HeadlessHost.Run(1);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        var at = WindowManager.Get(WindowId.ASK)!.ContentPane!.GetChild("btnConfirm")!.LocalToGlobal(new SKPoint(30, 40));
+        HeadlessHost.Drag(at, at + new SKPoint(slip, 0));
+        Assert.Equal(expected, told);
+    }
+
     /// <summary>Held down, the key would answer the next question too, unread.</summary>
     [Fact]
     public void Enter_presses_the_lead_button_once_as_long_as_no_other_has_the_focus()

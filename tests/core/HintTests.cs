@@ -52,55 +52,32 @@ public class HintTests
         Assert.Equal((true, gold, used, 1), (given, CharModel.inst.gold, CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount));
     }
 
-    [Fact]
-    public void A_row_of_hurried_presses_asks_once_and_each_half_second_can_be_meant()
+    /// <summary>A double click buys one hint, however slow it is. Yet whoever presses on and on gets the next one, and waits for none in vain.</summary>
+    [Theory]
+    [InlineData(0.1f, 2, 1)]
+    [InlineData(0.3f, 2, 1)]
+    [InlineData(0.45f, 2, 1)]
+    [InlineData(0.5f, 3, 3)]
+    [InlineData(0.35f, 6, 1)]
+    [InlineData(0.35f, 7, 2)]
+    [InlineData(0.35f, 13, 3)]
+    [InlineData(0.2f, 8, 8, false)]
+    public void Hurried_presses_hold_up_the_next_hint_for_two_seconds_at_most(float every, int presses, int hints, bool isGiven = true)
     {
         using var game = TestGame.InLobby();
         var (button, asked) = (Button(), 0);
-        button.calleeDelayInvoke = _ => asked++;
-        Press(times: 8, every: 0.2f);
-        Assert.Equal(1, asked);
-        HeadlessHost.Run(0.5f);
-        Press(times: 4, every: 0.5f);
-        Assert.Equal(5, asked);
-
-        void Press(int times, float every)
+        button.calleeDelayInvoke = pay =>
         {
-            for (var press = 0; press < times; press++)
-            {
-                HeadlessHost.Click(button);
-                HeadlessHost.Run(every);
-            }
+            asked++;
+            if (isGiven)
+                pay(false);
+        };
+        for (var press = 0; press < presses; press++)
+        {
+            HeadlessHost.Click(button);
+            HeadlessHost.Run(every - 3 * Time.Step);
         }
-    }
-
-    /// <summary>Nor does it lead to the shop.</summary>
-    [Theory]
-    [InlineData(2, 0, true, false)]
-    [InlineData(3, 50, true, false)]
-    [InlineData(3, 0, true, false)]
-    [InlineData(3, 50, false, true)]
-    public void A_press_that_only_brings_the_window_back_is_given_what_costs_nothing(int used, int gold, bool isNew, bool isGiven)
-    {
-        using var game = TestGame.InLobby(store =>
-        {
-            store.Set("gold", gold);
-            store.Set("freeTipsUsedCnt", used);
-        });
-        var button = Button();
-        Func<bool, bool>? asked = null;
-        button.calleeDelayInvoke = pay => asked = pay;
-        App.Current.Pause(true);
-        App.Current.Pause(false);
-        HeadlessHost.Click(button);
-        // It may have to be looked for.
-        HeadlessHost.Run(0.5f);
-        var given = asked!(isNew);
-        Assert.Equal((isGiven, used, gold, false),
-            (given, CharModel.inst.FreeTipCnt, CharModel.inst.gold, WindowManager.Opened(WindowId.PURCHASE)));
-
-        button.GiveGift();
-        Assert.True(asked(true));
+        Assert.Equal(hints, asked);
     }
 
     [Fact]

@@ -63,4 +63,17 @@ public sealed class CarryTests
         Assert.Equal((100, 900), (piece.X, piece.Y));
         Assert.Equal(["home"], told);
     }
+
+    [Theory]
+    [InlineData(false, 200, 300, 1, "landed")]
+    [InlineData(true, 100, 900, 0.5f, "home")]
+    public void A_lost_focus_lays_no_piece_that_nobody_could_take_back(bool isFinal, float x, float y, float scale, string end)
+    {
+        using var game = new TestGame();
+        var piece = Piece(() => new(200, 300));
+        piece.IsFinal = isFinal;
+        HeadlessHost.Hold(new(110, 910), new(300, 300));
+        App.Current.Pause(true);
+        Assert.Equal((x, y, scale, end), (piece.X, piece.Y, piece.ScaleX, Assert.Single(told)));
+    }
 }

@@ -202,6 +202,22 @@ public class LoopTests
         public override void WriteLine(string? value) => throw new IOException("Input/output error");
     }
 
+    sealed class Torn : Component
+    {
+        protected override void OnDispose() => throw new InvalidOperationException("I stay");
+    }
+
+    [Fact]
+    public void A_run_that_ends_badly_or_never_leaves_the_thread_to_the_next()
+    {
+        using (Toolkit.Start())
+            App.Root.AddChild(new Torn());
+        Assert.False(App.IsRunning);
+        Toolkit.Start();
+        using var next = Toolkit.Start();
+        Assert.Same(next, App.Current);
+    }
+
     [Fact]
     public void The_log_goes_on_when_its_terminal_has_been_closed()
     {

@@ -238,6 +238,60 @@ public class WindowTests
         Assert.Equal(clicks, heard);
     }
 
+    /// <summary>Also where the release comes without a move before it.</summary>
+    [Theory]
+    [InlineData(2, "upper")]
+    [InlineData(12, "upper")]
+    [InlineData(30, "")]
+    [InlineData(150, "")]
+    public void Where_buttons_touch_a_press_that_slips_to_the_next_one_counts_where_it_came_down(float far, string expected)
+    {
+        using var app = Toolkit.Start();
+        var (pane, heard) = (Open(false, "a").ContentPane!, "");
+        foreach (var (i, name) in new[] { "upper", "lower" }.Index())
+        {
+            var button = pane.AddChild(new Button { Width = 100, Height = 100, Y = i * 100 });
+            button.Click.Add(() => heard += name);
+        }
+        foreach (var hasMove in new[] { true, false })
+        {
+            heard = "";
+            App.Input.PostPress(new(50, 99));
+            HeadlessHost.Run(0.1f);
+            if (hasMove)
+                App.Input.PostMove(new(50, 99 + far));
+            App.Input.PostRelease(new(50, 99 + far));
+            HeadlessHost.Run(1);
+            Assert.Equal(expected, heard);
+        }
+    }
+
+    /// <summary>However far the hand slips. The other half of that double click is none, either.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(15)]
+    [InlineData(25)]
+    [InlineData(59)]
+    [InlineData(90)]
+    public void What_is_final_is_pressed_by_no_click_that_only_brings_the_window_back(float far)
+    {
+        using var app = Toolkit.Start();
+        var button = Open(false, "a").ContentPane!.AddChild(new Button { Width = 200, Height = 100, IsFinal = true });
+        var (clicks, begun) = (0, 0);
+        button.Click.Add(() => clicks++);
+        button.TouchBegin.Add(() => begun++);
+        app.Pause(true);
+        app.Pause(false);
+        HeadlessHost.Drag(new(20, 50), new(20 + far, 50));
+        HeadlessHost.Run(0.2f);
+        HeadlessHost.Click(new SKPoint(20, 50));
+        // A finger that goes on has something in mind, such as to carry it.
+        Assert.Equal((0, far > 60 ? 1 : 0), (clicks, begun));
+        HeadlessHost.Run(0.2f);
+        HeadlessHost.Click(new SKPoint(20, 50));
+        Assert.Equal(1, clicks);
+    }
+
     [Fact]
     public void A_swipe_that_comes_in_from_beside_counts_from_there()
     {
@@ -828,6 +882,27 @@ public class WindowTests
         list.ScrollPane!.ScrollTo(0, 1000, animated: false);
         HeadlessHost.Press(Key.Tab);
         Assert.Equal(around[0], App.Stage.Focus);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_row_that_is_held_while_a_key_moves_its_list_is_not_pressed(bool isVirtual)
+    {
+        using var app = Toolkit.Start();
+        var (_, list) = AddList(isVirtual, _ => true);
+        var heard = 0;
+        list.On("itemClick").Add(() => heard++);
+        for (var y = 120; y < 540; y += 40)
+        {
+            list.ScrollPane!.ScrollTo(0, 1000, animated: false);
+            HeadlessHost.Hold(new SKPoint(100, y));
+            HeadlessHost.Press(Key.Home);
+            HeadlessHost.Run(1);
+            App.Input.PostRelease(new(100, y));
+            HeadlessHost.Run(0.1f);
+            Assert.Equal((y, 0, 0f), (y, heard, list.ScrollPane.PosY));
+        }
     }
 
     /// <summary>Three, one below the other.</summary>

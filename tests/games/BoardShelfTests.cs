@@ -155,11 +155,15 @@ public sealed class BoardShelfTests
 
         for (var i = 0; i < 3; i++)
         {
-            HeadlessHost.Click(new SKPoint(200, 30));
-            HeadlessHost.Click(new SKPoint(200, 30));
             HeadlessHost.Run(0.5f);
+            HeadlessHost.Click(new SKPoint(200, 30));
+            HeadlessHost.Click(new SKPoint(200, 30));
         }
         Assert.Equal(["first", "second", "yes"], screen.Told);
+        // What is there after the answer asks nothing, so the next press counts sooner.
+        HeadlessHost.Run(0.25f);
+        HeadlessHost.Click(new SKPoint(200, 30));
+        Assert.Equal("second", screen.Told[^1]);
     }
 
     public static TheoryData<string> Games => [.. Rooms.BoardGames.Select(board => board.Id)];

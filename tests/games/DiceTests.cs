@@ -110,6 +110,23 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void The_click_that_brings_the_window_back_neither_rolls_nor_fills_a_box()
+    {
+        using var game = Play(0);
+        Click(Board.btnRoll, 0.6f);
+        Click(Game.CellOf(0, 3));
+        foreach (var button in new Button[] { Board.btnPlay, Board.btnRoll })
+        {
+            App.Current.Pause(true);
+            App.Current.Pause(false);
+            Click(button, 0.6f);
+            Assert.Equal((2, 13), (Game.Current.rollsLeft, Game.Current.figuresLeft));
+        }
+        Click(Board.btnRoll);
+        Assert.Equal(1, Game.Current.rollsLeft);
+    }
+
+    [Fact]
     public void Dice_are_kept_and_a_choice_can_be_given_up()
     {
         using var game = Play(0);

@@ -174,6 +174,41 @@ public class DominoTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>It may be carried at once.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(30, 2)]
+    [InlineData(500, 1)]
+    public void The_click_that_brings_the_window_back_plays_no_tile(float way, int left)
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 66", "55 00"));
+        Enter(DominoRules.Draw, load: true);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        var at = Tile(1, 4).LocalToGlobal(new SKPoint(30, 60));
+        HeadlessHost.Drag(at, at - new SKPoint(0, way));
+        Assert.Equal(left, Tiles.Count());
+    }
+
+    /// <summary>Also where it was as quick as a tap.</summary>
+    [Theory]
+    [InlineData(0.02f)]
+    [InlineData(0.5f)]
+    public void A_tile_that_hangs_over_the_table_goes_back_to_the_hand_with_the_window(float seconds)
+    {
+        using var game = Open(Saved(DominoRules.Draw, "14 66", "55 00"));
+        Enter(DominoRules.Draw, load: true);
+        var tile = Tile(1, 4);
+        var (place, scale, at) = (tile.LocalToGlobal(tile.Area), tile.ScaleX, tile.LocalToGlobal(new SKPoint(30, 60)));
+        App.Input.PostPress(at);
+        App.Input.PostMove(Table);
+        HeadlessHost.Run(seconds);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        HeadlessHost.Run(1);
+        Assert.Equal((2, place, scale, false), (Tiles.Count(), tile.LocalToGlobal(tile.Area), tile.ScaleX, tile.IsHeld));
+    }
+
     [Fact]
     public void A_tile_with_two_places_has_to_be_dragged_to_one()
     {

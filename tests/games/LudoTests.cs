@@ -226,6 +226,23 @@ public sealed class LudoTests
     }
 
     [Fact]
+    public void The_click_that_brings_the_window_back_moves_no_token()
+    {
+        var (game, _) = Play(withComputer: false);
+        using var running = game;
+        Put(0, 10, 20);
+        var token = Game.currentPlayerTurn.myTokens[1];
+        Click(Seat(0).DiceHandler, 2);
+        Assert.Equal(Step.Token, Game.WaitsFor);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        Click(View.TokenOf(token), 2);
+        Assert.Equal(20, token.currentPositionIndex);
+        Click(View.TokenOf(token), 2);
+        Assert.Equal(26, token.currentPositionIndex);
+    }
+
+    [Fact]
     public void The_die_shows_who_may_roll()
     {
         var (game, _) = Play(withComputer: false);

@@ -166,7 +166,7 @@ public sealed class BlockTests
         }
         finally
         {
-            File.Delete(Path.Combine(Resources.Folder, BlockIOManager.GetPath(998, 1) + ".json"));
+            File.Delete(Path.Combine(LevelFiles.Folder, BlockIOManager.GetPath(998, 1) + ".json"));
         }
     }
 

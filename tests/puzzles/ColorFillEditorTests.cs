@@ -80,7 +80,7 @@ public class ColorFillEditorTests
         SKPoint At(int cell) => pane.ListGrid.LocalToGlobal(new SKPoint((cell + 0.5f) * 140, 70));
         HeadlessHost.Drag(At(0), At(1));
         HeadlessHost.Click(pane.BtnSave);
-        var file = Path.Combine(Resources.Folder, ColorFillLoadTool.Path(GameName.COLOR_FILL, 1, 999) + ".json");
+        var file = Path.Combine(LevelFiles.Folder, ColorFillLoadTool.Path(GameName.COLOR_FILL, 1, 999) + ".json");
         Assert.Contains("a cell has no colour", pane.lblSaveTip.Text);
         Assert.False(File.Exists(file));
         HeadlessHost.Click(At(2));

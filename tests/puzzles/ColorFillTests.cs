@@ -427,6 +427,30 @@ public class ColorFillTests
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.COLOR_FILL, GameMode.NORMAL));
     }
 
+    /// <summary>Whoever buys a late mode hasn't seen the others.</summary>
+    [Fact]
+    public void Each_mode_explains_what_its_boards_have()
+    {
+        using var game = TestGame.InLobby();
+        for (var mode = GameMode.NORMAL; mode <= GameMode.ELITE2; mode++)
+        {
+            var known = new HashSet<string>();
+            for (var stage = 1; stage <= 40; stage++)
+                foreach (var rule in Rules(ColorFillLoadTool.LoadLevelData((int)mode + 1, stage, GameName.COLOR_FILL)!).Where(known.Add))
+                    Assert.Contains(rule, Join(stage, mode).frmPlay.txtTask.Text);
+        }
+
+        static IEnumerable<string> Rules(LevelData level)
+        {
+            if (level.lstLocks is { Count: > 0 })
+                yield return "Cover every key to open the locks";
+            if (level.lstArrowList is { Count: > 0 })
+                yield return "Follow every arrow that you cross";
+            if (level.lstLimitNumList is { Count: > 0 })
+                yield return "Counters must match the ringed numbers they reach";
+        }
+    }
+
     [Theory]
     [InlineData(ArrowType.RIGHT, null)]
     [InlineData(ArrowType.UP, "the hints don't solve it")]

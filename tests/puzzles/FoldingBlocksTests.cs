@@ -398,13 +398,13 @@ public sealed class FoldingBlocksTests
         Swipe(model, "Ar");
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
         var goingHome = Board.flap.Content;
-        Assert.Equal(("A../A.B/C. ", true), (Show(model), goingHome != null));
-        Swipe(model, "Bl");
-        Assert.Equal(("A../ABB/C. ", false), (Show(model), Board.flap.Content == goingHome));
+        Assert.Equal((".BB/ABB/C. ", true), (Show(model), goingHome != null));
+        Swipe(model, "Cr");
+        Assert.Equal((".BB/ABB/CC ", false), (Show(model), Board.flap.Content == goingHome));
         HeadlessHost.Run(1);
         Assert.Null(Board.flap.Content);
         HeadlessHost.Click(Frame.frmBottom.btnUndo);
-        Assert.Equal("A../A.B/C. ", Show(model));
+        Assert.Equal(".BB/ABB/C. ", Show(model));
     }
 
     [Fact]
@@ -436,14 +436,23 @@ public sealed class FoldingBlocksTests
     public void A_colour_that_a_hint_has_placed_stays_there()
     {
         using var game = TestGame.InLobby();
-        var model = Enter("abB/Ab ");
+        var model = Enter("abB/AcC");
         var (pinned, free) = (BlockOf(model, 0), BlockOf(model, 1));
         Assert.Equal((false, false), (HasSign(pinned), HasSign(free)));
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
         Assert.Equal((true, false), (HasSign(pinned), HasSign(free)));
         Assert.True(model.CanFoldBlocks(0, FoldDirection.RIGHT, out _));
         Swipe(model, "Ar");
-        Assert.Equal("A.B/A. ", Show(model));
+        Assert.Equal("A.B/A.C", Show(model));
+    }
+
+    /// <summary>An L needs none: it is one piece.</summary>
+    [Fact]
+    public void Only_a_colour_that_lies_in_several_pieces_has_signs()
+    {
+        using var game = TestGame.InLobby();
+        var model = Enter("A B C/AAa C/D E E/ D   ");
+        Assert.Equal([false, false, false, true, true], Enumerable.Range(0, 5).Select(color => HasSign(BlockOf(model, color))));
     }
 
     /// <summary>Whether something is drawn on the middle of a block.</summary>

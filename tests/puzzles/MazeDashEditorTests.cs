@@ -120,7 +120,7 @@ public sealed class MazeDashEditorTests
     {
         using var game = new TestGame();
         var pane = OpenWindow();
-        var file = Path.Combine(Resources.Folder, MazeDashIOTool.GetPath(1, 999) + ".json");
+        var file = Path.Combine(LevelFiles.Folder, MazeDashIOTool.GetPath(1, 999) + ".json");
         (pane.txtLevel.Text, pane.txtPlayerCount.Text) = ("999", "2");
         HeadlessHost.Click(pane.btnConfirm);
         try
@@ -145,7 +145,7 @@ public sealed class MazeDashEditorTests
         // Hints would follow it into a dead end.
         using var game = new TestGame();
         var pane = OpenWindow();
-        var file = Path.Combine(Resources.Folder, MazeDashIOTool.GetPath(1, 998) + ".json");
+        var file = Path.Combine(LevelFiles.Folder, MazeDashIOTool.GetPath(1, 998) + ".json");
         (pane.txtLevel.Text, pane.txtRowCount.Text, pane.txtColCount.Text) = ("998", "2", "2");
         HeadlessHost.Click(pane.btnConfirm);
         HeadlessHost.Click(pane.btnGenerateAnswer);

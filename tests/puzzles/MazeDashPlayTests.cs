@@ -186,14 +186,34 @@ public sealed class MazeDashPlayTests
             GamePlayMonitor.TipCount));
         HeadlessHost.Click(Frame.frmBottom.comAdTips);
         Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+    }
 
-        static MazeDashModel MazeDashAfter(IEnumerable<MazeDashDirection> moves)
-        {
-            var model = new MazeDashModel(MazeDashConfigData.BuiltIn(), MazeDashIOTool.LoadLevelData(3, 30)!);
-            foreach (var move in moves)
-                model.Move(move);
-            return model;
-        }
+    /// <summary>Otherwise it would be over before one sees what has changed. Who is in a hurry needn't wait.</summary>
+    [Theory]
+    [InlineData(false, 0.35f, 1)]
+    [InlineData(false, 0.95f, 3)]
+    [InlineData(true, 0.45f, 3)]
+    public void A_hint_that_takes_a_wrong_way_back_goes_on_when_that_was_seen(bool isHurried, float seconds, int moves)
+    {
+        using var game = TestGame.InLobby();
+        var answer = Enter(GameMode.HARD, 30);
+        HeadlessHost.Press(Keys[(int)answer[0]]);
+        HeadlessHost.Press(Keys[((int)answer[1] + 2) % 4]);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(Frame.frmBottom.comAdTips);
+        if (isHurried)
+            HeadlessHost.Press(Key.Up);
+        HeadlessHost.Run(seconds);
+        Assert.Equal($"{MazeDashAfter(answer.Take(moves)).State.needFillCount} left", Left);
+    }
+
+    /// <summary>The stage "Hard 30" after some moves.</summary>
+    static MazeDashModel MazeDashAfter(IEnumerable<MazeDashDirection> moves)
+    {
+        var model = new MazeDashModel(MazeDashConfigData.BuiltIn(), MazeDashIOTool.LoadLevelData(3, 30)!);
+        foreach (var move in moves)
+            model.Move(move);
+        return model;
     }
 
     /// <summary>After a reset the player's own moves before a hint come back with it.</summary>

@@ -8,7 +8,7 @@ public sealed class MoonieEditorTests
     public void A_board_is_drawn_saved_and_loaded_again()
     {
         using var game = new TestGame();
-        var file = Path.Combine(Resources.Folder, MoonieLevelData.Path(1, 999) + ".json");
+        var file = Path.Combine(LevelFiles.Folder, MoonieLevelData.Path(1, 999) + ".json");
         try
         {
             WindowManager.Open(WindowId.MOONIE_EDITOR);

@@ -358,18 +358,14 @@ public class OneLineCurveTests
     public void A_new_kind_of_line_is_explained_by_its_look_where_it_first_comes()
     {
         using var game = TestGame.InLobby();
-        Assert.Equal("A dashed line must be drawn twice", FirstTip(curve => curve.isDoubleLink));
-        const string arrows = "An arrow lets you pass in its direction only";
-        Assert.Equal(arrows, FirstTip(curve => curve.isOneWay));
-        // Whoever buys the last mode at once hasn't seen any.
-        Assert.Equal(arrows, Enter(GameMode.ELITE, 1).Pane.txtGuideTip.Text);
+        // Whoever buys a mode at once hasn't seen those before.
+        Assert.Equal(["A dashed line must be drawn twice"], FirstTips(curve => curve.isDoubleLink, GameMode.NORMAL));
+        Assert.Equal(["An arrow lets you pass in its direction only"], FirstTips(curve => curve.isOneWay, GameMode.HARD));
 
-        static string FirstTip(Predicate<OneLineCurveCurveData> isNew)
-        {
-            var (mode, stage) = Enumerable.Range(0, 160).Select(i => ((GameMode)(i / 40), i % 40 + 1))
-                .First(at => OneLineCurveManager.Load(at.Item1, at.Item2)!.lstCurve.Exists(isNew));
-            return Enter(mode, stage).Pane.txtGuideTip.Text;
-        }
+        static IEnumerable<string> FirstTips(Predicate<OneLineCurveCurveData> isNew, GameMode from) =>
+            Enumerable.Range((int)from, 4 - (int)from).Select(mode => (GameMode)mode).Select(mode =>
+                Enter(mode, Enumerable.Range(1, 40).First(stage => OneLineCurveManager.Load(mode, stage)!.lstCurve.Exists(isNew)))
+                    .Pane.txtGuideTip.Text).Distinct();
     }
 
     [Fact]

@@ -436,6 +436,10 @@ public class OneLineTests
     [InlineData(GameName.ONE_LINE_EXTEND, GameMode.EASY, 2)]
     [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 26)]
     [InlineData(GameName.ONE_LINE_EXTEND, GameMode.HARD, 1)]
+    [InlineData(GameName.ONE_LINE, GameMode.HARD, 1)]
+    [InlineData(GameName.ONE_LINE, GameMode.ELITE, 1)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 1)]
+    [InlineData(GameName.ONE_LINE_EXTEND, GameMode.HARD, 2)]
     public void What_a_stage_explains_stands_clear_of_its_figure(GameName name, GameMode mode, int stage)
     {
         using var game = TestGame.InLobby();
@@ -444,7 +448,36 @@ public class OneLineTests
         // A point's radius, and some air.
         var top = Figure().dicPointPos.Keys.Min(point => At(pane, point).Y) - 23 - 10;
         var tip = pane.txtGuideTip;
-        Assert.InRange(tip.Y + (tip.Height + tip.TextHeight) / 2, 0, top);
+        Assert.InRange(tip.Y + tip.Height, tip.Y + tip.TextHeight, top);
+    }
+
+    /// <summary>Whoever begins with a later mode hasn't seen the others.</summary>
+    [Theory]
+    [InlineData(GameName.ONE_LINE, 4)]
+    [InlineData(GameName.ONE_LINE_EXTEND, 3)]
+    public void Each_mode_explains_what_its_figures_have(GameName name, int modes)
+    {
+        using var game = new TestGame();
+        for (var mode = 1; mode <= modes; mode++)
+        {
+            var known = new HashSet<string>();
+            for (var stage = 1; stage <= 40; stage++)
+                Assert.All(Rules(OneLineManager.Load(name, mode, stage)!).Where(known.Add),
+                    rule => Assert.Contains(rule, OLGuideManager.GetGuideTip(name, mode, stage) ?? $"nothing in {mode}-{stage}"));
+        }
+
+        static IEnumerable<string> Rules(PathData figure)
+        {
+            var edges = new OneLineModel(figure).Edges;
+            if (edges.Exists(edge => edge.Kind is EdgeKind.Arrow or EdgeKind.DynamicArrow or EdgeKind.DoubleArrow))
+                yield return GameText.OL_GUIDE_1_10;
+            if (edges.Exists(edge => edge.Uses > 1))
+                yield return GameText.OL_GUIDE_2_10;
+            if (edges.Exists(edge => edge.Kind == EdgeKind.DynamicArrow))
+                yield return GameText.OL_EXTEND_GUIDE_3_51;
+            if (figure.lstTransferPoint.Count > 0)
+                yield return GameText.OL_EXTEND_GUIDE_2_26;
+        }
     }
 
     [Fact]
@@ -485,7 +518,7 @@ public class OneLineTests
     }
 
     [Fact]
-    public void A_point_on_several_steps_numbers_the_one_that_comes_next_or_else_in_turn_those_ahead()
+    public void A_point_on_several_steps_numbers_in_turn_those_ahead_and_for_the_finger_that_is_there_only_the_next()
     {
         using var game = TestGame.InLobby();
         // The stroke begins where its fourth step leads, and comes by the middle at the fifth and each fourth after that.
@@ -508,44 +541,48 @@ public class OneLineTests
                 Assert.Equal($"{hint * 3}", Point(way[hint * 3 - 1]).txtHint.Text);
             }
         }
-        AssertTold("S", "5 9");
+        // What comes next is there at the same time.
+        AssertTold("4 9", "S 5");
 
-        // Nothing leads on from elsewhere. Whoever holds the start has made the first step.
-        foreach (var (held, told) in new[] { (middle, "S"), (start, "4") })
-        {
-            App.Input.PostPress(At(pane, held));
-            AssertTold(told, "5 9");
-            App.Input.PostRelease(At(pane, held));
-        }
+        // For a finger that is down the next step stands alone. Nothing leads on from elsewhere; whoever holds the start has made the first.
+        AssertToldWhileHeld(middle, "S 5", "S 9");
+        AssertToldWhileHeld(start, "4 5", "4 9");
         Draw(0, 2);
-        AssertTold("4", "5 9");
+        AssertTold("4 5", "4 9");
         Draw(1, 4);
-        AssertTold("4", "5");
+        AssertTold("4 5", "4 9");
+        AssertToldWhileHeld(start, "4 5");
         Draw(3, 5);
-        AssertTold("4", "9");
+        AssertTold("4 9");
         HeadlessHost.Click(pane.frmBottomArea.btnUndo);
-        AssertTold("4", "5");
+        AssertTold("4 5", "4 9");
         Draw(3, 12);
-        AssertTold("4", "9");
+        AssertTold("4 9");
 
         UIOneLinePoint Point(int point) => pane.frmPlayArea.Children.OfType<UIOneLinePoint>().ElementAt(places.IndexOf(point));
 
         void Draw(int from, int to) => HeadlessHost.Drag([.. way[from..to].Select(point => At(pane, point))]);
 
-        void AssertTold(string atStart, string inTheMiddle)
+        void AssertToldWhileHeld(int point, params string[] told)
         {
-            var told = new List<(string Start, string Middle)>();
+            App.Input.PostPress(At(pane, point));
+            AssertTold(told);
+            App.Input.PostRelease(At(pane, point));
+        }
+
+        // What stands at the start and in the middle.
+        void AssertTold(params string[] told)
+        {
+            var seen = new HashSet<string>();
             for (var moment = 0; moment < 12; moment++)
             {
                 HeadlessHost.Run(0.25f);
-                told.Add((Number(Point(start)), Number(Point(middle))));
+                seen.Add($"{Number(Point(start))} {Number(Point(middle))}");
             }
-            Assert.Equal((atStart, inTheMiddle), (Join(told.Select(text => text.Start)), Join(told.Select(text => text.Middle))));
+            Assert.Equal(told, seen.Order());
         }
 
         static string Number(UIOneLinePoint point) => point.hint.SelectedPage == "yes" ? point.txtHint.Text : "none";
-
-        static string Join(IEnumerable<string> texts) => string.Join(' ', texts.Distinct().Order());
     }
 
     [Fact]

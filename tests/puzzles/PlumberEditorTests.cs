@@ -65,7 +65,7 @@ public sealed class PlumberEditorTests : IDisposable
         Assert.Null(PlumberLoadTool.LoadLevel(1, level));
 
         Click(desk.btnSaveLevel);
-        var file = Path.Combine(Resources.Folder, PlumberLoadTool.Path(1, level) + ".json");
+        var file = Path.Combine(LevelFiles.Folder, PlumberLoadTool.Path(1, level) + ".json");
         PlumberStage stage;
         try
         {

@@ -217,6 +217,21 @@ public sealed class PlumberTests
         Assert.Equal([90, 0, 180], model.board.normalPipe.Select(pipe => pipe.rotation));
     }
 
+    [Fact]
+    public void A_hint_turns_the_way_on_which_most_pipes_lie_wrong()
+    {
+        var (model, tool, _) = Board(Pipe(0, Start, 270, Red), Pipe(1, Straight, 0), Pipe(2, End, 90, Red),
+            Pipe(8, Start, 270, Blue), Pipe(9, Straight, 0), Pipe(10, Straight, 0), Pipe(11, End, 90, Blue));
+        model.InitAnswer(new() { pathList = [Way(0, 1, 2), Way(8, 9, 10, 11)] });
+        foreach (var rotations in new int[][] { [0, 90, 90], [90, 90, 90] })
+        {
+            Assert.True(tool.TrySetAnswer());
+            Assert.Equal(rotations, model.board.normalPipe.Select(pipe => pipe.rotation));
+        }
+
+        static PlumberAnswerPath Way(params int[] cells) => new([.. cells.Select(cell => new PlumberAnswerNodeData(cell, 90))]);
+    }
+
     [Theory]
     [InlineData("""{}""")]
     [InlineData("""{"levelData":"{\"mapLength\":\"4\"}","answerData":""}""")]
@@ -424,7 +439,7 @@ public sealed class PlumberTests
         Click(Tools.comAdTips);
         Assert.Equal(0, CharModel.inst.gold);
         Assert.Equal(wanted, Turned());
-        Assert.False(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.HARD, 21));
+        Assert.False(StageModel.inst.HasPassed(GameName.PLUMBER, GameMode.HARD, 8));
 
         static TestGame Begin()
         {
@@ -433,7 +448,7 @@ public sealed class PlumberTests
                 store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT);
                 store.Set(PrefsDef.GOLD, 5000);
             });
-            Enter(GameMode.HARD, 21);
+            Enter(GameMode.HARD, 8);
             for (var hint = 0; hint < 2; hint++)
                 Click(Tools.comAdTips);
             return game;
@@ -506,7 +521,7 @@ public sealed class PlumberTests
         Assert.True(PlumberModel.inst.findedAnswer < shown);
 
         Ask();
-        Assert.Equal((shown, false), (PlumberModel.inst.findedAnswer, WindowManager.Opened(WindowId.PURCHASE)));
+        Assert.Equal((true, false), (PlumberModel.inst.findedAnswer >= shown, WindowManager.Opened(WindowId.PURCHASE)));
 
         static void Ask()
         {

@@ -203,6 +203,21 @@ public sealed class ShelfTests
         Assert.True((isAsked ? "Sure?" : "Reset", isAsked ? 2 : 0) == (window.Tools.btnReset.Title, window.Pressed), player);
     }
 
+    [Fact]
+    public void The_click_that_brings_the_window_back_empties_no_board()
+    {
+        using var game = TestGame.InLobby();
+        var window = Enter(4);
+        HeadlessHost.Click(window.Board);
+        App.Current.Pause(true);
+        App.Current.Pause(false);
+        HeadlessHost.Click(window.Tools.btnReset);
+        Assert.Equal(1, window.Pressed);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Click(window.Tools.btnReset);
+        Assert.Equal(0, window.Pressed);
+    }
+
     public static TheoryData<bool, Action<PuzzleWindow>> Tries => new()
     {
         { true, _ => HeadlessHost.Press(Key.Left) },

@@ -83,6 +83,8 @@ public sealed class SudokuPlayTests
 
     static void AskForHint()
     {
+        // The last one lets the button rest.
+        HeadlessHost.Run(0.2f);
         HeadlessHost.Click(Frame.comAdTips);
         HeadlessHost.Run(0.5f);
     }
@@ -581,17 +583,26 @@ public sealed class SudokuPlayTests
     }
 
     [Fact]
-    public void A_game_that_was_declined_is_offered_at_each_return_until_the_new_one_is_worth_more()
+    public void A_game_that_was_declined_is_offered_at_each_return_to_a_bare_board()
     {
         using var game = TestGame.InLobby();
         DeclineUnfinishedGame();
-        AskForHint();
+        FillRight([Open[5]]);
+        Return();
+        Assert.False(WindowManager.Opened(WindowId.ASK));
+        Assert.Equal([Open[5]], Digits());
+        // Also for who goes on from the hub.
         HeadlessHost.Press(Key.Escape);
-        HeadlessHost.Run(0.3f);
-        var begun = Digits().Single();
+        LobbyUtils.BackToLobby();
+        WindowManager.Open(WindowId.LB_CONTINUE_GAME);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal([Open[5]], Digits());
+
+        HeadlessHost.Press(Key.Z, KeyModifiers.Control);
         Return();
         Answer(Asked, "btnCancel");
-        Assert.Equal([begun], Digits());
         Return();
         Answer(Asked, "btnConfirm");
         Assert.Equal(Open.Take(3), Digits());
@@ -612,7 +623,7 @@ public sealed class SudokuPlayTests
             Enter(GameMode.NORMAL, 4);
         }
 
-        static IEnumerable<int> Digits() => Open.Where(index => Shown(index) != "");
+        static List<int> Digits() => Open.FindAll(index => Shown(index) != "");
     }
 
     [Fact]
@@ -647,7 +658,7 @@ public sealed class SudokuPlayTests
         {
             store.Set(SudokuModel.GetPlayRecordKey(2, 5), Json.WriteRecord(new SudokuPlayRecord
             {
-                iUseTime = -5,
+                iUseTime = int.MaxValue,
                 nodes =
                 [
                     new() { index = given.index, num = given.num % 9 + 1 }, new() { index = 99, num = 1 },
@@ -661,8 +672,9 @@ public sealed class SudokuPlayTests
         Answer(Asked, "btnConfirm");
         Assert.Equal(($"{given.num}", "7"), (Shown(given.index), Shown(open.index)));
         Assert.Equal("4", SudokuModel.GetSudokuPlayRecord(2, 5)!.nodes.Single(node => node.index == noted.index).strCandidate);
+        HeadlessHost.Run(2);
         FillRight(Open);
-        Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.NORMAL, 5));
+        Assert.InRange(StageModel.inst.GetRecord(GameName.SUDOKU, 2, 5)!.t, 1, 100 * TimeTool.HOUR_SECOND);
         Assert.Empty(game.Complaints);
 
         Enter(GameMode.NORMAL, 6);
@@ -746,6 +758,22 @@ public sealed class SudokuPlayTests
         Assert.Equal([1, 0, 1, 0], filled);
 
         int Filled() => Open.Count(index => Shown(index) != "");
+    }
+
+    /// <summary>The cells touch each other.</summary>
+    [Fact]
+    public void A_press_that_slips_over_the_edge_of_a_cell_chooses_it()
+    {
+        using var game = TestGame.InLobby();
+        Enter(GameMode.NORMAL, 7);
+        foreach (var (cell, x, y) in new[] { (40, 1, 0), (30, -1, 0), (41, 0, 1), (31, 0, -1), (42, 1, 1) })
+        {
+            var area = Cell(cell).LocalToGlobal(Cell(cell).Area);
+            var at = new SKPoint(area.MidX + x * (area.Width / 2 - 1), area.MidY + y * (area.Height / 2 - 1));
+            HeadlessHost.Drag(at, at + new SKPoint(2 * x, 2 * y));
+            HeadlessHost.Run(0.5f);
+            Assert.Equal(cell, Frame.frmPlay.lstNode.SelectedIndex);
+        }
     }
 
     [Fact]

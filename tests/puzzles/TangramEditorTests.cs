@@ -8,7 +8,7 @@ public sealed class TangramEditorTests
     public void A_level_is_begun_saved_and_opened_again()
     {
         using var game = new TestGame();
-        var file = Path.Combine(Resources.Folder, TangramIOManager.GetPath(GameName.TANGRAM, 1, 999) + ".json");
+        var file = Path.Combine(LevelFiles.Folder, TangramIOManager.GetPath(GameName.TANGRAM, 1, 999) + ".json");
         Array.Find(Rooms.Editors, editor => editor.Name == "tangram")!.Open();
         HeadlessHost.Run(0.3f);
         var pane = (UITangramEditorFrame)WindowManager.Get(WindowId.TANGRAM_EDITOR)!.ContentPane!;

@@ -34,7 +34,7 @@ public class AskWindow : WindowExtend
         var _uiPanel = (UIAskWindow)ContentPane!;
         _uiPanel.txtContent.Text = _ubbContent;
         // Enter, pressed by habit, must not spend anything.
-        (_uiPanel.btnConfirm.IsLead, _uiPanel.btnCancel.IsLead) = (!costs, costs);
+        (_uiPanel.btnConfirm.IsLead, _uiPanel.btnCancel.IsLead, _uiPanel.btnConfirm.IsFinal) = (!costs, costs, costs);
         _uiPanel.btnConfirm.Click.Add(OnConfirmClick);
         _uiPanel.btnCancel.Click.Add(() => Answer("onCancel"));
     }

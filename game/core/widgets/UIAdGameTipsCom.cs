@@ -6,9 +6,10 @@ namespace Parlour.UI.Common;
 /// </summary>
 public partial class UIAdGameTipsCom
 {
-    double restsUntil;
-    /// Whoever has asked for the hint only meant to come back to the window. That takes no coins, and none of the few that are free.
-    bool isReturn;
+    /// However hurried somebody presses, after so many seconds he means the next hint.
+    const double LongestRest = 2;
+
+    double restsUntil, restsNoLonger;
 
     /// <summary>
     /// Asks the game for a hint. It calls back with whether the hint tells anything new, just before showing it. It may only do so when
@@ -32,13 +33,12 @@ public partial class UIAdGameTipsCom
     static bool IsFree => CharModel.inst.FreeTipCnt < GlobalData.FREE_TIP_CNT;
 
     /// <summary>For a moment no press counts: nobody means a double click to pay twice, however slow it is.</summary>
-    public void Rest() => restsUntil = App.Time.RealNow + Stage.SlowDoubleClick;
+    public void Rest() =>
+        (restsUntil, restsNoLonger) = (App.Time.RealNow + Stage.SlowDoubleClick, App.Time.RealNow + LongestRest);
 
     /// <summary>Whether a new hint can be paid for. Where only coins are missing, the shop opens and says so.</summary>
     public bool CanPay()
     {
-        if (isReturn)
-            return false;
         if (IsFree || CharModel.inst.gold >= GlobalData.GAME_TIPS_COST)
             return true;
         Game.ShowLackOfCoins(GlobalData.GAME_TIPS_COST);
@@ -48,7 +48,6 @@ public partial class UIAdGameTipsCom
     /// <summary>A hint that was won or promised. Where there is nothing new to tell now, the next one is free instead.</summary>
     public void GiveGift()
     {
-        isReturn = false;
         CharModel.inst.AddFreeTipCnt();
         calleeDelayInvoke?.Invoke(isNew => Give(isNew, isGift: true));
     }
@@ -56,6 +55,7 @@ public partial class UIAdGameTipsCom
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
+        IsFinal = true;
         AddedToStage.Add(OnAddedToStage);
         Click.Add(OnTipClick);
         CharModel.inst.AddListener(CharEvent.AD_TO_TIPS_CNT_UPDATE, OnFreeTip);
@@ -87,13 +87,10 @@ public partial class UIAdGameTipsCom
         // Then the board is looked at, and maybe played by the arrow keys.
         if (App.Stage.Focus == this)
             App.Stage.LoosenFocus();
-        // A press that doesn't count makes the rest longer, so a whole row of hurried ones buys one hint.
-        var isMeant = App.Time.RealNow >= restsUntil;
-        Rest();
-        if (!isMeant)
-            return;
-        isReturn = App.Input.IsReturn;
-        calleeDelayInvoke?.Invoke(isNew => Give(isNew, isGift: false));
+        if (App.Time.RealNow < restsUntil)
+            restsUntil = Math.Min(App.Time.RealNow + Stage.SlowDoubleClick, restsNoLonger);
+        else
+            calleeDelayInvoke?.Invoke(isNew => Give(isNew, isGift: false));
     }
 
     /// <summary>Books a hint, which may solve the stage: that then counts as solved with help, whatever the hint has cost.</summary>
@@ -102,6 +99,7 @@ public partial class UIAdGameTipsCom
         var hasPrice = isNew && !CostsNothing;
         if (hasPrice && !CanPay())
             return false;
+        Rest();
         GamePlayMonitor.UseTipOnce();
         if (!hasPrice)
             return true;

@@ -16,15 +16,13 @@ public static class UIExtend
     /// <param name="screen">Where it lies. The question ends with it.</param>
     /// <param name="act">What the second press does.</param>
     /// <param name="asked">Hears of the first press, for its sound.</param>
-    /// <param name="question">What stands on the button, if it isn't "Sure?".</param>
     /// <param name="when">Whether there is something to lose; without it the first press acts.</param>
     /// <param name="hasHaste">Where it doesn't ask, each of two quick presses acts. Otherwise a double click acts once.</param>
     /// <returns>Takes the question back.</returns>
-    public static Action AskTwice(this Button button, object screen, Action act, Action? asked = null, string? question = null,
-        Func<bool>? when = null, bool hasHaste = false)
+    public static Action AskTwice(this Button button, object screen, Action act, Action? asked = null, Func<bool>? when = null,
+        bool hasHaste = false)
     {
-        question ??= GameText._("Sure?");
-        var (title, isLead) = (button.Title, button.IsLead);
+        var (question, title, isLead) = (GameText._("Sure?"), button.Title, button.IsLead);
         var pressedAt = double.NegativeInfinity;
         Routine? asking = null;
 

@@ -58,6 +58,7 @@ public sealed partial class KesGameManager
         CentreRollButton();
         ui.btnRoll.Click.Add(RollButtonPressed);
         ui.btnPlay.Click.Add(PlayButtonPressed);
+        ui.btnRoll.IsFinal = ui.btnPlay.IsFinal = true;
         Uncover(ui.cover);
         Pictures.WarmUp(ui.Palette!, "icon:Close", "icon:Home",
             "pictures/boards/dice-yatzy", "pictures/boards/dice-trophy", "pictures/boards/dice-crown");

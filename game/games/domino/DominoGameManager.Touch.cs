@@ -21,6 +21,7 @@ public sealed partial class DominoGameManager
 
     void MakePlayable(UITile tile)
     {
+        tile.IsFinal = true;
         tile.TouchBegin.Add(() => HurryRival(tile));
         tile.TouchBegin.Add(HurryPoints);
         var carry = new Carry(tile)
@@ -77,7 +78,7 @@ public sealed partial class DominoGameManager
         ui.line.HighLightPossibleMoves(tile.domino_id, []);
         ui.ends.Show([]);
 
-        if (IsLeaving)
+        if (IsLeaving || App.Current.IsPaused)
             return;
         var isTap = App.Time.RealNow - tTouch < LongestTap && KnowsPlace(tile) && App.Stage.Screen.Contains(App.Input.Pointer);
         // In All Fives even a single place is worth a look at its points.

@@ -11,6 +11,7 @@ public sealed record GridManager2048(int length, float distanceBetweenCells, flo
     /// Of the entries in rand_numb that may appear, before the first threshold and after each.
     static readonly int[] Widths = [5, 7, 10, 15, 20];
 
+    /// <summary>Saved games and best scores are stored by their place here, so a new board comes last.</summary>
     public static readonly GridManager2048[] Types =
     [
         new(4, 126, 118, [5, 10, 20, 30], [60, 52, 44, 36, 31, 31, 31, 31]),

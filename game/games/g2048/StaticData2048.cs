@@ -23,7 +23,7 @@ public sealed class StaticData2048
     public readonly int[] _bestScore = new int[GridManager2048.Types.Length];
 
     /// <summary>The boards as text; empty where no game waits.</summary>
-    public readonly string[] savedgrid = ["", "", "", ""];
+    public readonly string[] savedgrid = [.. GridManager2048.Types.Select(_ => "")];
 
     /// <summary>The board before the last move: the way back from a lost game.</summary>
     public string previousgrid = "";

@@ -130,7 +130,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     {
         var shown = tokens[token] = Board.tokens.AddChild(UIToken.CreateInstance());
         shown.Belong(token);
-        shown.Touchable = false;
+        (shown.Touchable, shown.IsFinal) = (false, true);
         shown.Click.Add(() => PressToken(token));
     }
 

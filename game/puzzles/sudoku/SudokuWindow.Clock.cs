@@ -86,7 +86,8 @@ public sealed partial class SudokuWindow
 
     void ContinueGame(SudokuPlayRecord record)
     {
-        (_useSeconds, _resetCount) = (Math.Max(0, record.iUseTime), record.resetCount);
+        // Damaged seconds could run over, and a time below zero would be a record that nobody beats.
+        (_useSeconds, _resetCount) = (Math.Clamp(record.iUseTime, 0, 99 * TimeTool.HOUR_SECOND), record.resetCount);
         _isTimerStop = keepsLastGame = false;
         // The player may have begun another one.
         ClearBoard();

@@ -135,7 +135,6 @@ public sealed partial class SudokuWindow
         NoteStep();
         RefreshCtrlView();
 
-        _uiPanel.comAdTips.Rest();
         ShowFor(() =>
         {
             PlaySound("clear_tip");
@@ -182,7 +181,6 @@ public sealed partial class SudokuWindow
         selectedIndex = index;
         FillNum(index, level.lstAnswer[index]);
         ShowNumTips([index]);
-        _uiPanel.comAdTips.Rest();
         ShowFor(() => { });
     }
 

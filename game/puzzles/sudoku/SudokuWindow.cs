@@ -42,7 +42,8 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
             OnContinue();
             CheckComplete();
         }
-        if (!comesBack || keepsLastGame)
+        // To go on with the last game would take away what he has begun since.
+        if (keepsLastGame && _sudoku.IsBare)
             CheckContinue();
     }
 

@@ -36,6 +36,7 @@ public partial class UIAlert : IPopUpContent
         var alert = ShowAlert(heading, text, noCloseButton: true, 0, pauseEverything, completion);
         alert.buttons.SelectedPage = "yesNo";
         (alert.ButtonNo.rank.SelectedPage, alert.ButtonYes.rank.SelectedPage) = noLeads ? ("first", "plain") : ("plain", "first");
+        alert.ButtonYes.IsFinal = noLeads;
         return alert;
     }
 

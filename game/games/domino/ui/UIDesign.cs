@@ -19,6 +19,7 @@ public partial class UIDesign
         unlockContainer.shade.WayBack = btnBack;
         unlockContainer.btnClose.Click.Add(HideUnlockContainer);
         unlockContainer.btnUnlock.Click.Add(UnlockItem);
+        unlockContainer.btnUnlock.IsFinal = true;
         bgBtns.ItemRenderer = (idx, item) => ShowTable(idx, (UIBtnTable)item);
         dominoesBtns.ItemRenderer = (idx, item) => ShowTileSet(idx, (UIBtnTileSet)item);
         bgBtns.ItemClick.Add(() => Change(Shop.Backgrounds, bgBtns.SelectedIndex));

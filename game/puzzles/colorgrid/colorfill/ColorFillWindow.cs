@@ -25,8 +25,15 @@ public sealed class ColorFillWindow(LevelData level)
     {
         base.OnInit();
         var level = _colorFillModel.levelData;
-        Play.task.SelectedPage = level.lstLimitNumList is { Count: > 0 } ? "numbers" : level.lstArrowList is { Count: > 0 } ? "arrows"
-            : level.lstLocks is { Count: > 0 } ? "locks" : "counters";
+        Play.task.SelectedPage = (level.level, level.stage) switch
+        {
+            // Whoever buys a late mode first meets there what earlier ones have told.
+            (3 or 4, 21) => "locks",
+            (4, 11) => "arrows",
+            (5, 1) => "all",
+            _ => level.lstLimitNumList is { Count: > 0 } ? "numbers" : level.lstArrowList is { Count: > 0 } ? "arrows"
+                : level.lstLocks is { Count: > 0 } ? "locks" : "counters",
+        };
         Message.AddListener(MsgType.MENU_CLOSE, OnMenuClose, this);
     }
 

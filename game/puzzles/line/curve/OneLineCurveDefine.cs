@@ -19,8 +19,8 @@ public static class OneLineCurveDefine
     public static string GetGuideTip(string level) => level switch
     {
         "1_1" => GameText.OL_GUIDE_1_1,
-        "2_36" => GameText._("A dashed line must be drawn twice"),
-        // Whoever buys the last mode first meets arrows there.
+        // Whoever buys a later mode first meets them there.
+        "2_36" or "3_2" or "4_2" => GameText._("A dashed line must be drawn twice"),
         "3_1" or "4_1" => GameText.OL_GUIDE_1_10,
         _ => "",
     };

@@ -20,6 +20,8 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     int _continuousLinkCount;
     double _lastLinkTime;
     uint _timeIdSwapTip;
+    /// Which of their numbers all points show.
+    int tipTurn;
     /// The highest step that has lit up.
     int _maxTipStep;
     UICommonGuideFrame? _guideFinger;
@@ -90,6 +92,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         _continuousLinkCount = 0;
         model.AddTip(way.Steps, to);
         _maxTipStep = Math.Max(_maxTipStep, model.PointCount);
+        tipTurn = -1;
         deadEnd.Learn();
         ShowCleared();
         if (_timeIdSwapTip == 0)
@@ -111,8 +114,8 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         {
             _continuousLinkCount = 0;
             PlayLinkSound();
-            Refresh();
         }
+        Refresh();
         Follow(touch.Pointer);
     }
 
@@ -168,7 +171,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         var seen = Math.Min(Math.Max(_maxTipStep, next), model.tipCount);
         var steps = model.Solution.Take(seen).Index().ToLookup(step => step.Item, step => step.Index + 1);
         foreach (var point in figure.dicPointPos.Keys)
-            board[point].UpdateTipState([.. steps[point]], next);
+            board[point].UpdateTipState([.. steps[point]], next, _isTouch);
     }
 
     void PlayLinkSound()
@@ -194,13 +197,16 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         }
     }
 
-    /// <summary>While a hint is told its newest numbers stay.</summary>
+    /// <summary>
+    /// The numbers change together, so that the next steps are there at the same time. While a hint is told its newest ones stay.
+    /// </summary>
     void OnTipSwap()
     {
         if (IsTelling)
             return;
+        tipTurn = (tipTurn + 1) % board.Points.Max(point => Math.Max(1, point.Turns));
         foreach (var point in board.Points)
-            point.SwapTip();
+            point.SwapTip(tipTurn);
     }
 
     /// <summary>In the first stage a hand draws the next step, again and again. Whoever has found another way needs no hand.</summary>

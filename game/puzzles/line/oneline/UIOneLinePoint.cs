@@ -17,17 +17,21 @@ public partial class UIOneLinePoint
         ctrlPointType.SelectedIndex = (int)pointType;
     }
 
+    /// <summary>So many numbers stand here in turn.</summary>
+    public int Turns => _lstTipStep.Length;
+
     /// <summary>
-    /// Takes note of what is revealed. The step that comes next stands alone, and has a ring. Otherwise those that are still ahead count,
-    /// and where there are none, the last one drawn.
+    /// Takes note of what is revealed. Steps that are still ahead count, and where there are none, the last one drawn. The one that comes
+    /// next has a ring, and stands alone for the finger that draws.
     /// </summary>
     /// <param name="revealed">All revealed steps that lead here.</param>
     /// <param name="next">The step that comes next.</param>
-    public void UpdateTipState(IReadOnlyList<int> revealed, int next)
+    /// <param name="isDrawing">The finger is down.</param>
+    public void UpdateTipState(IReadOnlyList<int> revealed, int next, bool isDrawing)
     {
         var isNext = revealed.Contains(next);
-        int[] ahead = [.. revealed.Where(step => step > next)];
-        _lstTipStep = isNext ? [next] : ahead.Length > 0 ? ahead : [.. revealed.TakeLast(1)];
+        int[] ahead = [.. revealed.Where(step => step >= next)];
+        _lstTipStep = isNext && isDrawing ? [next] : ahead.Length > 0 ? ahead : [.. revealed.TakeLast(1)];
         SetTipStep(shown);
         ShowRing(isNext);
     }
@@ -41,8 +45,8 @@ public partial class UIOneLinePoint
         SetTipStep(curStep);
     }
 
-    /// <summary>The next number has its turn.</summary>
-    public void SwapTip() => SetTipStep(shown + 1);
+    /// <summary>Shows the number that has this turn; the first one where there are fewer.</summary>
+    public void SwapTip(int turn) => SetTipStep(_lstTipStep.ElementAtOrDefault(turn));
 
     /// <summary>The stroke has reached the point: drops fly off it.</summary>
     public void ShowHitEffect(Color color)
@@ -52,7 +56,7 @@ public partial class UIOneLinePoint
             .OnComplete(() => effectHolder.Content = null);
     }
 
-    /// <summary>Shows the number of this step or else of the one after it, all round.</summary>
+    /// <summary>Shows the number of this step or else of the one after it; behind the last one that of the first.</summary>
     void SetTipStep(int tipStep)
     {
         hint.SelectedPage = _lstTipStep.Length > 0 ? "yes" : "no";

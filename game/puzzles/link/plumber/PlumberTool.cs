@@ -65,12 +65,13 @@ public sealed class PlumberTool
     }
 
     /// <summary>
-    /// How a hint wants pipes to lie: all that were told and lie otherwise again, or else the first way of the answer that isn't right.
+    /// How a hint wants pipes to lie: all that were told and lie otherwise again, or else the way of the answer with the most to turn.
     /// </summary>
     public List<PlumberAnswerNodeData> FindTip(List<PlumberAnswerPath> answer, Predicate<PlumberAnswerNodeData> isTold)
     {
         var back = answer.SelectMany(path => path.nodes).Where(IsUnsolved).Select(Look).Where(node => isTold(node)).ToList();
-        return back.Count > 0 ? back : answer.Find(path => path.nodes.Exists(IsUnsolved))?.nodes.ConvertAll(Look) ?? [];
+        return back.Count > 0 ? back : answer.Where(path => path.nodes.Exists(IsUnsolved))
+            .MaxBy(path => path.nodes.Count(IsUnsolved))?.nodes.ConvertAll(Look) ?? [];
     }
 
     /// <summary>How the pipes lie on those ways of an answer that are right once a hint has turned its own.</summary>

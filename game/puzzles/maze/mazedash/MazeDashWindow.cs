@@ -6,6 +6,8 @@ namespace Parlour;
 public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
 {
     const float SecondsBetweenTipMoves = 0.1f;
+    /// So long one sees what a hint has left, before it goes on from there.
+    const float SecondsAfterTakingBack = 0.4f;
 
     static readonly (Key Key, Direction Swipe, MazeDashDirection Direction)[] Ways =
     [
@@ -89,12 +91,16 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
         if (TellWay(way.Steps, way.Done, model.configData.tipStep) is not { To: var to })
             return;
         failGuide.Learn();
+        var isAstray = way.Kept < model.Moves.Count;
         model.TakeBack(way.Kept);
         // They are quick enough to be seen all, also those that were told before.
         foreach (var move in way.Steps.Take(to).Skip(way.Done))
             tipMoves.Enqueue(move);
         RefreshView();
-        TryAutoInput();
+        if (isAstray)
+            TimeManager.Add(SecondsAfterTakingBack, TryAutoInput, 1, this);
+        else
+            TryAutoInput();
         SoundTool.inst.PlaySoundEffect(MazeDashDefine.MAZE_DASH_SOUND + "use_tip");
     }
 
@@ -116,11 +122,14 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
             AddRouletteTryCount();
     }
 
-    /// <summary>A swipe ends the move that is under way and then counts. Only a hint isn't disturbed.</summary>
+    /// <summary>A swipe ends the move that is under way and then counts. Only a hint isn't disturbed, but needn't wait any longer.</summary>
     void Swiped(MazeDashDirection direction)
     {
         if (IsTelling)
+        {
+            TryAutoInput();
             return;
+        }
         EndMove();
         if (!IsSolved)
             InputHandle(direction);

@@ -176,10 +176,13 @@ public sealed class FoldingBlocksGameModel : ModelBase
 
     public IEnumerable<FoldingBlocksGridModel> GridsOf(int color) => grids.Where(grid => grid.color == color);
 
+    /// <summary>So many cells a colour still has to cover.</summary>
+    public int CountLeft(int color) => levelData.lstTipGrids[color].Count(at => lstGridModel[at.x, at.y]!.color != color);
+
     /// <summary>The colour lies as in the solution.</summary>
     public bool IsStandard(int color) => levelData.lstTipGrids[color] is var tips
         && GridsOf(color).Count() == levelData.lstStartGrids[color].Count + tips.Count
-        && tips.TrueForAll(at => lstGridModel[at.x, at.y]!.color == color);
+        && CountLeft(color) == 0;
 
     /// <summary>The colour lies as in the solution, or will once its mistakes are taken back.</summary>
     public bool HasFoundPlace(int color)

@@ -54,7 +54,7 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
     {
         gameHolder.EndMotion();
         // What was told comes back first, before anything else is taken for a mistake.
-        var (colors, comeBack) = TellPieces(Enumerable.Range(0, model.lstIsTipColor.Length),
+        var (colors, comeBack) = TellPieces(Enumerable.Range(0, model.lstIsTipColor.Length).OrderByDescending(model.CountLeft),
             color => IsTold(color) ? model.IsStandard(color) : model.HasFoundPlace(color));
         if (colors.Count == 0)
             return;

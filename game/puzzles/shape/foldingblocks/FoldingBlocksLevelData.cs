@@ -4,7 +4,11 @@ namespace Parlour;
 public enum FoldDirection { NONE, UP, DOWN, LEFT, RIGHT }
 
 /// <summary>A cell's place: columns from the left, rows from the bottom.</summary>
-public readonly record struct Position2(int x, int y);
+public readonly record struct Position2(int x, int y)
+{
+    /// <summary>They share a side.</summary>
+    public bool IsBeside(Position2 other) => Math.Abs(x - other.x) + Math.Abs(y - other.y) == 1;
+}
 
 /// <summary>A fold that the hand shows.</summary>
 public readonly record struct FoldingBlocksGuideData(int guideColor, FoldDirection guideDirection);

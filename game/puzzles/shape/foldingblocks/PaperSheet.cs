@@ -47,7 +47,7 @@ public sealed record PaperSheet(FoldingBlocksArea Area, Position2[] Cells, Block
 
         // Blocks that lie apart show that they belong together.
         var start = Cells.Where(Start.Contains).ToArray();
-        if (!IsTip && start.Length < Start.Columns * Start.Rows)
+        if (!IsTip && start.Length > 1 && !Array.TrueForAll(start, at => Array.Exists(start, at.IsBeside)))
             foreach (var cell in start.Select(Area.AreaOf))
                 PuzzleColors.DrawSymbol(painter, Color, new(cell.MidX, cell.MidY), Area.GridSize * 0.3f);
 
