@@ -35,6 +35,7 @@ public class ChessEngineTests
     [Theory]
     [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 2, 1, 2)]
     [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 4, 1, 1)]
+    [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR", 4, 2, 2)]
     public void Moves_are_scored_by_plain_search_and_the_best_comes_first(string rows, int difficulty, int weakDepth, int strongDepth)
     {
         var board = ChessBoards.Read(rows);
@@ -43,11 +44,12 @@ public class ChessEngineTests
         Assert.Equal(moves.Select(move => move.val).OrderDescending(), moves.Select(move => move.val));
         Assert.Equal((moves.Count, 1f / moves.Count, 1), (progress.Count, progress[0], progress[^1]));
 
+        int? tempo = difficulty > 2 ? strongDepth % 2 * 25 : null;
         // Captures and castlings are searched deeper than quiet moves.
         foreach (var move in moves)
         {
             board.move(move);
-            var value = Value(board, move.positionalVal > 20 ? strongDepth : weakDepth, difficulty > 2);
+            var value = Value(board, move.positionalVal > 20 ? strongDepth : weakDepth, tempo);
             board.revert();
             // Strong players only know of a bad move that it isn't better than this.
             if (difficulty == 2 || moves[0].val - move.val < 24)
@@ -57,21 +59,22 @@ public class ChessEngineTests
         }
     }
 
-    /// <summary>What a position is worth if nothing is left out. Behind the last move there may be exchanges, which nobody has to begin.</summary>
-    static int Value(cgBoard board, int depth, bool seesExchanges)
+    /// <summary>What a position is worth if nothing is left out.</summary>
+    /// <param name="tempo">What being on the move counts for one who sees exchanges, which nobody has to begin.</param>
+    static int Value(cgBoard board, int depth, int? tempo)
     {
         var isWhite = board.whiteTurnToMove;
-        if (depth == 0 && !seesExchanges)
+        if (depth == 0 && tempo == null)
             return board.Evaluate();
         var values = board.findStrictLegalMoves(isWhite, onlyGains: depth == 0).Select(move =>
         {
             board.move(move);
-            var value = Value(board, Math.Max(0, depth - 1), seesExchanges);
+            var value = Value(board, Math.Max(0, depth - 1), tempo);
             board.revert();
             return value;
         });
         if (depth == 0)
-            values = values.Append(board.Evaluate() + (isWhite ? 25 : -25));
+            values = values.Append(board.Evaluate() + (isWhite ? 1 : -1) * (tempo ?? 0));
         return isWhite ? values.Max() : values.Min();
     }
 
