@@ -13,8 +13,8 @@ public sealed partial class cgChessBoardScript
 
     const float highlightMoveDuration = 2;
 
-    /// A hint looks as far ahead as the strongest engine, whoever the opponent is.
-    const int HintDepth = 4;
+    /// A hint is the strongest engine's, whoever the opponent is.
+    const int HintDifficulty = 4, HintDepth = 4;
 
     /// The engine never answers before the player's own move is seen to have ended.
     const float ShortestThought = 0.4f;
@@ -91,7 +91,7 @@ public sealed partial class cgChessBoardScript
             LowerBoard();
     }
 
-    void AskForHint() => MakeEngineMove(int.MaxValue, HintDepth, HintDepth, _suggestMove, () => _suggestMove([]));
+    void AskForHint() => MakeEngineMove(HintDifficulty, HintDepth, HintDepth, _suggestMove, () => _suggestMove([]));
 
     void AskEngine()
     {

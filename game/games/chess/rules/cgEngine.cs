@@ -88,8 +88,8 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     }
 
     /// <summary>
-    /// Early in a game a player varies between moves whose worth differs by less than this. For one who sees exchanges they lie closer
-    /// together.
+    /// Early in a game a player varies between moves whose worth differs by less than this. Whoever sees exchanges finds the values
+    /// closer together.
     /// </summary>
     public static int EarlySpill(int difficulty) => SeesExchanges(difficulty) ? LargestSpill / 2 : LargestSpill;
 
