@@ -32,37 +32,79 @@ public class ChessEngineTests
         Assert.Equal(0, stalemate.val);
     }
 
-    [Fact]
-    public void Moves_are_scored_by_plain_search_and_the_best_comes_first()
+    [Theory]
+    [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 2, 1, 2)]
+    [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 4, 1, 1)]
+    [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR", 4, 2, 2)]
+    public void Moves_are_scored_by_plain_search_and_the_best_comes_first(string rows, int difficulty, int weakDepth, int strongDepth)
     {
-        const string rows = "r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R";
         var board = ChessBoards.Read(rows);
         var progress = new List<float>();
-        var moves = new cgEngine(ChessBoards.Read(rows), true, 1, 2).makeMove(progress.Add, Token);
+        var moves = new cgEngine(ChessBoards.Read(rows), true, weakDepth, strongDepth, difficulty).makeMove(progress.Add, Token);
         Assert.Equal(moves.Select(move => move.val).OrderDescending(), moves.Select(move => move.val));
-        Assert.Equal((48, 1f / 48, 1), (progress.Count, progress[0], progress[^1]));
+        Assert.Equal((moves.Count, 1f / moves.Count, 1), (progress.Count, progress[0], progress[^1]));
 
+        int? tempo = difficulty > 2 ? strongDepth % 2 * 25 : null;
         // Captures and castlings are searched deeper than quiet moves.
         foreach (var move in moves)
         {
             board.move(move);
-            Assert.Equal(Value(board, move.positionalVal > 20 ? 2 : 1), move.val);
+            var value = Value(board, move.positionalVal > 20 ? strongDepth : weakDepth, tempo);
             board.revert();
+            // Strong players only know of a bad move that it isn't better than this.
+            if (difficulty == 2 || moves[0].val - move.val < 24)
+                Assert.Equal(value, move.val);
+            else
+                Assert.InRange(value, int.MinValue, move.val);
         }
     }
 
-    static int Value(cgBoard board, int depth)
+    /// <summary>What a position is worth if nothing is left out.</summary>
+    /// <param name="tempo">What being on the move counts for one who sees exchanges, which nobody has to begin.</param>
+    static int Value(cgBoard board, int depth, int? tempo)
     {
-        if (depth == 0)
+        var isWhite = board.whiteTurnToMove;
+        if (depth == 0 && tempo == null)
             return board.Evaluate();
-        var values = board.findStrictLegalMoves(board.whiteTurnToMove).Select(move =>
+        var values = board.findStrictLegalMoves(isWhite, onlyGains: depth == 0).Select(move =>
         {
             board.move(move);
-            var value = Value(board, depth - 1);
+            var value = Value(board, Math.Max(0, depth - 1), tempo);
             board.revert();
             return value;
         });
-        return board.whiteTurnToMove ? values.Max() : values.Min();
+        if (depth == 0)
+            values = values.Append(board.Evaluate() + (isWhite ? 1 : -1) * (tempo ?? 0));
+        return isWhite ? values.Max() : values.Min();
+    }
+
+    [Theory]
+    [InlineData("4k3/8/2p5/3p4/4P3/8/8/3RK3", "e4-d5")]
+    [InlineData("4k3/8/8/3p4/4P3/8/8/3RK3", "d1-d5 e4-d5")]
+    [InlineData("4k3/8/2p5/3r4/8/8/8/3RK3", "d1-d5")]
+    [InlineData("1r2k3/P7/8/8/8/8/8/4K3", "a7-a8 a7-b8")]
+    public void An_exchange_gives_nothing_dearer_for_what_is_covered(string rows, string moves)
+    {
+        var board = ChessBoards.Read(rows);
+        Assert.Equal(moves, string.Join(' ', board.findStrictLegalMoves(true, onlyGains: true)
+            .Select(move => $"{board.SquareName(move.from)}-{board.SquareName(move.to)}").Order(StringComparer.Ordinal)));
+    }
+
+    /// <summary>What strong players don't even consider: to give a piece for a pawn, and to begin at the edge.</summary>
+    [Theory]
+    [InlineData(4, 4, 4, "b4-a2", "e2-e4 c7-c6 d2-d4 d7-d5 b1-c3 e7-e5 e4-d5 f8-b4 d4-e5 d8-h4 g1-f3 h4-e4 f1-e2 b4-c3 b2-c3 c8-g4 " +
+        "e1-g1 g8-e7 f1-e1 e4-d5 d1-d5 e7-d5 c3-c4 d5-b4 e2-d1")]
+    [InlineData(3, 3, 4, "e4-f2", "e2-e4 g8-f6 e4-e5 f6-e4 d2-d3")]
+    [InlineData(4, 4, 4, "g8-h6", "e2-e4")]
+    [InlineData(3, 3, 4, "b8-a6", "d2-d4")]
+    [InlineData(4, 4, 5, "h7-h6", "e2-e4")]
+    public void Strong_players_keep_their_pieces_and_bring_them_out(int difficulty, int weakDepth, int strongDepth, string bad, string line)
+    {
+        var board = new cgBoard();
+        ChessBoards.Play(board, line.Split(' '));
+        var moves = new cgEngine(board.duplicate(), false, weakDepth, strongDepth, difficulty).makeMove(cancel: Token);
+        Assert.DoesNotContain(bad, moves.Where(move => move.val - moves[0].val < cgEngine.EarlySpill(difficulty))
+            .Select(move => $"{board.SquareName(move.from)}-{board.SquareName(move.to)}"));
     }
 
     [Theory]
@@ -90,7 +132,7 @@ public class ChessEngineTests
         Assert.Equal(0, before["a1-b1"]);
         Assert.InRange(before["a1-c1"], 4000, 6000);
         // Only an expert sees to that.
-        Assert.InRange(Think(board, isExpert: false)["a1-b1"], 4000, 6000);
+        Assert.InRange(Think(board, difficulty: 3)["a1-b1"], 4000, 6000);
 
         for (var i = 0; i < 5; i++)
             ChessBoards.Play(board, "a1-b1", "g8-f8", "b1-a1", "f8-g8");
@@ -98,8 +140,8 @@ public class ChessEngineTests
         Assert.InRange(after["a1-c1"], 1, before["a1-c1"] - 1);
         Assert.Equal(before["a2-a4"], after["a2-a4"]);
 
-        static Dictionary<string, int> Think(cgBoard board, bool isExpert = true) =>
-            new cgEngine(board.duplicate(), true, 1, 1, isExpert).makeMove(cancel: Token)
+        static Dictionary<string, int> Think(cgBoard board, int difficulty = 4) =>
+            new cgEngine(board.duplicate(), true, 1, 1, difficulty).makeMove(cancel: Token)
                 .ToDictionary(move => $"{board.SquareName(move.from)}-{board.SquareName(move.to)}", move => move.val);
     }
 

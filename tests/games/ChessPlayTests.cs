@@ -796,6 +796,21 @@ public class ChessPlayTests
         Assert.Equal((4, 4, "Expert"), (Board.Difficulty, Board.searchDepthWeak, Manager.ui.difficultyLabel.Text));
     }
 
+    /// <summary>The bishop on e4 is attacked. It could take the covered pawn on h7.</summary>
+    [Fact]
+    public void A_hint_gives_no_piece_away_however_weak_the_engine_is()
+    {
+        using var game = TestGame.InLobby();
+        EnterGameAfter("e2-e4", "d7-d5", "f1-d3", "d5-e4", "d3-e4", "b8-c6", "d1-f3", "c8-d7", "f3-b3", "d8-b8", "b3-a4", "g8-f6");
+        Board.Difficulty = 1;
+        var isFound = false;
+        Board.OnSuggestMoveFinished += () => isFound = true;
+        HeadlessHost.Click(Manager.ui.hintButton);
+        while (!isFound)
+            HeadlessHost.Run(Time.Step);
+        Assert.Equal((cgSquareScript.Mark.Suggested, cgSquareScript.Mark.Suggested), (Square("e4").Shown, Square("d3").Shown));
+    }
+
     [Fact]
     public void A_hint_never_makes_a_weak_players_mistakes()
     {

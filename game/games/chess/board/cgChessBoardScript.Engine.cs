@@ -8,13 +8,13 @@ namespace Parlour.Chess;
 /// </summary>
 public sealed partial class cgChessBoardScript
 {
-    /// <summary>Early in a game the engine varies between moves whose worth differs by less than this.</summary>
-    const int EarlyMoves = 9, EarlySpill = 24;
+    /// Until then the engine varies between moves that are nearly as good.
+    const int EarlyMoves = 9;
 
     const float highlightMoveDuration = 2;
 
-    /// A hint looks as far ahead as the strongest engine, whoever the opponent is.
-    const int HintDepth = 4;
+    /// A hint is the strongest engine's, whoever the opponent is.
+    const int HintDifficulty = 4, HintDepth = 4;
 
     /// The engine never answers before the player's own move is seen to have ended.
     const float ShortestThought = 0.4f;
@@ -91,7 +91,7 @@ public sealed partial class cgChessBoardScript
             LowerBoard();
     }
 
-    void AskForHint() => MakeEngineMove(int.MaxValue, HintDepth, HintDepth, _suggestMove, () => _suggestMove([]));
+    void AskForHint() => MakeEngineMove(HintDifficulty, HintDepth, HintDepth, _suggestMove, () => _suggestMove([]));
 
     void AskEngine()
     {
@@ -113,7 +113,7 @@ public sealed partial class cgChessBoardScript
         StopThinking();
         // Each search has all of its own, so one that is just being stopped disturbs no other.
         var (progress, random) = (_engineProgress = [], new Random(Chance.Next()));
-        var engine = new cgEngine(AbstractBoard.duplicate(), whiteTurnToMove, weakDepth, strongDepth, cgEngine.IsExpert(difficulty));
+        var engine = new cgEngine(AbstractBoard.duplicate(), whiteTurnToMove, weakDepth, strongDepth, difficulty);
 
         _engineThread = useMultiThreading ? Background.Run(this, Search, callback, failed) : App.Routines.Start(SearchByFrames(), this);
 
@@ -150,7 +150,7 @@ public sealed partial class cgChessBoardScript
         var selected = _selectedPiece;
         Release();
         var isEarly = randomizeEarlyEngineMoves && movesMade <= EarlyMoves;
-        _makeMove(moves[isEarly ? Chance.Next(_findAllMovesNear(moves, EarlySpill).Count) : 0]);
+        _makeMove(moves[isEarly ? Chance.Next(_findAllMovesNear(moves, cgEngine.EarlySpill(Difficulty)).Count) : 0]);
 
         if (IsGameOver)
             _hand?.Drop();

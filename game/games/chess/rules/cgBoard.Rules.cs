@@ -17,13 +17,17 @@ public sealed partial class cgBoard
         findStrictLegalMoves(asWhite) is { Count: > 0 } found ? found : [new(illegalCellIndex, illegalCellIndex, 0)];
 
     /// <summary>The legal moves of a side, the most promising first; none when it is mated or stalemated.</summary>
-    public List<cgSimpleMove> findStrictLegalMoves(bool asWhite)
+    /// <param name="onlyGains">Leaves out all that neither takes nor queens, or gives something dearer for what is covered.</param>
+    public List<cgSimpleMove> findStrictLegalMoves(bool asWhite, bool onlyGains = false)
     {
         var found = new List<cgSimpleMove>(48);
         for (var square = 0; square < squares.Length; square++)
             if (squares[square] is not 0 and var piece && piece > 0 == asWhite)
-                AddMoves(found, square, piece);
-        AddCastlings(found, asWhite);
+                AddMoves(found, square, piece, onlyGains);
+        if (!onlyGains)
+            AddCastlings(found, asWhite);
+        if (found.Count == 0)
+            return found;
 
         Span<bool> shields = stackalloc bool[squares.Length];
         var isChecked = FindShields(asWhite, shields);
@@ -72,7 +76,7 @@ public sealed partial class cgBoard
     /// <summary>What a piece could do from one square to all others.</summary>
     cgMoveSet _findMoveSetFor(int piece, int square) => _allHypotheticalMoves[(piece < -1 ? -piece : piece) + 1][square];
 
-    void AddMoves(List<cgSimpleMove> found, int from, sbyte piece)
+    void AddMoves(List<cgSimpleMove> found, int from, sbyte piece, bool onlyGains)
     {
         var set = _findMoveSetFor(piece, from);
         var (targets, isPawn, isSingle) = (set.moves, Math.Abs(piece) == Pawn, Math.Abs(piece) is Knight or King);
@@ -91,19 +95,24 @@ public sealed partial class cgBoard
 
             if (squares[to] == 0)
             {
-                if (!isPawn || !takes)
+                var isStep = !isPawn || !takes;
+                if (isStep && (!onlyGains || isPawn && (to < boardWidth || to >= squares.Length - boardWidth)))
                     found.Add(new(from, to, set.positionalValues[i]));
-                else if (to == _enPassantSquare && squares[_enPassantCapturesOn] == -piece)
+                else if (!isStep && to == _enPassantSquare && squares[_enPassantCapturesOn] == -piece)
                     found.Add(new cgEnPassantMove(from, to, cgValueModifiers.AlphaBeta_Weight_Capture, _enPassantCapturesOn));
                 continue;
             }
 
-            if (takes && squares[to] > 0 != piece > 0)
+            if (takes && squares[to] > 0 != piece > 0 && (!onlyGains || IsGain(piece, to)))
                 found.Add(new(from, to, cgValueModifiers.AlphaBeta_Weight_Capture));
             // Each of the squares on which a pawn takes stands for itself.
             isOpen = isPawn && takes;
         }
     }
+
+    /// <summary>The piece that is taken is as dear as the one that takes it, or nobody takes back.</summary>
+    bool IsGain(sbyte piece, int to) =>
+        values.Worth(Math.Abs(squares[to]), to) >= values.Worth(Math.Abs(piece), to) || !IsAttacked(to, byWhite: piece < 0);
 
     /// <summary>
     /// King and rook have not moved and stand on their own last row with nothing between them, and the king neither leaves nor

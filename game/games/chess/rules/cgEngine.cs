@@ -8,11 +8,17 @@ namespace Parlour.Chess;
 /// <param name="moveAsWhite">The side that is to move.</param>
 /// <param name="searchDepthWeak">How many moves are looked at after a quiet one.</param>
 /// <param name="searchDepthStrong">The same after one that looks promising.</param>
-/// <param name="isExpert">It brings home what it has won. Weaker players may miss how.</param>
-public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWeak, int searchDepthStrong, bool isExpert = true)
+/// <param name="difficulty">From 1 to 4: how much the player understands.</param>
+public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWeak, int searchDepthStrong, int difficulty = 4)
 {
     /// Lost by mate, whatever the material; less by a clear step for each move that it takes to get there.
     const int Mate = 10_000_000, MateStep = 100;
+
+    /// How much worse than the best a move may be that is played all the same.
+    const int LargestSpill = 24;
+
+    /// What it is worth to be on the move.
+    const int Tempo = 25;
 
     /// What a lead loses with each move that brings no progress, once a game has stood still for longer than that.
     const int Impatience = 10, PatientMoves = 20;
@@ -21,7 +27,17 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     static readonly int[] MistakeOnceIn = [3, 5, 10];
 
     readonly int begun = board.moves.Count;
-    readonly bool isDriving = isExpert && board.HasBareKing;
+
+    /// An expert brings home what it has won. Weaker players may miss how.
+    readonly bool isExpert = IsExpert(difficulty), isDriving = IsExpert(difficulty) && board.HasBareKing;
+
+    /// Behind the last move that they look at, weak players don't see who takes back.
+    readonly bool seesExchanges = SeesExchanges(difficulty);
+
+    /// At an odd depth the other side has the last move. Promising moves would look worse for that than quiet ones, which are searched
+    /// less deep, unless being on the move counts.
+    readonly int tempo = searchDepthStrong % 2 * Tempo;
+
     CancellationToken token;
 
     /// <summary>The side's legal moves; once the search is done, the best first.</summary>
@@ -50,13 +66,19 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
         token = cancel;
         moves = board.findStrictLegalMoves(moveAsWhite);
         var past = board.FindRecentPositions();
+        var (alpha, beta) = (int.MinValue, int.MaxValue);
         // There is nothing to think about with a single move.
         for (var i = 0; i < moves.Count && moves.Count > 1; i++)
         {
             var depth = moves[i].positionalVal > cgValueModifiers.AlphaBeta_Strong_Delineation ? searchDepthStrong : searchDepthWeak;
-            moves[i].val = _alfaBeta(moves[i], depth, int.MinValue, int.MaxValue, !moveAsWhite);
+            moves[i].val = _alfaBeta(moves[i], depth, alpha, beta, !moveAsWhite);
             if (isExpert && moves[i].val > 0 == moveAsWhite && Math.Abs(moves[i].val) < Mate / 2 && !board.IsProgress(moves[i]))
                 moves[i].val = Doubt(moves[i], past);
+            // Of a move that is far behind the best only that is known.
+            if (seesExchanges && moveAsWhite)
+                alpha = Math.Max(alpha, moves[i].val - LargestSpill);
+            else if (seesExchanges)
+                beta = Math.Min(beta, moves[i].val + LargestSpill);
             yield return (i + 1f) / moves.Count;
         }
 
@@ -65,7 +87,11 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
         finished = true;
     }
 
-    public static bool IsExpert(int difficulty) => difficulty > MistakeOnceIn.Length;
+    /// <summary>
+    /// Early in a game a player varies between moves whose worth differs by less than this. Whoever sees exchanges finds the values
+    /// closer together.
+    /// </summary>
+    public static int EarlySpill(int difficulty) => SeesExchanges(difficulty) ? LargestSpill / 2 : LargestSpill;
 
     /// <summary>A weak player now and then overlooks what is best: the order of its moves is then left to chance.</summary>
     public static void Tessaro_RandomizeMoves(List<cgSimpleMove> moves, int difficulty, Random random)
@@ -73,6 +99,9 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
         if (!IsExpert(difficulty) && random.Next(MistakeOnceIn[difficulty - 1]) == 0)
             random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(moves));
     }
+
+    static bool IsExpert(int difficulty) => difficulty > MistakeOnceIn.Length;
+    static bool SeesExchanges(int difficulty) => difficulty > 2;
 
     /// <summary>
     /// What a lead is worth after a move without progress. Whoever is ahead would go round for ever otherwise: so a position that was
@@ -91,7 +120,7 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     {
         token.ThrowIfCancellationRequested();
         board.move(move);
-        var value = depth == 0 ? board.Evaluate() + (isDriving ? board.Drive() : 0) : Reply(depth, alpha, beta, maximizing);
+        var value = depth > 0 ? Reply(depth, alpha, beta, maximizing) : seesExchanges ? Exchange(alpha, beta, maximizing) : Value();
         board.revert();
         return value;
     }
@@ -99,19 +128,34 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     int Reply(int depth, int alpha, int beta, bool maximizing)
     {
         var replies = board.findStrictLegalMoves(maximizing);
-        if (replies.Count == 0)
-            return !board.isChecked(maximizing) ? 0 : (maximizing ? -1 : 1) * (Mate - MateStep * (board.moves.Count - begun));
+        return replies.Count > 0 ? Best(replies, depth - 1, maximizing ? int.MinValue : int.MaxValue, alpha, beta, maximizing)
+            : !board.isChecked(maximizing) ? 0 : (maximizing ? -1 : 1) * (Mate - MateStep * (board.moves.Count - begun));
+    }
 
-        var best = maximizing ? int.MinValue : int.MaxValue;
+    /// <summary>What is left when both sides go on with nothing but exchanges. Nobody has to take.</summary>
+    int Exchange(int alpha, int beta, bool maximizing)
+    {
+        var value = Value() + (maximizing ? tempo : -tempo);
+        return (maximizing ? value >= beta : value <= alpha) ? value
+            : Best(board.findStrictLegalMoves(maximizing, onlyGains: true), 0, value, alpha, beta, maximizing);
+    }
+
+    int Value() => board.Evaluate() + (isDriving ? board.Drive() : 0);
+
+    /// <summary>What the best of some moves leads to.</summary>
+    /// <param name="best">What the side has without them.</param>
+    int Best(List<cgSimpleMove> replies, int depth, int best, int alpha, int beta, bool maximizing)
+    {
         foreach (var reply in replies)
         {
-            var value = _alfaBeta(reply, depth - 1, alpha, beta, !maximizing);
             if (maximizing)
-                alpha = Math.Max(alpha, best = Math.Max(best, value));
+                alpha = Math.Max(alpha, best);
             else
-                beta = Math.Min(beta, best = Math.Min(best, value));
+                beta = Math.Min(beta, best);
             if (alpha >= beta)
                 break;
+            var value = _alfaBeta(reply, depth, alpha, beta, !maximizing);
+            best = maximizing ? Math.Max(best, value) : Math.Min(best, value);
         }
         return best;
     }
