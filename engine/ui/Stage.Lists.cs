@@ -85,7 +85,7 @@ public sealed partial class Stage
         }
         next ??= Beside(view, key, Root);
         if (next is null or { IsWayOut: true })
-            return false;
+            return key == way;
         ShowFocus(next);
         hold = Hold.Unseen;
         return true;
