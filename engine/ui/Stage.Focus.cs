@@ -149,7 +149,7 @@ public sealed partial class Stage
         if (way is Key.Up or Key.Down || turning.Count == 0)
             return false;
         turning.Find(stop => stop.Key == way)?.FireClick();
-        if (focus is Button { IsOnStage: true } gone && !CanPress(gone))
+        if (focus is Button gone && !CanPress(gone))
             ShowFocus(Buttons(Root).Where(button => !Way(button).Exists(IsScrolled))
                 .MinBy(button => SKPoint.Distance(Middle(button), Middle(gone))));
         return true;
@@ -303,9 +303,8 @@ public sealed partial class Stage
 
         float Distance(Button button)
         {
-            var (along, aside, _, off) = To(button);
-            // A wide one that lies across the way isn't passed over for the sake of its middle.
-            return along + aside * (off < 0 ? 1.5f : 2);
+            var (along, aside, _, _) = To(button);
+            return along + aside * 2;
         }
 
         float Gap(Button button)

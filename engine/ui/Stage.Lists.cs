@@ -64,7 +64,7 @@ public sealed partial class Stage
     }
 
     /// <summary>
-    /// Without a focus an arrow key begins in the list that the keys have moved. It moves one where nothing can be pressed.
+    /// Without a focus an arrow key begins in the list that the keys have moved, or rests at its end. It moves one with nothing to press.
     /// </summary>
     bool ReadOn(Key key)
     {
@@ -85,7 +85,7 @@ public sealed partial class Stage
         }
         next ??= Beside(view, key, Root);
         if (next is null or { IsWayOut: true })
-            return false;
+            return key == way;
         ShowFocus(next);
         hold = Hold.Unseen;
         return true;

@@ -133,7 +133,8 @@ public sealed class ListKeyTests
     }
 
     /// <summary>
-    /// Nothing in the list can be pressed, but down leads through it before it leads out. Left and right lead on.
+    /// Nothing in the list can be pressed, but down leads through it before it leads out. Above it there are only ways out. Left and right
+    /// lead on.
     /// </summary>
     [Fact]
     public void Arrow_keys_go_through_the_missions_that_are_still_open()
@@ -143,15 +144,19 @@ public sealed class ListKeyTests
         var pane = List("lstMission").ScrollPane!;
         HeadlessHost.Press(Key.Right);
         Assert.Equal(("btnAchievement", 0), (App.Stage.Focus?.Name, pane.Rest.Y));
-        foreach (var (key, end) in new[] { (Key.Up, 0), (Key.Down, pane.MaxY) })
+        foreach (var (key, end, next) in new[] { (Key.Up, 0, null), (Key.Down, pane.MaxY, "btnAchievement") })
         {
             pane.PosY = pane.MaxY - end;
             App.Stage.Focus = null;
             var presses = 0;
-            for (; App.Stage.Focus == null && presses < 99; presses++)
+            for (; pane.Rest.Y != end && presses < 99; presses++)
+            {
                 HeadlessHost.Press(key);
-            Assert.Equal(end, pane.Rest.Y);
+                Assert.Null(App.Stage.Focus);
+            }
             Assert.InRange(presses, 5, 50);
+            HeadlessHost.Press(key);
+            Assert.Equal(next, App.Stage.Focus?.Name);
         }
     }
 
