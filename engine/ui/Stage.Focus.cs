@@ -260,7 +260,7 @@ public sealed partial class Stage
     /// <summary>What Tab leads to. Behind a text field the next one comes first: names are typed one after another.</summary>
     Element? Next(List<Element> stops, bool isBack, bool hasPressed)
     {
-        var isDone = focus is null or Button { IsSpent: true } || hasPressed && focus is Button;
+        var isDone = focus is null or Button { IsSpent: true } || hasPressed && focus is Button { IsWayOut: false };
         if (isDone && LastUsed is { } last && last != focus && stops.Contains(last))
             return last;
         stops.RemoveAll(stop => stop is Button { IsSpent: true } && stop != focus);

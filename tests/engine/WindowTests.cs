@@ -1019,6 +1019,19 @@ public class WindowTests
         }));
     }
 
+    [Fact]
+    public void Tab_goes_on_from_a_way_out_that_an_arrow_key_has_reached()
+    {
+        using var app = Toolkit.Start();
+        var buttons = AddButtons();
+        buttons[0].IsWayOut = true;
+        HeadlessHost.Click(buttons[2]);
+        HeadlessHost.Click(buttons[1]);
+        foreach (var key in new[] { Key.Tab, Key.Enter, Key.Up, Key.Tab })
+            HeadlessHost.Press(key);
+        Assert.Equal(buttons[1], App.Stage.Focus);
+    }
+
     /// <summary>It waits for a button that can't be pressed, or stays on one of which nothing would come.</summary>
     [Theory]
     [InlineData(false)]
