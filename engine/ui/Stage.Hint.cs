@@ -28,7 +28,7 @@ public sealed partial class Stage
 
         // Looked for once, at the moment when the mouse has rested long enough.
         var isRestful = resting >= RestFor && resting - App.Time.RealDelta < RestFor;
-        if (!isRestful || hint != null || isTouching || CutText(Root, App.Input.Pointer) is not { } text)
+        if (!isRestful || hint != null || App.Input.IsPressed || CutText(Root, App.Input.Pointer) is not { } text)
             return;
         hint = new Component { Name = "hint", Touchable = false, SortingOrder = int.MaxValue - 2 };
         var ground = hint.AddChild(new Graph { Surface = Surface.Card, Radius = 12 });

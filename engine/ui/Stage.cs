@@ -40,7 +40,7 @@ public sealed partial class Stage : IDisposable
     Element? ground, harmless;
     SKPoint pressedAt, groundAt;
     double groundUntil, shieldedUntil, pressTime = double.NegativeInfinity;
-    bool isClick, isTouching, isShielded;
+    bool isClick, isShielded;
 
     internal Stage()
     {
@@ -124,7 +124,7 @@ public sealed partial class Stage : IDisposable
 
     internal void Capture(Element element)
     {
-        if (isTouching && !captors.Contains(element))
+        if (App.Input.IsPressed && !captors.Contains(element))
             captors.Add(element);
     }
 
@@ -168,7 +168,7 @@ public sealed partial class Stage : IDisposable
         ShowFocus(null);
         (isEntering, playsUntil) = (false, 0);
         captors.Clear();
-        isTouching = isClick = true;
+        isClick = true;
         pressedAt = at;
         dragTaker = null;
         pressed = Root.Hit(at);
@@ -203,7 +203,7 @@ public sealed partial class Stage : IDisposable
     internal void Move(SKPoint at)
     {
         resting = 0;
-        if (!isTouching)
+        if (!App.Input.IsPressed)
         {
             HoverOver(Root.Hit(at));
             return;
@@ -243,7 +243,6 @@ public sealed partial class Stage : IDisposable
             dragged.Send("dragEnd");
 
         Tell("touchEnd", at);
-        isTouching = false;
         heldBackFrom = null;
         captors.Clear();
         // A hand that has only slipped means the place where it came down. A button forgives more, if the slip ends on it.
