@@ -38,12 +38,6 @@ public sealed class Input
     public SKPoint Pointer { get; private set; }
     public bool IsPressed { get; private set; }
 
-    /// <summary>
-    /// This touch has only brought the window back to the front, or it is the other half of that double click. What nobody could bring back
-    /// afterwards waits for a press that is meant.
-    /// </summary>
-    internal bool IsReturn { get; private set; }
-
     /// <summary>The touch's phase in this step, for code that polls: a held pointer moves in every step, also at rest.</summary>
     public TouchPhase Phase { get; private set; }
 
@@ -117,8 +111,7 @@ public sealed class Input
                 Pointer = e.At;
                 IsPressed = true;
                 Phase = TouchPhase.Begin;
-                IsReturn = BringsBack(e.At);
-                App.Stage.Press(e.At);
+                App.Stage.Press(e.At, IsReturn(e.At));
                 break;
 
             case Kind.Move:
@@ -133,7 +126,6 @@ public sealed class Input
                 IsPressed = false;
                 Phase = TouchPhase.End;
                 App.Stage.Release(e.At);
-                IsReturn = false;
                 break;
 
             case Kind.Wheel:
@@ -152,7 +144,11 @@ public sealed class Input
         }
     }
 
-    bool BringsBack(SKPoint at)
+    /// <summary>
+    /// The press only brings the window back to the front, or it is the other half of that double click. What nobody could bring back
+    /// afterwards waits for a press that is meant.
+    /// </summary>
+    bool IsReturn(SKPoint at)
     {
         var now = App.Time.RealNow;
         if (now < awayUntil)

@@ -162,7 +162,7 @@ public sealed partial class Stage : IDisposable
         (groundUntil, shieldedUntil) = (App.Time.RealNow + seconds, App.Time.RealNow + longest);
     }
 
-    internal void Press(SKPoint at)
+    internal void Press(SKPoint at, bool isReturn)
     {
         EndHint();
         ShowFocus(null);
@@ -186,7 +186,7 @@ public sealed partial class Stage : IDisposable
         dragCandidate = Above<Element>(pressed, e => e.IsDraggable);
         if (Above<Window>(pressed) is { BringToFrontOnClick: true } window)
             Root.BringToFront(window);
-        heldBackFrom = App.Input.IsReturn ? Above<Element>(pressed, e => e.IsFinal || e.PlaceAt != null) : null;
+        heldBackFrom = isReturn ? Above<Element>(pressed, e => e.IsFinal || e.PlaceAt != null) : null;
         if (heldBackFrom == null)
             pressed.Bubble("touchBegin", at);
         else
