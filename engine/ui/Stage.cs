@@ -167,10 +167,8 @@ public sealed partial class Stage : IDisposable
         EndHint();
         ShowFocus(null);
         (isEntering, playsUntil) = (false, 0);
-        captors.Clear();
         isClick = true;
         pressedAt = at;
-        dragTaker = null;
         pressed = Root.Hit(at);
 
         if (pressed == null || IsMeantForLast(pressed, at))
@@ -237,22 +235,18 @@ public sealed partial class Stage : IDisposable
     internal void Release(SKPoint at)
     {
         var (dragged, button) = (Dragged, held);
-        Dragged = dragCandidate = null;
+        Dragged = dragCandidate = heldBackFrom = dragTaker = null;
         LetGo();
         if (dragged is { IsDisposed: false })
             dragged.Send("dragEnd");
 
         Tell("touchEnd", at);
-        heldBackFrom = null;
         captors.Clear();
         // A hand that has only slipped means the place where it came down. A button forgives more, if the slip ends on it.
-        var (start, end) = (pressed, Way(Root.Hit(isClick ? pressedAt : at)));
-        pressed = null;
-        var counts = isClick || button != null && end.Contains(button);
-        if (counts && start is { IsOnStage: true } && Way(start).Find(end.Contains) is { } clicked)
+        var end = Way(Root.Hit(isClick ? pressedAt : at));
+        if ((isClick || button != null && end.Contains(button)) && Way(pressed).Find(end.Contains) is { } clicked)
         {
-            if (Above<Button>(clicked) is { Enabled: true } met)
-                met.Clicked();
+            Above<Button>(clicked)?.Clicked();
             if (!clicked.IsDisposed)
                 clicked.Bubble("click", pressedAt);
         }
