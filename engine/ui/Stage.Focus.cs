@@ -97,12 +97,12 @@ public sealed partial class Stage
             (isEntering, playsUntil) = (isEnter, 0);
         if (isEnter)
         {
-            if (isAgain && isShielded && App.Time.RealNow < groundUntil)
+            if (isAgain && App.Time.RealNow < Math.Min(groundUntil, shieldedUntil))
             {
                 KeepShield();
                 return true;
             }
-            isShielded = false;
+            shieldedUntil = 0;
             IsByKeys = true;
         }
         var held = hold;

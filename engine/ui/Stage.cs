@@ -40,7 +40,7 @@ public sealed partial class Stage : IDisposable
     Element? ground, harmless;
     SKPoint pressedAt, groundAt;
     double groundUntil, shieldedUntil, pressTime = double.NegativeInfinity;
-    bool isClick, isShielded;
+    bool isClick;
 
     internal Stage()
     {
@@ -158,7 +158,7 @@ public sealed partial class Stage : IDisposable
 
     void Shield(double seconds, double longest, SKPoint at)
     {
-        (ground, harmless, groundAt, isShielded) = (null, null, at, true);
+        (ground, harmless, groundAt) = (null, null, at);
         (groundUntil, shieldedUntil) = (App.Time.RealNow + seconds, App.Time.RealNow + longest);
     }
 
@@ -285,16 +285,12 @@ public sealed partial class Stage : IDisposable
             KeepShield();
             return true;
         }
-        (ground, harmless, groundAt, isShielded) = (below, null, at, false);
-        (pressTime, groundUntil) = (now, now + DoubleClick);
+        (ground, harmless, groundAt) = (below, null, at);
+        (pressTime, groundUntil, shieldedUntil) = (now, now + DoubleClick, 0);
         return false;
     }
 
-    void KeepShield()
-    {
-        if (isShielded)
-            groundUntil = Math.Max(groundUntil, Math.Min(App.Time.RealNow + DoubleClick, shieldedUntil));
-    }
+    void KeepShield() => groundUntil = Math.Max(groundUntil, Math.Min(App.Time.RealNow + DoubleClick, shieldedUntil));
 
     void Tell(string name, SKPoint at)
     {
