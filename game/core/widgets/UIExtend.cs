@@ -22,13 +22,13 @@ public static class UIExtend
     public static Action AskTwice(this Button button, object screen, Action act, Action? asked = null, Func<bool>? when = null,
         bool hasHaste = false)
     {
-        var (question, title, isLead, isFinal) = (GameText._("Sure?"), button.Title, button.IsLead, button.IsFinal);
+        var question = GameText._("Sure?");
         var pressedAt = double.NegativeInfinity;
         Routine? asking = null;
 
         button.Click.Add(() =>
         {
-            var hasAsked = asking is { IsRunning: true } && button.Title == question;
+            var hasAsked = button.Title == question;
             // A double click is one press: its second half hasn't read the question.
             if (App.Time.RealNow - pressedAt < Stage.DoubleClick && (hasAsked || !hasHaste))
                 return;
@@ -43,29 +43,26 @@ public static class UIExtend
                 return;
             }
 
-            PutBack();
             act();
         });
 
-        return () =>
-        {
-            asking?.Stop();
-            PutBack();
-        };
+        return () => asking?.Stop();
 
         IEnumerable<Wait> Ask()
         {
-            (title, isLead) = (button.Title, button.IsLead);
+            var (title, isLead, isFinal) = (button.Title, button.IsLead, button.IsFinal);
             (button.Title, button.IsLead, button.IsFinal) = (question, false, true);
             App.Stage.LeadTo(button);
-            yield return Wait.Seconds(QuestionTime);
-            PutBack();
-        }
-
-        void PutBack()
-        {
-            if (button.Title == question)
-                (button.Title, button.IsLead, button.IsFinal) = (title, isLead, isFinal);
+            try
+            {
+                yield return Wait.Seconds(QuestionTime);
+            }
+            finally
+            {
+                button.IsFinal = isFinal;
+                if (button.Title == question)
+                    (button.Title, button.IsLead) = (title, isLead);
+            }
         }
     }
 }
