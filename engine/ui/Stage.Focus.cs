@@ -97,7 +97,7 @@ public sealed partial class Stage
             (isEntering, playsUntil) = (isEnter, 0);
         if (isEnter)
         {
-            if (isAgain && App.Time.RealNow < Math.Min(groundUntil, shieldedUntil))
+            if (isAgain && App.Time.RealNow < Math.Min(meantUntil, shieldedUntil))
             {
                 KeepShield();
                 return true;

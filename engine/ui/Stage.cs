@@ -36,10 +36,11 @@ public sealed partial class Stage : IDisposable
     Element? heldBackFrom;
     Component? dragTaker;
     Button? held;
-    /// What the last press was meant for, and until when another one in the same place is meant for it, too.
-    Element? ground, harmless;
-    SKPoint pressedAt, groundAt;
-    double groundUntil, shieldedUntil, pressTime = double.NegativeInfinity;
+    /// What the last press was meant for, or null when that has gone, and what nobody minds pressing too early.
+    Element? meantFor, harmless;
+    SKPoint pressedAt, meantAt;
+    /// Until then a press in the same place is meant for it, too. Behind a shield each hurried one makes that longer, up to its end.
+    double meantUntil, shieldedUntil, pressTime = double.NegativeInfinity;
     bool isClick;
 
     internal Stage()
@@ -131,7 +132,7 @@ public sealed partial class Stage : IDisposable
     /// <summary>
     /// Something else lies under the finger now, though in the same component: the second half of a double click isn't meant for it.
     /// </summary>
-    public void ScreenChanged() => ground = null;
+    public void ScreenChanged() => meantFor = null;
 
     /// <summary>
     /// The press has brought up a question, or something to choose from. However slow a double click is, its second half answers nothing:
@@ -140,8 +141,8 @@ public sealed partial class Stage : IDisposable
     /// <param name="harmless">What takes nothing when it is pressed, as an arrow that leads back: there it counts sooner.</param>
     public void QuestionAsked(Element? harmless = null)
     {
-        (ground, this.harmless) = (null, harmless);
-        groundUntil = Math.Max(groundUntil, pressTime + SlowDoubleClick);
+        (meantFor, this.harmless) = (null, harmless);
+        meantUntil = Math.Max(meantUntil, pressTime + SlowDoubleClick);
     }
 
     /// <summary>
@@ -158,8 +159,8 @@ public sealed partial class Stage : IDisposable
 
     void Shield(double seconds, double longest, SKPoint at)
     {
-        (ground, harmless, groundAt) = (null, null, at);
-        (groundUntil, shieldedUntil) = (App.Time.RealNow + seconds, App.Time.RealNow + longest);
+        (meantFor, harmless, meantAt) = (null, null, at);
+        (meantUntil, shieldedUntil) = (App.Time.RealNow + seconds, App.Time.RealNow + longest);
     }
 
     internal void Press(SKPoint at, bool isReturn)
@@ -279,18 +280,18 @@ public sealed partial class Stage : IDisposable
     bool IsMeantForLast(Element hit, SKPoint at)
     {
         var (now, below) = (App.Time.RealNow, Way(hit) is [.., var part, _] ? part : hit);
-        var until = harmless != null && hit.IsWithin(harmless) ? pressTime + DoubleClick : groundUntil;
-        if (below != ground && now < until && SKPoint.Distance(at, groundAt) < DoubleClickReach)
+        var until = harmless != null && hit.IsWithin(harmless) ? pressTime + DoubleClick : meantUntil;
+        if (below != meantFor && now < until && SKPoint.Distance(at, meantAt) < DoubleClickReach)
         {
             KeepShield();
             return true;
         }
-        (ground, harmless, groundAt) = (below, null, at);
-        (pressTime, groundUntil, shieldedUntil) = (now, now + DoubleClick, 0);
+        (meantFor, harmless, meantAt) = (below, null, at);
+        (pressTime, meantUntil, shieldedUntil) = (now, now + DoubleClick, 0);
         return false;
     }
 
-    void KeepShield() => groundUntil = Math.Max(groundUntil, Math.Min(App.Time.RealNow + DoubleClick, shieldedUntil));
+    void KeepShield() => meantUntil = Math.Max(meantUntil, Math.Min(App.Time.RealNow + DoubleClick, shieldedUntil));
 
     void Tell(string name, SKPoint at)
     {
