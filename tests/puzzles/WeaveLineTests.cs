@@ -540,6 +540,20 @@ public sealed class WeaveLineTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>Whoever buys the last mode hasn't seen the lesson of the one before.</summary>
+    [Fact]
+    public void Each_stage_with_a_copy_says_what_it_does()
+    {
+        using var game = TestGame.InLobby();
+        foreach (var mode in (GameMode[])[GameMode.ELITE, GameMode.EXPERT])
+        {
+            LobbyUtils.JoinGame(1, mode, GameName.WEAVE_LINE);
+            HeadlessHost.Run(1);
+            var task = ((UIWeaveLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!).txtTask;
+            Assert.Equal(mode == GameMode.EXPERT, task.Text.Contains("mirrors"));
+        }
+    }
+
     [Fact]
     public void A_copy_cant_be_taken_hold_of()
     {

@@ -23,6 +23,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
         _modelWeaveLine.levelData = level;
         _modelWeaveLine.Init(WeaveLineDefine.IsGuided(GameSltInfo.mode, GameSltInfo.num));
         _frmWeaveLine = (UIWeaveLineFrame)ContentPane!;
+        _frmWeaveLine.task.SelectedPage = level.levelMode == WeaveLineLevelMode.COPY ? "mirror" : "bend";
         _frmWeaveLine.frmGoal.Init(_modelWeaveLine);
         _frmWeaveLine.frmPlay.Init(_modelWeaveLine, _controllerWeaveLine, _frmWeaveLine.frmHand.hand);
 
