@@ -61,8 +61,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
 
     void ShowTip(WayOn<WeaveLineMove> way)
     {
-        var next = Math.Min(way.Done + WeaveLineDefine.ONCE_TIP_STEP, way.Steps.Count);
-        if (TellWayTo(way.Steps, way.Done, next) is not { } step)
+        if (TellWay(way.Steps, way.Done, WeaveLineDefine.ONCE_TIP_STEP) is not { To: var step })
             return;
         deadEnd.Learn();
         _controllerWeaveLine.GameTipHandle([.. way.Steps.Select(move => move.ToArray())], step);
