@@ -32,8 +32,10 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
     /// <summary>Back from a mini or daily board, its list stands open.</summary>
     protected override void Started()
     {
-        if (GD.gameType != GameType.Classic)
-            ShowGamePopup(GD.gameType, isAutomatic: true);
+        if (GD.gameType == GameType.Classic)
+            return;
+        App.Stage.LeadBackTo(GD.gameType == GameType.Mini ? ui.mini : ui.daily);
+        ShowGamePopup(GD.gameType, isAutomatic: true);
     }
 
     public void OnGameButtonPressed(int gameNumber)
