@@ -108,16 +108,16 @@ public sealed partial class Stage
         var held = hold;
         if (held == Hold.Led)
             hold = Hold.Firm;
-        var button = focus is Button reached && CanPress(reached) ? reached : null;
+        var from = focus is Button reached && (held == Hold.Waiting || CanPress(reached)) ? reached : isAgain ? PressedInList : null;
         switch (key)
         {
             case Key.Tab:
                 WalkTo(held is Hold.Led or Hold.Loose ? focus : Next(Stops(), modifiers.HasFlag(KeyModifiers.Shift), hasPressed: isAgain));
                 hold = focus is Button led && !CanPress(led) ? Hold.Waiting : Hold.Firm;
                 return true;
-            case Key.Enter or Key.Space when focus is Button:
-                if (held != Hold.Unseen)
-                    button?.FireClick();
+            case Key.Enter or Key.Space when focus is Button button:
+                if (held != Hold.Unseen && CanPress(button))
+                    button.FireClick();
                 return true;
             case Key.Enter when Lead(Stops()) is { } lead:
                 lead.FireClick();
@@ -126,7 +126,7 @@ public sealed partial class Stage
                 if (!ArrowsPlay(focus!))
                     ShowFocus(null);
                 return Turn(key);
-            case Key.Left or Key.Right or Key.Up or Key.Down when (button ?? (isAgain ? PressedInList : null)) is { } from:
+            case Key.Left or Key.Right or Key.Up or Key.Down when from != null:
                 GoOn(from, key);
                 return true;
             case Key.PageUp or Key.PageDown or Key.Home or Key.End:

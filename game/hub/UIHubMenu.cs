@@ -25,8 +25,7 @@ public partial class UIHubMenu
         if (UIAlsoTile.Unknown().Length > 0)
             puzzles.Add(UIAlsoTile.CreateInstance());
         LayOut(puzzles, [.. Rooms.BoardGames.Select(MakeTile)]);
-        if (App.Stage.IsByKeys && GetChild(LobbyUtils.FirstSet(GameSltInfo.name).ToString()) is Button left)
-            App.Stage.LeadTo(left);
+        App.Stage.LeadBackTo(GetChild(LobbyUtils.FirstSet(GameSltInfo.name).ToString()));
     }
 
     protected override void OnAddedToStage()

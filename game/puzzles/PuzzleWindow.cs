@@ -249,18 +249,11 @@ public abstract class PuzzleWindow : WindowExtend
     /// <param name="done">So many of them have been made.</param>
     /// <param name="count">So many new ones a hint tells. If a single one were left, it comes along: nobody needs a hint for that.</param>
     /// <returns>The first step that needs to be shown, and the one behind the last; null when nothing may be shown.</returns>
-    protected (int From, int To)? TellWay<TStep>(IReadOnlyList<TStep> way, int done, int count) =>
-        TellWayTo(way, done, way.Count - done > count + 1 ? done + count : way.Count) is { } to
-            ? (to - done > count + 1 ? to - count : done, to) : null;
-
-    /// <summary>The same up to a given step, if nothing comes back.</summary>
-    /// <returns>The step behind the last one that is told; null when nothing may be shown.</returns>
-    protected int? TellWayTo<TStep>(IReadOnlyList<TStep> way, int done, int to)
+    protected (int From, int To)? TellWay<TStep>(IReadOnlyList<TStep> way, int done, int count)
     {
         var (steps, before) = (WayStep.Along(way, Hints.Told).ToList(), CountTold(way));
-        if (before > done)
-            to = before;
-        return TipFound(steps[done..to], steps[..done]) ? to : null;
+        var to = before > done ? before : way.Count - done > count + 1 ? done + count : way.Count;
+        return TipFound(steps[done..to], steps[..done]) ? (to - done > count + 1 ? to - count : done, to) : null;
     }
 
     /// <summary>A hint has told this way as well: the player's own steps had come to the same as those of the way to the goal.</summary>

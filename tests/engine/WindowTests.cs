@@ -1105,6 +1105,19 @@ public class WindowTests
     }
 
     [Fact]
+    public void Arrow_keys_lead_on_from_a_button_that_rests()
+    {
+        using var app = Toolkit.Start();
+        var buttons = AddButtons();
+        HeadlessHost.Click(buttons[1]);
+        buttons[1].Enabled = false;
+        HeadlessHost.Press(Key.Tab);
+        Assert.Equal(buttons[1], App.Stage.Focus);
+        HeadlessHost.Press(Key.Down);
+        Assert.Equal(buttons[2], App.Stage.Focus);
+    }
+
+    [Fact]
     public void Tab_leads_to_what_comes_next_and_passes_over_what_is_spent()
     {
         using var app = Toolkit.Start();

@@ -200,6 +200,38 @@ public sealed class BoardShelfTests
         Assert.Equal(board.Index, MyMainAll._indexGame);
     }
 
+    /// <summary>Escape leads back step by step, and Tab each time to what was pressed there.</summary>
+    [Theory]
+    [InlineData("chess", "mini/3", "3/mini")]
+    [InlineData("chess", "daily/2", "2/daily")]
+    [InlineData("chess", "Free game/btnPlay", "Free game")]
+    [InlineData("dice", "game2", "game2")]
+    [InlineData("domino", "gameModeBtn2/newGameStartNewGameBtn", "gameModeBtn2")]
+    [InlineData("ludo", "btnLocal/btnNext", "btnNext/btnLocal")]
+    [InlineData("solitaire", "btnSettings/backs", "backs/btnSettings")]
+    public void Whoever_comes_back_by_keys_goes_on_from_where_he_was(string id, string there, string back)
+    {
+        using var game = TestGame.InLobby(store => store.Set("dice.json_save", "{}"));
+        MyMainAll.Instance.Play(Array.Find(Rooms.BoardGames, board => board.Id == id)!);
+        Chess.GDManager.Instance.Data.lastMiniGameUnlocked = 12;
+        HeadlessHost.Run(1);
+        foreach (var step in there.Split('/'))
+        {
+            App.Stage.Focus = RandomPlayTests.Buttons(App.Root).First(button => IsCalled(button, step));
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(1);
+        }
+        foreach (var step in back.Split('/'))
+        {
+            HeadlessHost.Press(Key.Escape);
+            HeadlessHost.Run(1);
+            HeadlessHost.Press(Key.Tab);
+            Assert.True(IsCalled(App.Stage.Focus, step), $"{App.Stage.Focus}");
+        }
+
+        static bool IsCalled(Element? button, string name) => button?.Name == name || (button as Button)?.Title == name;
+    }
+
     /// <summary>Also while Tab is on one of its buttons, if there is nothing but pages.</summary>
     [Theory]
     [InlineData("2048", "", Key.Right, Key.Left, false)]

@@ -118,6 +118,7 @@ public class ChessPlayTests
         // Another piece takes over; the same one lets go.
         HeadlessHost.Drag(Middle("g1"), Middle("g1") + new SKPoint(slip, 0));
         Assert.Equal((false, true), (Square("e4").AvailableForMove, Square("f3").AvailableForMove));
+        HeadlessHost.Run(0.3f);
         HeadlessHost.Drag(Middle("g1"), Middle("g1") + new SKPoint(0, slip));
         Assert.False(Square("f3").AvailableForMove);
 
@@ -133,6 +134,23 @@ public class ChessPlayTests
         HeadlessHost.Click("d2");
         Assert.False(Manager.ui.undoButton.Enabled);
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void Who_plays_by_double_clicks_plays_and_can_take_back()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        Board.useMultiThreading = false;
+        HeadlessHost.Click("e2");
+        HeadlessHost.Click("e2");
+        Assert.True(Square("e4").AvailableForMove);
+        HeadlessHost.Click("e4");
+        HeadlessHost.Click("e4");
+        WaitForEngine();
+        Assert.Equal(2, Board.movesMade);
+        Assert.Equal((true, true), (Manager.ui.undoButton.Enabled, Manager.ui.hintButton.Enabled));
+        Assert.DoesNotContain(Square("e4").Parent!.Children.Cast<cgSquareScript>(), square => square.AvailableForMove);
     }
 
     [Fact]
@@ -571,9 +589,11 @@ public class ChessPlayTests
     {
         using var game = TestGame.InLobby();
         EnterGame();
+        Board.useMultiThreading = false;
         Play("e2-e4");
         HeadlessHost.Click("d2");
         Assert.Equal((cgSquareScript.Mark.Selected, 1), (Square("d2").Shown, Board.movesMade));
+        HeadlessHost.Run(0.3f);
         // Letting go of it gives no button back: it is still the engine's turn.
         HeadlessHost.Click("d2");
         Assert.Equal((cgSquareScript.Mark.None, false, false),

@@ -73,6 +73,18 @@ public class GameModeWindowTests
             Assert.Equal(("Unlock", "no"), (Row(GameMode.NORMAL).ctrlLockState.SelectedPage, Row(pressed).ctrlGameLocked.SelectedPage));
     }
 
+    [Fact]
+    public void Arrow_keys_begin_in_what_a_row_has_opened_and_not_at_the_row_behind_it()
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.OpenGameMode(GameName.ESCAPE, GameMode.DEF);
+        App.Stage.Focus = Row(GameMode.HARD);
+        HeadlessHost.Press(Key.Enter);
+        HeadlessHost.Run(1);
+        HeadlessHost.Press(Key.Right);
+        Assert.Equal(LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK).btnCoinUnlock, App.Stage.Focus);
+    }
+
     [Theory]
     [InlineData(0, 0.1f)]
     [InlineData(14, 0.1f)]

@@ -641,6 +641,10 @@ public class RewardTests
         var achievements = (UIAchievementFrame)WindowManager.Get(WindowId.LB_ACHIEVEMENT)!.ContentPane!;
         HeadlessHost.Click(((UIAchievementRender)achievements.lstAchievement.GetChildAt(0)).btnReceive);
         Assert.Equal((false, false, false), (tab.Visible, dot.Visible, collect.Enabled));
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        HeadlessHost.Press(Key.Tab);
+        Assert.True(App.Stage.Focus!.Enabled);
     }
 
     [Fact]

@@ -222,7 +222,8 @@ public sealed class PlumberTests
     {
         var (model, tool, _) = Board(Pipe(0, Start, 270, Red), Pipe(1, Straight, 0), Pipe(2, End, 90, Red),
             Pipe(8, Start, 270, Blue), Pipe(9, Straight, 0), Pipe(10, Straight, 0), Pipe(11, End, 90, Blue));
-        model.InitAnswer(new() { pathList = [Way(0, 1, 2), Way(8, 9, 10, 11)] });
+        // One of the long ones is enough, but it isn't put off for that.
+        model.InitAnswer(new() { pathList = [Way(0, 1, 2), Way(8, 9, 10, 11), Way(8, 9, 10, 11)] });
         foreach (var rotations in new int[][] { [0, 90, 90], [90, 90, 90] })
         {
             Assert.True(tool.TrySetAnswer());

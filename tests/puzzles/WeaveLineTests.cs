@@ -541,6 +541,33 @@ public sealed class WeaveLineTests
     }
 
     [Fact]
+    public void Nobody_has_to_pay_for_the_last_bend_alone()
+    {
+        using var game = TestGame.InLobby();
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) = (GameName.WEAVE_LINE, GameMode.HARD, 3);
+        var frame = Open(new()
+        {
+            lstInitLine = Lines("20-24"), lstGoalLine = Lines("0-2"), lstTips = [[20, 24, 17], [17, 20, 11], [17, 24, 13], [11, 20, 15]],
+        });
+        HeadlessHost.Click(frame.frmBottom.comAdTips);
+        Assert.Equal((4, 1), (WeaveLineModel.inst.tipStep, GamePlayMonitor.TipCount));
+    }
+
+    /// <summary>Whoever buys the last mode hasn't seen the lesson of the one before.</summary>
+    [Fact]
+    public void Each_stage_with_a_copy_says_what_it_does()
+    {
+        using var game = TestGame.InLobby();
+        foreach (var mode in (GameMode[])[GameMode.ELITE, GameMode.EXPERT])
+        {
+            LobbyUtils.JoinGame(1, mode, GameName.WEAVE_LINE);
+            HeadlessHost.Run(1);
+            var task = ((UIWeaveLineFrame)GamePlayMonitor.PlayWindow!.ContentPane!).txtTask;
+            Assert.Equal(mode == GameMode.EXPERT, task.Text.Contains("mirrors"));
+        }
+    }
+
+    [Fact]
     public void A_copy_cant_be_taken_hold_of()
     {
         using var game = TestGame.InLobby();

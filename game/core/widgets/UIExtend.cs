@@ -8,6 +8,13 @@ public static class UIExtend
     public static void SetColor(this IColored element, int rgb) =>
         element.Color = new SKColor((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 
+    /// <summary>Whoever comes back by keys goes on from where he was. By mouse, Tab begins with what comes next.</summary>
+    public static void LeadBackTo(this Stage stage, Element? left)
+    {
+        if (stage.IsByKeys && left is Button button)
+            stage.LeadTo(button);
+    }
+
     /// <summary>
     /// Lets a button end something that the player would miss, which must not happen by a slip:
     /// the first press only asks. Enter, pressed by habit, asks too, but doesn't answer: for that the player has to reach for the button.

@@ -31,6 +31,7 @@ public sealed partial class KesMenuManager : DiceScreen<UIMenu>
         BindNotices();
         ui.visit.SelectedPage = Data.showTutorial ? "first" : "later";
         ui.btnWelcome.Click.Add(StartTutorial);
+        App.Stage.LeadBackTo(GameBody[Array.IndexOf(KesStaticData.Modes, Data.gameMode)]);
         StartFloatingDice();
         Uncover(ui.cover);
     }

@@ -24,7 +24,9 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
         ui.designBtn.Click.Add(ShowDesignContainer);
         (ui.designBtn.Title, ui.settingsBtn.Title) = (Language.Get(21), Language.Get(42));
 
-        foreach (var (mode, button) in new[] { ui.gameModeBtn0, ui.gameModeBtn1, ui.gameModeBtn2 }.Index())
+        UIBtnMode[] modes = [ui.gameModeBtn0, ui.gameModeBtn1, ui.gameModeBtn2];
+        App.Stage.LeadBackTo(modes[Data.gameType]);
+        foreach (var (mode, button) in modes.Index())
         {
             button.Title = Language.Get(24 + mode);
             if (saved[mode] is { } game)

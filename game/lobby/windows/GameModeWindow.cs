@@ -54,8 +54,7 @@ public sealed class GameModeWindow : WindowExtend
         ShowModes();
         var last = _gameBrief.arrInfos.FindIndex(info => info.mode == _initMode);
         _frmGameMode.lstGameMode.ScrollToView(Math.Max(0, last));
-        if (last >= 0 && App.Stage.IsByKeys)
-            App.Stage.LeadTo(Row(last));
+        App.Stage.LeadBackTo(_frmGameMode.lstGameMode.Children.ElementAtOrDefault(last));
 
         for (var i = 0; i < _frmGameMode.lstGameMode.NumChildren; i++)
         {

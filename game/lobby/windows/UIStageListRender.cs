@@ -25,8 +25,7 @@ public partial class UIStageListRender
         _mode = mode;
         RefreshView();
         // The next stage stays in sight until a key leads there.
-        if (App.Stage.IsByKeys && lstStage.Children.ElementAtOrDefault(GameSltInfo.num - 1) is Button last)
-            App.Stage.LeadTo(last);
+        App.Stage.LeadBackTo(lstStage.Children.ElementAtOrDefault(GameSltInfo.num - 1));
     }
 
     /// <summary>

@@ -55,7 +55,7 @@ public sealed class MissionWindow : CoinBackWindow
     {
         var hasAchievement = _frmMission.btnAchievement.imgReward.Visible = AchievementManager.Inst.HasReward;
         _frmMission.ctrlReady.SelectedPage = ready == 0 && hasAchievement ? "achievement" : "missions";
-        _frmMission.btnAllReward.Enabled = ready > 0 || hasAchievement;
+        _frmMission.btnAllReward.IsSpent = !(_frmMission.btnAllReward.Enabled = ready > 0 || hasAchievement);
         _frmMission.txtReady.Text = ready switch
         {
             0 when hasAchievement => GameText._("An achievement is ready"),

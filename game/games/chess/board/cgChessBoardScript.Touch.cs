@@ -16,6 +16,9 @@ public sealed partial class cgChessBoardScript
     /// The square over which a piece is held, where it would land.
     cgSquareScript? _landing;
 
+    /// The piece that was taken up or played last.
+    (cgChessPieceScript? Piece, double Time) used;
+
     bool CanPlay => !IsGameOver && highlightLegalMoves;
 
     cgChessPieceScript MakeMovable(cgChessPieceScript piece)
@@ -93,11 +96,13 @@ public sealed partial class cgChessBoardScript
 
     void Press(cgSquareScript square)
     {
-        if (!CanPlay)
+        // The second half of a double click doesn't undo the first, nor take up again what that has played.
+        var piece = _getPieceOn(square.Square);
+        if (!CanPlay || piece != null && piece == used.Piece && App.Time.RealNow - used.Time < Stage.DoubleClick)
             return;
         if (square.Move is { } move)
             Play(move);
-        else if (_getPieceOn(square.Square) is { } piece && IsOwn(piece) && piece != _selectedPiece)
+        else if (piece != null && IsOwn(piece) && piece != _selectedPiece)
             Select(piece);
         else if (_selectedPiece?.square == square)
             Release();
@@ -121,7 +126,7 @@ public sealed partial class cgChessBoardScript
 
         foreach (var (square, move) in targets)
             _squares[square].Move = move;
-        _selectedPiece = piece;
+        (_selectedPiece, used) = (piece, (piece, App.Time.RealNow));
         piece.square!.changeColor(cgSquareScript.Mark.Selected);
         ShowTargets();
         OnPieceSelectionChanged?.Invoke(true);
@@ -162,6 +167,7 @@ public sealed partial class cgChessBoardScript
         _landing = null;
         Release();
         _makeMove(move);
+        used = (_getPieceOn(move.to), App.Time.RealNow);
         if (!IsGameOver && !playerCanMove)
             AskEngine();
     }
@@ -169,6 +175,7 @@ public sealed partial class cgChessBoardScript
     /// <summary>Ends the selection, if there is one.</summary>
     void Release()
     {
+        used = default;
         foreach (var square in _squares)
         {
             square.Move = null;

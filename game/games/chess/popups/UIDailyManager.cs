@@ -36,6 +36,8 @@ public partial class UIDailyManager : IPopUpContent
         });
         pages.GoTo(GD.lastDailyPageAccessed < 0 ? DailyManager.NUMBER_OF_MONTHS_IN_THE_PAST : GD.lastDailyPageAccessed, animated: false);
 
+        App.Stage.LeadBackTo(scroll.Children.FirstOrDefault(day => DateOf(scroll.ItemIndex(day)).Ticks == GD.otherBoard?.dailyGameDate));
+
         card.Click.Add(() => Play(shown));
         card.Begin(() => ShowBoard(GDManager.Today));
         btnReset.ForDevelopers(() =>

@@ -35,6 +35,8 @@ public partial class UIMinigameManager : IPopUpContent
         var last = GD.lastMiniGamePlayed < 0 ? GD.Data.lastMiniGameUnlocked : GD.lastMiniGamePlayed;
         pages.GoTo(last / MinigameManager.BUTTONS_PER_PAGE, animated: false);
 
+        App.Stage.LeadBackTo(scroll.Children.FirstOrDefault(board => scroll.ItemIndex(board) == GD.lastMiniGamePlayed));
+
         card.Click.Add(() => Play(shown));
         card.Begin(() => ShowBoard(GD.Data.lastMiniGameUnlocked));
         btnReset.ForDevelopers(() =>

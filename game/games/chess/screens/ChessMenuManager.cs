@@ -16,7 +16,6 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
     protected override void Created()
     {
         base.Created();
-        GD.freeGame = null;
         ui.btnBack.Click.Add(Pressed(Leave));
         ui.classic.btnPlay.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Classic)));
         ui.classic.difficulty.Click.Add(Pressed(OpenSettings));
@@ -25,6 +24,8 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         ui.daily.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Daily)));
         ui.design.Click.Add(Pressed(() => Open(UIDesignManager.CreateInstance())));
         ShowTools();
+        App.Stage.LeadBackTo(GD.freeGame == null ? null : ui.tools.GetChildAt(0));
+        GD.freeGame = null;
         UpdateWhatsNewButton();
         Refresh();
     }
@@ -32,8 +33,10 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
     /// <summary>Back from a mini or daily board, its list stands open.</summary>
     protected override void Started()
     {
-        if (GD.gameType != GameType.Classic)
-            ShowGamePopup(GD.gameType, isAutomatic: true);
+        if (GD.gameType == GameType.Classic)
+            return;
+        App.Stage.LeadBackTo(GD.gameType == GameType.Mini ? ui.mini : ui.daily);
+        ShowGamePopup(GD.gameType, isAutomatic: true);
     }
 
     public void OnGameButtonPressed(int gameNumber)

@@ -69,13 +69,17 @@ public sealed class PlumberTool
     /// </summary>
     public List<PlumberAnswerNodeData> FindTip(List<PlumberAnswerPath> answer, Predicate<PlumberAnswerNodeData> isTold)
     {
-        var wrong = answer.SelectMany(path => path.nodes).Where(IsUnsolved).ToList();
-        var back = wrong.ConvertAll(Look).FindAll(isTold);
-        return back.Count > 0 ? back : answer.Where(path => path.nodes.Exists(IsUnsolved))
-            .MaxBy(path => (path.nodes.Exists(IsWrongHereAlone), path.nodes.Count(IsUnsolved)))?.nodes.ConvertAll(Look) ?? [];
+        var back = answer.SelectMany(path => path.nodes).Where(IsUnsolved).Select(Look).Where(node => isTold(node)).ToList();
+        if (back.Count > 0)
+            return back;
 
-        // Such a way needs a hint of its own in any case. The others may lie right after that.
-        bool IsWrongHereAlone(PlumberAnswerNodeData node) => wrong.Count(other => other.position == node.position) == 1;
+        var ways = answer.Where(path => path.nodes.Exists(IsUnsolved)).OrderBy(path => path.nodes.Count(IsUnsolved)).ToList();
+        // What others turn as well needs no hint of its own. The shortest go first, so that the longest are left.
+        foreach (var way in ways.ToArray())
+            if (way.nodes.TrueForAll(node => !IsUnsolved(node)
+                || ways.Exists(other => other != way && other.nodes.Exists(shared => shared.position == node.position))))
+                ways.Remove(way);
+        return ways.LastOrDefault()?.nodes.ConvertAll(Look) ?? [];
     }
 
     /// <summary>How the pipes lie on those ways of an answer that are right once a hint has turned its own.</summary>

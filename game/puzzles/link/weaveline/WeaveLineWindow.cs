@@ -23,6 +23,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
         _modelWeaveLine.levelData = level;
         _modelWeaveLine.Init(WeaveLineDefine.IsGuided(GameSltInfo.mode, GameSltInfo.num));
         _frmWeaveLine = (UIWeaveLineFrame)ContentPane!;
+        _frmWeaveLine.task.SelectedPage = level.levelMode == WeaveLineLevelMode.COPY ? "mirror" : "bend";
         _frmWeaveLine.frmGoal.Init(_modelWeaveLine);
         _frmWeaveLine.frmPlay.Init(_modelWeaveLine, _controllerWeaveLine, _frmWeaveLine.frmHand.hand);
 
@@ -60,8 +61,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
 
     void ShowTip(WayOn<WeaveLineMove> way)
     {
-        var next = Math.Min(way.Done + WeaveLineDefine.ONCE_TIP_STEP, way.Steps.Count);
-        if (TellWayTo(way.Steps, way.Done, next) is not { } step)
+        if (TellWay(way.Steps, way.Done, WeaveLineDefine.ONCE_TIP_STEP) is not { To: var step })
             return;
         deadEnd.Learn();
         _controllerWeaveLine.GameTipHandle([.. way.Steps.Select(move => move.ToArray())], step);
