@@ -151,6 +151,31 @@ public class ChessPlayTests
         Assert.Equal(2, Board.movesMade);
         Assert.Equal((true, true), (Manager.ui.undoButton.Enabled, Manager.ui.hintButton.Enabled));
         Assert.DoesNotContain(Square("e4").Parent!.Children.Cast<cgSquareScript>(), square => square.AvailableForMove);
+
+        // A piece that was taken up, also with a slip, is let go of again.
+        foreach (var slip in new[] { 0, 13 })
+            foreach (var isUp in new[] { true, false })
+            {
+                HeadlessHost.Drag(Middle("d2"), Middle("d2") + new SKPoint(slip, 0));
+                HeadlessHost.Click("d2");
+                Assert.Equal((isUp, !isUp), (Square("d4").AvailableForMove, Manager.ui.undoButton.Enabled));
+                HeadlessHost.Run(0.3f);
+            }
+    }
+
+    [Fact]
+    public void What_was_taken_up_too_early_can_be_let_go_of_right_after_the_answer()
+    {
+        using var game = TestGame.InLobby();
+        EnterGame();
+        Board.useMultiThreading = false;
+        Play("e2-e4");
+        HeadlessHost.Click("d2");
+        while (!Board.playerCanMove)
+            HeadlessHost.Run(Time.Step);
+        Assert.True(Square("d4").AvailableForMove);
+        HeadlessHost.Click("d2");
+        Assert.Equal((false, true), (Square("d4").AvailableForMove, Manager.ui.undoButton.Enabled));
     }
 
     [Fact]
@@ -598,6 +623,7 @@ public class ChessPlayTests
         HeadlessHost.Click("d2");
         Assert.Equal((cgSquareScript.Mark.None, false, false),
             (Square("d2").Shown, Manager.ui.hintButton.Enabled, Manager.ui.undoButton.Enabled));
+        HeadlessHost.Run(0.3f);
         HeadlessHost.Click("d2");
         WaitForEngine();
         HeadlessHost.Click("d3");

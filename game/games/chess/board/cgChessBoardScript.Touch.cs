@@ -16,8 +16,8 @@ public sealed partial class cgChessBoardScript
     /// The square over which a piece is held, where it would land.
     cgSquareScript? _landing;
 
-    /// The piece that was taken up or played last.
-    (cgChessPieceScript? Piece, double Time) used;
+    /// Where the hand has taken up, played or let go of a piece last.
+    (cgSquareScript? Square, double Time) used;
 
     bool CanPlay => !IsGameOver && highlightLegalMoves;
 
@@ -54,7 +54,10 @@ public sealed partial class cgChessBoardScript
             if (!carry.HasMoved || isPress)
                 return;
             if (_selectedPiece != piece)
+            {
                 Select(piece);
+                used = (piece.square, App.Time.RealNow);
+            }
             ShowTargets();
         });
 
@@ -97,15 +100,17 @@ public sealed partial class cgChessBoardScript
     void Press(cgSquareScript square)
     {
         // The second half of a double click doesn't undo the first, nor take up again what that has played.
-        var piece = _getPieceOn(square.Square);
-        if (!CanPlay || piece != null && piece == used.Piece && App.Time.RealNow - used.Time < Stage.DoubleClick)
+        if (!CanPlay || square == used.Square && App.Time.RealNow - used.Time < Stage.DoubleClick)
             return;
         if (square.Move is { } move)
             Play(move);
-        else if (piece != null && IsOwn(piece) && piece != _selectedPiece)
+        else if (_getPieceOn(square.Square) is { } piece && IsOwn(piece) && piece != _selectedPiece)
             Select(piece);
         else if (_selectedPiece?.square == square)
             Release();
+        else
+            return;
+        used = (square, App.Time.RealNow);
     }
 
     /// <summary>
@@ -126,7 +131,7 @@ public sealed partial class cgChessBoardScript
 
         foreach (var (square, move) in targets)
             _squares[square].Move = move;
-        (_selectedPiece, used) = (piece, (piece, App.Time.RealNow));
+        _selectedPiece = piece;
         piece.square!.changeColor(cgSquareScript.Mark.Selected);
         ShowTargets();
         OnPieceSelectionChanged?.Invoke(true);
@@ -167,7 +172,6 @@ public sealed partial class cgChessBoardScript
         _landing = null;
         Release();
         _makeMove(move);
-        used = (_getPieceOn(move.to), App.Time.RealNow);
         if (!IsGameOver && !playerCanMove)
             AskEngine();
     }
@@ -175,7 +179,6 @@ public sealed partial class cgChessBoardScript
     /// <summary>Ends the selection, if there is one.</summary>
     void Release()
     {
-        used = default;
         foreach (var square in _squares)
         {
             square.Move = null;
