@@ -24,6 +24,6 @@ public partial class UIStatPanel
     static void Show(UIStatRow row, string label, int? training, int multi)
     {
         row.label.Text = KesStaticData.Instance.Texts[label];
-        (row.training.Text, row.multi.Text) = (training?.ToString() ?? "–", multi.ToString());
+        (row.training.Text, row.multi.Text) = (training is { } alone ? Amount.Text(alone) : "–", Amount.Text(multi));
     }
 }

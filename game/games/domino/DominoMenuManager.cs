@@ -48,7 +48,7 @@ public sealed class DominoMenuManager : DominoScreen<UIMenu>
     protected override void ChangeDesign()
     {
         base.ChangeDesign();
-        ui.stars.title.Text = DominoShop.inst.stars.ToString();
+        ui.stars.title.Text = Amount.Text(DominoShop.inst.stars);
     }
 
     protected override void GoBack()

@@ -86,7 +86,7 @@ public partial class UIDesign
 
     void Show()
     {
-        stars.title.Text = Shop.stars.ToString();
+        stars.title.Text = Amount.Text(Shop.stars);
         (bgBtns.ItemCount, dominoesBtns.ItemCount) = (Shop.Backgrounds.Count, Shop.Dominoes.Count);
         bgCount.Text = CountOf(Shop.Backgrounds);
         dominoesCount.Text = CountOf(Shop.Dominoes);
