@@ -33,6 +33,9 @@ public sealed class Face
 /// <summary>Open Sans in the weights that the game uses, and the system's fonts for every other script.</summary>
 public static class Fonts
 {
+    /// The table "glyf".
+    const uint Outlines = 0x676C7966;
+
     static readonly ConcurrentDictionary<(Weight, bool), Face> Own = [];
     static readonly ConcurrentDictionary<(int Codepoint, string Language), Face?> Others = [];
     static readonly ConcurrentDictionary<(string Family, int Index), Face?> Families = [];
@@ -40,10 +43,14 @@ public static class Fonts
     public static Face Get(Weight weight, bool narrow = false) => Own.GetOrAdd((weight, narrow), static key =>
     {
         var path = Path.Combine(AppContext.BaseDirectory, "Fonts", $"OpenSans{(key.Item2 ? "_SemiCondensed" : "")}-{key.Item1}.ttf");
-        var typeface = SKTypeface.FromFile(path) ?? throw new FileNotFoundException("A font is missing.", path);
+        var typeface = Open(path) ?? throw new FileNotFoundException("A font is missing or damaged.", path);
         // The shaper would open the file itself, but on Windows not in a folder with foreign letters.
         return new(typeface, Read(typeface.OpenStream()));
     });
+
+    /// <summary>Null when the file is missing or damaged. One that is cut short could be opened, but would write nothing at all.</summary>
+    public static SKTypeface? Open(string path) =>
+        SKTypeface.FromFile(path) is { } typeface && typeface.GetTableSize(Outlines) > 0 ? typeface : null;
 
     /// <summary>
     /// A face that has this character: the given one, or a font of the system that suits the stage's language. Without any, the given

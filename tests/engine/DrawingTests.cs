@@ -483,6 +483,20 @@ public class DrawingTests
         Assert.Equal(TextLayout.Measure(text.Replace("\u200B", ""), style), new TextLayout(new(text, style)).Width, 1f);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(0.5f, false)]
+    [InlineData(0.99f, false)]
+    [InlineData(1, true)]
+    public void A_font_that_is_cut_short_is_none(float part, bool isFont)
+    {
+        var whole = File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-Bold.ttf"));
+        var file = Path.GetTempFileName();
+        File.WriteAllBytes(file, whole[..(int)(whole.Length * part)]);
+        Assert.Equal(isFont, Fonts.Open(file) != null);
+        File.Delete(file);
+    }
+
     [Fact]
     public void Other_scripts_take_the_letter_forms_of_the_stages_language()
     {
