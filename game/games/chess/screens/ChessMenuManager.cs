@@ -24,8 +24,6 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
         ui.daily.Click.Add(Pressed(() => OnGameButtonPressed((int)GameType.Daily)));
         ui.design.Click.Add(Pressed(() => Open(UIDesignManager.CreateInstance())));
         ShowTools();
-        App.Stage.LeadBackTo(GD.freeGame == null ? null : ui.tools.GetChildAt(0));
-        GD.freeGame = null;
         UpdateWhatsNewButton();
         Refresh();
     }
@@ -33,10 +31,15 @@ public sealed class ChessMenuManager : ChessScreen<UIMenu>
     /// <summary>Back from a mini or daily board, its list stands open.</summary>
     protected override void Started()
     {
-        if (GD.gameType == GameType.Classic)
-            return;
-        App.Stage.LeadBackTo(GD.gameType == GameType.Mini ? ui.mini : ui.daily);
-        ShowGamePopup(GD.gameType, isAutomatic: true);
+        App.Stage.LeadBackTo(GD.gameType switch
+        {
+            GameType.Mini => ui.mini,
+            GameType.Daily => ui.daily,
+            _ => GD.freeGame == null ? ui.classic.btnPlay : ui.tools.GetChildAt(0),
+        });
+        GD.freeGame = null;
+        if (GD.gameType != GameType.Classic)
+            ShowGamePopup(GD.gameType, isAutomatic: true);
     }
 
     public void OnGameButtonPressed(int gameNumber)
