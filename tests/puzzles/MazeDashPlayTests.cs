@@ -150,9 +150,10 @@ public sealed class MazeDashPlayTests
 
     /// <summary>Whoever buys a late mode hasn't seen the others.</summary>
     [Theory]
-    [InlineData(GameMode.ELITE)]
-    [InlineData(GameMode.ELITE2)]
-    public void A_late_mode_explains_one_thing_after_the_other(GameMode mode)
+    [InlineData(GameMode.HARD, "locks", "Cracked")]
+    [InlineData(GameMode.ELITE, "whirl", "locks", "Arrows")]
+    [InlineData(GameMode.ELITE2, "whirl", "locks", "Arrows")]
+    public void A_late_mode_explains_one_thing_after_the_other(GameMode mode, params string[] words)
     {
         using var game = TestGame.InLobby();
         var told = new List<string>();
@@ -161,7 +162,7 @@ public sealed class MazeDashPlayTests
             Enter(mode, stage);
             told.Add(Frame.txtGuide1.Text);
         }
-        Assert.All(["whirl", "locks", "Arrows"], word => Assert.Single(told, text => text.Contains(word)));
+        Assert.All(words, word => Assert.Single(told, text => text.Contains(word)));
     }
 
     [Fact]
