@@ -217,17 +217,20 @@ public sealed class PlumberTests
         Assert.Equal([90, 0, 180], model.board.normalPipe.Select(pipe => pipe.rotation));
     }
 
-    [Fact]
-    public void A_hint_turns_the_way_on_which_most_pipes_lie_wrong()
+    /// <summary>Nobody needs a hint for a single pipe, so that comes along.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 2)]
+    public void A_hint_turns_the_way_on_which_most_pipes_lie_wrong(int others, int hints)
     {
-        var (model, tool, _) = Board(Pipe(0, Start, 270, Red), Pipe(1, Straight, 0), Pipe(2, End, 90, Red),
-            Pipe(8, Start, 270, Blue), Pipe(9, Straight, 0), Pipe(10, Straight, 0), Pipe(11, End, 90, Blue));
+        int[] shorter = [.. Enumerable.Range(0, others)], longer = [8, 9, 10];
+        var (model, tool, _) = Board([.. shorter.Concat(longer).Select(cell => Pipe(cell, Straight, 0))]);
         // One of the long ones is enough, but it isn't put off for that.
-        model.InitAnswer(new() { pathList = [Way(0, 1, 2), Way(8, 9, 10, 11), Way(8, 9, 10, 11)] });
-        foreach (var rotations in new int[][] { [0, 90, 90], [90, 90, 90] })
+        model.InitAnswer(new() { pathList = [Way(shorter), Way(longer), Way(longer)] });
+        for (var hint = 1; hint <= hints; hint++)
         {
             Assert.True(tool.TrySetAnswer());
-            Assert.Equal(rotations, model.board.normalPipe.Select(pipe => pipe.rotation));
+            Assert.Equal([.. shorter.Select(_ => hint == hints ? 90 : 0), 90, 90, 90], model.board.normalPipe.Select(pipe => pipe.rotation));
         }
     }
 
@@ -474,7 +477,7 @@ public sealed class PlumberTests
     /// <summary>Also one that shares pipes with the way that the hint has turned, and runs only since then.</summary>
     [Theory]
     [InlineData(GameMode.HARD, 21, false)]
-    [InlineData(GameMode.NORMAL, 10, true)]
+    [InlineData(GameMode.NORMAL, 12, true)]
     public void After_a_reset_a_way_of_the_players_own_comes_back_with_the_hint_that_followed_it(GameMode mode, int stage, bool isShared)
     {
         using var game = TestGame.InLobby();
@@ -517,10 +520,9 @@ public sealed class PlumberTests
     public void What_hints_have_shown_comes_back_for_nothing_though_the_pipes_lie_nearer_to_another_answer()
     {
         const string otherAnswer = "1222021302013113032";
-        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT - 2));
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT - 1));
         OfferTwoAnswers();
         Enter(GameMode.EASY, TwoAnswers);
-        Ask();
         Ask();
         var shown = PlumberModel.inst.findedAnswer;
         var pipes = PlumberModel.inst.board.normalPipe;

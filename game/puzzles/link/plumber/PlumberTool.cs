@@ -79,7 +79,10 @@ public sealed class PlumberTool
             if (way.nodes.TrueForAll(node => !IsUnsolved(node)
                 || ways.Exists(other => other != way && other.nodes.Exists(shared => shared.position == node.position))))
                 ways.Remove(way);
-        return ways.LastOrDefault()?.nodes.ConvertAll(Look) ?? [];
+        var tip = ways.LastOrDefault()?.nodes.ConvertAll(Look) ?? [];
+        // If a single pipe were left, it comes along: nobody needs a hint for that.
+        var left = answer.SelectMany(path => path.nodes).Where(IsUnsolved).Select(Look).Except(tip).ToList();
+        return left.Count == 1 ? [.. tip, .. left] : tip;
     }
 
     /// <summary>How the pipes lie on those ways of an answer that are right once a hint has turned its own.</summary>
