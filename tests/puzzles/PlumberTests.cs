@@ -524,16 +524,17 @@ public sealed class PlumberTests
         OfferTwoAnswers();
         Enter(GameMode.EASY, TwoAnswers);
         Ask();
-        var shown = PlumberModel.inst.findedAnswer;
         var pipes = PlumberModel.inst.board.normalPipe;
         foreach (var (pipe, turns) in pipes.Zip(otherAnswer))
             pipe.RotateTo((turns - '0') * 90, sendEvent: false);
-        // It carries the water of both ways.
-        PlumberTool.inst.RotatePipeModel(pipes[9].indexInMap, true);
-        Assert.True(PlumberModel.inst.findedAnswer < shown);
+        // No water runs without them.
+        foreach (var pipe in new[] { 0, 9 })
+            PlumberTool.inst.RotatePipeModel(pipes[pipe].indexInMap, true);
 
         Ask();
-        Assert.Equal((true, false), (PlumberModel.inst.findedAnswer >= shown, WindowManager.Opened(WindowId.PURCHASE)));
+        // There the answers differ, and the hint's lay right from the start.
+        Assert.DoesNotContain(Turned(), cell => cell.Cell is 6 or 7);
+        Assert.False(WindowManager.Opened(WindowId.PURCHASE));
 
         static void Ask()
         {
