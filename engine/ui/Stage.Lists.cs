@@ -20,7 +20,7 @@ public sealed partial class Stage
 
     /// <summary>Nothing has the focus, since its button in a list has done its work. Its place is still where one is.</summary>
     Button? PressedInList =>
-        (focus ?? read) == null && used is [.., var last] && !CanPress(last) && Way(last).Find(IsScrolled) is { } list && CanPress(list)
+        (focus ?? read) == null && used is [.., var last] && !IsOpen(last) && Way(last).Find(IsScrolled) is { } list && CanPress(list)
             ? last : null;
 
     /// <summary>The row will show another item. Nobody has used or pressed that one, and the focus doesn't jump there.</summary>

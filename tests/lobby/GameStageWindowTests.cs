@@ -87,10 +87,11 @@ public class GameStageWindowTests
 
     /// <summary>The next stage stays in view until a key leads back. So it is with the modes and the games.</summary>
     [Theory]
-    [InlineData(true, Key.Down)]
-    [InlineData(true, Key.Tab)]
-    [InlineData(false, Key.Tab)]
-    public void Whoever_comes_back_by_keys_goes_on_from_where_he_was(bool byKeys, Key key)
+    [InlineData(true, Key.Down, Key.Escape)]
+    [InlineData(true, Key.Down, Key.Tab, Key.Tab, Key.Enter)]
+    [InlineData(true, Key.Tab, Key.Escape)]
+    [InlineData(false, Key.Tab, Key.Escape)]
+    public void Whoever_comes_back_by_keys_goes_on_from_where_he_was(bool byKeys, Key key, params Key[] wayBack)
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.LAST_REWARD_TIME, 124));
         LobbyModel.inst.SavePassStageNum(GameName.SUDOKU, GameMode.EASY, 45, true);
@@ -103,7 +104,8 @@ public class GameStageWindowTests
         list.ScrollPane.PosY = 0;
         Enter(list.GetChildAt(7));
         Assert.Equal(8, GameSltInfo.num);
-        HeadlessHost.Press(Key.Escape);
+        foreach (var back in wayBack)
+            HeadlessHost.Press(back);
         HeadlessHost.Run(0.5f);
         Assert.Equal(before, Shown.lstStage.ScrollPane!.PosY);
         Assert.Equal(byKeys ? "8" : "46", Reached<UIStageRender>().lblStage.Text);
