@@ -122,6 +122,8 @@ public sealed class StoreTests : IDisposable
                 app.Pause(true);
                 HeadlessHost.Run(10);
                 app.Pause(false);
+                // Two copies within a thousandth of a second would share their name.
+                Thread.Sleep(2);
             }
             return Copies.Select(Gold);
         }
