@@ -588,6 +588,21 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_card_is_not_reached_before_the_button_that_it_carries()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        var card = screen.AddChild(new Button { Name = "card", Width = 600, Height = 290 });
+        card.AddChild(new Button { Name = "button", X = 20, Y = 150, Width = 560, Height = 100 });
+        App.Stage.Focus = screen.AddChild(new Button { Name = "below", Y = 500, Width = 600, Height = 80 });
+        Assert.Equal(["button", "card", "button", "below"], Array.ConvertAll([Key.Up, Key.Up, Key.Down, Key.Down], key =>
+        {
+            HeadlessHost.Press(key);
+            return App.Stage.Focus?.Name;
+        }));
+    }
+
+    [Fact]
     public void Where_the_arrow_keys_play_the_first_one_does_and_takes_the_focus_away()
     {
         using var app = Toolkit.Start();
