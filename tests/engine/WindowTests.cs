@@ -360,6 +360,10 @@ public class WindowTests
         // Then the finger turns.
         HeadlessHost.Hold(new(300, 300), new(x, y), isPage ? new(x, 50) : new(50, y));
         Assert.Equal((isPage, !isPage), (across.PosX > 0, down.PosY > 0));
+        // The next touch may move the other one.
+        App.Input.PostRelease(new(x, y));
+        HeadlessHost.Hold(new(300, 300), new(y, x));
+        Assert.True(across.PosX > 0 && down.PosY > 0);
     }
 
     [Theory]
