@@ -2,8 +2,7 @@ using SkiaSharp;
 
 namespace Parlour.Engine;
 
-[Flags]
-public enum ScrollAxis { None = 0, Horizontal = 1, Vertical = 2, Both = 3 }
+public enum ScrollAxis { Horizontal, Vertical }
 
 /// <summary>
 /// Moves a component's content behind its edges: by drag with inertia and bounce, by wheel, or by code. The owner clips
@@ -36,8 +35,8 @@ public sealed class ScrollPane
     public ScrollAxis Axis => axis;
     public float PosX { get => position.X; set => MoveTo(value, position.Y); }
     public float PosY { get => position.Y; set => MoveTo(position.X, value); }
-    public float MaxX => axis.HasFlag(ScrollAxis.Horizontal) ? Math.Max(0, ContentSize.Width - owner.Width) : 0;
-    public float MaxY => axis.HasFlag(ScrollAxis.Vertical) ? Math.Max(0, ContentSize.Height - owner.Height) : 0;
+    public float MaxX => axis == ScrollAxis.Horizontal ? Math.Max(0, ContentSize.Width - owner.Width) : 0;
+    public float MaxY => axis == ScrollAxis.Vertical ? Math.Max(0, ContentSize.Height - owner.Height) : 0;
 
     /// <summary>Touches may move the content.</summary>
     public bool TouchEffect { get; set; } = true;
@@ -105,7 +104,7 @@ public sealed class ScrollPane
     internal bool Wheel(float steps)
     {
         var way = steps * -90;
-        var isUpright = axis.HasFlag(ScrollAxis.Vertical);
+        var isUpright = axis == ScrollAxis.Vertical;
         if ((isUpright ? MaxY : MaxX) <= 0)
             return false;
         // What a finger holds is its own.
@@ -154,8 +153,7 @@ public sealed class ScrollPane
             // A nested pane takes the drag only along its own axis and leaves the other to the pane around it.
             // A turned page takes away all that the player saw, so there a touch may slip further.
             var slack = SnapsToPages ? Swipe.Shortest : Slack;
-            var mine = axis == ScrollAxis.Vertical ? down > slack && down >= across
-                : axis == ScrollAxis.Horizontal ? across > slack && across > down : Math.Max(across, down) > slack;
+            var mine = axis == ScrollAxis.Vertical ? down > slack && down >= across : across > slack && across > down;
             if (!mine || App.Stage.IsDragTaken(owner))
                 return;
             IsDragging = true;

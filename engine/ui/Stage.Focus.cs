@@ -34,7 +34,7 @@ public sealed partial class Stage
     /// The last press was one of Enter or Space, whatever arrow keys have followed.
     bool isEntering;
 
-    /// Until then an arrow key starts no focus, and at the latest until then.
+    /// Until then an arrow key starts no focus. Each hurried one makes that longer, up to the second time.
     double playsUntil, playsAtMost;
 
     /// <summary>The last button was used by keys, and not by a finger.</summary>
@@ -282,8 +282,8 @@ public sealed partial class Stage
     Button? Lead(List<Element> stops) => stops.OfType<Button>().FirstOrDefault(stop => stop.IsLead && CanPress(stop));
 
     /// <summary>
-    /// The nearest button in a direction; the same when there is none. What lies further aside than ahead, from edge to edge, isn't in
-    /// that direction. But up and down lead from row to row: they pass over none that is nearer, and end only at the last one.
+    /// The nearest button in a direction, or the same. What lies further aside than ahead, from edge to edge, isn't in that direction. But
+    /// up and down lead from row to row: they pass over none that is nearer, nor over a card's own button, and end only at the last one.
     /// </summary>
     Button Beside(Button from, Key way) => Beside(Root.Place(from), way, Root) ?? from;
 
@@ -293,7 +293,7 @@ public sealed partial class Stage
         var next = buttons.Where(IsThere).MinBy(Distance);
         if (way is Key.Left or Key.Right)
             return next;
-        return buttons.Where(button => button == next || To(button).Ahead >= 0).MinBy(Gap);
+        return buttons.Where(button => button == next || To(button).Ahead >= 0 && next?.IsWithin(button) != true).MinBy(Gap);
 
         bool IsThere(Button button)
         {

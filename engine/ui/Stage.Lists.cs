@@ -157,7 +157,7 @@ public sealed partial class Stage
     static IEnumerable<Component> Below(Component part) => part.Children.OfType<Component>().SelectMany(Below).Prepend(part);
 
     static Key Along(Component list, bool isBack) =>
-        list.ScrollPane!.Axis.HasFlag(ScrollAxis.Vertical) ? isBack ? Key.Up : Key.Down : isBack ? Key.Left : Key.Right;
+        list.ScrollPane!.Axis == ScrollAxis.Vertical ? isBack ? Key.Up : Key.Down : isBack ? Key.Left : Key.Right;
 
     static bool CanMove(Component list, Key way) => End(list, way, 1) != list.ScrollPane!.Rest;
 

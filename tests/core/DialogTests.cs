@@ -119,14 +119,11 @@ public class DialogTests
     {
         using var game = new TestGame();
         var told = "";
-        var opener = App.Root.AddChild(new Button());
+        var opener = App.Root.AddChild(new Button { IsLead = true });
         opener.Resize(200, 60);
         opener.Click.Add(() => Game.ShowAskWindow("Pay?", () => told += "yes", () => told += "no", costs: true));
         if (byKeys)
-        {
-            App.Stage.Focus = opener;
             HeadlessHost.Press(Key.Enter);
-        }
         else
             HeadlessHost.Click(opener);
         Assert.Equal(byKeys ? "btnCancel" : null, App.Stage.Focus?.Name);

@@ -214,8 +214,9 @@ public class LoopTests
             App.Root.AddChild(new Torn());
         Assert.False(App.IsRunning);
         Toolkit.Start();
+        var left = App.Root;
         using var next = Toolkit.Start();
-        Assert.Same(next, App.Current);
+        Assert.Equal((next, true), (App.Current, left.IsDisposed));
     }
 
     [Fact]

@@ -360,6 +360,10 @@ public class WindowTests
         // Then the finger turns.
         HeadlessHost.Hold(new(300, 300), new(x, y), isPage ? new(x, 50) : new(50, y));
         Assert.Equal((isPage, !isPage), (across.PosX > 0, down.PosY > 0));
+        // The next touch may move the other one.
+        App.Input.PostRelease(new(x, y));
+        HeadlessHost.Hold(new(300, 300), new(y, x));
+        Assert.True(across.PosX > 0 && down.PosY > 0);
     }
 
     [Theory]
@@ -584,6 +588,21 @@ public class WindowTests
         {
             HeadlessHost.Press(key);
             return screen.GetChildIndex(App.Stage.Focus!);
+        }));
+    }
+
+    [Fact]
+    public void A_card_is_not_reached_before_the_button_that_it_carries()
+    {
+        using var app = Toolkit.Start();
+        var screen = App.Root.AddChild(new Component());
+        var card = screen.AddChild(new Button { Name = "card", Width = 600, Height = 290 });
+        card.AddChild(new Button { Name = "button", X = 20, Y = 150, Width = 560, Height = 100 });
+        App.Stage.Focus = screen.AddChild(new Button { Name = "below", Y = 500, Width = 600, Height = 80 });
+        Assert.Equal(["button", "card", "button", "below"], Array.ConvertAll([Key.Up, Key.Up, Key.Down, Key.Down], key =>
+        {
+            HeadlessHost.Press(key);
+            return App.Stage.Focus?.Name;
         }));
     }
 

@@ -123,7 +123,7 @@ public sealed class BoardShelfTests
     {
         using var game = TestGame.InLobby();
         var screen = Enter();
-        foreach (var told in new[] { "sure?", "sure?", "new" })
+        foreach (var told in new[] { "sure?", "sure?", "new", "sure?" })
         {
             if (told != "new")
             {

@@ -100,10 +100,11 @@ public class GameStageWindowTests
         GameSltInfo.name = GameName.SUDOKU;
         var list = Page(GameMode.EASY).lstStage;
         HeadlessHost.Run(0.5f);
-        var before = list.ScrollPane!.PosY;
-        list.ScrollPane.PosY = 0;
-        Enter(list.GetChildAt(7));
-        Assert.Equal(8, GameSltInfo.num);
+        // By mouse it makes no difference that he has been just beside the next one.
+        var (before, played) = (list.ScrollPane!.PosY, byKeys ? 8 : 45);
+        list.ScrollPane.PosY = byKeys ? 0 : before;
+        Enter(list.GetChildAt(played - 1));
+        Assert.Equal(played, GameSltInfo.num);
         foreach (var back in wayBack)
             HeadlessHost.Press(back);
         HeadlessHost.Run(0.5f);

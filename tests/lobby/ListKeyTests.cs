@@ -142,8 +142,14 @@ public sealed class ListKeyTests
         using var game = TestGame.InLobby();
         WindowManager.Open(WindowId.MISSION);
         var pane = List("lstMission").ScrollPane!;
-        HeadlessHost.Press(Key.Right);
-        Assert.Equal(("btnAchievement", 0), (App.Stage.Focus?.Name, pane.Rest.Y));
+        // A key that leads elsewhere doesn't move it, whether it comes first, from below, or after others.
+        foreach (var (keys, reached) in new (Key[], string)[]
+            { ([Key.Up], "btnAchievement"), ([Key.Right, Key.Down], "btnMission"), ([Key.Down, Key.Up, Key.Right], "btnMission") })
+        {
+            App.Stage.Focus = null;
+            Array.ForEach(keys, key => HeadlessHost.Press(key));
+            Assert.Equal((reached, 0), (App.Stage.Focus?.Name, pane.Rest.Y));
+        }
         foreach (var (key, end, next) in new[] { (Key.Up, 0, null), (Key.Down, pane.MaxY, "btnAchievement") })
         {
             pane.PosY = pane.MaxY - end;

@@ -108,8 +108,6 @@ public sealed partial class cgChessBoardScript
             Select(piece);
         else if (_selectedPiece?.square == square)
             Release();
-        else
-            return;
         used = (square, App.Time.RealNow);
     }
 
