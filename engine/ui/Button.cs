@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Parlour.Engine;
 
 public enum ButtonMode { Push, Check, Radio }
@@ -68,6 +70,10 @@ public class Button : Label
 
     (Controller, string)? TiedController =>
         TiedTo?.Split(':') is [var controller, var page] && Parent?.GetController(controller) is { } found ? (found, page) : null;
+
+    /// <summary>The lip below the face is part of what a hand aims at.</summary>
+    public override Element? Hit(SKPoint point) => base.Hit(point)
+        ?? (Face is { } face && SKRect.Create(face.X, face.Y, face.Width, face.Height + face.Lip).Contains(point) ? this : null);
 
     /// <summary>Presses the button as a click would.</summary>
     public void FireClick()

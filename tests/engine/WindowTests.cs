@@ -266,6 +266,20 @@ public class WindowTests
         }
     }
 
+    [Theory]
+    [InlineData(79, 1)]
+    [InlineData(87, 1)]
+    [InlineData(89, 0)]
+    public void A_press_on_the_lip_below_a_button_counts(float y, int clicks)
+    {
+        using var app = Toolkit.Start();
+        var (button, heard) = (Open(false, "a").ContentPane!.AddChild(new Button { Width = 200, Height = 80 }), 0);
+        button.AddChild(new Graph { Width = 200, Height = 80, Surface = Surface.Tile, Lip = 8 });
+        button.Click.Add(() => heard++);
+        HeadlessHost.Click(new SKPoint(100, y));
+        Assert.Equal(clicks, heard);
+    }
+
     /// <summary>However far the hand slips. The other half of that double click is none, either.</summary>
     [Theory]
     [InlineData(0)]

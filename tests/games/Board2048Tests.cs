@@ -241,6 +241,23 @@ public class Board2048Tests
     }
 
     [Fact]
+    public void The_click_that_brings_the_window_back_doesnt_give_up_the_move_that_can_be_taken_back()
+    {
+        using var game = Play(LastMove);
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(2);
+        var lost = Menu.ui.LostContainer;
+        foreach (var button in new Button[] { lost.LostBody.btnAgain, lost.btnBack })
+        {
+            App.Current.Pause(true);
+            App.Current.Pause(false);
+            Click(button);
+        }
+        Click(lost.LostBody.btnPreviousMove);
+        Assert.Equal((LastMove, false), (Grid, Menu.ui.LostContainer.Visible));
+    }
+
+    [Fact]
     public void Whoever_leaves_a_lost_game_at_once_isnt_asked_to_rate_on_the_next_page()
     {
         using var game = Play(LastMove, losses: 6);

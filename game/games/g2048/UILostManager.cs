@@ -23,6 +23,8 @@ public partial class UILostManager
         LostBody.btnAgain.Click.Add(() => mm.LoadBoard(false));
         LostBody.btnPreviousMove.Click.Add(GoBackToPreviousMove);
         LostBody.btnShare.Click.Add(ShareScore);
+        // Behind either, nobody can go back to the previous move any more.
+        btnBack.IsFinal = LostBody.btnAgain.IsFinal = true;
     }
 
     public void Open(bool best)
