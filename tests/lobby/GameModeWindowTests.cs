@@ -90,6 +90,7 @@ public class GameModeWindowTests
     [InlineData(14, 0.1f)]
     [InlineData(25, 0.4f)]
     [InlineData(0, 0.7f)]
+    [InlineData(135, 0.2f)]
     public void A_double_tap_answers_no_question_that_its_first_half_has_brought_up(float apart, float later)
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 500));

@@ -9,6 +9,7 @@ public class AskWindow : WindowExtend
 
     readonly string _ubbContent;
     readonly bool costs;
+    double shownAt;
 
     public AskWindow() : this("") { }
 
@@ -43,14 +44,22 @@ public class AskWindow : WindowExtend
     protected override void OnShown()
     {
         base.OnShown();
+        shownAt = App.Time.RealNow;
         App.Stage.ScreenChanged(ShieldSeconds);
         // "Yes" looks like the button that Enter presses.
         if (costs && App.Stage.IsByKeys)
             App.Stage.Focus = ((UIAskWindow)ContentPane!).btnCancel;
     }
 
-    /// <summary>The answer first: what it opens or closes still finds the question standing.</summary>
-    protected virtual void OnConfirmClick() => Answer("onConfirm");
+    /// <summary>
+    /// The answer first: what it opens or closes still finds the question standing. A click so soon after the question hasn't read what it
+    /// costs: a hurried hand meant what lay there before, such as the next row of a list.
+    /// </summary>
+    protected virtual void OnConfirmClick()
+    {
+        if (!costs || App.Input.Phase != TouchPhase.End || App.Time.RealNow - shownAt > Stage.DoubleClick)
+            Answer("onConfirm");
+    }
 
     protected override void OnCloseBtnClick()
     {
