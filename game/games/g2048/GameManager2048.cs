@@ -10,7 +10,7 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
     readonly Grid2048 grid = new(GridManager2048.Types[Data._gridType], Random.Shared);
     readonly Dictionary<Cell2048, UICell> cellToMove = [], cellStatic = [];
     Routine? move;
-    bool gamelost, newBestScore;
+    bool gamelost;
 
     static StaticData2048 Data => StaticData2048.inst;
     UIBoard View => mm.ui.board;
@@ -52,7 +52,6 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
         Finish();
         if (gamelost || mm.HasPopUp)
             return;
-        (gamelost, newBestScore) = (false, false);
         PrepareGrid();
         UpdateGame();
     }
@@ -144,8 +143,9 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
         yield return Wait.EndOfFrame;
         grid.ResetData();
         UpdateGame();
+        // A record stays one for whoever goes a move back and ends there again.
         if (gamelost)
-            mm.OpenLostScreen(newBestScore);
+            mm.OpenLostScreen(grid.score == Data._bestScore[Data._gridType]);
     }
 
     IEnumerable<Wait> Flash()
@@ -162,11 +162,7 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
     {
         var type = Data._gridType;
         Data._currentScore = grid.score;
-        if (grid.score > Data._bestScore[type])
-        {
-            newBestScore = true;
-            Data._bestScore[type] = grid.score;
-        }
+        Data._bestScore[type] = Math.Max(Data._bestScore[type], grid.score);
 
         if (gamelost)
         {
