@@ -12,6 +12,9 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
     Routine? move;
     bool gamelost;
 
+    /// Also for whoever goes a move back from a record and ends there again.
+    bool newBestScore => grid.score == Data._bestScore[Data._gridType];
+
     static StaticData2048 Data => StaticData2048.inst;
     UIBoard View => mm.ui.board;
 
@@ -143,9 +146,8 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
         yield return Wait.EndOfFrame;
         grid.ResetData();
         UpdateGame();
-        // A record stays one for whoever goes a move back and ends there again.
         if (gamelost)
-            mm.OpenLostScreen(grid.score == Data._bestScore[Data._gridType]);
+            mm.OpenLostScreen(newBestScore);
     }
 
     IEnumerable<Wait> Flash()
