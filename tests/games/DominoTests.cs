@@ -1163,7 +1163,7 @@ public class DominoTests
             Assert.Equal((seat == 0, best.isDouble) switch
             {
                 (true, var hasDouble) => Language.Get(hasDouble ? 0 : 8),
-                (_, true) => "Your opponent has the highest double and starts",
+                (_, true) => "Your opponent has the highest double\nand may start with any tile",
                 _ => Language.Get("rival_dots"),
             }, Board.ui.help.textRect.mainText.Text);
             told.Add(seat == 0);
