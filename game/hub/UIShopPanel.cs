@@ -6,6 +6,9 @@ public partial class UIShopPanel
     protected override void ConstructFromResource()
     {
         base.ConstructFromResource();
+        // Whoever was told here how many coins are missing would find that over the button for them.
+        foreach (var way in new Button[] { btnVideo, btnGift, btnWheel, btnNewGiftPackage })
+            way.Click.Add(MyTipView.EndTips);
         btnClose.Click.Add(MyMainAll.Instance.CloseShopIAPBtn);
         btnVideo.Click.Add(MyMainAll.Instance.BtnFinishVideoShopIAP);
         btnGift.Click.Add(() => WindowManager.Open(WindowId.LB_SEVENT_REWARD));

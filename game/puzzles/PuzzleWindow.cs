@@ -23,6 +23,8 @@ public abstract class PuzzleWindow : WindowExtend
     /// The stage that it plays; null for a board that belongs to none.
     readonly (GameName, GameMode, int)? stage = GameManager.inst.IsEntering ? (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) : null;
     Routine? tipSearch;
+    /// A hint has told something on this board, and no reset has taken that back since.
+    bool showsTold;
 
     protected PuzzleWindow()
     {
@@ -61,6 +63,9 @@ public abstract class PuzzleWindow : WindowExtend
 
     /// <summary>A reset would take something from the player, and nobody else asks him first.</summary>
     protected virtual bool HasWork => false;
+
+    /// <summary>A reset has just taken back something that hints had told.</summary>
+    protected virtual bool IsToldGone => false;
 
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;
@@ -219,6 +224,7 @@ public abstract class PuzzleWindow : WindowExtend
         Hints.Told.UnionWith(all);
         if (isNew)
             Hints.Told.UnionWith((made ?? []).Select(fact => (object)fact));
+        showsTold = true;
         return true;
     }
 
@@ -307,7 +313,9 @@ public abstract class PuzzleWindow : WindowExtend
     void RefreshHints()
     {
         hintButton?.Enabled = HasTip && !IsTipOnTheWay;
-        hintButton?.CostsNothing = IsHintFree;
+        // On a bare board the next hint brings back what was paid for, and whoever reads a price there wouldn't ask for it. Without a reset
+        // nobody knows whether it is bare.
+        hintButton?.CostsNothing = IsHintFree || !showsTold && Hints.Told.Count > 0 && reset != null && !HasWork;
     }
 
     void WaitForTip(Func<bool, bool> pay)
@@ -333,6 +341,7 @@ public abstract class PuzzleWindow : WindowExtend
         if (IsSolved)
             return;
         Reset();
+        showsTold &= !IsToldGone;
         sinceBare = worked = 0;
     }
 

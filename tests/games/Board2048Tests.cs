@@ -224,6 +224,10 @@ public class Board2048Tests
         HeadlessHost.Run(1);
         Click(lost.btnPreviousMove);
         Assert.Equal((LastMove, 7), (Grid, App.Store.Int("losses")));
+
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(2);
+        Assert.Equal("Nice game!", Menu.ui.LostContainer.LostBody.titleText.Text);
     }
 
     [Fact]

@@ -100,16 +100,16 @@ public class DominoRulesTests
         return read;
     }
 
-    /// <summary>Joined halves carry the joint's number and touch; no two tiles cover the same place.</summary>
+    /// <summary>Joined halves carry the joint's number and touch; no two tiles cover the same place, and only joined ones touch.</summary>
     static void CheckPlaces(DominoHand hand)
     {
         new BoardLine(hand, TableRatio).LayDominoesOnBoard();
-        var covered = new HashSet<Vec>();
+        var covered = new Dictionary<Vec, DominoManager>();
         foreach (var tile in hand.layed_ids.Select(id => hand.dominoManagers[id]))
         {
             foreach (var half in new[] { tile.bottom_pos, tile.top_pos })
                 for (var square = 0; square < 4; square++)
-                    Assert.True(covered.Add(half - new Vec(square % 2, square / 2)));
+                    Assert.True(covered.TryAdd(half - new Vec(square % 2, square / 2), tile));
 
             foreach (var (id, joint) in tile.connected_dominoes)
             {
@@ -119,6 +119,11 @@ public class DominoRulesTests
                 Assert.InRange(gap, 1, 3);
             }
         }
+
+        foreach (var (square, tile) in covered)
+            foreach (var beside in new[] { square + new Vec(1, 0), square + new Vec(0, 1) })
+                if (covered.GetValueOrDefault(beside, tile) is var other && other != tile)
+                    Assert.Contains(other.domino_id, tile.connected_dominoes.Keys);
     }
 
     /// <summary>Plays a tile. Before that, its place is told from the neighbour, which may still move.</summary>

@@ -1131,7 +1131,7 @@ public class DominoTests
     [InlineData(DominoRules.Draw, "14 66", "55 00", 1, "Your opponent is stuck and must draw from the boneyard")]
     [InlineData(DominoRules.Block, "14", "55 00", 0.5f, "Domino!\nYou won this round!")]
     [InlineData(DominoRules.Block, "14 66", "24", 1.5f, "Domino!\nYou lost this round")]
-    [InlineData(DominoRules.Block, "66 55", "00", 4, "Blocked! The player with the lowest dots on dominoes wins.")]
+    [InlineData(DominoRules.Block, "66 55", "00", 4, "Blocked!\nThe player with the lowest dots on dominoes wins.")]
     [InlineData(DominoRules.Block, "14", "55 00", 4, "The winner scores the number of pips left\nfrom the opponent")]
     [InlineData(DominoRules.AllFives, "14 66", "00 55", 0.7f, "The Spinner has been laid.\nThe Spinner can be…")]
     [InlineData(DominoRules.AllFives, "14 66", "00 55", 2.5f, "10 is a multiple of 5.\nYou score!")]
@@ -1163,7 +1163,7 @@ public class DominoTests
             Assert.Equal((seat == 0, best.isDouble) switch
             {
                 (true, var hasDouble) => Language.Get(hasDouble ? 0 : 8),
-                (_, true) => "Your opponent has the highest double and starts",
+                (_, true) => "Your opponent has the highest double\nand may start with any tile",
                 _ => Language.Get("rival_dots"),
             }, Board.ui.help.textRect.mainText.Text);
             told.Add(seat == 0);

@@ -138,7 +138,7 @@ public sealed class LudoTests
     [InlineData(2, "No token can move", null)]
     [InlineData(2, "Choose a token", null, 5, 20)]
     [InlineData(6, "A six! Choose a token, then roll again", null, 5, 20)]
-    [InlineData(1, "Sent back! One more turn", "tokenKill", 4)]
+    [InlineData(1, "Sent back! Red rolls again", "tokenKill", 4)]
     [InlineData(1, "Roll the die", "tokenReachFinalPosition", 55)]
     public void What_happens_can_be_read_and_heard(int roll, string told, string? sound, params int[] tokens)
     {

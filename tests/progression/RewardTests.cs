@@ -604,13 +604,13 @@ public class RewardTests
         Assert.Equal(("25 coins · day 1 of 7", "Up to 100 coins", "100 coins, 5 times"),
             (shop.lblGift.Text, shop.lblWheel.Text, shop.lblLeft.Text));
 
-        HeadlessHost.Click(shop.btnGift);
+        Choose(shop.btnGift);
         HeadlessHost.Click(((UISevenDayReward)WindowManager.Get(WindowId.LB_SEVENT_REWARD)!.ContentPane!).btnObtain);
         Collect();
-        HeadlessHost.Click(shop.btnVideo);
+        Choose(shop.btnVideo);
         HeadlessHost.Run(17);
         Assert.Equal(Gold + 25 + 100, CharModel.inst.gold);
-        HeadlessHost.Click(shop.btnWheel);
+        Choose(shop.btnWheel);
         Assert.True(WindowManager.Opened(WindowId.ROULETTE2));
         RouletteModel.inst.UseTurn(winsCoins: false);
         HeadlessHost.Press(Key.Escape);
@@ -620,6 +620,15 @@ public class RewardTests
         Assert.True(App.Stage.Focus!.Enabled);
         Assert.Equal(("The next one comes tomorrow", "Again tomorrow", "100 coins, 4 times"),
             (shop.lblGift.Text, shop.lblWheel.Text, shop.lblLeft.Text));
+
+        // What led here doesn't lie over the next button.
+        static void Choose(Element way)
+        {
+            Game.ShowLackOfCoins(Gold * 10, "Another way");
+            HeadlessHost.Click(way);
+            HeadlessHost.Run(0.2f);
+            Assert.False(App.Root.GetChild("Toast")!.Visible);
+        }
     }
 
     [Fact]

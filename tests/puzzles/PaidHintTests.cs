@@ -9,6 +9,10 @@ public sealed class PaidHintTests
 
     public static TheoryData<GameName> Puzzles => HintTests.Puzzles;
 
+    /// <summary>Here a reset also takes back what hints have done.</summary>
+    static readonly GameName[] TakenBack =
+        [GameName.COLOR_FILL, GameName.FILL_ONE_LINE, GameName.PLUMBER, GameName.MAZE_DASH, GameName.MOONIE];
+
     static UIAdGameTipsCom Button => HintTests.All<UIAdGameTipsCom>(GamePlayMonitor.PlayWindow!.ContentPane!).Single();
 
     /// <summary>Plays from one start of the program to its end.</summary>
@@ -53,9 +57,16 @@ public sealed class PaidHintTests
             HintTests.EnterLast(name);
             for (var hints = 0; hints < most; hints++)
                 HintTests.HintAndFollow();
-            // Told once more.
+            // Told once more, and the button says that it costs nothing.
             HintTests.BeginAnew();
-            HintTests.HintAndFollow();
+            if (name == GameName.SUDOKU)
+            {
+                HintTests.HintAndFollow();
+                return;
+            }
+            Assert.Equal(1, CountFree());
+            HintTests.ResetBoard();
+            Assert.Equal(TakenBack.Contains(name) ? 1 : 0, CountFree());
         });
         Assert.Equal(most * Price, spent);
 

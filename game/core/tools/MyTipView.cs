@@ -13,6 +13,9 @@ public sealed class MyTipView : SceneObject
     /// <summary>Shows a text for some seconds. A new one takes the place of the last, and has its own time.</summary>
     public static void ShowTips(string text, float time) => Kept.One<MyTipView>().Show(text, time);
 
+    /// <summary>Lets the text go, since something opens where it lies.</summary>
+    public static void EndTips() => Kept.One<MyTipView>().CloseAfter(0);
+
     protected override void Created()
     {
         toast = App.Root.AddChild(Layers.Make("Preload", UIToast.CreateInstance));
@@ -30,6 +33,11 @@ public sealed class MyTipView : SceneObject
             Tween.To(() => toast.Alpha, alpha => toast.Alpha = alpha, 1, ComeBack).Unscaled().For(toast);
         }
         toast.Visible = true;
+        CloseAfter(time);
+    }
+
+    void CloseAfter(float time)
+    {
         closing?.Stop();
         closing = Start(YieldClose(time));
     }

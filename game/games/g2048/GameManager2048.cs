@@ -10,7 +10,10 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
     readonly Grid2048 grid = new(GridManager2048.Types[Data._gridType], Random.Shared);
     readonly Dictionary<Cell2048, UICell> cellToMove = [], cellStatic = [];
     Routine? move;
-    bool gamelost, newBestScore;
+    bool gamelost;
+
+    /// Also for whoever goes a move back from a record and ends there again.
+    bool newBestScore => grid.score == Data._bestScore[Data._gridType];
 
     static StaticData2048 Data => StaticData2048.inst;
     UIBoard View => mm.ui.board;
@@ -52,7 +55,6 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
         Finish();
         if (gamelost || mm.HasPopUp)
             return;
-        (gamelost, newBestScore) = (false, false);
         PrepareGrid();
         UpdateGame();
     }
@@ -162,11 +164,7 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
     {
         var type = Data._gridType;
         Data._currentScore = grid.score;
-        if (grid.score > Data._bestScore[type])
-        {
-            newBestScore = true;
-            Data._bestScore[type] = grid.score;
-        }
+        Data._bestScore[type] = Math.Max(Data._bestScore[type], grid.score);
 
         if (gamelost)
         {

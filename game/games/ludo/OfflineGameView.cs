@@ -303,7 +303,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     IEnumerable<Wait> Kill(IReadOnlyList<(OfflineTokenHandler Token, int From)> killed)
     {
         Sounds.PlaySound("tokenKill");
-        Tell("caught");
+        View.status.Text = menu.Say(game.currentPlayerTurn, "caught");
         if (myPathBlockImage.Remove(game.currentPlayerTurn, out var sign))
             sign.Dispose();
         foreach (var (token, from) in killed)

@@ -79,7 +79,7 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
                 LayFirst(tile);
             else
                 Join(tile, hand.dominoManagers[tile.first_connected_id]);
-            if (hand.layed_ids.Take(i).Any(id => Overlap(tile, hand.dominoManagers[id])))
+            if (hand.layed_ids.Take(i).Any(id => !tile.connected_dominoes.ContainsKey(id) && Touch(tile, hand.dominoManagers[id])))
                 return false;
         }
         return true;
@@ -179,7 +179,9 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
 
     static void Place(DominoManager tile, Vec bottom, Vec top) => (tile.bottom_pos, tile.top_pos) = (bottom, top);
 
-    static bool Overlap(DominoManager a, DominoManager b) => Overlap(a, b.bottom_pos) || Overlap(a, b.top_pos);
+    /// <summary>They lie on each other or side by side, as if they were joined. Only their corners may meet.</summary>
+    static bool Touch(DominoManager a, DominoManager b) =>
+        new[] { a.bottom_pos, a.top_pos }.Any(half => (half - b.bottom_pos).Square < 8 || (half - b.top_pos).Square < 8);
 
     static bool Overlap(DominoManager tile, Vec half) => OverlapHalves(tile.bottom_pos, half) || OverlapHalves(tile.top_pos, half);
 
