@@ -52,8 +52,8 @@ public class AskWindow : WindowExtend
     }
 
     /// <summary>
-    /// The answer first: what it opens or closes still finds the question standing. A click so soon after the question hasn't read what it
-    /// costs: a hurried hand meant what lay there before, such as the next row of a list.
+    /// The answer first: what it opens or closes still finds the question standing. A click that comes at once hasn't read what it costs: a
+    /// hurried hand meant what lay there before, such as the next row of a list.
     /// </summary>
     protected virtual void OnConfirmClick()
     {
