@@ -9,6 +9,9 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
 {
     const int NarrowestTable = 20;
 
+    /// The squares of the ways between the middles of two halves that meet at their corners, and of two that share an edge.
+    const int Apart = 8, SideBySide = 4;
+
     /// From the middle of a tile to that of the next, if none of them is a double.
     public const int Ahead = 4;
 
@@ -32,8 +35,13 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
 
     public void LayDominoesOnBoard()
     {
-        // The arms of a spinner may turn into each other. They don't on a wider table.
-        for (maxX = Math.Max(NarrowestTable, (int)MathF.Ceiling(1.5f * hand.layed_ids.Count)); !LayAll(); maxX += 2) { }
+        var narrowest = Math.Max(NarrowestTable, (int)MathF.Ceiling(1.5f * hand.layed_ids.Count));
+        // The arms of a spinner may turn into each other. They don't on a wider table. But nobody can read the tiles of a much wider one:
+        // before that, some may lie side by side.
+        foreach (var (widest, gap) in new[] { (narrowest * 5 / 4, Apart), (int.MaxValue, SideBySide) })
+            for (maxX = narrowest; maxX <= widest; maxX += 2)
+                if (LayAll(gap))
+                    return;
     }
 
     /// <summary>Where a tile of a hand would lie if it were played now: the middles of its halves.</summary>
@@ -67,7 +75,7 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
         return tile.Middle + Ahead * (tile.Middle - neighbour.Middle).Axis;
     }
 
-    bool LayAll()
+    bool LayAll(int gap)
     {
         maxY = (int)MathF.Round(maxX / boardRatio);
         (min_point, max_point) = (default, default);
@@ -79,7 +87,7 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
                 LayFirst(tile);
             else
                 Join(tile, hand.dominoManagers[tile.first_connected_id]);
-            if (hand.layed_ids.Take(i).Any(id => !tile.connected_dominoes.ContainsKey(id) && Touch(tile, hand.dominoManagers[id])))
+            if (hand.layed_ids.Take(i).Any(id => !tile.connected_dominoes.ContainsKey(id) && IsNearer(gap, tile, hand.dominoManagers[id])))
                 return false;
         }
         return true;
@@ -179,9 +187,9 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
 
     static void Place(DominoManager tile, Vec bottom, Vec top) => (tile.bottom_pos, tile.top_pos) = (bottom, top);
 
-    /// <summary>They lie on each other or side by side, as if they were joined. Only their corners may meet.</summary>
-    static bool Touch(DominoManager a, DominoManager b) =>
-        new[] { a.bottom_pos, a.top_pos }.Any(half => (half - b.bottom_pos).Square < 8 || (half - b.top_pos).Square < 8);
+    /// <summary>Some of their halves lie nearer to each other than <see cref="Apart"/> or <see cref="SideBySide"/> says.</summary>
+    static bool IsNearer(int gap, DominoManager a, DominoManager b) =>
+        new[] { a.bottom_pos, a.top_pos }.Any(half => (half - b.bottom_pos).Square < gap || (half - b.top_pos).Square < gap);
 
     static bool Overlap(DominoManager tile, Vec half) => OverlapHalves(tile.bottom_pos, half) || OverlapHalves(tile.top_pos, half);
 
