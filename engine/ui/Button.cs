@@ -71,9 +71,10 @@ public class Button : Label
     (Controller, string)? TiedController =>
         TiedTo?.Split(':') is [var controller, var page] && Parent?.GetController(controller) is { } found ? (found, page) : null;
 
-    /// <summary>The lip below the face is part of what a hand aims at.</summary>
-    public override Element? Hit(SKPoint point) => base.Hit(point)
-        ?? (Face is { } face && SKRect.Create(face.X, face.Y, face.Width, face.Height + face.Lip).Contains(point) ? this : null);
+    /// <summary>What the eye takes for the button: also a lip that hangs out below it.</summary>
+    internal SKRect Shape => Area with { Bottom = Math.Max(Height, Face is { } face ? face.Y + face.Height + face.Lip : 0) };
+
+    public override Element? Hit(SKPoint point) => base.Hit(point) ?? (Shape.Contains(point) ? this : null);
 
     /// <summary>Presses the button as a click would.</summary>
     public void FireClick()

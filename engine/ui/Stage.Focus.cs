@@ -247,12 +247,8 @@ public sealed partial class Stage
             return;
         if (focusRing.Parent == null)
             Root.AddChild(focusRing);
-        var area = button.Area;
-        // Also where the lip is no part of the button.
-        if (button.Face is { } face)
-            area.Bottom = Math.Max(area.Bottom, face.Y + face.Height + face.Lip);
         var cutting = Way(button).Find(part => IsScrolled(part) && !ShowsWhole(part, button));
-        focusRing.Surround(button.LocalToGlobal(area), button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16,
+        focusRing.Surround(button.LocalToGlobal(button.Shape), button.Children.OfType<Graph>().FirstOrDefault()?.Radius ?? 16,
             cutting == null ? Screen : Root.Place(cutting));
         focusRing.Alpha = hold == Hold.Loose ? LooseAlpha : 1;
     }

@@ -23,8 +23,8 @@ public abstract class PuzzleWindow : WindowExtend
     /// The stage that it plays; null for a board that belongs to none.
     readonly (GameName, GameMode, int)? stage = GameManager.inst.IsEntering ? (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) : null;
     Routine? tipSearch;
-    /// A hint has told something on this board, and no reset has taken that back since.
-    bool showsTold;
+    /// A hint has been shown since the board was opened.
+    bool hasTold;
 
     protected PuzzleWindow()
     {
@@ -64,8 +64,10 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>A reset would take something from the player, and nobody else asks him first.</summary>
     protected virtual bool HasWork => false;
 
-    /// <summary>A reset has just taken back something that hints had told.</summary>
-    protected virtual bool IsToldGone => false;
+    /// <summary>
+    /// The board still shows what hints have told, though nothing else may be on it. Otherwise the next one brings that back for nothing.
+    /// </summary>
+    protected virtual bool ShowsTold => hasTold;
 
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;
@@ -224,7 +226,7 @@ public abstract class PuzzleWindow : WindowExtend
         Hints.Told.UnionWith(all);
         if (isNew)
             Hints.Told.UnionWith((made ?? []).Select(fact => (object)fact));
-        showsTold = true;
+        hasTold = true;
         return true;
     }
 
@@ -315,7 +317,7 @@ public abstract class PuzzleWindow : WindowExtend
         hintButton?.Enabled = HasTip && !IsTipOnTheWay;
         // On a bare board the next hint brings back what was paid for, and whoever reads a price there wouldn't ask for it. Without a reset
         // nobody knows whether it is bare.
-        hintButton?.CostsNothing = IsHintFree || !showsTold && Hints.Told.Count > 0 && reset != null && !HasWork;
+        hintButton?.CostsNothing = IsHintFree || Hints.Told.Count > 0 && reset != null && !HasWork && !ShowsTold;
     }
 
     void WaitForTip(Func<bool, bool> pay)
@@ -341,7 +343,6 @@ public abstract class PuzzleWindow : WindowExtend
         if (IsSolved)
             return;
         Reset();
-        showsTold &= !IsToldGone;
         sinceBare = worked = 0;
     }
 

@@ -63,7 +63,7 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
 
     /// <summary>Nothing lies there yet. Else the line would turn elsewhere, to make room.</summary>
     public bool IsFree((Vec Bottom, Vec Top) place) =>
-        hand.layed_ids.Select(id => hand.dominoManagers[id]).All(tile => !Overlap(tile, place.Bottom) && !Overlap(tile, place.Top));
+        hand.layed_ids.Select(id => hand.dominoManagers[id]).All(tile => !IsNearer(SideBySide, tile, place));
 
     /// <summary>Where the line would go on from a tile at its end; a lone one has that place above it.</summary>
     public Vec Beyond(int id)
@@ -87,7 +87,8 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
                 LayFirst(tile);
             else
                 Join(tile, hand.dominoManagers[tile.first_connected_id]);
-            if (hand.layed_ids.Take(i).Any(id => !tile.connected_dominoes.ContainsKey(id) && IsNearer(gap, tile, hand.dominoManagers[id])))
+            var place = (tile.bottom_pos, tile.top_pos);
+            if (hand.layed_ids.Take(i).Any(id => !tile.connected_dominoes.ContainsKey(id) && IsNearer(gap, hand.dominoManagers[id], place)))
                 return false;
         }
         return true;
@@ -188,10 +189,6 @@ public sealed class BoardLine(DominoHand hand, float boardRatio)
     static void Place(DominoManager tile, Vec bottom, Vec top) => (tile.bottom_pos, tile.top_pos) = (bottom, top);
 
     /// <summary>Some of their halves lie nearer to each other than <see cref="Apart"/> or <see cref="SideBySide"/> says.</summary>
-    static bool IsNearer(int gap, DominoManager a, DominoManager b) =>
-        new[] { a.bottom_pos, a.top_pos }.Any(half => (half - b.bottom_pos).Square < gap || (half - b.top_pos).Square < gap);
-
-    static bool Overlap(DominoManager tile, Vec half) => OverlapHalves(tile.bottom_pos, half) || OverlapHalves(tile.top_pos, half);
-
-    static bool OverlapHalves(Vec a, Vec b) => Math.Abs(a.x - b.x) < 2 && Math.Abs(a.y - b.y) < 2;
+    static bool IsNearer(int gap, DominoManager tile, (Vec Bottom, Vec Top) place) => new[] { tile.bottom_pos, tile.top_pos }
+        .Any(half => (half - place.Bottom).Square < gap || (half - place.Top).Square < gap);
 }

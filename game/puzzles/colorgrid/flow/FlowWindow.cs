@@ -49,7 +49,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     bool IsGuided => (_levelData.mode, _levelData.level) == (FlowDefine.GUIDE_MODE, FlowDefine.GUIDE_LEVEL);
 
     protected override bool HasWork => board.HasLoose;
-    protected override bool IsToldGone => Hints.Told.OfType<int>().Any(color => !board.IsRight(color));
+    protected override bool ShowsTold => Hints.Told.OfType<int>().All(board.IsRight);
 
     /// <summary>It comes once all cells are there.</summary>
     protected override bool IsLedByHand => IsGuided && _frmGuide is not { Visible: false };

@@ -33,7 +33,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     bool AllMoveComplete => Array.TrueForAll(_lstMoveDistance, distance => distance < 0);
 
     protected override bool HasWork => model.HasMoved;
-    protected override bool IsToldGone => true;
+    protected override bool ShowsTold => HasWork;
     protected override bool IsLedByHand => _frmMazeDash.imgHand.Visible;
     protected override bool IsTelling => tipMoves.Count > 0;
 

@@ -52,7 +52,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     UIMooniePlayArea Board => _frmMooniePlay.frmPlayArea;
 
     protected override bool HasWork => made.Count > 0;
-    protected override bool IsToldGone => true;
+    protected override bool ShowsTold => HasWork;
     protected override bool IsLedByHand => _guideFinger != null;
     protected override bool IsTelling => tipRoutine?.IsRunning == true;
 
