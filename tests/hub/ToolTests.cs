@@ -25,7 +25,11 @@ public class ToolTests
     [InlineData("1.2.3", null)]
     [InlineData("(1+2", 3.0)]
     [InlineData("1+2)", 3.0)]
-    public void Expressions_have_their_value(string text, double? value) => Assert.Equal(value, Evaluator.Eval(text));
+    public void Expressions_have_their_value(string text, double? value)
+    {
+        Assert.Equal(value, Evaluator.Eval(text));
+        Assert.EndsWith(" ", Evaluator.BuildingRPN(text));
+    }
 
     [Fact]
     public void Views_fit_screens_of_other_shapes()

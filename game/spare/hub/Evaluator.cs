@@ -62,8 +62,9 @@ public static class Evaluator
             else
                 output.Append(c);
 
+        output.Append(' ');
         foreach (var left in waiting)
-            output.Append($" {left}");
+            output.Append($"{left} ");
         return output.ToString();
     }
 
