@@ -136,9 +136,12 @@ public class HouseAdTests
     public void A_game_that_is_started_before_the_list_is_read_is_known_too()
     {
         using var game = Hub.Start();
+        List<string> log = [];
+        Log.Written += entry => log.Add(entry.Message);
         MyAds.GetInstance().InitAds();
         MyMainAll.Instance.Play2048();
         HeadlessHost.Run(1);
+        Assert.Equal("event Myads: CheckMyAds = OKstarted.2048", Assert.Single(log, line => line.Contains("Myads")));
         Assert.Equal(["2048"], MyAds.GetInstance().MyAdsClass.Where(ad => ad.HasStarted).Select(ad => ad._PackName));
     }
 

@@ -139,6 +139,8 @@ public sealed class MyAds : SceneObject
         foreach (var ad in list)
         {
             yield return Wait.NextFrame;
+            if (ad.HasStarted)
+                Analytics.LogEvent("Myads", "CheckMyAds", "OK" + ad._dbName);
             if ((ad._PackName.Length == 0 || GameLink.IsPlayable(ad._PackName)) && Pictures.Get(ad._LinkImage, App.Stage.Palette) != null)
                 usable.Add(ad);
         }
