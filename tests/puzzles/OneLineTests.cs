@@ -355,7 +355,7 @@ public class OneLineTests
         const string plain = ""","doubleLink":"","arrowLink":"","dynamicArrowLink":"","doubleArrowLink":""}""";
         const string text = $$"""{"result":"0,1,2,0","points":["""
             + $$"""{"index":0,"x":0.0,"y":1.5,"z":0.0,"link":"1,2"{{plain}},"""
-            + $$"""{"index":1,"x":-1.0,"y":0.0,"z":0.0,"link":"2"{{plain}},"""
+            + $$"""{"index":1,"x":-1.0,"y":0.0,"z":-0.25,"link":"2"{{plain}},"""
             + $$"""{"index":2,"x":1.0,"y":0.0,"z":0.0,"link":""{{plain}}],"transferPoints":"[]"}""";
         using var game = new TestGame();
         var figure = new PathData();

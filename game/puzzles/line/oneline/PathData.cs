@@ -21,6 +21,9 @@ public sealed class PathData
     public Dictionary<int, List<int>> dicDynamicArrowPointLink { get; } = [];
     public Dictionary<int, List<int>> dicDoublicArrowPointLink { get; } = [];
 
+    /// Play is flat and needs none of them, but what a figure's text says about them is written again.
+    readonly Dictionary<int, double> heights = [];
+
     /// <summary>The kinds of edges with their names in a file.</summary>
     (string Key, Dictionary<int, List<int>> Links)[] Kinds =>
     [
@@ -43,8 +46,7 @@ public sealed class PathData
             JsonNode Need(string key) => point?[key] ?? throw new FormatException($"A point has no \"{key}\".");
             var index = Need("index").GetValue<int>();
             dicPointPos.Add(index, new(Need("x").GetValue<double>(), Need("y").GetValue<double>()));
-            // Figures are flat, but a point without it is broken.
-            Need("z").GetValue<double>();
+            heights[index] = Need("z").GetValue<double>();
             foreach (var (key, links) in Kinds)
             {
                 // The oldest figures know neither of these two.
@@ -63,7 +65,7 @@ public sealed class PathData
         var points = new JsonArray();
         foreach (var (index, at) in dicPointPos.OrderBy(p => p.Key))
         {
-            var point = new JsonObject { ["index"] = index, ["x"] = Number(at.x), ["y"] = Number(at.y), ["z"] = Number(0) };
+            var point = new JsonObject { ["index"] = index, ["x"] = Number(at.x), ["y"] = Number(at.y), ["z"] = Number(heights.GetValueOrDefault(index)) };
             foreach (var (key, links) in Kinds)
             {
                 links[index].Sort();
@@ -103,6 +105,7 @@ public sealed class PathData
     public void RemovePoint(int index)
     {
         dicPointPos.Remove(index);
+        heights.Remove(index);
         foreach (var (_, links) in Kinds)
         {
             links.Remove(index);
@@ -136,6 +139,7 @@ public sealed class PathData
     public void ClearAllPoint()
     {
         dicPointPos.Clear();
+        heights.Clear();
         foreach (var (_, links) in Kinds)
             links.Clear();
     }
