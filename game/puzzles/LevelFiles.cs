@@ -5,6 +5,9 @@ namespace Parlour;
 /// </summary>
 public static class LevelFiles
 {
+    /// <summary>The byte-order mark with which some games' files begin. Readers skip it.</summary>
+    public const string Mark = "\uFEFF";
+
     /// <summary>Where they are written: among the game's own files.</summary>
     public static string Folder { get; set; } = Resources.Folder;
 

@@ -92,6 +92,7 @@ public class ColorFillEditorTests
             LobbyUtils.FetchLevelBrief(GameName.COLOR_FILL, GameMode.EASY)!.stageNum = 999;
             HeadlessHost.Click(pane.BtnSave);
             Assert.StartsWith("Saved level 1_999  ", pane.lblSaveTip.Text);
+            Assert.Equal(System.Text.Encoding.UTF8.Preamble, File.ReadAllBytes(file).AsSpan(0, 3));
             Assert.Equal([0, 1, 2], ColorFillLoadTool.LoadLevelData(1, 999, GameName.COLOR_FILL)!.lstGridData.Select(cell => cell.pt));
         }
         finally

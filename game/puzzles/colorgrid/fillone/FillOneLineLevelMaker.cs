@@ -26,6 +26,7 @@ public sealed class FillOneLineLevelMaker : LevelMaker
 
     public override int[] Stages => [40, 40, 40, 40, 40];
     public override string Path(GameMode mode, int stage) => ColorFillLoadTool.Path(GameName.FILL_ONE_LINE, (int)mode + 1, stage);
+    public override string Ending => ".json";
 
     public override string[] Make(GameMode mode) =>
         [.. Choose(mode).Select((b, i) => ColorFillLoadTool.Write(Level(b, (int)mode + 1, i + 1)))];

@@ -1,9 +1,9 @@
 namespace Parlour;
 
-/// <summary>Reads and writes Maze Dash's files. Their texts begin with a byte-order mark, which readers skip.</summary>
+/// <summary>Reads and writes Maze Dash's files.</summary>
 public static class MazeDashIOTool
 {
-    const string Folder = "bundle/MazeDash/", Mark = "\uFEFF";
+    const string Folder = "bundle/MazeDash/";
 
     public const string ConfigPath = Folder + "Config";
 
@@ -15,9 +15,9 @@ public static class MazeDashIOTool
     /// <summary>The level of a stage, or null when there is none or it is broken.</summary>
     public static MazeDashLevelData? LoadLevelData(int mode, int level) => Resources.Read(GetPath(mode, level), MazeDashLevelData.FromJson);
 
-    public static string Text(MazeDashLevelData levelData) => Mark + levelData.ToJson();
+    public static string Text(MazeDashLevelData levelData) => LevelFiles.Mark + levelData.ToJson();
 
-    public static void SaveConfigData(MazeDashConfigData configData) => LevelFiles.Write(ConfigPath + ".json", Mark + configData.ToJson());
+    public static void SaveConfigData(MazeDashConfigData configData) => LevelFiles.Write(ConfigPath + ".json", LevelFiles.Mark + configData.ToJson());
 
     public static string SaveLevelData(MazeDashLevelData levelData) =>
         LevelFiles.Save(GameName.MAZE_DASH, levelData.mode, levelData.level, Text(levelData));

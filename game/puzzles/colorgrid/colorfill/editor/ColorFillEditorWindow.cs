@@ -130,7 +130,8 @@ public sealed class ColorFillEditorWindow : WindowExtend
         string saved;
         try
         {
-            saved = LevelFiles.Save(Game, draft.Level.level, draft.Level.stage, ColorFillLoadTool.Write(draft.Level));
+            saved = LevelFiles.Save(Game, draft.Level.level, draft.Level.stage,
+                LevelFiles.Mark + ColorFillLoadTool.Write(draft.Level));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
