@@ -654,6 +654,11 @@ public class RewardTests
         HeadlessHost.Run(1);
         HeadlessHost.Press(Key.Tab);
         Assert.True(App.Stage.Focus!.Enabled);
+
+        for (var i = 25; i < 400; i++)
+            Message.Send(MsgType.STAGE_PASS);
+        HeadlessHost.Run(0.1f);
+        Assert.Equal(("2 achievements ready", "Show them"), (missions.txtReady.Text, collect.Title));
     }
 
     [Fact]

@@ -41,8 +41,10 @@ public sealed class AchievementManager
         return task;
     }
 
-    /// <summary>The reward of one that is reached waits for the player.</summary>
-    public bool HasReward => _taskList.Values.Any(task => task.IsReached && !IsReceived(task));
+    /// <summary>So many are reached whose rewards wait for the player.</summary>
+    public int RewardCount => _taskList.Values.Count(task => task.IsReached && !IsReceived(task));
+
+    public bool HasReward => RewardCount > 0;
 
     /// <summary>Lists what can be received first, then what is under way, then the rest.</summary>
     public void SortList() => _sortedTaskList = [.. _taskList.Values

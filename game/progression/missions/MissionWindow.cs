@@ -53,12 +53,14 @@ public sealed class MissionWindow : CoinBackWindow
     /// <summary>Achievements are collected on a page of their own, but nobody should have to look there in vain.</summary>
     void ShowReady()
     {
-        var hasAchievement = _frmMission.btnAchievement.imgReward.Visible = AchievementManager.Inst.HasReward;
-        _frmMission.ctrlReady.SelectedPage = ready == 0 && hasAchievement ? "achievement" : "missions";
-        _frmMission.btnAllReward.IsSpent = !(_frmMission.btnAllReward.Enabled = ready > 0 || hasAchievement);
+        var achievements = AchievementManager.Inst.RewardCount;
+        _frmMission.btnAchievement.imgReward.Visible = achievements > 0;
+        _frmMission.ctrlReady.SelectedPage = ready > 0 || achievements == 0 ? "missions" : achievements == 1 ? "achievement" : "achievements";
+        _frmMission.btnAllReward.IsSpent = !(_frmMission.btnAllReward.Enabled = ready > 0 || achievements > 0);
         _frmMission.txtReady.Text = ready switch
         {
-            0 when hasAchievement => GameText._("An achievement is ready"),
+            0 when achievements > 1 => string.Format(GameText._("{0} achievements ready"), achievements),
+            0 when achievements == 1 => GameText._("An achievement is ready"),
             0 => GameText._("Nothing to collect yet"),
             1 => GameText._("1 reward ready"),
             _ => string.Format(GameText._("{0} rewards ready"), ready),
