@@ -393,6 +393,8 @@ public class Board2048Tests
     {
         using var game = Open(Easy);
         var start = Menu.ui.StartContainer;
+        Assert.Equal(GridManager2048.Types.Select(type => type.typeText),
+            start.GridBody.Children.OfType<UI.G2048.UIPreview>().Reverse().Select(card => card.typeText.Text));
         Assert.Equal(("played", "fresh"), (start.GridBody.grid0.state.SelectedPage, start.GridBody.grid1.state.SelectedPage));
         HeadlessHost.Click(start.btnPrevious);
         HeadlessHost.Click(start.btnPrevious);

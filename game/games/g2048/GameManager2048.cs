@@ -21,7 +21,7 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
     protected override void Created()
     {
         var gm = grid.Type;
-        View.typeText.Text = UIStartManager.types[Data._gridType];
+        View.typeText.Text = gm.typeText;
         View.gridBG.Content = new BoardPicture(gm, View.gridBG.Width);
 
         foreach (var layer in new[] { cellToMove, cellStatic })

@@ -6,8 +6,6 @@ namespace Parlour.UI.G2048;
 /// <summary>The start screen: the four boards in a ring, and the way into the one in front.</summary>
 public partial class UIStartManager
 {
-    public static readonly string[] types = ["Board - 4x4", "Board - 5x5", "Board - 6x6", "Board - 8x8"];
-
     const float delay_anim = 0.3f;
 
     /// From one board's middle to the next.
