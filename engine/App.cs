@@ -22,8 +22,8 @@ public sealed class App : IDisposable
 
     public App(Host host, Store store)
     {
-        // A start that failed may have left its run behind.
-        current?.Dispose();
+        if (current != null)
+            throw new InvalidOperationException("This thread already runs a game.");
         this.host = host;
         this.store = store;
         stage = new Stage();

@@ -1,16 +1,26 @@
+using System.Reflection;
 using System.Runtime.CompilerServices;
+using Xunit.v3;
+
+// What the game complains of is shown with a test that fails. Hundreds provoke errors on purpose, and theirs would bury it.
+[assembly: CaptureConsole(CaptureOut = false), Parlour.Tests.TestRun]
 
 namespace Parlour.Tests;
 
-/// <summary>What holds for all tests from the start on.</summary>
-static class TestRun
+/// <summary>What holds for all tests.</summary>
+[AttributeUsage(AttributeTargets.Assembly)]
+sealed class TestRun : BeforeAfterTestAttribute
 {
+    /// <summary>A test that failed may leave its game behind, and the next one on its thread couldn't begin.</summary>
+    public override void After(MethodInfo methodUnderTest, IXunitTest test)
+    {
+        if (App.IsRunning)
+            App.Current.Dispose();
+    }
+
     [ModuleInitializer]
     internal static void Begin()
     {
-        // Hundreds of tests provoke errors on purpose. On the error stream they would bury the one that failed; whoever asks for
-        // them hears them in TestGame.Complaints.
-        Console.SetError(TextWriter.Null);
         // Tests hold the shared threads. What a game does beside them, such as rendering a sound, has to begin at once all the same.
         ThreadPool.SetMinThreads(100, 100);
         // One test plays for an hour, and none for longer.

@@ -208,15 +208,15 @@ public class LoopTests
     }
 
     [Fact]
-    public void A_run_that_ends_badly_or_never_leaves_the_thread_to_the_next()
+    public void A_run_has_its_thread_for_itself_until_it_ends_even_badly()
     {
         using (Toolkit.Start())
             App.Root.AddChild(new Torn());
         Assert.False(App.IsRunning);
-        Toolkit.Start();
-        var left = App.Root;
-        using var next = Toolkit.Start();
-        Assert.Equal((next, true), (App.Current, left.IsDisposed));
+        // Left behind as by a test that fails: no other test may suffer from it.
+        var next = Toolkit.Start();
+        Assert.Throws<InvalidOperationException>(Toolkit.Start);
+        Assert.Same(next, App.Current);
     }
 
     [Fact]
