@@ -52,11 +52,11 @@ public abstract class PuzzleWindow : WindowExtend
     /// </summary>
     protected virtual bool HasTip => true;
 
-    /// <summary>A hand shows the next move already, so a hint costs nothing. It may be out of sight for a moment.</summary>
-    protected virtual bool IsLedByHand => false;
+    /// <summary>The stage teaches, also when it is played again and whatever the player does in it. There hints cost nothing.</summary>
+    protected virtual bool HasLesson => false;
 
-    /// <summary>The next hint is free, whatever it tells: the hand shows it, or it was paid for before the program began.</summary>
-    protected bool IsHintFree => IsLedByHand || Hints.Free > 0;
+    /// <summary>The next hint is free, whatever it tells: the stage teaches, or it was paid for before the program began.</summary>
+    protected bool IsHintFree => HasLesson || Hints.Free > 0;
 
     /// <summary>The last hint still moves. A press for another one would come too soon to be meant, so it buys nothing.</summary>
     protected virtual bool IsTelling => false;
@@ -221,7 +221,7 @@ public abstract class PuzzleWindow : WindowExtend
         CancelTip();
         if (pay == null || IsSolved || all.Count == 0 || !pay(isNew))
             return false;
-        if (isNew && !IsLedByHand)
+        if (isNew && !HasLesson)
             Hints.Count(all.Find(fact => !IsTold(fact))!);
         Hints.Told.UnionWith(all);
         if (isNew)

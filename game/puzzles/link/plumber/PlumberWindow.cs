@@ -10,7 +10,7 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
 
     protected override bool HasWork => _plumberModel.board.normalPipe.Exists(pipe => pipe.TurnTo(pipe.defaultRotation) != 0);
     protected override bool ShowsTold => HasWork;
-    protected override bool IsLedByHand => _plumberWindow.playFrame.HasHand;
+    protected override bool HasLesson => _plumberWindow.playFrame.HasLesson;
 
     protected override void OnInit()
     {

@@ -34,7 +34,7 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
 
     protected override bool HasWork => model.HasMoved;
     protected override bool ShowsTold => HasWork;
-    protected override bool IsLedByHand => _frmMazeDash.imgHand.Visible;
+    protected override bool HasLesson => _currGuideTransition != null;
     protected override bool IsTelling => tipMoves.Count > 0;
 
     protected override void OnInit()
