@@ -65,9 +65,9 @@ public abstract class PuzzleWindow : WindowExtend
     protected virtual bool HasWork => false;
 
     /// <summary>
-    /// The board still shows what hints have told, though nothing else may be on it. Otherwise the next one brings that back for nothing.
+    /// A reset also takes back what hints have done, and the next one brings that back for nothing. Elsewhere it stays on the board.
     /// </summary>
-    protected virtual bool ShowsTold => hasTold;
+    protected virtual bool ResetTakesHints => false;
 
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;
@@ -317,7 +317,7 @@ public abstract class PuzzleWindow : WindowExtend
         hintButton?.Enabled = HasTip && !IsTipOnTheWay;
         // On a bare board the next hint brings back what was paid for, and whoever reads a price there wouldn't ask for it. Without a reset
         // nobody knows whether it is bare.
-        hintButton?.CostsNothing = IsHintFree || Hints.Told.Count > 0 && reset != null && !HasWork && !ShowsTold;
+        hintButton?.CostsNothing = IsHintFree || Hints.Told.Count > 0 && reset != null && !HasWork && (ResetTakesHints || !hasTold);
     }
 
     void WaitForTip(Func<bool, bool> pay)

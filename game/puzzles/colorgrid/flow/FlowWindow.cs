@@ -49,7 +49,9 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     protected override bool HasLesson => (_levelData.mode, _levelData.level) == (FlowDefine.GUIDE_MODE, FlowDefine.GUIDE_LEVEL);
 
     protected override bool HasWork => board.HasLoose;
-    protected override bool ShowsTold => Hints.Told.OfType<int>().All(board.IsRight);
+
+    /// <summary>Only lines of the player's own, which were right when a hint came. Those that hints have drawn stay.</summary>
+    protected override bool ResetTakesHints => !Hints.Told.OfType<int>().All(board.IsRight);
 
     protected override void OnInit()
     {

@@ -52,7 +52,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     UIMooniePlayArea Board => _frmMooniePlay.frmPlayArea;
 
     protected override bool HasWork => made.Count > 0;
-    protected override bool ShowsTold => HasWork;
+    protected override bool ResetTakesHints => true;
     protected override bool HasLesson { get; } = MoonieGuide.IsGuided(GameSltInfo.mode, GameSltInfo.num);
     protected override bool IsTelling => tipRoutine?.IsRunning == true;
 
