@@ -201,7 +201,9 @@ public static class GameText
 
     // Boards that are filled
     /// <summary>How much there still is to do; nothing once all is done.</summary>
-    public static string Left(int count) => count > 0 ? string.Format(_("{0} left"), count) : "";
+    public static string Left(int count) => count > 0 ? Left($"{count}") : "";
+    /// <summary>What is left of an amount, also when that is nothing.</summary>
+    public static string Left(string amount) => string.Format(_("{0} left"), amount);
 
     // Escape
     /// <summary>This puzzle has no solution!</summary>

@@ -52,11 +52,11 @@ public abstract class PuzzleWindow : WindowExtend
     /// </summary>
     protected virtual bool HasTip => true;
 
-    /// <summary>A hand shows the next move already, so a hint costs nothing. It may be out of sight for a moment.</summary>
-    protected virtual bool IsLedByHand => false;
+    /// <summary>The stage teaches, also when it is played again and whatever the player does in it. There hints cost nothing.</summary>
+    protected virtual bool HasLesson => false;
 
-    /// <summary>The next hint is free, whatever it tells: the hand shows it, or it was paid for before the program began.</summary>
-    protected bool IsHintFree => IsLedByHand || Hints.Free > 0;
+    /// <summary>The next hint is free, whatever it tells: the stage teaches, or it was paid for before the program began.</summary>
+    protected bool IsHintFree => HasLesson || Hints.Free > 0;
 
     /// <summary>The last hint still moves. A press for another one would come too soon to be meant, so it buys nothing.</summary>
     protected virtual bool IsTelling => false;
@@ -65,9 +65,9 @@ public abstract class PuzzleWindow : WindowExtend
     protected virtual bool HasWork => false;
 
     /// <summary>
-    /// The board still shows what hints have told, though nothing else may be on it. Otherwise the next one brings that back for nothing.
+    /// A reset also takes back what hints have done, and the next one brings that back for nothing. Elsewhere it stays on the board.
     /// </summary>
-    protected virtual bool ShowsTold => hasTold;
+    protected virtual bool ResetTakesHints => false;
 
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;
@@ -221,7 +221,7 @@ public abstract class PuzzleWindow : WindowExtend
         CancelTip();
         if (pay == null || IsSolved || all.Count == 0 || !pay(isNew))
             return false;
-        if (isNew && !IsLedByHand)
+        if (isNew && !HasLesson)
             Hints.Count(all.Find(fact => !IsTold(fact))!);
         Hints.Told.UnionWith(all);
         if (isNew)
@@ -317,7 +317,7 @@ public abstract class PuzzleWindow : WindowExtend
         hintButton?.Enabled = HasTip && !IsTipOnTheWay;
         // On a bare board the next hint brings back what was paid for, and whoever reads a price there wouldn't ask for it. Without a reset
         // nobody knows whether it is bare.
-        hintButton?.CostsNothing = IsHintFree || Hints.Told.Count > 0 && reset != null && !HasWork && !ShowsTold;
+        hintButton?.CostsNothing = IsHintFree || Hints.Told.Count > 0 && reset != null && !HasWork && (ResetTakesHints || !hasTold);
     }
 
     void WaitForTip(Func<bool, bool> pay)

@@ -21,6 +21,8 @@ public class HintTests
         {
             Assert.Equal(press <= 3 ? "free" : "paid", button.ctrlState.SelectedPage);
             HeadlessHost.Click(button);
+            // The number jumps when coins go.
+            Assert.Equal((press < 4 ? "99 left" : "49 left", press == 4), (button.lblLeft.Text, button.tSpent.Playing));
             HeadlessHost.Run(0.5f);
         }
 
@@ -29,7 +31,9 @@ public class HintTests
         Assert.True(WindowManager.Opened(WindowId.PURCHASE));
         Assert.Equal("Not enough coins: 1 more needed", TestGame.Notice);
 
-        // The wheel is there, too, and may win one.
+        // There coins can be had, and the wheel is there, too, and may win one.
+        CharModel.inst.AddGold(999_999);
+        Assert.Equal("1M left", button.lblLeft.Text);
         CharModel.inst.AddFreeTipCnt();
         Assert.Equal("free", button.ctrlState.SelectedPage);
     }

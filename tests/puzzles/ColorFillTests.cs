@@ -325,7 +325,7 @@ public class ColorFillTests
 
     /// <summary>The player has left its hand's way by then.</summary>
     [Fact]
-    public void What_a_hint_has_told_in_the_lesson_comes_back_for_nothing_and_the_next_one_has_its_price()
+    public void What_a_hint_has_told_in_the_lesson_comes_back_and_the_next_one_tells_more_for_nothing_too()
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
         CharModel.inst.UseGold(CharModel.inst.gold);
@@ -338,11 +338,11 @@ public class ColorFillTests
         var end = ways[last][0];
         Drag(pane, [end, model.lstGridPoint[new Cells(model.levelData.maxCol, model.levelData.maxRow).Around(end.idx)
             .First(cell => cell != ways[last][1].idx && model.CanFill(model.lstColorPoint[last][0], cell))]]);
-        Assert.Equal((false, "paid"), (model.IsColorComplete(first), pane.bottomAreaFrame.comAdTips.ctrlState.SelectedPage));
+        Assert.Equal((false, "free"), (model.IsColorComplete(first), pane.bottomAreaFrame.comAdTips.ctrlState.SelectedPage));
         Hint();
-        Assert.Equal((true, false), (model.IsColorComplete(first), WindowManager.Opened(WindowId.PURCHASE)));
+        Assert.Equal([first], model.lstTipOrder.Where(model.IsColorComplete));
         Hint();
-        Assert.True(WindowManager.Opened(WindowId.PURCHASE));
+        Assert.Equal((2, false), (model.lstTipOrder.Count(model.IsColorComplete), WindowManager.Opened(WindowId.PURCHASE)));
 
         void Hint()
         {

@@ -422,7 +422,7 @@ public sealed class EscapePlayTests
             HeadlessHost.Drag(from, from + shadow.LocalToGlobal(SKPoint.Empty) - bar.LocalToGlobal(SKPoint.Empty));
         }
         Drag(0, EscapeDirection.Right, 3);
-        Assert.Equal((true, 1, 1), (HasPassed(GameMode.EASY, 1), GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+        Assert.Equal((true, 1, 0), (HasPassed(GameMode.EASY, 1), GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
     [Fact]

@@ -102,6 +102,20 @@ public sealed class FlowPlayTests
         Assert.Equal((70, true), (CharModel.inst.gold, StageModel.inst.HasPassed(GameName.FLOW, GameMode.EASY, 7)));
     }
 
+    [Fact]
+    public void After_a_reset_the_hint_says_that_the_players_own_right_line_comes_back_for_nothing()
+    {
+        using var game = TestGame.InLobby(store => store.Set("freeTipsUsedCnt", 2));
+        var frame = Enter(GameMode.EASY, 7);
+        Draw(frame, Level.lstAnswer.Count - 1);
+        HeadlessHost.Click(frame.frmBottom.comAdTips);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal("paid", frame.frmBottom.comAdTips.ctrlState.SelectedPage);
+        HeadlessHost.Click(frame.frmBottom.btnReset);
+        HeadlessHost.Run(0.1f);
+        Assert.Equal("free", frame.frmBottom.comAdTips.ctrlState.SelectedPage);
+    }
+
     /// <summary>There is no undo: a line that a stray press cuts is lost.</summary>
     [Theory]
     [InlineData(GameName.FLOW, GameMode.EASY)]

@@ -853,15 +853,16 @@ public sealed class HintTests
         Message.Send(MsgType.FREE_USE_TIP);
         Assert.Equal((false, 0, -1), (button.Enabled, GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
 
+        // In a lesson that costs nothing, so the one that was won is still there.
         DrawStroke(way => way.Reverse().Take(2));
         HeadlessHost.Run(0.1f);
         Assert.True(button.Enabled);
         HeadlessHost.Click(button);
         HeadlessHost.Run(1);
-        Assert.Equal((1, 0), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
+        Assert.Equal((1, -1), (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt));
     }
 
-    /// <summary>At any moment, also before the hand has come, and while it is out of sight on its way back.</summary>
+    /// <summary>At any moment, wherever the hand is, whatever the player has done, and when he plays it again.</summary>
     [Theory]
     [InlineData(GameName.COLOR_FILL)]
     [InlineData(GameName.FILL_ONE_LINE)]
@@ -871,27 +872,58 @@ public sealed class HintTests
     [InlineData(GameName.TANGRAM)]
     [InlineData(GameName.TANGRAM_SHAPES)]
     [InlineData(GameName.FOLDING_BLOCKS)]
+    [InlineData(GameName.FOLDING_BLOCKS, 3)]
     [InlineData(GameName.PLUMBER)]
     [InlineData(GameName.MAZE_DASH)]
+    [InlineData(GameName.MAZE_DASH, 2)]
     [InlineData(GameName.MOONIE)]
+    [InlineData(GameName.MOONIE, 2)]
     [InlineData(GameName.ONE_LINE_CURVE)]
-    public void While_the_hand_of_a_lesson_leads_a_hint_costs_nothing(GameName name)
+    [InlineData(GameName.ONE_LINE, 1, true)]
+    [InlineData(GameName.ESCAPE, 1, true)]
+    [InlineData(GameName.SUDOKU, 1, true)]
+    [InlineData(GameName.SUDOKU, 2, true)]
+    [InlineData(GameName.WEAVE_LINE, 2, true)]
+    public void In_a_stage_that_teaches_hints_cost_nothing(GameName name, int stage = 1, bool restsAtFirst = false)
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.FREE_TIPS_USED_CNT, GlobalData.FREE_TIP_CNT));
         CharModel.inst.UseGold(CharModel.inst.gold);
-        LobbyUtils.JoinGame(1, GameMode.EASY, name);
-        var button = All<UIAdGameTipsCom>(Content).Single();
+        LobbyUtils.JoinGame(stage, GameMode.EASY, name);
         for (var moment = 0; moment < 70; moment++)
         {
             HeadlessHost.Run(0.1f);
-            Assert.True(button.ctrlState.SelectedPage == "free", $"It costs something after {moment / 10f} s");
+            AssertFree();
         }
-        HeadlessHost.Click(button);
+        HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
         HeadlessHost.Run(0.5f);
-        Assert.Equal((1, GlobalData.FREE_TIP_CNT, false),
-            (GamePlayMonitor.TipCount, CharModel.inst.FreeTipCnt, WindowManager.Opened(WindowId.PURCHASE)));
+        Assert.Equal(restsAtFirst ? 0 : 1, GamePlayMonitor.TipCount);
+
+        var random = new Random(1);
+        foreach (var begin in (Action[])[() => { }, ResetBoard, () => EnterAgain(), BeginAnew])
+        {
+            begin();
+            for (var act = 0; act < 4; act++)
+            {
+                if (IsSolved)
+                    BeginAnew();
+                Play(random);
+                AssertFree();
+                HintAndFollow();
+                AssertFree();
+            }
+        }
         // So there is none to be free after the next start.
         Assert.DoesNotContain(App.Store.Keys, key => key.StartsWith(PrefsDef.TOLD_HINTS));
+
+        void AssertFree() => Assert.Equal(("free", GlobalData.FREE_TIP_CNT, false),
+            (All<UIAdGameTipsCom>(Content).Single().ctrlState.SelectedPage, CharModel.inst.FreeTipCnt, WindowManager.Opened(WindowId.PURCHASE)));
+
+        void EnterAgain()
+        {
+            LobbyUtils.BackToStage();
+            LobbyUtils.JoinGame(stage, GameMode.EASY, name);
+            HeadlessHost.Run(1);
+        }
     }
 
     /// <summary>The hand goes away while a finger draws, and after a reset.</summary>

@@ -238,8 +238,8 @@ public sealed class PlumberTests
     [Fact]
     public void No_hint_goes_to_a_way_that_others_put_right()
     {
-        var (model, tool, _) = Board([.. Enumerable.Range(0, 6).Select(cell => Pipe(cell, Straight, 0))]);
-        model.InitAnswer(new() { pathList = [Way(0, 1, 2, 3), Way(0, 1, 4), Way(2, 3, 5)] });
+        var (model, tool, _) = Board([.. Enumerable.Range(0, 10).Select(cell => Pipe(cell, Straight, 0))]);
+        model.InitAnswer(new() { pathList = [Way(0, 1, 2, 3, 4, 5), Way(0, 1, 2, 6, 7), Way(3, 4, 5, 8, 9)] });
         Assert.Equal([true, true, false], Enumerable.Range(0, 3).Select(_ => tool.TrySetAnswer()));
     }
 

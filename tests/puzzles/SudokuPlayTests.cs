@@ -910,9 +910,17 @@ public sealed class SudokuPlayTests
     /// <summary>It is as if the program had never ended. Only who begins anew gets as many others.</summary>
     [Theory]
     [MemberData(nameof(Losses))]
-    public void What_hints_have_told_is_known_after_a_start(string player, int _, Action lose)
+    public void What_hints_have_told_is_known_after_a_start(string player, int lost, Action lose)
     {
         var stored = LoseOneOfTwoHints(lose);
+        using (TestGame.InLobby(store => TestGame.Restore(store, stored)))
+        {
+            Enter(GameMode.EASY, 5);
+            Answer(Asked, "btnConfirm");
+            AskForHint();
+            Assert.True(lost == 0 == WindowManager.Opened(WindowId.PURCHASE), player);
+        }
+
         using (TestGame.InLobby(store => TestGame.Restore(store, stored)))
         {
             Enter(GameMode.EASY, 5);
@@ -1501,7 +1509,7 @@ public sealed class SudokuPlayTests
     [Fact]
     public void A_right_digit_beside_the_light_counts_and_ends_the_lesson()
     {
-        using var game = TestGame.InLobby();
+        using var game = WithCoins(0);
         Enter(GameMode.EASY, 1);
         var cell = Open.First(index => !IsLit(index));
         Fill(cell, Level.lstAnswer[cell] % 9 + 1);
@@ -1516,6 +1524,12 @@ public sealed class SudokuPlayTests
         Enter(GameMode.EASY, 1);
         Answer(Asked, "btnConfirm");
         Assert.Equal(($"{Level.lstAnswer[cell]}", false, true), (Shown(cell), Frame.frmPlay.frmGuide.Visible, Frame.comAdTips.Enabled));
+
+        // Hints cost nothing there, with the light and without.
+        AskForHint();
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(0.5f);
+        Assert.Equal((1, 2), (GamePlayMonitor.TipCount, Open.Count(index => Shown(index) != "")));
         FillRight(Open.Where(index => Shown(index) == "").Reverse().ToList());
         Assert.True(StageModel.inst.HasPassed(GameName.SUDOKU, GameMode.EASY, 1));
     }

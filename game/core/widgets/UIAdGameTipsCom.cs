@@ -58,17 +58,19 @@ public partial class UIAdGameTipsCom
         IsFinal = true;
         AddedToStage.Add(OnAddedToStage);
         Click.Add(OnTipClick);
-        CharModel.inst.AddListener(CharEvent.AD_TO_TIPS_CNT_UPDATE, OnFreeTip);
+        CharModel.inst.AddListener(CharEvent.AD_TO_TIPS_CNT_UPDATE, OnPossessionUpdate);
+        CharModel.inst.AddListener(CharEvent.GOLDEN_UPDATE, OnPossessionUpdate);
     }
 
     protected override void OnDispose()
     {
-        CharModel.inst.RemoveListener(CharEvent.AD_TO_TIPS_CNT_UPDATE, OnFreeTip);
+        CharModel.inst.RemoveListener(CharEvent.AD_TO_TIPS_CNT_UPDATE, OnPossessionUpdate);
+        CharModel.inst.RemoveListener(CharEvent.GOLDEN_UPDATE, OnPossessionUpdate);
         base.OnDispose();
     }
 
-    /// <summary>A hint was won meanwhile.</summary>
-    void OnFreeTip(object? _) => UpdateState();
+    /// <summary>A hint or coins were won meanwhile.</summary>
+    void OnPossessionUpdate(object? _) => UpdateState();
 
     /// <summary>Also when the player comes back: what he has may have changed.</summary>
     new void OnAddedToStage()
@@ -80,7 +82,11 @@ public partial class UIAdGameTipsCom
         Game.ShowConfirmWindow(GameText.NOTIFICATION_5, GiveGift);
     }
 
-    void UpdateState() => ctrlState.SelectedPage = IsFree || CostsNothing ? "free" : "paid";
+    void UpdateState()
+    {
+        ctrlState.SelectedPage = IsFree || CostsNothing ? "free" : "paid";
+        lblLeft.Text = GameText.Left(Amount.Text(CharModel.inst.gold));
+    }
 
     void OnTipClick()
     {
@@ -107,7 +113,10 @@ public partial class UIAdGameTipsCom
         if (IsFree)
             CharModel.inst.CostFreeTipOnce();
         else
+        {
             CharModel.inst.UseGold(GlobalData.GAME_TIPS_COST);
+            tSpent.Play();
+        }
         if (!isGift)
             MissionManager.inst.AddCheckCount(MissionCheckType.USE_TIP, 1, (int)GameSltInfo.name,
                 StageModel.GetRecordKey((int)GameSltInfo.mode + 1, GameSltInfo.num));

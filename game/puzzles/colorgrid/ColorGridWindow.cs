@@ -42,7 +42,7 @@ public abstract class ColorGridWindow(ColorGridModel model, LevelData level, str
     Action? grow;
 
     protected override bool HasWork => model.lstColorPoint.Values.Any(snake => snake.Count > 1);
-    protected override bool ShowsTold => HasWork;
+    protected override bool ResetTakesHints => true;
 
     bool IsCutting => cut is { IsRunning: true };
 

@@ -57,7 +57,7 @@ public sealed partial class SudokuWindow
             return;
         keepsLastGame = false;
         SudokuModel.SavePlayRecord(_sudoku, _level, _stage, _useSeconds, GamePlayMonitor.TipCount, _resetCount,
-            hasLesson && _proxyGuide == null, GamePlayMonitor.TipCount > 0 ? CountGivenOnBoard() + Hints.OnBoard : 0, Hints);
+            HasLesson && _proxyGuide == null, GamePlayMonitor.TipCount > 0 ? CountGivenOnBoard() + Hints.OnBoard : 0, Hints);
     }
 
     bool IsWorthKeeping() => _sudoku.Nodes.Count(node => !node.isRaw && node.num > 0) >= Many

@@ -5,13 +5,13 @@ namespace Parlour;
 // What the first two stages show a newcomer.
 public sealed partial class SudokuWindow
 {
-    readonly bool hasLesson = GameSltInfo.mode == GameMode.EASY && GameSltInfo.num <= SudokuGuideProxy.STAGES;
+    protected override bool HasLesson { get; } = GameSltInfo.mode == GameMode.EASY && GameSltInfo.num <= SudokuGuideProxy.STAGES;
     SudokuGuideProxy? _proxyGuide;
 
     void BeginGuide()
     {
         _frmPlay.frmGuide.MaskReversed = true;
-        UseGuide(hasLesson ? new(_stage) : null);
+        UseGuide(HasLesson ? new(_stage) : null);
     }
 
     /// <summary>Whoever finds a right digit in the dark needs no light.</summary>

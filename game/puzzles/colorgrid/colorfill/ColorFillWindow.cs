@@ -16,7 +16,7 @@ public sealed class ColorFillWindow(LevelData level)
     Transition? guide;
     double _lastBlinkTime = App.Time.RealNow;
 
-    protected override bool IsLedByHand => guideColor != null;
+    protected override bool HasLesson => _colorFillModel.levelData.lstGuide is { Count: > 0 };
     protected override bool IsTelling => Play.ListGrid.Children.Cast<UIColorGridRender>().Any(cell => cell.tGrow.Playing);
 
     UIColorFillPlayFrame Play => ((UIColorFillFrame)ContentPane!).frmPlay;

@@ -13,7 +13,8 @@ public sealed class FillOneLineWindow(LevelData level)
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
 
-    protected override bool IsLedByHand => _frmGuide is { Visible: true };
+    protected override bool HasLesson { get; } =
+        FillOneLineDefine.GUIDE_LEVEL_LIST.Contains($"{(int)GameSltInfo.name}_{level.level}_{level.stage}");
 
     LevelData Level => _fillOneLineModel.levelData;
     UIFillOneLinePlayFrame Play => ((UIFillOneLineFrame)ContentPane!).frmPlay;
@@ -106,7 +107,7 @@ public sealed class FillOneLineWindow(LevelData level)
     /// </summary>
     protected override void CheckGuide()
     {
-        if (!FillOneLineDefine.GUIDE_LEVEL_LIST.Contains($"{(int)GameSltInfo.name}_{Level.level}_{Level.stage}"))
+        if (!HasLesson)
             return;
         _seqGuide?.Kill();
         _frmGuide?.Visible = _fillOneLineModel.FollowsSolution;

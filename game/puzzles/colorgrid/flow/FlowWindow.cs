@@ -46,13 +46,12 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     protected abstract SKPoint GetPosition(int column, int line);
 
     bool IsHexes => _levelData.levelType == FlowLevelType.Hexes;
-    bool IsGuided => (_levelData.mode, _levelData.level) == (FlowDefine.GUIDE_MODE, FlowDefine.GUIDE_LEVEL);
+    protected override bool HasLesson => (_levelData.mode, _levelData.level) == (FlowDefine.GUIDE_MODE, FlowDefine.GUIDE_LEVEL);
 
     protected override bool HasWork => board.HasLoose;
-    protected override bool ShowsTold => Hints.Told.OfType<int>().All(board.IsRight);
 
-    /// <summary>It comes once all cells are there.</summary>
-    protected override bool IsLedByHand => IsGuided && _frmGuide is not { Visible: false };
+    /// <summary>Only lines of the player's own, which were right when a hint came. Those that hints have drawn stay.</summary>
+    protected override bool ResetTakesHints => !Hints.Told.OfType<int>().All(board.IsRight);
 
     protected override void OnInit()
     {
@@ -350,7 +349,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
     /// </summary>
     void CheckGuide()
     {
-        if (!IsGuided)
+        if (!HasLesson)
             return;
         _seqGuide?.Kill();
 

@@ -6,6 +6,7 @@ namespace Parlour;
 /// <summary>The screen of Curves.</summary>
 public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWindow
 {
+    readonly string stage = $"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}";
     readonly OneLineCurveModel _modelOneLineCurve = OneLineCurveModel.inst;
     readonly OneLineCurveController _controllerOneLineCurve = new(OneLineCurveModel.inst);
     UIOneLineCurveFrame _frmOneLineCurve = null!;
@@ -14,20 +15,17 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     DeadEndGuide deadEnd = null!;
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
-    bool isGuided;
 
     protected override bool HasWork => _modelOneLineCurve.lstDrawModel.Count > _modelOneLineCurve.tipDrawCount;
-    protected override bool IsLedByHand => _frmGuide is { Visible: true };
+    protected override bool HasLesson => OneLineCurveDefine.LST_GUIDE_LEVEL.Contains(stage);
     protected override bool IsTelling => _modelOneLineCurve.tipDrawCount < _modelOneLineCurve.tipStep;
 
     protected override void OnInit()
     {
         base.OnInit();
-        var stage = $"{(int)GameSltInfo.mode + 1}_{GameSltInfo.num}";
         _modelOneLineCurve.levelData = level;
         _modelOneLineCurve.Init();
         strokes = KnowWays(_modelOneLineCurve.Solution);
-        isGuided = OneLineCurveDefine.LST_GUIDE_LEVEL.Contains(stage);
         _frmOneLineCurve = (UIOneLineCurveFrame)ContentPane!;
         _frmOneLineCurve.imgBg.face.LipColor = "@curves";
         _frmOneLineCurve.txtGuideTip.Text = OneLineCurveDefine.GetGuideTip(stage);
@@ -128,7 +126,7 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     /// </summary>
     void CheckOperationGuide(object? param)
     {
-        if (!isGuided)
+        if (!HasLesson)
             return;
         _seqGuide?.Kill();
         _seqGuide = null;

@@ -16,7 +16,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     KnownWays<int> strokes = null!;
     OneLineBoard board = null!;
     DeadEndGuide deadEnd = null!;
-    bool _isTouch, isGuided;
+    bool _isTouch;
     int _continuousLinkCount;
     double _lastLinkTime;
     uint _timeIdSwapTip;
@@ -28,6 +28,8 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     Sequence? _tweenFinger;
     Routine? telling;
 
+    protected override bool HasLesson { get; } =
+        (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) == (GameName.ONE_LINE, GameMode.EASY, 1);
     protected override bool HasWork => model.PointCount > model.Kept;
 
     /// <summary>While the hand is there it shows the same.</summary>
@@ -42,7 +44,6 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         _frmPlay = (UIPlayFrame)ContentPane!;
         _frmPlay.imgBg.face.LipColor = $"@{look}";
         _frmPlay.txtGuideTip.Text = OLGuideManager.GetGuideTip(game, level, stage) ?? "";
-        isGuided = game == GameName.ONE_LINE && (level, stage) == (1, 1);
         model = new(figure);
         strokes = KnowWays(model.Solution);
         model.Reached += OnReached;
@@ -212,7 +213,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     /// <summary>In the first stage a hand draws the next step, again and again. Whoever has found another way needs no hand.</summary>
     void UpdateFingerGuide()
     {
-        if (!isGuided)
+        if (!HasLesson)
             return;
         _tweenFinger?.Kill();
         var next = Math.Max(model.PointCount, 1);

@@ -9,8 +9,8 @@ public sealed class PlumberWindow(PlumberStage stage) : PuzzleWindow
     UIPlumberWindow _plumberWindow = null!;
 
     protected override bool HasWork => _plumberModel.board.normalPipe.Exists(pipe => pipe.TurnTo(pipe.defaultRotation) != 0);
-    protected override bool ShowsTold => HasWork;
-    protected override bool IsLedByHand => _plumberWindow.playFrame.HasHand;
+    protected override bool ResetTakesHints => true;
+    protected override bool HasLesson => _plumberWindow.playFrame.HasLesson;
 
     protected override void OnInit()
     {

@@ -17,8 +17,7 @@ public partial class UIPlumberPlayFrame
 
     public List<UIPipeNode> Cells => [.. lstMap.Children.Cast<UIPipeNode>()];
 
-    /// <summary>The hand points at a pipe.</summary>
-    public bool HasHand => _finger is { Visible: true };
+    public bool HasLesson => _finger != null;
 
     public void InitInfo()
     {

@@ -21,7 +21,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     Routine? search;
     int _lastDragEscaperIndex = EscapeCell.NONE, _curEscaperDragCnt;
 
-    bool IsTutorial => (GameSltInfo.mode, GameSltInfo.num) == (GameMode.EASY, 1);
+    protected override bool HasLesson { get; } = (GameSltInfo.mode, GameSltInfo.num) == (GameMode.EASY, 1);
     UIEscapePlayFrame Board => _uiPanel.frmPlay;
 
     protected override bool HasWork => model.HasMoved;
@@ -29,7 +29,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
 
     /// <summary>The next step, or with the way free the red bar's pull: whoever has had a hint sees that, however he came there.</summary>
     SolveStep? Shown => _lstSolveStep.TryPeek(out var step) ? step
-        : model.CanEscape && (isLesson || IsTold(model.map.mapOut) || IsHintFree) ? model.LastPull : null;
+        : model.CanEscape && (isLesson || IsTold(model.map.mapOut) || Hints.Free > 0) ? model.LastPull : null;
 
     protected override void OnInit()
     {
@@ -77,7 +77,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
             EndTip();
             return;
         }
-        _uiPanel.frmSolving.Visible = !IsTutorial;
+        _uiPanel.frmSolving.Visible = !HasLesson;
         DoSolver(steps =>
         {
             // Each hint leads all the way to the exit, so the first tells everything.
@@ -108,7 +108,7 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
 
     void ShowLesson()
     {
-        if (IsTutorial)
+        if (HasLesson)
             DoSolver(steps => ShowSteps(steps, forLesson: true));
     }
 
@@ -283,9 +283,9 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
         var isPast = isForward != step.direction is EscapeDirection.Right or EscapeDirection.Down;
 
         // From the bar's far end, so that there is way enough to see. The hand goes to the end, the arrow stops within the place.
-        var nearer = IsTutorial || bar.Length == 1 ? 0 : 1;
+        var nearer = HasLesson || bar.Length == 1 ? 0 : 1;
         var (from, to) = isForward ? (CornerOf(bar[0]), CornerOf(target[^(1 + nearer)])) : (CornerOf(bar[^1]), CornerOf(target[nearer]));
-        arrow.ctrlType.SelectedIndex = IsTutorial ? 1 : 0;
+        arrow.ctrlType.SelectedIndex = HasLesson ? 1 : 0;
         arrow.ctrlDirection.SelectedIndex = (int)(isPast ? EscapeTool.GetMutexDirection(step.direction) : step.direction);
         (arrow.Visible, arrow.Alpha) = (true, 0);
 

@@ -33,8 +33,8 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
     bool AllMoveComplete => Array.TrueForAll(_lstMoveDistance, distance => distance < 0);
 
     protected override bool HasWork => model.HasMoved;
-    protected override bool ShowsTold => HasWork;
-    protected override bool IsLedByHand => _frmMazeDash.imgHand.Visible;
+    protected override bool ResetTakesHints => true;
+    protected override bool HasLesson => _currGuideTransition != null;
     protected override bool IsTelling => tipMoves.Count > 0;
 
     protected override void OnInit()

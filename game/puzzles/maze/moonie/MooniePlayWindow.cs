@@ -52,8 +52,8 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
     UIMooniePlayArea Board => _frmMooniePlay.frmPlayArea;
 
     protected override bool HasWork => made.Count > 0;
-    protected override bool ShowsTold => HasWork;
-    protected override bool IsLedByHand => _guideFinger != null;
+    protected override bool ResetTakesHints => true;
+    protected override bool HasLesson { get; } = MoonieGuide.IsGuided(GameSltInfo.mode, GameSltInfo.num);
     protected override bool IsTelling => tipRoutine?.IsRunning == true;
 
     protected override void OnInit()
@@ -374,7 +374,7 @@ public sealed class MooniePlayWindow(MoonieStage stage) : PuzzleWindow
 
     void CheckFingleGuide()
     {
-        if (!MoonieGuide.IsGuided(GameSltInfo.mode, GameSltInfo.num))
+        if (!HasLesson)
             return;
         _guideFinger ??= Board.AddChild(UICommonGuideFrame.CreateInstance());
         UpdateFingerGuide(0);

@@ -19,7 +19,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     int? lifted;
     int _currGuideIndex = -1;
 
-    protected override bool IsLedByHand => _currGuideIndex >= 0;
+    protected override bool HasLesson => _proxyBlockModel.IsGuideLevel;
 
     /// <summary>The side of this board's cells.</summary>
     protected abstract float _gridWidth { get; }
@@ -177,7 +177,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     /// <summary>In the guided stage a hand carries the held or the next shape to its place, which pulses, again and again.</summary>
     protected override void CheckGuide()
     {
-        if (!_proxyBlockModel.IsGuideLevel)
+        if (!HasLesson)
             return;
         _seqGuide?.Kill();
         _currGuideIndex = _modelBlock.selectShapeIndex >= 0 ? _modelBlock.selectShapeIndex : GetUnplaceShapeIndex();

@@ -9,7 +9,7 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
     DeadEndGuide deadEnd = null!;
 
     protected override bool HasWork => model.lstOperation.Count > 0;
-    protected override bool IsLedByHand => gameHolder.HasHand;
+    protected override bool HasLesson => model.levelData.lstGuideData?.Count > 0;
 
     protected override void OnInit()
     {

@@ -20,9 +20,6 @@ public partial class UIFoldingBlocksGameHolder
     Sequence? guideSequence;
     UICommonGuideFrame? guideFinger;
 
-    /// <summary>The hand shows a fold.</summary>
-    public bool HasHand => guideFinger is { Visible: true };
-
     /// <summary>What the cells cover.</summary>
     public SKRect Board => area.Board;
 

@@ -14,7 +14,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     Vector2d? _targetPos;
     Polygon? lifted;
 
-    protected override bool IsLedByHand => _currGuideTransition != null;
+    protected override bool HasLesson => _levelData.lstGuideTransition.Count > 0;
 
     float _gridWidth => TangramDefine.GridWidth(_levelData);
 
