@@ -134,14 +134,17 @@ public sealed class DiceTests
         Click(Game.CellOf(0, 3));
         Assert.Equal(("free", "empty"), (Board.die0.state.SelectedPage, Game.CellOf(0, 3).state.SelectedPage));
 
-        // A double click doesn't take back what its first half has done.
+        // A double click doesn't take back what its first half has done, however slow it is. Whoever goes on in its rhythm does.
         Click(Board.btnRoll, 0.6f);
         Assert.Equal($"{Game.Current.Roll.scoreFigurePotential[Figures.Chance]}", Game.CellOf(0, Figures.Chance).Title);
         var face = Board.die0.Face;
-        Click(Board.die0);
-        Click(Board.die0);
+        foreach (var state in new[] { "kept", "kept", "free", "free", "kept", "kept" })
+        {
+            Click(Board.die0, 0.4f);
+            Assert.Equal(state, Board.die0.state.SelectedPage);
+        }
         Click(Game.CellOf(0, 3));
-        Click(Game.CellOf(0, 3), 0.3f);
+        Click(Game.CellOf(0, 3), 0.5f);
         Assert.Equal(("kept", "chosen"), (Board.die0.state.SelectedPage, Game.CellOf(0, 3).state.SelectedPage));
         Click(Game.CellOf(0, 3));
         Click(Board.btnPlay);

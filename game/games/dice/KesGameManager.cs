@@ -102,12 +102,12 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         if (phase != Phase.Choosing && phase != Phase.Rolling && !isForNextTurn)
             return;
 
+        // However slow a double click is, its second half doesn't take back what the first has chosen or kept. Nor does it begin the time
+        // anew: a steady rhythm would never take anything back.
         var isAgain = pressed == lastPressed;
-        var isDoubleClick = isAgain && App.Time.RealNow - pressedAt < Stage.DoubleClick;
-        (lastPressed, pressedAt) = (pressed, App.Time.RealNow);
-        // The second half of a double click doesn't take back what the first has chosen or kept.
-        if (isDoubleClick && pressed is UICell or UIDie)
+        if (isAgain && App.Time.RealNow - pressedAt < Stage.SlowDoubleClick && pressed is UICell or UIDie)
             return;
+        (lastPressed, pressedAt) = (pressed, App.Time.RealNow);
 
         // Pressed twice it is one roll, since nobody wants to lose dice unseen. But who has kept one meanwhile means the next.
         if (phase == Phase.Choosing)
