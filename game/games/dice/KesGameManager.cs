@@ -52,8 +52,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     static bool IsDevice => Data.gameMode == KesStaticData.Device;
     static bool IsAlone => Data.gameMode == KesStaticData.Training;
 
-    /// <summary>The options lie over the board only until the rival's turn begins, so a box is written on below them.</summary>
-    bool IsHeld => PopUps.Top != null && !(PopUps.Top == ui.options && phase == Phase.Scoring);
+    bool IsHeld => PopUps.Top != null;
 
     public override bool IsMatchOver => phase == Phase.Over && IsOver;
 
@@ -257,8 +256,6 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// </summary>
     IEnumerable<Wait> PlayRival(IRival rival)
     {
-        if (PopUps.Top == ui.options)
-            PopUps.Close();
         rival.IsWatched = IsOnline ? Data.showMovesOfOpponent : Data.showMovesOfAI;
         yield return Wait.Through(Pause(waitTimer));
 
