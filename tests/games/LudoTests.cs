@@ -372,6 +372,38 @@ public sealed class LudoTests
         Assert.Equal(Step.Motion, Game.WaitsFor);
     }
 
+    [Fact]
+    public void Whoever_stays_is_led_back_to_what_can_be_pressed()
+    {
+        var (game, rolls) = Play(withComputer: false, players: 3);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 8, 20);
+        Put(1, 8, 20);
+        Click(Seat(0).DiceHandler, 0.8f);
+        HeadlessHost.Press(Key.Space);
+        HeadlessHost.Press(Key.Space);
+        HeadlessHost.Run(2);
+        Assert.Equal(Seat(1).DiceHandler, StayAndGoOn());
+        HeadlessHost.Press(Key.Space);
+        HeadlessHost.Run(0.8f);
+        Assert.Contains(StayAndGoOn(), Game.GetPlayer(1)!.myTokens[..2].Select(View.TokenOf));
+
+        // By Tab to the way back, and Enter.
+        static Element? StayAndGoOn()
+        {
+            while (App.Stage.Focus != Ui.btnBack)
+                HeadlessHost.Press(Key.Tab);
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.6f);
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.6f);
+            Assert.False(Ui.quitPanel.Visible);
+            HeadlessHost.Press(Key.Tab);
+            return App.Stage.Focus;
+        }
+    }
+
     static TestGame MoveByKeys(bool withComputer)
     {
         var (game, rolls) = Play(withComputer);

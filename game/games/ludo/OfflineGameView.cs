@@ -130,7 +130,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     {
         var shown = tokens[token] = Board.tokens.AddChild(UIToken.CreateInstance());
         shown.Belong(token);
-        (shown.Touchable, shown.IsFinal) = (false, true);
+        (shown.CanBeChosen, shown.IsFinal) = (false, true);
         shown.Click.Add(() => PressToken(token));
     }
 
@@ -234,7 +234,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         // Whoever is quick may choose before the die lies still.
         if (!roll.Player.IsComputer)
             foreach (var token in roll.Player.myTokens)
-                tokens[token].Touchable = true;
+                tokens[token].CanBeChosen = true;
         return Seats[roll.Player.playerId].PlayDiceAnimation(roll.Value);
     }
 
@@ -248,7 +248,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     void Offer(IReadOnlyList<OfflineTokenHandler> choices)
     {
         foreach (var token in game.currentPlayerTurn.myTokens)
-            tokens[token].IsOffered = tokens[token].Touchable = choices.Contains(token);
+            tokens[token].IsOffered = tokens[token].CanBeChosen = choices.Contains(token);
         ways.Show(choices, game.diceValue);
         Tell(game.diceValue == 6 ? "choose_six" : "choose");
         if (App.Stage.Focus is Button)
@@ -264,7 +264,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         Die.IsSpent = false;
         ways.Show([], 0);
         foreach (var token in tokens.Values)
-            token.IsOffered = token.Touchable = false;
+            token.IsOffered = token.CanBeChosen = false;
     }
 
     IEnumerable<Wait> Walk(TokenMoved move)
