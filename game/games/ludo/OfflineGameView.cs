@@ -12,6 +12,9 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     /// In the store once the player has pressed while a computer played.
     const string HasHurried = "ludo_hurried";
 
+    /// So long it takes to see where the ring has gone: the second half of a double Enter on the die isn't meant for a token.
+    const double SightSeconds = 0.2;
+
     readonly OfflineGamePlayManager game = choice.InitializePlayerOnBoard(menu.Random);
     readonly Dictionary<OfflineTokenHandler, UIToken> tokens = [];
     readonly Dictionary<OfflinePlayerManager, Picture> myPathBlockImage = [];
@@ -252,7 +255,10 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         ways.Show(choices, game.diceValue);
         Tell(game.diceValue == 6 ? "choose_six" : "choose");
         if (App.Stage.Focus is Button)
+        {
             App.Stage.Focus = Offered.First();
+            App.Stage.ShieldFromEnter(SightSeconds);
+        }
         App.Stage.LeadTo(Offered.First(token => token != App.Stage.Focus));
         Die.IsSpent = true;
         if (pressed is OfflineTokenHandler wanted)
