@@ -134,14 +134,17 @@ public sealed class DiceTests
         Click(Game.CellOf(0, 3));
         Assert.Equal(("free", "empty"), (Board.die0.state.SelectedPage, Game.CellOf(0, 3).state.SelectedPage));
 
-        // A double click doesn't take back what its first half has done.
+        // A double click doesn't take back what its first half has done, however slow it is. Whoever goes on in its rhythm does.
         Click(Board.btnRoll, 0.6f);
         Assert.Equal($"{Game.Current.Roll.scoreFigurePotential[Figures.Chance]}", Game.CellOf(0, Figures.Chance).Title);
         var face = Board.die0.Face;
-        Click(Board.die0);
-        Click(Board.die0);
+        foreach (var state in new[] { "kept", "kept", "free", "free", "kept", "kept" })
+        {
+            Click(Board.die0, 0.4f);
+            Assert.Equal(state, Board.die0.state.SelectedPage);
+        }
         Click(Game.CellOf(0, 3));
-        Click(Game.CellOf(0, 3), 0.3f);
+        Click(Game.CellOf(0, 3), 0.5f);
         Assert.Equal(("kept", "chosen"), (Board.die0.state.SelectedPage, Game.CellOf(0, 3).state.SelectedPage));
         Click(Game.CellOf(0, 3));
         Click(Board.btnPlay);
@@ -614,18 +617,22 @@ public sealed class DiceTests
         Assert.Equal((true, KesPlayerManager.RollsInATurn), (Game.Current.isDevicePlayer, Game.Current.rollsLeft));
     }
 
-    [Fact]
-    public void A_rival_who_is_held_up_doesnt_lose_time()
+    /// <summary>The options open during the rival's turn, or before it.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(0.1f)]
+    public void A_rival_who_is_held_up_waits_and_doesnt_lose_time(float pause)
     {
         using var game = Play(1);
-        while (Game.Current.isDevicePlayer)
-            PlayTurn();
-        HeadlessHost.Run(2);
+        AwaitTurn();
+        PlayTurn();
+        HeadlessHost.Run(pause);
+        var left = Game.Players[1].figuresLeft;
         Click(Board.btnOptions, 90);
-        Assert.Equal((false, true), (Board.lostTime.Visible, Board.options.Visible));
+        Assert.Equal((false, true, left), (Board.lostTime.Visible, Board.options.Visible, Game.Players[1].figuresLeft));
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(20);
-        Assert.True(Game.Current.isDevicePlayer);
+        Assert.Equal((true, left - 1), (Game.Current.isDevicePlayer, Game.Players[1].figuresLeft));
         Assert.Empty(game.Complaints);
     }
 

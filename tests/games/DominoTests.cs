@@ -174,6 +174,27 @@ public class DominoTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>The line is 3-5, 5-4. In All Fives a tile is held to see its points.</summary>
+    [Theory]
+    [InlineData(DominoRules.Draw, 6, 0, "Tap it more quickly, or drag it to the table")]
+    [InlineData(DominoRules.Draw, 4, 0, "It fits both ends. Drag it to the one you want.")]
+    [InlineData(DominoRules.Draw, 6, 30, "")]
+    [InlineData(DominoRules.AllFives, 6, 0, "")]
+    public void Whoever_holds_a_tile_and_lets_it_go_is_told_how_to_play_it(int type, int half, float way, string told)
+    {
+        var hand = DominoRulesTests.Hand(type, DominoRulesTests.Line((3, 5, 0, 0), (4, 5, 3, 5)), "34 36 66", "55 00");
+        var saved = SavedGame.Of(hand, new(2026, 5, 4), 1, 0, 0, false).ToString();
+        using var game = Open(store => store.Set(StaticData.SavedGameKey(type), saved));
+        Enter(type, load: true);
+        var at = Tile(3, half).LocalToGlobal(new SKPoint(30, 60));
+        App.Input.PostPress(at);
+        App.Input.PostMove(at + new SKPoint(way, 0));
+        HeadlessHost.Run(0.4f);
+        App.Input.PostRelease(at);
+        HeadlessHost.Run(1);
+        Assert.Equal((3, told), (Tiles.Count(), Board.ui.help.Visible ? Board.ui.help.textRect.mainText.Text : ""));
+    }
+
     /// <summary>It may be carried at once.</summary>
     [Theory]
     [InlineData(0, 2)]
@@ -235,6 +256,15 @@ public class DominoTests
         Tap(Tile(3, 4));
         HeadlessHost.Run(1.5f);
         Assert.True(help.Visible);
+        HeadlessHost.Run(3);
+        Assert.False(help.Visible);
+
+        // Other advice takes its place.
+        Tap(Tile(3, 6), 0.4f);
+        HeadlessHost.Run(1);
+        Tap(Tile(3, 4));
+        HeadlessHost.Run(1);
+        Assert.Equal("It fits both ends. Drag it to the one you want.", help.textRect.mainText.Text);
         HeadlessHost.Run(3);
         Assert.False(help.Visible);
 

@@ -372,6 +372,59 @@ public sealed class LudoTests
         Assert.Equal(Step.Motion, Game.WaitsFor);
     }
 
+    /// <summary>The second half of a double press on the die isn't meant for the token to which the ring has jumped.</summary>
+    [Theory]
+    [InlineData(0.1f, Step.Token)]
+    [InlineData(0.2f, Step.Motion)]
+    public void A_token_takes_the_space_bar_once_its_ring_can_be_seen_and_a_click_at_once(float pause, Step next)
+    {
+        var (game, rolls) = Play(withComputer: false);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 8, 20);
+        HeadlessHost.Press(Key.Space);
+        while (Game.WaitsFor != Step.Token)
+            HeadlessHost.Run(Time.Step);
+        HeadlessHost.Run(pause);
+        var token = Assert.IsType<UIToken>(App.Stage.Focus);
+        HeadlessHost.Press(Key.Space);
+        Assert.Equal(next, Game.WaitsFor);
+        HeadlessHost.Click(token);
+        Assert.NotEqual(Step.Token, Game.WaitsFor);
+    }
+
+    [Fact]
+    public void Whoever_stays_is_led_back_to_what_can_be_pressed()
+    {
+        var (game, rolls) = Play(withComputer: false, players: 3);
+        using var _ = game;
+        rolls.Value = 1;
+        Put(0, 8, 20);
+        Put(1, 8, 20);
+        Click(Seat(0).DiceHandler, 0.8f);
+        HeadlessHost.Press(Key.Space);
+        HeadlessHost.Press(Key.Space);
+        HeadlessHost.Run(2);
+        Assert.Equal(Seat(1).DiceHandler, StayAndGoOn());
+        HeadlessHost.Press(Key.Space);
+        HeadlessHost.Run(0.8f);
+        Assert.Contains(StayAndGoOn(), Game.GetPlayer(1)!.myTokens[..2].Select(View.TokenOf));
+
+        // By Tab to the way back, and Enter.
+        static Element? StayAndGoOn()
+        {
+            while (App.Stage.Focus != Ui.btnBack)
+                HeadlessHost.Press(Key.Tab);
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.6f);
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.6f);
+            Assert.False(Ui.quitPanel.Visible);
+            HeadlessHost.Press(Key.Tab);
+            return App.Stage.Focus;
+        }
+    }
+
     static TestGame MoveByKeys(bool withComputer)
     {
         var (game, rolls) = Play(withComputer);
@@ -987,7 +1040,7 @@ public sealed class LudoTests
 
         // The keys go from the die to the tokens that can be chosen, and one of them takes the last press.
         HeadlessHost.Press(Key.Space);
-        HeadlessHost.Run(0.5f);
+        HeadlessHost.Run(0.7f);
         Assert.Equal(Step.Token, Game.WaitsFor);
         HeadlessHost.Press(Key.Space);
         Assert.Single(Game.GetPlayer(0)!.myTokens, token => token.currentPositionIndex is 12 or 22);

@@ -52,8 +52,7 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     static bool IsDevice => Data.gameMode == KesStaticData.Device;
     static bool IsAlone => Data.gameMode == KesStaticData.Training;
 
-    /// <summary>The options lie over the board only until the rival's turn begins, so a box is written on below them.</summary>
-    bool IsHeld => PopUps.Top != null && !(PopUps.Top == ui.options && phase == Phase.Scoring);
+    bool IsHeld => PopUps.Top != null;
 
     public override bool IsMatchOver => phase == Phase.Over && IsOver;
 
@@ -102,12 +101,12 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
         if (phase != Phase.Choosing && phase != Phase.Rolling && !isForNextTurn)
             return;
 
+        // However slow a double click is, its second half doesn't take back what the first has chosen or kept. Nor does it begin the time
+        // anew: a steady rhythm would never take anything back.
         var isAgain = pressed == lastPressed;
-        var isDoubleClick = isAgain && App.Time.RealNow - pressedAt < Stage.DoubleClick;
-        (lastPressed, pressedAt) = (pressed, App.Time.RealNow);
-        // The second half of a double click doesn't take back what the first has chosen or kept.
-        if (isDoubleClick && pressed is UICell or UIDie)
+        if (isAgain && App.Time.RealNow - pressedAt < Stage.SlowDoubleClick && pressed is UICell or UIDie)
             return;
+        (lastPressed, pressedAt) = (pressed, App.Time.RealNow);
 
         // Pressed twice it is one roll, since nobody wants to lose dice unseen. But who has kept one meanwhile means the next.
         if (phase == Phase.Choosing)
@@ -257,8 +256,6 @@ public sealed partial class KesGameManager : DiceScreen<UIBoard>
     /// </summary>
     IEnumerable<Wait> PlayRival(IRival rival)
     {
-        if (PopUps.Top == ui.options)
-            PopUps.Close();
         rival.IsWatched = IsOnline ? Data.showMovesOfOpponent : Data.showMovesOfAI;
         yield return Wait.Through(Pause(waitTimer));
 

@@ -42,7 +42,7 @@ public sealed partial class DominoGameManager
         });
         carry.Moved.Add(() => FindClosest(tile));
         carry.Landed.Add(() => LetGo(tile, isOnTable: true));
-        carry.WentHome.Add(() => LetGo(tile, isOnTable: false));
+        carry.WentHome.Add(() => LetGo(tile, isOnTable: false, carry.HasMoved));
         tile.TouchBegin.Add(() => DrawFromBoneYard(tile));
     }
 
@@ -72,7 +72,7 @@ public sealed partial class DominoGameManager
         ShowEstimates(tile);
     }
 
-    void LetGo(UITile tile, bool isOnTable)
+    void LetGo(UITile tile, bool isOnTable, bool hasMoved = true)
     {
         tile.IsHeld = false;
         ui.line.HighLightPossibleMoves(tile.domino_id, []);
@@ -80,7 +80,8 @@ public sealed partial class DominoGameManager
 
         if (IsLeaving || App.Current.IsPaused)
             return;
-        var isTap = App.Time.RealNow - tTouch < LongestTap && KnowsPlace(tile) && App.Stage.Screen.Contains(App.Input.Pointer);
+        var isLong = App.Time.RealNow - tTouch >= LongestTap;
+        var isTap = !isLong && KnowsPlace(tile) && App.Stage.Screen.Contains(App.Input.Pointer);
         // In All Fives even a single place is worth a look at its points.
         var mustDrag = hand.Rules.countsEnds;
         if (isOnTable || isTap && !mustDrag && hand.HasOneJoint(tile.domino_id))
@@ -88,8 +89,8 @@ public sealed partial class DominoGameManager
             ui.help.EndAdvice();
             LayDomino(tile.domino_id, closestMove ?? hand.possibleMoves[tile.domino_id][0]);
         }
-        else if (isTap)
-            ui.help.Advise(Language.Get(mustDrag ? "drag_each" : "fits_both"));
+        else if (isTap || isLong && !hasMoved && !mustDrag)
+            ui.help.Advise(Language.Get(mustDrag ? "drag_each" : hand.HasOneJoint(tile.domino_id) ? "tap_quickly" : "fits_both"));
     }
 
     /// <summary>A click that hurried the rival, or its second half, doesn't mean a place that came only with the rival's tile.</summary>

@@ -12,6 +12,9 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     /// In the store once the player has pressed while a computer played.
     const string HasHurried = "ludo_hurried";
 
+    /// So long it takes to see where the ring has gone: the second half of a double Enter on the die isn't meant for a token.
+    const double SightSeconds = 0.2;
+
     readonly OfflineGamePlayManager game = choice.InitializePlayerOnBoard(menu.Random);
     readonly Dictionary<OfflineTokenHandler, UIToken> tokens = [];
     readonly Dictionary<OfflinePlayerManager, Picture> myPathBlockImage = [];
@@ -130,7 +133,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     {
         var shown = tokens[token] = Board.tokens.AddChild(UIToken.CreateInstance());
         shown.Belong(token);
-        (shown.Touchable, shown.IsFinal) = (false, true);
+        (shown.CanBeChosen, shown.IsFinal) = (false, true);
         shown.Click.Add(() => PressToken(token));
     }
 
@@ -234,7 +237,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         // Whoever is quick may choose before the die lies still.
         if (!roll.Player.IsComputer)
             foreach (var token in roll.Player.myTokens)
-                tokens[token].Touchable = true;
+                tokens[token].CanBeChosen = true;
         return Seats[roll.Player.playerId].PlayDiceAnimation(roll.Value);
     }
 
@@ -248,11 +251,14 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     void Offer(IReadOnlyList<OfflineTokenHandler> choices)
     {
         foreach (var token in game.currentPlayerTurn.myTokens)
-            tokens[token].IsOffered = tokens[token].Touchable = choices.Contains(token);
+            tokens[token].IsOffered = tokens[token].CanBeChosen = choices.Contains(token);
         ways.Show(choices, game.diceValue);
         Tell(game.diceValue == 6 ? "choose_six" : "choose");
         if (App.Stage.Focus is Button)
+        {
             App.Stage.Focus = Offered.First();
+            App.Stage.ShieldFromEnter(SightSeconds);
+        }
         App.Stage.LeadTo(Offered.First(token => token != App.Stage.Focus));
         Die.IsSpent = true;
         if (pressed is OfflineTokenHandler wanted)
@@ -264,7 +270,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         Die.IsSpent = false;
         ways.Show([], 0);
         foreach (var token in tokens.Values)
-            token.IsOffered = token.Touchable = false;
+            token.IsOffered = token.CanBeChosen = false;
     }
 
     IEnumerable<Wait> Walk(TokenMoved move)

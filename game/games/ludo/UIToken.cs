@@ -27,6 +27,9 @@ public partial class UIToken
     /// <summary>Its way back to the base, which goes on beside the game.</summary>
     public Routine? Retreat { get; set; }
 
+    /// <summary>A press may choose it. Tab passes over all others.</summary>
+    public bool CanBeChosen { set => (Touchable, IsSpent) = (value, !value); }
+
     /// <summary>It can be chosen: it stands large, and now and then its ring turns.</summary>
     public bool IsOffered
     {

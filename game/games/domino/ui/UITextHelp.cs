@@ -30,10 +30,13 @@ public partial class UITextHelp
     /// <summary>Answers a click. Asked for again while it is still to go, it only stays longer.</summary>
     public void Advise(string msg)
     {
-        if (advice is { Left: > 0 })
+        if (advice is { Left: > 0 } && advice.Text == msg)
             advice.Left = Stay;
         else
+        {
+            EndAdvice();
             Say(advice = new(msg, Stay));
+        }
     }
 
     /// <summary>The player has done what was advised.</summary>
