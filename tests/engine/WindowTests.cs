@@ -270,10 +270,14 @@ public class WindowTests
     [InlineData(79, 1)]
     [InlineData(87, 1)]
     [InlineData(89, 0)]
-    public void A_press_on_the_lip_below_a_button_counts(float y, int clicks)
+    // What the button lets through isn't for its lip, either.
+    [InlineData(79, 0, true)]
+    public void A_press_on_the_lip_below_a_button_counts(float y, int clicks, bool isCut = false)
     {
         using var app = Toolkit.Start();
         var (button, heard) = (Open(false, "a").ContentPane!.AddChild(new Button { Width = 200, Height = 80 }), 0);
+        if (isCut)
+            button.Mask = button.AddChild(new Graph { Width = 50, Height = 80 });
         button.AddChild(new Graph { Width = 200, Height = 80, Surface = Surface.Tile, Lip = 8 });
         button.Click.Add(() => heard++);
         HeadlessHost.Click(new SKPoint(100, y));
