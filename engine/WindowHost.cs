@@ -42,6 +42,9 @@ public sealed unsafe class WindowHost : Host
         SDL_SetHint("SDL_VIDEO_ALLOW_SCREENSAVER"u8, "1"u8);
         // Else closing the window would also arrive as the system's own wish to end the program, which nobody may answer with a question.
         SDL_SetHint("SDL_QUIT_ON_LAST_WINDOW_CLOSE"u8, "0"u8);
+        // Without Num Lock the number pad has arrows. A Mac has no such key. The other two hold by themselves where nothing is said.
+        if (!OperatingSystem.IsMacOS())
+            SDL_SetHint("SDL_KEYCODE_OPTIONS"u8, "hide_numpad,french_numbers,latin_letters"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoDisplayException(SDL_GetError() ?? "");
         window = SDL_CreateWindow(title, 640, 1136,

@@ -74,7 +74,7 @@ public class Button : Label
     /// <summary>What the eye takes for the button: also a lip that hangs out below it.</summary>
     internal SKRect Shape => Area with { Bottom = Math.Max(Height, Face is { } face ? face.Y + face.Height + face.Lip : 0) };
 
-    public override Element? Hit(SKPoint point) => base.Hit(point) ?? (Shape.Contains(point) ? this : null);
+    public override Element? Hit(SKPoint point) => base.Hit(point) ?? (point.Y >= Height && Shape.Contains(point) ? this : null);
 
     /// <summary>Presses the button as a click would.</summary>
     public void FireClick()

@@ -62,7 +62,7 @@ public sealed partial class Stage
     /// The button has done what it was reached for. Enter presses it again and the next Tab still finds it, but the arrow keys are the
     /// game's.
     /// </summary>
-    public void LoosenFocus() => hold = focus is Button ? Hold.Loose : Hold.Firm;
+    public void LoosenFocus() => hold = Hold.Loose;
 
     /// <summary>
     /// Whoever knows what comes next says so: Tab leads there, but for a player who has gone on to other buttons meanwhile. A focus that

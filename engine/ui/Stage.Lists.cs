@@ -20,7 +20,7 @@ public sealed partial class Stage
 
     /// <summary>Nothing has the focus, since its button in a list has done its work. Its place is still where one is.</summary>
     Button? PressedInList =>
-        (focus ?? read) == null && used is [.., var last] && !IsOpen(last) && Way(last).Find(IsScrolled) is { } list && CanPress(list)
+        read == null && used is [.., var last] && !IsOpen(last) && Way(last).Find(IsScrolled) is { } list && CanPress(list)
             ? last : null;
 
     /// <summary>The row will show another item. Nobody has used or pressed that one, and the focus doesn't jump there.</summary>
@@ -70,7 +70,7 @@ public sealed partial class Stage
     bool ReadOn(Key key)
     {
         if (focus != null || Lists().FirstOrDefault(list => list == read
-            || CanMove(list, key) && Buttons(list).Count == 0 && !Stops().Exists(IsPlayed)) is not { } list)
+            || CanMove(list, key) && Buttons(list).Count == 0) is not { } list)
             return false;
 
         // What still glides is there at once.

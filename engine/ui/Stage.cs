@@ -13,8 +13,8 @@ public sealed partial class Stage : IDisposable
     /// <summary>What follows the finger, such as a piece that can be carried, is moved by it from here on, and no longer clicked.</summary>
     public const float ClickSlack = 10;
 
-    /// The second half of a double click, or of a finger's double tap, comes down no further from the first.
-    internal const float DoubleClickReach = 32;
+    /// <summary>The second half of a double click, or of a finger's double tap, comes down no further from the first.</summary>
+    public const float DoubleClickReach = 32;
 
     /// Every finger slips a little. Where nothing follows it, that changes nothing up to here.
     const float Slip = 20;

@@ -132,6 +132,40 @@ public class DialogTests
         Assert.Equal(answer, told);
     }
 
+    /// <summary>A hand that presses on there, and slips a little, must not meet "Yes". Who comes by keys has no pointer there.</summary>
+    [Theory]
+    [InlineData(-10, true)]
+    [InlineData(25, true)]
+    [InlineData(40, false)]
+    [InlineData(-10, false, false)]
+    [InlineData(-10, false, true, true)]
+    public void A_question_that_costs_something_opens_with_its_yes_clear_of_the_pointer(float above, bool isHigher, bool costs = true,
+        bool byKeys = false)
+    {
+        using var game = new TestGame();
+        var opener = App.Root.AddChild(new Button { IsLead = true });
+        opener.Resize(Root.DesignWidth, Root.DesignHeight);
+        opener.Click.Add(() => Game.ShowAskWindow("Pay?", null, null, costs));
+        HeadlessHost.Click(new SKPoint(1, 1));
+        var middle = Yes();
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+
+        var at = new SKPoint(middle.MidX, middle.Top - above);
+        App.Input.PostMove(at);
+        if (byKeys)
+            HeadlessHost.Press(Key.Enter);
+        else
+            HeadlessHost.Click(at);
+        Assert.Equal(isHigher ? 2 * middle.Height : 0, middle.Top - Yes().Top);
+
+        static SKRect Yes()
+        {
+            var yes = ((UIAskWindow)WindowManager.Get(WindowId.ASK)!.ContentPane!).btnConfirm;
+            return yes.LocalToGlobal(yes.Area);
+        }
+    }
+
     [Theory]
     [InlineData("btnConfirm")]
     [InlineData("frame.btnClose")]

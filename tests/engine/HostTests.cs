@@ -401,6 +401,20 @@ public class HostTests
         Assert.Equal(clicks, heard);
     }
 
+    [Theory]
+    [InlineData(SDL_Keymod.SDL_KMOD_NONE, Key.Left)]
+    [InlineData(SDL_Keymod.SDL_KMOD_NUM, Key.Digit4)]
+    public void Without_Num_Lock_the_number_pad_has_arrows(SDL_Keymod held, Key expected)
+    {
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "A Mac has no Num Lock.");
+        using var host = Silent();
+        using var app = new App(host, new Store());
+        var (heard, key) = (Key.None, SDL_GetKeyFromScancode(SDL_Scancode.SDL_SCANCODE_KP_4, held, true));
+        Post(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held } });
+        RunUntil(() => (heard = App.Input.Keys.FirstOrDefault()) != Key.None, host, app);
+        Assert.Equal(expected, heard);
+    }
+
     /// <summary>A window that nobody sees, with a sound driver that plays to nobody or doesn't exist.</summary>
     static WindowHost Silent(string sound = "dummy")
     {

@@ -270,10 +270,14 @@ public class WindowTests
     [InlineData(79, 1)]
     [InlineData(87, 1)]
     [InlineData(89, 0)]
-    public void A_press_on_the_lip_below_a_button_counts(float y, int clicks)
+    // What the button lets through isn't for its lip, either.
+    [InlineData(79, 0, true)]
+    public void A_press_on_the_lip_below_a_button_counts(float y, int clicks, bool isCut = false)
     {
         using var app = Toolkit.Start();
         var (button, heard) = (Open(false, "a").ContentPane!.AddChild(new Button { Width = 200, Height = 80 }), 0);
+        if (isCut)
+            button.Mask = button.AddChild(new Graph { Width = 50, Height = 80 });
         button.AddChild(new Graph { Width = 200, Height = 80, Surface = Surface.Tile, Lip = 8 });
         button.Click.Add(() => heard++);
         HeadlessHost.Click(new SKPoint(100, y));
@@ -642,17 +646,23 @@ public class WindowTests
         }
     }
 
-    /// <summary>Everybody sees the lead button, and goes on from there. Where there is none, the first key only shows the focus.</summary>
+    /// <summary>
+    /// Everybody sees the lead button, and goes on from there. Where there is none, the first key only shows the focus. Some offers have no
+    /// other "no" than their cross: also who comes by keys doesn't begin at the price.
+    /// </summary>
     [Theory]
     [InlineData(1, Key.Up, 0)]
     [InlineData(1, Key.Down, 2)]
     [InlineData(1, Key.Left, 1)]
     [InlineData(null, Key.Down, 1)]
-    public void The_first_arrow_key_leads_on_from_the_lead_button(int? lead, Key key, int expected)
+    [InlineData(1, Key.Left, 1, true)]
+    public void The_first_arrow_key_leads_on_from_the_lead_button(int? lead, Key key, int expected, bool isCross = false)
     {
         using var app = Toolkit.Start();
+        if (isCross)
+            HeadlessHost.Press(Key.Enter);
         var buttons = AddButtons(lead);
-        buttons[0].IsWayOut = true;
+        (buttons[0].IsWayOut, buttons[1].IsWayOut) = (true, isCross);
         HeadlessHost.Press(key);
         Assert.Equal(buttons[expected], App.Stage.Focus);
     }
@@ -898,10 +908,11 @@ public class WindowTests
     [Theory]
     [InlineData(null)]
     [InlineData(20)]
-    public void Arrow_keys_move_a_list_where_there_is_nothing_more_to_press(int? last)
+    [InlineData(20, false)]
+    public void Arrow_keys_move_a_list_where_there_is_nothing_more_to_press(int? last, bool isVirtual = true)
     {
         using var app = Toolkit.Start();
-        var (around, list) = AddList(isVirtual: true, i => i == last);
+        var (around, list) = AddList(isVirtual, i => i == last);
         Array.ForEach(around, button => button.IsWayOut = true);
         (around[1].Visible, around[2].Visible) = (false, false);
         Press(Key.Down, 3);
@@ -916,6 +927,16 @@ public class WindowTests
         App.Stage.Focus = around[0];
         Press(Key.Down, 1);
         Assert.InRange(list.ScrollPane.PosY, 1, list.ScrollPane.MaxY);
+        if (App.Stage.Focus is not Button row)
+            return;
+
+        // And from one that has done its work: first past all that is seen with it, then line by line.
+        row.Click.Add(() => row.Touchable = false);
+        Press(Key.Enter, 1);
+        Press(Key.Down, 1);
+        var passed = list.ScrollPane.PosY;
+        Press(Key.Down, 1);
+        Assert.InRange(list.ScrollPane.PosY - passed, 1, 88);
 
         static void Press(Key key, int times)
         {
@@ -1148,6 +1169,29 @@ public class WindowTests
         Assert.Equal(buttons[1], App.Stage.Focus);
         HeadlessHost.Press(Key.Down);
         Assert.Equal(buttons[2], App.Stage.Focus);
+    }
+
+    /// <summary>However quickly the arrow key follows. What the press has opened over the list has a beginning of its own.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Arrow_keys_lead_on_from_a_row_that_has_done_its_work(bool opens)
+    {
+        using var app = Toolkit.Start();
+        var list = AddList(isVirtual: false, _ => true).List;
+        var (row, opened) = ((Button)list.GetChildAt(3), (Button[])[]);
+        row.Click.Add(() =>
+        {
+            row.Touchable = false;
+            if (opens)
+                opened = AddButtons(place: Open(true, "offer").ContentPane);
+        });
+        App.Stage.Focus = row;
+        App.Input.PostKey(Key.Enter);
+        if (opens)
+            HeadlessHost.Run(1);
+        HeadlessHost.Press(Key.Up);
+        Assert.Equal(opens ? opened[0] : list.GetChildAt(2), App.Stage.Focus);
     }
 
     [Fact]

@@ -1298,7 +1298,7 @@ public class ChessPlayTests
         Assert.IsType<UIAlert>(Top!.Content);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
-        // Neither a double click nor Enter buys by habit.
+        // Neither a double click nor Enter buys by habit. "Yes" would come to lie under the pointer, so the question opens higher.
         Data.coins = 1234;
         var at = boards.GetChildAt(4).LocalToGlobal(new SKPoint(130, 130));
         HeadlessHost.Click(at);
@@ -1306,7 +1306,8 @@ public class ChessPlayTests
         HeadlessHost.Click(at);
         HeadlessHost.Run(0.5f);
         var question = (UIAlert)Top!.Content;
-        Assert.True(question.ButtonYes.LocalToGlobal(question.ButtonYes.Area).Contains(at));
+        var yesPlace = question.ButtonYes.LocalToGlobal(question.ButtonYes.Area);
+        Assert.True(yesPlace.Contains(at - new SKPoint(0, 2 * yesPlace.Height)));
         Assert.Equal(("Buy Slate?", "It costs 45 of your 1,234 crowns."), (question.title.Text, question.message.Text));
         HeadlessHost.Press(Key.Tab);
         HeadlessHost.Press(Key.Enter);

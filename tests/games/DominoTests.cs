@@ -986,11 +986,11 @@ public class DominoTests
         Assert.False(page.Visible);
     }
 
-    /// <summary>The offer opens under the finger.</summary>
+    /// <summary>The price would come to lie under the finger, so the offer opens higher.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.4f)]
-    public void A_double_click_buys_no_tile_set(float pause)
+    public void Presses_in_a_row_buy_no_tile_set(float pause)
     {
         using var game = Open(store => store.Set("stars", 5));
         Click(Menu.ui.designBtn, pause);
@@ -1000,15 +1000,17 @@ public class DominoTests
         var set = page.dominoesBtns.GetChildAt(1);
         var at = set.LocalToGlobal(new SKPoint(set.Width / 2, 20));
         Assert.True(page.unlockContainer.btnUnlock.LocalToGlobal(page.unlockContainer.btnUnlock.Area).Contains(at));
-        HeadlessHost.Click(at);
-        HeadlessHost.Run(pause);
-        HeadlessHost.Click(at);
+        for (var i = 0; i < 4; i++)
+        {
+            HeadlessHost.Click(at);
+            HeadlessHost.Run(pause);
+        }
         Assert.Equal((true, 5), (page.unlockContainer.Visible, App.Store.Int("stars")));
         // Nor does a click that only brings the window back.
         HeadlessHost.Run(1);
         App.Current.Pause(true);
         App.Current.Pause(false);
-        HeadlessHost.Click(at);
+        HeadlessHost.Click(page.unlockContainer.btnUnlock);
         Assert.Equal((true, 5), (page.unlockContainer.Visible, App.Store.Int("stars")));
         // A double click doesn't close the page with the offer, either. Whoever goes back twice in a hurry means both.
         HeadlessHost.Run(1);

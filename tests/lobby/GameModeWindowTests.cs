@@ -85,40 +85,50 @@ public class GameModeWindowTests
         Assert.Equal(LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK).btnCoinUnlock, App.Stage.Focus);
     }
 
+    /// <summary>
+    /// Presses in a row answer it in no rhythm, though "Yes" would come to lie under them. Nor does one on the next price, unless it comes
+    /// down so late that the question was read.
+    /// </summary>
     [Theory]
-    [InlineData(0, 0.1f)]
-    [InlineData(14, 0.1f)]
-    [InlineData(25, 0.4f)]
-    [InlineData(0, 0.7f)]
-    [InlineData(135, 0.2f)]
-    public void A_double_tap_answers_no_question_that_its_first_half_has_brought_up(float apart, float later)
+    [InlineData(0, 0.1f, 20)]
+    [InlineData(14, 0.2f, 8)]
+    [InlineData(25, 0.45f, 3)]
+    [InlineData(0, 0.45f, 3)]
+    [InlineData(0, 0.9f, 3)]
+    [InlineData(135, 0.1f)]
+    [InlineData(135, 0.25f)]
+    [InlineData(135, 0.35f, 1, 400)]
+    public void A_question_is_answered_by_no_press_that_was_meant_for_something_else(float apart, float later, int presses = 1,
+        int left = 500)
     {
         using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 500));
         LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.DEF);
         HeadlessHost.Run(1);
-        HeadlessHost.Click(Row(GameMode.HARD));
-        var yes = LobbyWorld.Pane<UI.Common.UIAskWindow>(WindowId.ASK).btnConfirm;
-        var at = yes.LocalToGlobal(new SKPoint(yes.Width / 2, yes.Height / 2));
-        HeadlessHost.Press(Key.Escape);
-        HeadlessHost.Run(1);
-
+        var row = Row(GameMode.ELITE);
+        var at = row.LocalToGlobal(new SKPoint(row.Width / 2, row.Height / 2));
         HeadlessHost.Click(at - new SKPoint(0, apart));
         Assert.True(WindowManager.Opened(WindowId.ASK));
-        HeadlessHost.Run(later);
-        HeadlessHost.Click(at);
-        Assert.Equal(500, CharModel.inst.gold);
+        for (var i = 0; i < presses; i++)
+        {
+            HeadlessHost.Run(later);
+            HeadlessHost.Hold(at);
+            HeadlessHost.Run(0.08f);
+            App.Input.PostRelease(at);
+            HeadlessHost.Run(Time.Step);
+        }
+        Assert.Equal(left, CharModel.inst.gold);
         // Whoever has read the question is answered.
-        HeadlessHost.Run(0.7f);
-        HeadlessHost.Click(at);
+        if (left == 500)
+            LobbyWorld.Confirm();
         Assert.NotEqual(500, CharModel.inst.gold);
     }
 
     /// <summary>
-    /// One press too many falls on "Elite 2", which then lies there, and the others on the question about its price. Enter never answers
+    /// One press too many falls on "Elite", which then lies there, and the others on the question about its price. Enter never answers
     /// that with a yes.
     /// </summary>
     [Theory]
-    [InlineData("Yes", 400, 100)]
+    [InlineData("Yes", 400, 200)]
     [InlineData("Enter", 500, 500)]
     public void Whoever_presses_again_and_again_buys_nothing_unread(string pressed, int left, int onceRead)
     {
@@ -137,7 +147,10 @@ public class GameModeWindowTests
         }
         Assert.Equal((true, left), (WindowManager.Opened(WindowId.ASK), CharModel.inst.gold));
         HeadlessHost.Run(0.5f);
-        Press();
+        if (pressed == "Yes")
+            LobbyWorld.Confirm();
+        else
+            Press();
         Assert.Equal(onceRead, CharModel.inst.gold);
 
         void Press()

@@ -9,7 +9,6 @@ public class AskWindow : WindowExtend
 
     readonly string _ubbContent;
     readonly bool costs;
-    double shownAt;
 
     public AskWindow() : this("") { }
 
@@ -36,6 +35,8 @@ public class AskWindow : WindowExtend
         _uiPanel.txtContent.Text = _ubbContent;
         // Enter, pressed by habit, must not spend anything.
         (_uiPanel.btnConfirm.IsLead, _uiPanel.btnCancel.IsLead, _uiPanel.btnConfirm.IsFinal) = (!costs, costs, costs);
+        if (costs)
+            this.KeepFromHaste(_uiPanel.btnConfirm);
         _uiPanel.btnConfirm.Click.Add(OnConfirmClick);
         _uiPanel.btnCancel.Click.Add(() => Answer("onCancel"));
     }
@@ -44,22 +45,14 @@ public class AskWindow : WindowExtend
     protected override void OnShown()
     {
         base.OnShown();
-        shownAt = App.Time.RealNow;
         App.Stage.ScreenChanged(ShieldSeconds);
         // "Yes" looks like the button that Enter presses.
         if (costs && App.Stage.IsByKeys)
             App.Stage.Focus = ((UIAskWindow)ContentPane!).btnCancel;
     }
 
-    /// <summary>
-    /// The answer first: what it opens or closes still finds the question standing. A click that comes at once hasn't read what it costs: a
-    /// hurried hand meant what lay there before, such as the next row of a list.
-    /// </summary>
-    protected virtual void OnConfirmClick()
-    {
-        if (!costs || App.Input.Phase != TouchPhase.End || App.Time.RealNow - shownAt > Stage.DoubleClick)
-            Answer("onConfirm");
-    }
+    /// <summary>The answer first: what it opens or closes still finds the question standing.</summary>
+    protected virtual void OnConfirmClick() => Answer("onConfirm");
 
     protected override void OnCloseBtnClick()
     {

@@ -16,6 +16,29 @@ public static class UIExtend
     }
 
     /// <summary>
+    /// Keeps hurried hands from paying unread. Where "Yes" would come to lie under the pointer, the question opens higher, or whoever
+    /// presses on would meet it in some rhythm. A finger that comes down elsewhere within the time of a double click meant what lay there
+    /// before, such as the next price. Who comes by keys has no pointer there.
+    /// </summary>
+    /// <param name="question">It stands where it belongs, and is about to show.</param>
+    /// <param name="yes">What costs something.</param>
+    public static void KeepFromHaste(this Element question, Button yes)
+    {
+        if (App.Stage.IsByKeys)
+            return;
+        if (SKRect.Inflate(yes.LocalToGlobal(yes.Area), Stage.DoubleClickReach, Stage.DoubleClickReach).Contains(App.Input.Pointer))
+            question.Y -= 2 * yes.Height;
+        App.Routines.Start(Rest(), yes);
+
+        IEnumerable<Wait> Rest()
+        {
+            yes.Touchable = false;
+            yield return Wait.RealSeconds((float)Stage.DoubleClick);
+            yes.Touchable = true;
+        }
+    }
+
+    /// <summary>
     /// Lets a button end something that the player would miss, which must not happen by a slip:
     /// the first press only asks. Enter, pressed by habit, asks too, but doesn't answer: for that the player has to reach for the button.
     /// </summary>

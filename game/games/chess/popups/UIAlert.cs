@@ -37,6 +37,8 @@ public partial class UIAlert : IPopUpContent
         alert.buttons.SelectedPage = "yesNo";
         (alert.ButtonNo.rank.SelectedPage, alert.ButtonYes.rank.SelectedPage) = noLeads ? ("first", "plain") : ("plain", "first");
         alert.ButtonYes.IsFinal = noLeads;
+        if (noLeads)
+            alert.KeepFromHaste(alert.ButtonYes);
         return alert;
     }
 

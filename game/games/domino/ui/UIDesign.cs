@@ -62,6 +62,8 @@ public partial class UIDesign
         (unlockContainer.notEnoughStars.Text, unlockContainer.howToEarn.Text) = (Language.Get(54), Language.Get(50));
         unlockContainer.stars.SelectedPage = isEnough ? "enough" : "few";
         ShowOffer(true);
+        if (isEnough)
+            unlockContainer.KeepFromHaste(unlockContainer.btnUnlock);
     }
 
     void UnlockItem()
@@ -80,7 +82,7 @@ public partial class UIDesign
     /// <summary>It lies over tiles that are pressed, and a double click on one of them must not buy it.</summary>
     void ShowOffer(bool isOpen)
     {
-        unlockContainer.Visible = isOpen;
+        (unlockContainer.Visible, unlockContainer.Y) = (isOpen, 0);
         App.Stage.QuestionAsked(btnBack);
     }
 
