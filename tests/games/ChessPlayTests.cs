@@ -885,18 +885,21 @@ public class ChessPlayTests
         Assert.Equal((true, cgSquareScript.Mark.None), (Manager.ui.hintButton.Enabled, Square("e1").Shown));
         Board.AbstractBoard.moves.Clear();
 
-        Board.Difficulty = 0;
+        // Nor with a strength that has no share of mistakes. So early they are made only on a puzzle's board.
+        (Board.Difficulty, Board.IsPuzzle) = (0, true);
         Play("h1-h2");
         WaitForEngine();
         Assert.Equal((2, true), (Board.movesMade, Board.whiteTurnToMove));
     }
 
-    [Fact]
-    public void The_engine_begins_in_more_than_one_way()
+    [Theory]
+    [InlineData(1, 1, 2)]
+    [InlineData(4, 1, 1)]
+    public void The_engine_begins_in_more_than_one_way(int difficulty, int weakDepth, int strongDepth)
     {
         using var game = TestGame.InLobby();
-        EnterGame(difficulty: 4);
-        (Board.searchDepthWeak, Board.searchDepthStrong) = (1, 1);
+        EnterGame(difficulty: difficulty);
+        (Board.searchDepthWeak, Board.searchDepthStrong) = (weakDepth, strongDepth);
         var answers = new HashSet<string>();
         for (var seed = 0; seed < 8; seed++)
         {
@@ -919,6 +922,31 @@ public class ChessPlayTests
             HeadlessHost.Click(Manager.ui.undoButton);
         }
         Assert.Single(answers);
+    }
+
+    /// <summary>White's queen goes where a bishop can take her.</summary>
+    [Theory]
+    [InlineData(0, false, false)]
+    [InlineData(0, true, true)]
+    [InlineData(2, false, true)]
+    public void Nobody_overlooks_a_move_early_in_a_game_but_on_a_puzzles_board(int rounds, bool isPuzzle, bool isOverlooked)
+    {
+        using var game = TestGame.InLobby();
+        Data.difficulty = 1;
+        string[] round = ["g1-f3", "g8-f6", "f3-g1", "f6-g8"];
+        EnterGameAfter([.. Enumerable.Repeat(round, rounds).SelectMany(moves => moves), "e2-e4", "d7-d5"]);
+        Board.IsPuzzle = isPuzzle;
+        var answers = new HashSet<int>();
+        for (var seed = 0; seed < 8; seed++)
+        {
+            Board.Chance = new(seed);
+            Play("d1-g4");
+            WaitForEngine();
+            answers.Add(Board.AbstractBoard.moves[^1].to);
+            HeadlessHost.Click(Manager.ui.undoButton);
+        }
+        Assert.Contains(Square("g4").Square, answers);
+        Assert.Equal(isOverlooked, answers.Count > 1);
     }
 
     [Fact]
