@@ -118,7 +118,7 @@ public class ChessPlayTests
         // Another piece takes over; the same one lets go.
         HeadlessHost.Drag(Middle("g1"), Middle("g1") + new SKPoint(slip, 0));
         Assert.Equal((false, true), (Square("e4").AvailableForMove, Square("f3").AvailableForMove));
-        HeadlessHost.Run(0.3f);
+        HeadlessHost.Run(0.5f);
         HeadlessHost.Drag(Middle("g1"), Middle("g1") + new SKPoint(0, slip));
         Assert.False(Square("f3").AvailableForMove);
 
@@ -159,8 +159,16 @@ public class ChessPlayTests
                 HeadlessHost.Drag(Middle("d2"), Middle("d2") + new SKPoint(slip, 0));
                 HeadlessHost.Click("d2");
                 Assert.Equal((isUp, !isUp), (Square("d4").AvailableForMove, Manager.ui.undoButton.Enabled));
-                HeadlessHost.Run(0.3f);
+                HeadlessHost.Run(0.5f);
             }
+
+        // A slow hand needn't be quicker, and who goes on pressing lets go as well.
+        foreach (var isUp in new[] { true, true, false })
+        {
+            HeadlessHost.Click("d2");
+            Assert.Equal(isUp, Square("d4").AvailableForMove);
+            HeadlessHost.Run(0.4f);
+        }
     }
 
     [Fact]
@@ -618,16 +626,15 @@ public class ChessPlayTests
         Play("e2-e4");
         HeadlessHost.Click("d2");
         Assert.Equal((cgSquareScript.Mark.Selected, 1), (Square("d2").Shown, Board.movesMade));
-        HeadlessHost.Run(0.3f);
+        HeadlessHost.Run(0.5f);
         // Letting go of it gives no button back: it is still the engine's turn.
         HeadlessHost.Click("d2");
         Assert.Equal((cgSquareScript.Mark.None, false, false),
             (Square("d2").Shown, Manager.ui.hintButton.Enabled, Manager.ui.undoButton.Enabled));
-        HeadlessHost.Run(0.3f);
-        HeadlessHost.Click("d2");
+        HeadlessHost.Click("a2");
         WaitForEngine();
-        HeadlessHost.Click("d3");
-        Assert.Equal((3, cgBoard.Pawn), (Board.movesMade, Board.AbstractBoard.squares[Square("d3").Square]));
+        HeadlessHost.Click("a3");
+        Assert.Equal((3, cgBoard.Pawn), (Board.movesMade, Board.AbstractBoard.squares[Square("a3").Square]));
 
         // A hand that rests over the square until then need not move again.
         HeadlessHost.Hold(Middle("g1"), Middle("f3"));
@@ -647,7 +654,7 @@ public class ChessPlayTests
         HeadlessHost.Hold(Middle("b1"));
         Manager.ui.undoButton.FireClick();
         App.Input.PostRelease(Middle("c3"));
-        HeadlessHost.Run(0.3f);
+        HeadlessHost.Run(0.5f);
         Play("b1-c3");
         Assert.Equal(5, Board.movesMade);
         Assert.Empty(game.Complaints);
