@@ -33,7 +33,8 @@ public class ChessEngineTests
     }
 
     [Theory]
-    [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 2, 1, 2)]
+    [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 1, 1, 2)]
+    [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 2, 1, 1)]
     [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 4, 1, 1)]
     [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR", 4, 2, 2)]
     public void Moves_are_scored_by_plain_search_and_the_best_comes_first(string rows, int difficulty, int weakDepth, int strongDepth)
@@ -44,7 +45,7 @@ public class ChessEngineTests
         Assert.Equal(moves.Select(move => move.val).OrderDescending(), moves.Select(move => move.val));
         Assert.Equal((moves.Count, 1f / moves.Count, 1), (progress.Count, progress[0], progress[^1]));
 
-        int? tempo = difficulty > 2 ? strongDepth % 2 * 25 : null;
+        int? tempo = difficulty > 1 ? strongDepth % 2 * 25 : null;
         // Captures and castlings are searched deeper than quiet moves.
         foreach (var move in moves)
         {
@@ -52,7 +53,7 @@ public class ChessEngineTests
             var value = Value(board, move.positionalVal > 20 ? strongDepth : weakDepth, tempo);
             board.revert();
             // Strong players only know of a bad move that it isn't better than this.
-            if (difficulty == 2 || moves[0].val - move.val < 24)
+            if (difficulty == 1 || moves[0].val - move.val < 24)
                 Assert.Equal(value, move.val);
             else
                 Assert.InRange(value, int.MinValue, move.val);
@@ -98,6 +99,8 @@ public class ChessEngineTests
     [InlineData(4, 4, 4, "g8-h6", "e2-e4")]
     [InlineData(3, 3, 4, "b8-a6", "d2-d4")]
     [InlineData(4, 4, 5, "h7-h6", "e2-e4")]
+    [InlineData(2, 2, 3, "g8-h6", "e2-e4")]
+    [InlineData(2, 2, 3, "b8-a6", "d2-d4")]
     public void Strong_players_keep_their_pieces_and_bring_them_out(int difficulty, int weakDepth, int strongDepth, string bad, string line)
     {
         var board = new cgBoard();
@@ -111,36 +114,40 @@ public class ChessEngineTests
     [InlineData("8/8/8/3k4/8/8/8/Q3K3")]
     [InlineData("8/8/8/3k4/8/8/8/4K2R")]
     [InlineData("4k2q/8/8/8/3K4/8/8/8")]
-    public void Whoever_has_won_also_mates(string rows)
+    [InlineData("8/8/8/3k4/8/8/8/4K2R", 2, 2)]
+    [InlineData("4k2q/8/8/8/3K4/8/8/8", 2, 2)]
+    public void Whoever_has_won_also_mates(string rows, int difficulty = 4, int weakDepth = 3)
     {
         var board = ChessBoards.Read(rows);
         while (board.findStrictLegalMoves(board.whiteTurnToMove).Count > 0)
         {
             Assert.Equal(Draw.None, board.FindDraw());
-            board.move(new cgEngine(board.duplicate(), board.whiteTurnToMove, 3, 3).makeMove(cancel: Token)[0]);
+            board.move(new cgEngine(board.duplicate(), board.whiteTurnToMove, weakDepth, 3, difficulty).makeMove(cancel: Token)[0]);
         }
         Assert.True(board.isChecked(board.whiteTurnToMove));
     }
 
-    [Fact]
-    public void Whoever_is_ahead_neither_goes_back_nor_stands_still_for_long()
+    [Theory]
+    [InlineData(2)]
+    [InlineData(4)]
+    public void Whoever_is_ahead_neither_goes_back_nor_stands_still_for_long(int difficulty)
     {
         var board = ChessBoards.Read("6k1/5ppp/8/8/8/8/P4PPP/R5K1");
-        Assert.InRange(Think(board)["a1-b1"], 4000, 6000);
+        Assert.InRange(Think(board, difficulty)["a1-b1"], 4000, 6000);
         ChessBoards.Play(board, "a1-b1", "g8-f8", "b1-a1", "f8-g8");
-        var before = Think(board);
+        var before = Think(board, difficulty);
         Assert.Equal(0, before["a1-b1"]);
         Assert.InRange(before["a1-c1"], 4000, 6000);
-        // Only an expert sees to that.
-        Assert.InRange(Think(board, difficulty: 3)["a1-b1"], 4000, 6000);
+        // Only the weakest player doesn't see to that.
+        Assert.InRange(Think(board, difficulty: 1)["a1-b1"], 4000, 6000);
 
         for (var i = 0; i < 5; i++)
             ChessBoards.Play(board, "a1-b1", "g8-f8", "b1-a1", "f8-g8");
-        var after = Think(board);
+        var after = Think(board, difficulty);
         Assert.InRange(after["a1-c1"], 1, before["a1-c1"] - 1);
         Assert.Equal(before["a2-a4"], after["a2-a4"]);
 
-        static Dictionary<string, int> Think(cgBoard board, int difficulty = 4) =>
+        static Dictionary<string, int> Think(cgBoard board, int difficulty) =>
             new cgEngine(board.duplicate(), true, 1, 1, difficulty).makeMove(cancel: Token)
                 .ToDictionary(move => $"{board.SquareName(move.from)}-{board.SquareName(move.to)}", move => move.val);
     }
@@ -163,18 +170,20 @@ public class ChessEngineTests
     }
 
     [Theory]
-    [InlineData(1, 3)]
-    [InlineData(2, 5)]
+    [InlineData(1, 2)]
+    [InlineData(2, 3)]
     [InlineData(3, 10)]
     [InlineData(4, int.MaxValue)]
-    public void A_weaker_player_overlooks_the_best_move_more_often(int difficulty, int onceIn)
+    [InlineData(1, 3, true)]
+    [InlineData(2, 5, true)]
+    public void A_weaker_player_overlooks_the_best_move_more_often(int difficulty, int onceIn, bool isPuzzle = false)
     {
         var random = new Random(7);
         var shuffled = 0;
         for (var i = 0; i < 3000; i++)
         {
             var moves = Enumerable.Range(0, 30).Select(square => new cgSimpleMove(square, square, 0)).ToList();
-            cgEngine.Tessaro_RandomizeMoves(moves, difficulty, random);
+            cgEngine.Tessaro_RandomizeMoves(moves, difficulty, random, isPuzzle);
             if (!moves.Select(move => move.from).SequenceEqual(Enumerable.Range(0, 30)))
                 shuffled++;
         }

@@ -118,7 +118,7 @@ public class ChessPlayTests
         // Another piece takes over; the same one lets go.
         HeadlessHost.Drag(Middle("g1"), Middle("g1") + new SKPoint(slip, 0));
         Assert.Equal((false, true), (Square("e4").AvailableForMove, Square("f3").AvailableForMove));
-        HeadlessHost.Run(0.3f);
+        HeadlessHost.Run(0.5f);
         HeadlessHost.Drag(Middle("g1"), Middle("g1") + new SKPoint(0, slip));
         Assert.False(Square("f3").AvailableForMove);
 
@@ -159,8 +159,16 @@ public class ChessPlayTests
                 HeadlessHost.Drag(Middle("d2"), Middle("d2") + new SKPoint(slip, 0));
                 HeadlessHost.Click("d2");
                 Assert.Equal((isUp, !isUp), (Square("d4").AvailableForMove, Manager.ui.undoButton.Enabled));
-                HeadlessHost.Run(0.3f);
+                HeadlessHost.Run(0.5f);
             }
+
+        // A slow hand needn't be quicker, and who goes on pressing lets go as well.
+        foreach (var isUp in new[] { true, true, false })
+        {
+            HeadlessHost.Click("d2");
+            Assert.Equal(isUp, Square("d4").AvailableForMove);
+            HeadlessHost.Run(0.4f);
+        }
     }
 
     [Fact]
@@ -618,16 +626,15 @@ public class ChessPlayTests
         Play("e2-e4");
         HeadlessHost.Click("d2");
         Assert.Equal((cgSquareScript.Mark.Selected, 1), (Square("d2").Shown, Board.movesMade));
-        HeadlessHost.Run(0.3f);
+        HeadlessHost.Run(0.5f);
         // Letting go of it gives no button back: it is still the engine's turn.
         HeadlessHost.Click("d2");
         Assert.Equal((cgSquareScript.Mark.None, false, false),
             (Square("d2").Shown, Manager.ui.hintButton.Enabled, Manager.ui.undoButton.Enabled));
-        HeadlessHost.Run(0.3f);
-        HeadlessHost.Click("d2");
+        HeadlessHost.Click("a2");
         WaitForEngine();
-        HeadlessHost.Click("d3");
-        Assert.Equal((3, cgBoard.Pawn), (Board.movesMade, Board.AbstractBoard.squares[Square("d3").Square]));
+        HeadlessHost.Click("a3");
+        Assert.Equal((3, cgBoard.Pawn), (Board.movesMade, Board.AbstractBoard.squares[Square("a3").Square]));
 
         // A hand that rests over the square until then need not move again.
         HeadlessHost.Hold(Middle("g1"), Middle("f3"));
@@ -647,7 +654,7 @@ public class ChessPlayTests
         HeadlessHost.Hold(Middle("b1"));
         Manager.ui.undoButton.FireClick();
         App.Input.PostRelease(Middle("c3"));
-        HeadlessHost.Run(0.3f);
+        HeadlessHost.Run(0.5f);
         Play("b1-c3");
         Assert.Equal(5, Board.movesMade);
         Assert.Empty(game.Complaints);
@@ -885,18 +892,21 @@ public class ChessPlayTests
         Assert.Equal((true, cgSquareScript.Mark.None), (Manager.ui.hintButton.Enabled, Square("e1").Shown));
         Board.AbstractBoard.moves.Clear();
 
-        Board.Difficulty = 0;
+        // Nor with a strength that has no share of mistakes. So early they are made only on a puzzle's board.
+        (Board.Difficulty, Board.IsPuzzle) = (0, true);
         Play("h1-h2");
         WaitForEngine();
         Assert.Equal((2, true), (Board.movesMade, Board.whiteTurnToMove));
     }
 
-    [Fact]
-    public void The_engine_begins_in_more_than_one_way()
+    [Theory]
+    [InlineData(1, 1, 2)]
+    [InlineData(4, 1, 1)]
+    public void The_engine_begins_in_more_than_one_way(int difficulty, int weakDepth, int strongDepth)
     {
         using var game = TestGame.InLobby();
-        EnterGame(difficulty: 4);
-        (Board.searchDepthWeak, Board.searchDepthStrong) = (1, 1);
+        EnterGame(difficulty: difficulty);
+        (Board.searchDepthWeak, Board.searchDepthStrong) = (weakDepth, strongDepth);
         var answers = new HashSet<string>();
         for (var seed = 0; seed < 8; seed++)
         {
@@ -919,6 +929,31 @@ public class ChessPlayTests
             HeadlessHost.Click(Manager.ui.undoButton);
         }
         Assert.Single(answers);
+    }
+
+    /// <summary>White's queen goes where a bishop can take her.</summary>
+    [Theory]
+    [InlineData(0, false, false)]
+    [InlineData(0, true, true)]
+    [InlineData(2, false, true)]
+    public void Nobody_overlooks_a_move_early_in_a_game_but_on_a_puzzles_board(int rounds, bool isPuzzle, bool isOverlooked)
+    {
+        using var game = TestGame.InLobby();
+        Data.difficulty = 1;
+        string[] round = ["g1-f3", "g8-f6", "f3-g1", "f6-g8"];
+        EnterGameAfter([.. Enumerable.Repeat(round, rounds).SelectMany(moves => moves), "e2-e4", "d7-d5"]);
+        Board.IsPuzzle = isPuzzle;
+        var answers = new HashSet<int>();
+        for (var seed = 0; seed < 8; seed++)
+        {
+            Board.Chance = new(seed);
+            Play("d1-g4");
+            WaitForEngine();
+            answers.Add(Board.AbstractBoard.moves[^1].to);
+            HeadlessHost.Click(Manager.ui.undoButton);
+        }
+        Assert.Contains(Square("g4").Square, answers);
+        Assert.Equal(isOverlooked, answers.Count > 1);
     }
 
     [Fact]

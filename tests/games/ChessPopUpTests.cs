@@ -83,11 +83,23 @@ public class ChessPopUpTests
     }
 
     [Fact]
+    public void The_figures_over_the_menu_rise_to_their_places()
+    {
+        using var game = InMenu();
+        var figures = App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui.logo.Children;
+        Assert.All(figures, figure => Assert.InRange(figure.Motion!.Y, 5, 10));
+        HeadlessHost.Run(3.5f);
+        Assert.All(figures, figure => Assert.Null(figure.Motion));
+    }
+
+    [Fact]
     public void A_list_of_boards_slides_over_the_menu_from_beyond_the_window()
     {
         using var game = InMenu();
         using var screen = new Screen();
         screen.Resize(new(1600, 900));
+        // The figures over the menu have taken their places.
+        HeadlessHost.Run(3.5f);
         screen.Draw();
         using var menu = screen.Copy();
         HeadlessHost.Click("mini");

@@ -8,7 +8,7 @@ namespace Parlour.Chess;
 /// </summary>
 public sealed partial class cgChessBoardScript
 {
-    /// Until then the engine varies between moves that are nearly as good.
+    /// Until then the engine varies between moves that are nearly as good, and overlooks none. Puzzles are too short for that.
     const int EarlyMoves = 9;
 
     const float highlightMoveDuration = 2;
@@ -113,6 +113,7 @@ public sealed partial class cgChessBoardScript
         StopThinking();
         // Each search has all of its own, so one that is just being stopped disturbs no other.
         var (progress, random) = (_engineProgress = [], new Random(Chance.Next()));
+        var care = movesMade <= EarlyMoves && !IsPuzzle ? HintDifficulty : difficulty;
         var engine = new cgEngine(AbstractBoard.duplicate(), whiteTurnToMove, weakDepth, strongDepth, difficulty);
 
         _engineThread = useMultiThreading ? Background.Run(this, Search, callback, failed) : App.Routines.Start(SearchByFrames(), this);
@@ -120,7 +121,7 @@ public sealed partial class cgChessBoardScript
         List<cgSimpleMove> Search(CancellationToken cancel)
         {
             var moves = engine.makeMove(progress.Enqueue, cancel);
-            cgEngine.Tessaro_RandomizeMoves(moves, difficulty, random);
+            cgEngine.Tessaro_RandomizeMoves(moves, care, random, IsPuzzle);
             return moves;
         }
 
@@ -136,7 +137,7 @@ public sealed partial class cgChessBoardScript
                     progress.Enqueue(steps.Current);
                 yield return Wait.NextFrame;
             }
-            if (engine.finished && App.Guard(() => cgEngine.Tessaro_RandomizeMoves(engine.moves, difficulty, random)))
+            if (engine.finished && App.Guard(() => cgEngine.Tessaro_RandomizeMoves(engine.moves, care, random, IsPuzzle)))
                 callback(engine.moves);
             else
                 failed();

@@ -100,7 +100,7 @@ public sealed partial class cgChessBoardScript
     void Press(cgSquareScript square)
     {
         // The second half of a double click doesn't undo the first, nor take up again what that has played.
-        if (!CanPlay || square == used.Square && App.Time.RealNow - used.Time < Stage.DoubleClick)
+        if (!CanPlay || square == used.Square && App.Time.RealNow - used.Time < Stage.SlowDoubleClick)
             return;
         if (square.Move is { } move)
             Play(move);

@@ -14,8 +14,8 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     /// Lost by mate, whatever the material; less by a clear step for each move that it takes to get there.
     const int Mate = 10_000_000, MateStep = 100;
 
-    /// How much worse than the best a move may be that is played all the same.
-    const int LargestSpill = 24;
+    /// Values that are further from the best one needn't be exact.
+    const int ExactWithin = 24;
 
     /// What it is worth to be on the move.
     const int Tempo = 25;
@@ -23,16 +23,17 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     /// What a lead loses with each move that brings no progress, once a game has stood still for longer than that.
     const int Impatience = 10, PatientMoves = 20;
 
-    /// <summary>Of how many searches at a difficulty one plays its moves in any order. Nothing is forgotten at the highest.</summary>
-    static readonly int[] MistakeOnceIn = [3, 5, 10];
+    /// <summary>
+    /// Of how many searches at a difficulty one plays its moves in any order, in a game and on a puzzle's board. Nothing is forgotten at
+    /// the highest.
+    /// </summary>
+    static readonly int[] MistakeOnceIn = [2, 3, 10], PuzzleMistakeOnceIn = [3, 5, 10];
 
     readonly int begun = board.moves.Count;
 
-    /// An expert brings home what it has won. Weaker players may miss how.
-    readonly bool isExpert = IsExpert(difficulty), isDriving = IsExpert(difficulty) && board.HasBareKing;
-
-    /// Behind the last move that they look at, weak players don't see who takes back.
-    readonly bool seesExchanges = SeesExchanges(difficulty);
+    /// Behind the last move that it looks at, the weakest player doesn't see who takes back. It may also miss how to bring home what
+    /// it has won.
+    readonly bool seesExchanges = SeesExchanges(difficulty), isDriving = SeesExchanges(difficulty) && board.HasBareKing;
 
     /// At an odd depth the other side has the last move. Promising moves would look worse for that than quiet ones, which are searched
     /// less deep, unless being on the move counts.
@@ -72,13 +73,13 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
         {
             var depth = moves[i].positionalVal > cgValueModifiers.AlphaBeta_Strong_Delineation ? searchDepthStrong : searchDepthWeak;
             moves[i].val = _alfaBeta(moves[i], depth, alpha, beta, !moveAsWhite);
-            if (isExpert && moves[i].val > 0 == moveAsWhite && Math.Abs(moves[i].val) < Mate / 2 && !board.IsProgress(moves[i]))
+            if (seesExchanges && moves[i].val > 0 == moveAsWhite && Math.Abs(moves[i].val) < Mate / 2 && !board.IsProgress(moves[i]))
                 moves[i].val = Doubt(moves[i], past);
             // Of a move that is far behind the best only that is known.
             if (seesExchanges && moveAsWhite)
-                alpha = Math.Max(alpha, moves[i].val - LargestSpill);
+                alpha = Math.Max(alpha, moves[i].val - ExactWithin);
             else if (seesExchanges)
-                beta = Math.Min(beta, moves[i].val + LargestSpill);
+                beta = Math.Min(beta, moves[i].val + ExactWithin);
             yield return (i + 1f) / moves.Count;
         }
 
@@ -91,17 +92,16 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     /// Early in a game a player varies between moves whose worth differs by less than this. Whoever sees exchanges finds the values
     /// closer together.
     /// </summary>
-    public static int EarlySpill(int difficulty) => SeesExchanges(difficulty) ? LargestSpill / 2 : LargestSpill;
+    public static int EarlySpill(int difficulty) => SeesExchanges(difficulty) ? ExactWithin / 2 : 48;
 
     /// <summary>A weak player now and then overlooks what is best: the order of its moves is then left to chance.</summary>
-    public static void Tessaro_RandomizeMoves(List<cgSimpleMove> moves, int difficulty, Random random)
+    public static void Tessaro_RandomizeMoves(List<cgSimpleMove> moves, int difficulty, Random random, bool isPuzzle = false)
     {
-        if (!IsExpert(difficulty) && random.Next(MistakeOnceIn[difficulty - 1]) == 0)
+        if (difficulty <= MistakeOnceIn.Length && random.Next((isPuzzle ? PuzzleMistakeOnceIn : MistakeOnceIn)[difficulty - 1]) == 0)
             random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(moves));
     }
 
-    static bool IsExpert(int difficulty) => difficulty > MistakeOnceIn.Length;
-    static bool SeesExchanges(int difficulty) => difficulty > 2;
+    static bool SeesExchanges(int difficulty) => difficulty > 1;
 
     /// <summary>
     /// What a lead is worth after a move without progress. Whoever is ahead would go round for ever otherwise: so a position that was

@@ -2,9 +2,9 @@ namespace Parlour.UI.Chess;
 
 public partial class UILogoAnimator
 {
-    const float animationDuration = 3.5f, allFiguresRelativeYMovement = -10;
+    const float animationDuration = 3.5f, allFiguresRelativeYMovement = 10;
 
-    /// <summary>The figures come from both sides and from above.</summary>
+    /// <summary>The figures come from both sides and from below.</summary>
     protected override void OnAddedToStage()
     {
         base.OnAddedToStage();
