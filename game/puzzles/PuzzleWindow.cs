@@ -316,8 +316,9 @@ public abstract class PuzzleWindow : WindowExtend
     {
         hintButton?.Enabled = HasTip && !IsTipOnTheWay;
         // On a bare board the next hint brings back what was paid for, and whoever reads a price there wouldn't ask for it. Without a reset
-        // nobody knows whether it is bare.
-        hintButton?.CostsNothing = IsHintFree || Hints.Told.Count > 0 && reset != null && !HasWork && (ResetTakesHints || !hasTold);
+        // nobody knows whether it is bare. While a hint begins it still is, but whoever has just paid for it is to read what is left.
+        hintButton?.CostsNothing = IsHintFree
+            || Hints.Told.Count > 0 && reset != null && !HasWork && !IsTelling && (ResetTakesHints || !hasTold);
     }
 
     void WaitForTip(Func<bool, bool> pay)

@@ -976,7 +976,11 @@ public sealed class HintTests
         Assert.True(sign.Visible);
 
         CharModel.inst.AddGold(GlobalData.GAME_TIPS_COST);
-        HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+        var button = All<UIAdGameTipsCom>(Content).Single();
+        HeadlessHost.Click(button);
+        // What is left can be seen as long as it jumps, also where the first move waits a moment.
+        for (; button.tSpent.Playing; HeadlessHost.Run(Time.Step))
+            Assert.Equal("paid", button.ctrlState.SelectedPage);
         HeadlessHost.Run(0.5f);
         Assert.Equal((false, 1), (sign.Visible, GamePlayMonitor.TipCount));
     }
