@@ -98,6 +98,8 @@ public class GameModeWindowTests
     [InlineData(135, 0.1f)]
     [InlineData(135, 0.25f)]
     [InlineData(135, 0.35f, 1, 400)]
+    // Whoever was too quick for "Yes" may press it again at once.
+    [InlineData(135, 0.15f, 2, 400)]
     public void A_question_is_answered_by_no_press_that_was_meant_for_something_else(float apart, float later, int presses = 1,
         int left = 500)
     {

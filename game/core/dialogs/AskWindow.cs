@@ -17,7 +17,8 @@ public class AskWindow : WindowExtend
     public AskWindow(string ubbContent, bool costs)
     {
         (_ubbContent, this.costs) = (ubbContent, costs);
-        Modal = true;
+        // A press too early for "Yes" mustn't fall through to what lies below, or the next one would be taken for its second half.
+        Modal = Opaque = true;
         SortingOrder = Layers.OfDialog;
     }
 
