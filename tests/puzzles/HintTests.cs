@@ -916,7 +916,8 @@ public sealed class HintTests
         Assert.DoesNotContain(App.Store.Keys, key => key.StartsWith(PrefsDef.TOLD_HINTS));
 
         void AssertFree() => Assert.Equal(("free", GlobalData.FREE_TIP_CNT, false),
-            (All<UIAdGameTipsCom>(Content).Single().ctrlState.SelectedPage, CharModel.inst.FreeTipCnt, WindowManager.Opened(WindowId.PURCHASE)));
+            (All<UIAdGameTipsCom>(Content).Single().ctrlState.SelectedPage, CharModel.inst.FreeTipCnt,
+                WindowManager.Opened(WindowId.PURCHASE)));
 
         void EnterAgain()
         {

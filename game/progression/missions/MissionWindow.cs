@@ -55,7 +55,8 @@ public sealed class MissionWindow : CoinBackWindow
     {
         var achievements = AchievementManager.Inst.RewardCount;
         _frmMission.btnAchievement.imgReward.Visible = achievements > 0;
-        _frmMission.ctrlReady.SelectedPage = ready > 0 || achievements == 0 ? "missions" : achievements == 1 ? "achievement" : "achievements";
+        _frmMission.ctrlReady.SelectedPage = ready > 0 || achievements == 0 ? "missions"
+            : achievements == 1 ? "achievement" : "achievements";
         _frmMission.btnAllReward.IsSpent = !(_frmMission.btnAllReward.Enabled = ready > 0 || achievements > 0);
         _frmMission.txtReady.Text = ready switch
         {

@@ -65,7 +65,10 @@ public sealed class PathData
         var points = new JsonArray();
         foreach (var (index, at) in dicPointPos.OrderBy(p => p.Key))
         {
-            var point = new JsonObject { ["index"] = index, ["x"] = Number(at.x), ["y"] = Number(at.y), ["z"] = Number(heights.GetValueOrDefault(index)) };
+            var point = new JsonObject
+            {
+                ["index"] = index, ["x"] = Number(at.x), ["y"] = Number(at.y), ["z"] = Number(heights.GetValueOrDefault(index)),
+            };
             foreach (var (key, links) in Kinds)
             {
                 links[index].Sort();

@@ -17,7 +17,8 @@ public static class MazeDashIOTool
 
     public static string Text(MazeDashLevelData levelData) => LevelFiles.Mark + levelData.ToJson();
 
-    public static void SaveConfigData(MazeDashConfigData configData) => LevelFiles.Write(ConfigPath + ".json", LevelFiles.Mark + configData.ToJson());
+    public static void SaveConfigData(MazeDashConfigData configData) =>
+        LevelFiles.Write(ConfigPath + ".json", LevelFiles.Mark + configData.ToJson());
 
     public static string SaveLevelData(MazeDashLevelData levelData) =>
         LevelFiles.Save(GameName.MAZE_DASH, levelData.mode, levelData.level, Text(levelData));
