@@ -600,6 +600,11 @@ public class ChessPlayTests
         Assert.Equal((0, "a2", cgSquareScript.Mark.None), (Board.movesMade, pawn.square!.Name, Square("a4").Shown));
         Assert.Equal(Middle("a2"), pawn.LocalToGlobal(new SKPoint(pawn.Width / 2, pawn.Height / 2)));
 
+        // Whoever has dropped it takes it up again as soon as he likes.
+        HeadlessHost.Drag(Middle("a2"), Middle("b4"));
+        HeadlessHost.Click("a2");
+        Assert.True(Square("a4").AvailableForMove);
+
         // Nobody carries the engine's pieces.
         HeadlessHost.Drag(Middle("a7"), Middle("a6"));
         Assert.Equal(0, Board.movesMade);
