@@ -961,6 +961,27 @@ public class ChessPlayTests
         Assert.Equal(isOverlooked, answers.Count > 1);
     }
 
+    /// <summary>In a game each of three answers comes as often, at both difficulties.</summary>
+    [Theory]
+    [InlineData(1, 12, 24)]
+    [InlineData(2, 1, 4)]
+    public void On_a_puzzles_board_Easy_has_a_favourite_answer_and_Normal_has_none(int difficulty, int least, int most)
+    {
+        using var game = TestGame.InLobby();
+        EnterGame(difficulty: difficulty);
+        Board.IsPuzzle = true;
+        var answers = new List<string>();
+        for (var seed = 0; seed < 24; seed++)
+        {
+            Board.Chance = new(seed);
+            Play("e2-e4");
+            WaitForEngine();
+            answers.Add(Manager.ui.log.move0.black.Text);
+            HeadlessHost.Click(Manager.ui.undoButton);
+        }
+        Assert.InRange(answers.CountBy(answer => answer).Max(answer => answer.Value), least, most);
+    }
+
     [Fact]
     public void Later_in_the_game_the_engine_plays_only_the_best()
     {
