@@ -34,18 +34,20 @@ public class ChessEngineTests
 
     [Theory]
     [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 1, 1, 2)]
+    [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 2, 1, 2, true)]
     [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 2, 1, 1)]
     [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 4, 1, 1)]
     [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR", 4, 2, 2)]
-    public void Moves_are_scored_by_plain_search_and_the_best_comes_first(string rows, int difficulty, int weakDepth, int strongDepth)
+    public void Moves_are_scored_by_plain_search_and_the_best_comes_first(string rows, int difficulty, int weakDepth, int strongDepth, bool isPuzzle = false)
     {
         var board = ChessBoards.Read(rows);
         var progress = new List<float>();
-        var moves = new cgEngine(ChessBoards.Read(rows), true, weakDepth, strongDepth, difficulty).makeMove(progress.Add, Token);
+        var moves = new cgEngine(ChessBoards.Read(rows), true, weakDepth, strongDepth, difficulty, isPuzzle).makeMove(progress.Add, Token);
         Assert.Equal(moves.Select(move => move.val).OrderDescending(), moves.Select(move => move.val));
         Assert.Equal((moves.Count, 1f / moves.Count, 1), (progress.Count, progress[0], progress[^1]));
 
-        int? tempo = difficulty > 1 ? strongDepth % 2 * 25 : null;
+        var isStrong = difficulty > (isPuzzle ? 2 : 1);
+        int? tempo = isStrong ? strongDepth % 2 * 25 : null;
         // Captures and castlings are searched deeper than quiet moves.
         foreach (var move in moves)
         {
@@ -53,7 +55,7 @@ public class ChessEngineTests
             var value = Value(board, move.positionalVal > 20 ? strongDepth : weakDepth, tempo);
             board.revert();
             // Strong players only know of a bad move that it isn't better than this.
-            if (difficulty == 1 || moves[0].val - move.val < 24)
+            if (!isStrong || moves[0].val - move.val < 24)
                 Assert.Equal(value, move.val);
             else
                 Assert.InRange(value, int.MinValue, move.val);

@@ -600,6 +600,11 @@ public class ChessPlayTests
         Assert.Equal((0, "a2", cgSquareScript.Mark.None), (Board.movesMade, pawn.square!.Name, Square("a4").Shown));
         Assert.Equal(Middle("a2"), pawn.LocalToGlobal(new SKPoint(pawn.Width / 2, pawn.Height / 2)));
 
+        // Whoever has dropped it takes it up again as soon as he likes.
+        HeadlessHost.Drag(Middle("a2"), Middle("b4"));
+        HeadlessHost.Click("a2");
+        Assert.True(Square("a4").AvailableForMove);
+
         // Nobody carries the engine's pieces.
         HeadlessHost.Drag(Middle("a7"), Middle("a6"));
         Assert.Equal(0, Board.movesMade);
@@ -954,6 +959,27 @@ public class ChessPlayTests
         }
         Assert.Contains(Square("g4").Square, answers);
         Assert.Equal(isOverlooked, answers.Count > 1);
+    }
+
+    /// <summary>In a game each of three answers comes as often, at both difficulties.</summary>
+    [Theory]
+    [InlineData(1, 12, 24)]
+    [InlineData(2, 1, 4)]
+    public void On_a_puzzles_board_Easy_has_a_favourite_answer_and_Normal_has_none(int difficulty, int least, int most)
+    {
+        using var game = TestGame.InLobby();
+        EnterGame(difficulty: difficulty);
+        Board.IsPuzzle = true;
+        var answers = new List<string>();
+        for (var seed = 0; seed < 24; seed++)
+        {
+            Board.Chance = new(seed);
+            Play("e2-e4");
+            WaitForEngine();
+            answers.Add(Manager.ui.log.move0.black.Text);
+            HeadlessHost.Click(Manager.ui.undoButton);
+        }
+        Assert.InRange(answers.CountBy(answer => answer).Max(answer => answer.Value), least, most);
     }
 
     [Fact]

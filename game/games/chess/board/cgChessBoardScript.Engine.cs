@@ -114,7 +114,7 @@ public sealed partial class cgChessBoardScript
         // Each search has all of its own, so one that is just being stopped disturbs no other.
         var (progress, random) = (_engineProgress = [], new Random(Chance.Next()));
         var care = movesMade <= EarlyMoves && !IsPuzzle ? HintDifficulty : difficulty;
-        var engine = new cgEngine(AbstractBoard.duplicate(), whiteTurnToMove, weakDepth, strongDepth, difficulty);
+        var engine = new cgEngine(AbstractBoard.duplicate(), whiteTurnToMove, weakDepth, strongDepth, difficulty, IsPuzzle);
 
         _engineThread = useMultiThreading ? Background.Run(this, Search, callback, failed) : App.Routines.Start(SearchByFrames(), this);
 
@@ -151,7 +151,7 @@ public sealed partial class cgChessBoardScript
         var selected = _selectedPiece;
         Release();
         var isEarly = randomizeEarlyEngineMoves && movesMade <= EarlyMoves;
-        _makeMove(moves[isEarly ? Chance.Next(_findAllMovesNear(moves, cgEngine.EarlySpill(Difficulty)).Count) : 0]);
+        _makeMove(moves[isEarly ? Chance.Next(_findAllMovesNear(moves, cgEngine.EarlySpill(Difficulty, IsPuzzle)).Count) : 0]);
 
         if (IsGameOver)
             _hand?.Drop();

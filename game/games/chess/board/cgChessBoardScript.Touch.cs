@@ -74,7 +74,11 @@ public sealed partial class cgChessBoardScript
                 Press(piece.square!);
             // Let go too early, it stays selected for the player's own turn. Over its own square the hand has only slipped.
             else if (carry.HasMoved && playerCanMove && below != piece.square)
+            {
                 Release();
+                // The next press takes it up again, however soon.
+                used = default;
+            }
         });
         return piece;
 

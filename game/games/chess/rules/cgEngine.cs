@@ -9,7 +9,9 @@ namespace Parlour.Chess;
 /// <param name="searchDepthWeak">How many moves are looked at after a quiet one.</param>
 /// <param name="searchDepthStrong">The same after one that looks promising.</param>
 /// <param name="difficulty">From 1 to 4: how much the player understands.</param>
-public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWeak, int searchDepthStrong, int difficulty = 4)
+/// <param name="isPuzzle">The board is made for a mate. There only the two best players see exchanges.</param>
+public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWeak, int searchDepthStrong, int difficulty = 4,
+    bool isPuzzle = false)
 {
     /// Lost by mate, whatever the material; less by a clear step for each move that it takes to get there.
     const int Mate = 10_000_000, MateStep = 100;
@@ -31,9 +33,10 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
 
     readonly int begun = board.moves.Count;
 
-    /// Behind the last move that it looks at, the weakest player doesn't see who takes back. It may also miss how to bring home what
-    /// it has won.
-    readonly bool seesExchanges = SeesExchanges(difficulty), isDriving = SeesExchanges(difficulty) && board.HasBareKing;
+    /// Behind the last move that they look at, weak players don't see who takes back. They may also miss how to bring home what they
+    /// have won.
+    readonly bool seesExchanges = SeesExchanges(difficulty, isPuzzle),
+        isDriving = SeesExchanges(difficulty, isPuzzle) && board.HasBareKing;
 
     /// At an odd depth the other side has the last move. Promising moves would look worse for that than quiet ones, which are searched
     /// less deep, unless being on the move counts.
@@ -92,7 +95,8 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     /// Early in a game a player varies between moves whose worth differs by less than this. Whoever sees exchanges finds the values
     /// closer together.
     /// </summary>
-    public static int EarlySpill(int difficulty) => SeesExchanges(difficulty) ? ExactWithin / 2 : 48;
+    public static int EarlySpill(int difficulty, bool isPuzzle = false) =>
+        SeesExchanges(difficulty, isPuzzle) ? ExactWithin / 2 : isPuzzle ? ExactWithin : 48;
 
     /// <summary>A weak player now and then overlooks what is best: the order of its moves is then left to chance.</summary>
     public static void Tessaro_RandomizeMoves(List<cgSimpleMove> moves, int difficulty, Random random, bool isPuzzle = false)
@@ -101,7 +105,7 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
             random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(moves));
     }
 
-    static bool SeesExchanges(int difficulty) => difficulty > 1;
+    static bool SeesExchanges(int difficulty, bool isPuzzle) => difficulty > (isPuzzle ? 2 : 1);
 
     /// <summary>
     /// What a lead is worth after a move without progress. Whoever is ahead would go round for ever otherwise: so a position that was
