@@ -95,11 +95,5 @@ sealed class TestGame : IDisposable
         return longest;
     }
 
-    /// <summary>The run ends whatever fails meanwhile, but a test hears of it.</summary>
-    public void Dispose()
-    {
-        var before = Complaints.Count;
-        app.Dispose();
-        Assert.Empty(Complaints.Skip(before));
-    }
+    public void Dispose() => TestRun.End(app);
 }

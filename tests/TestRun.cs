@@ -15,7 +15,23 @@ sealed class TestRun : BeforeAfterTestAttribute
     public override void After(MethodInfo methodUnderTest, IXunitTest test)
     {
         if (App.IsRunning)
-            App.Current.Dispose();
+            End(App.Current);
+    }
+
+    /// <summary>The run ends whatever fails meanwhile, but the test hears of it.</summary>
+    public static void End(App run)
+    {
+        List<string> complaints = [];
+        Log.Written += Hear;
+        run.Dispose();
+        Log.Written -= Hear;
+        Assert.Empty(complaints);
+
+        void Hear(LogEntry entry)
+        {
+            if (entry.Level != LogLevel.Info)
+                complaints.Add(entry.Message);
+        }
     }
 
     [ModuleInitializer]
