@@ -75,6 +75,22 @@ public class ChessPlayTests
         HeadlessHost.Run(0.3f);
     }
 
+    /// <summary>What the engine answers to a move, by one chance after another. The move is taken back each time.</summary>
+    static List<string> Answers(string move, int chances = 8)
+    {
+        var answers = new List<string>();
+        for (var seed = 0; seed < chances; seed++)
+        {
+            Board.Chance = new(seed);
+            Play(move);
+            WaitForEngine();
+            var (board, answer) = (Board.AbstractBoard, Board.AbstractBoard.moves[^1]);
+            answers.Add($"{board.SquareName(answer.from)}-{board.SquareName(answer.to)}");
+            HeadlessHost.Click(Manager.ui.undoButton);
+        }
+        return answers;
+    }
+
     [Theory]
     [InlineData("chess")]
     [InlineData("chess2")]
@@ -912,28 +928,9 @@ public class ChessPlayTests
         using var game = TestGame.InLobby();
         EnterGame(difficulty: difficulty);
         (Board.searchDepthWeak, Board.searchDepthStrong) = (weakDepth, strongDepth);
-        var answers = new HashSet<string>();
-        for (var seed = 0; seed < 8; seed++)
-        {
-            Board.Chance = new(seed);
-            Play("e2-e4");
-            WaitForEngine();
-            answers.Add(Manager.ui.log.move0.black.Text);
-            HeadlessHost.Click(Manager.ui.undoButton);
-        }
-        Assert.True(answers.Count > 1);
-
+        Assert.True(Answers("e2-e4").Distinct().Count() > 1);
         Board.randomizeEarlyEngineMoves = false;
-        answers.Clear();
-        for (var seed = 0; seed < 4; seed++)
-        {
-            Board.Chance = new(seed);
-            Play("e2-e4");
-            WaitForEngine();
-            answers.Add(Manager.ui.log.move0.black.Text);
-            HeadlessHost.Click(Manager.ui.undoButton);
-        }
-        Assert.Single(answers);
+        Assert.Single(Answers("e2-e4", 4).Distinct());
     }
 
     /// <summary>White's queen goes where a bishop can take her.</summary>
@@ -948,17 +945,9 @@ public class ChessPlayTests
         string[] round = ["g1-f3", "g8-f6", "f3-g1", "f6-g8"];
         EnterGameAfter([.. Enumerable.Repeat(round, rounds).SelectMany(moves => moves), "e2-e4", "d7-d5"]);
         Board.IsPuzzle = isPuzzle;
-        var answers = new HashSet<int>();
-        for (var seed = 0; seed < 8; seed++)
-        {
-            Board.Chance = new(seed);
-            Play("d1-g4");
-            WaitForEngine();
-            answers.Add(Board.AbstractBoard.moves[^1].to);
-            HeadlessHost.Click(Manager.ui.undoButton);
-        }
-        Assert.Contains(Square("g4").Square, answers);
-        Assert.Equal(isOverlooked, answers.Count > 1);
+        var answers = Answers("d1-g4");
+        Assert.Contains("c8-g4", answers);
+        Assert.Equal(isOverlooked, answers.Distinct().Count() > 1);
     }
 
     /// <summary>In a game each of three answers comes as often, at both difficulties.</summary>
@@ -970,16 +959,7 @@ public class ChessPlayTests
         using var game = TestGame.InLobby();
         EnterGame(difficulty: difficulty);
         Board.IsPuzzle = true;
-        var answers = new List<string>();
-        for (var seed = 0; seed < 24; seed++)
-        {
-            Board.Chance = new(seed);
-            Play("e2-e4");
-            WaitForEngine();
-            answers.Add(Manager.ui.log.move0.black.Text);
-            HeadlessHost.Click(Manager.ui.undoButton);
-        }
-        Assert.InRange(answers.CountBy(answer => answer).Max(answer => answer.Value), least, most);
+        Assert.InRange(Answers("e2-e4", 24).CountBy(answer => answer).Max(answer => answer.Value), least, most);
     }
 
     [Fact]
@@ -991,16 +971,7 @@ public class ChessPlayTests
         EnterGameAfter([.. round, .. round, .. round]);
 
         (Board.searchDepthWeak, Board.searchDepthStrong) = (1, 1);
-        var answers = new HashSet<(int, int)>();
-        for (var seed = 0; seed < 8; seed++)
-        {
-            Board.Chance = new(seed);
-            Play("e2-e4");
-            WaitForEngine();
-            answers.Add((Board.AbstractBoard.moves[^1].from, Board.AbstractBoard.moves[^1].to));
-            HeadlessHost.Click(Manager.ui.undoButton);
-        }
-        Assert.Single(answers);
+        Assert.Single(Answers("e2-e4").Distinct());
     }
 
     [Fact]
