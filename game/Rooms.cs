@@ -144,7 +144,7 @@ public static class Rooms
         new(GameName.TANGRAM, "tangram", () => GameText.GAME_TANGRAM, new TangramLevelMaker(), () => new TangramManager()),
         new(GameName.TANGRAM_SHAPES, "tangrams", () => GameText.GAME_TANGRAM_SHAPES,
             new TangramFigureMaker(GameName.TANGRAM_SHAPES), () => new TangramManager()),
-        new(GameName.TANGRAM_CLASSIC, "tangramc", () => GameText.GAME_TANGRAM,
+        new(GameName.TANGRAM_CLASSIC, "tangramc", () => GameText._("Tangram Classic"),
             new TangramFigureMaker(GameName.TANGRAM_CLASSIC), () => new TangramManager()),
         new(GameName.ONE_LINE_EXTEND, "onelinex", () => GameText.Extended(GameText.GAME_ONE_LINE),
             new OneLine.OneLineLevelMaker(GameName.ONE_LINE_EXTEND), () => new OneLine.OneLineManager()),

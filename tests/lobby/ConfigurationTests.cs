@@ -55,7 +55,7 @@ public sealed class ConfigurationTests
         Assert.All(Games.All, name => Assert.NotEmpty(LobbyUtils.GetGameName(name)));
         Assert.Equal(["Easy", "Normal", "Hard", "Elite", "Bridges", "Hexagons"],
             LobbyModel.inst.GetGameBrief(GameName.FLOW).arrInfos.Select(info => LobbyUtils.GetModeName(info.mode, GameName.FLOW)));
-        Assert.Equal("Classic Easy 7", LobbyUtils.GetStageName(GameName.TANGRAM_CLASSIC, GameMode.EASY, 7));
+        Assert.Equal("Easy 7", LobbyUtils.GetStageName(GameName.TANGRAM_CLASSIC, GameMode.EASY, 7));
         Assert.Equal([GameName.TANGRAM_CLASSIC, GameName.ONE_LINE_EXTEND, GameName.FLOW_EXTEND], Games.All.Where(LobbyUtils.IsExtendGame));
 
         var titles = Games.All.SelectMany(name => LobbyModel.inst.GetGameBrief(name).arrInfos

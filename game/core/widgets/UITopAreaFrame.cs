@@ -74,9 +74,6 @@ public partial class UITopAreaFrame
         if (IsForBeginners)
             return;
         ctrlNewGift.SelectedPage = "shown";
-        // Beside it "Classic Normal 10" needs a hair less than a title shrinks by itself.
-        if (txtLevel.IsCut)
-            txtLevel.FontSize *= 0.96f;
         btnNewGift.ShowTimeDowns(() => ctrlNewGift.SelectedPage = "hidden");
     }
 
