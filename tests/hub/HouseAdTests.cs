@@ -4,7 +4,7 @@ public class HouseAdTests
 {
     [Theory]
     [InlineData("x*\n0,started.a,A,https://a,p.a,90,I1=s144 , d1 *", "started.a A 90 I1=s256 d1")]
-    [InlineData("*,started.a,A,game:a,a,90,i,d*,started.b,B,game:b,b,20,i,d,more", "started.a A 90 i d|started.b B 20 i d")]
+    [InlineData("*,started.a,A,game:a,a,90,i,d*,started.b,B,game:b,b,20,i,d, more", "started.a A 90 i d|started.b B 20 i d, more")]
     [InlineData("no mark at all", "")]
     [InlineData("*,started.a,A,game:a,a,many,i,d*,started.b,B,game:b,b,20,i,d", "started.b B 20 i d")]
     [InlineData("*,started.a,A,game:a,a,-1,i,d", "")]
@@ -207,7 +207,7 @@ public class HouseAdTests
         HeadlessHost.Click("HouseInterstitial._removeAds");
         Assert.DoesNotContain(App.Root.Windows, window => window.SortingOrder > 0);
         Assert.Equal((true, false), (AdsAll.Instance._removeFullScreenIn1Section, App.Time.IsHeld));
-        Assert.Contains("No more of these", HeadlessHost.Tree());
+        Assert.Contains("You won't see these again", HeadlessHost.Tree());
     }
 
     [Fact]

@@ -9,7 +9,7 @@ namespace Parlour;
 /// <param name="_PackName">The game of this collection that it is.</param>
 /// <param name="Bonus">In the first two records also the least seconds between two interstitials.</param>
 /// <param name="_LinkImage">The picture's address.</param>
-/// <param name="_des">A sentence about it.</param>
+/// <param name="_des">A sentence about it, which may hold commas.</param>
 public sealed record ClassMyAds(string _dbName, string _Name, string _link, string _PackName, int Bonus, string _LinkImage, string _des)
 {
     const int _DBNAME = 1, _NAME = 2, _LINK = 3, _PACK = 4, _BONUS = 5, _LINKIMAGE = 6, _DES = 7;
@@ -31,7 +31,7 @@ public sealed record ClassMyAds(string _dbName, string _Name, string _link, stri
 
     static ClassMyAds? Read(string record)
     {
-        var fields = record.Split(',');
+        var fields = record.Split(',', _DES + 1);
         var bonus = -1;
         var fault = fields.Length <= _DES ? "it has too few fields"
             : !int.TryParse(fields[_BONUS], NumberStyles.Integer, CultureInfo.InvariantCulture, out bonus) || bonus < 0

@@ -78,7 +78,7 @@ public sealed class RemoveAdsByInstallGame : SceneObject
             End();
         }
         else
-            MyTipView.ShowTips("Play this game once first.", 2);
+            MyTipView.ShowTips("Play this game once first", 2);
     }
 
     /// <summary>The interstitial that led here goes at once, too.</summary>
@@ -86,6 +86,6 @@ public sealed class RemoveAdsByInstallGame : SceneObject
     {
         AdsAll.Instance._removeFullScreenIn1Section = true;
         InterMyAds.GetInstance().Hide();
-        MyTipView.ShowTips("No more of these until the next start", 3);
+        MyTipView.ShowTips("You won't see these again until you restart Parlour", 3);
     }
 }
