@@ -150,14 +150,14 @@ public sealed class Store : IDisposable
     {
         for (var part = folder; part != null; part = Path.GetDirectoryName(part))
             if (File.Exists(part))
-                return part == folder ? "It is a file." : $"{part} is a file.";
+                return part == folder ? "There is a file of that name." : $"{part} is a file.";
         return null;
     }
 
     static string Guess(Exception failure) => failure switch
     {
-        DirectoryNotFoundException or PathTooLongException => "There can be no folder of this name.",
-        SqliteException { SqliteErrorCode: 5 or 6 } => "Another program holds its file.",
+        DirectoryNotFoundException or PathTooLongException => "A folder can't have that name.",
+        SqliteException { SqliteErrorCode: 5 or 6 } => "Another program is using its file.",
         UnauthorizedAccessException or SqliteException { SqliteErrorCode: 8 }
             or IOException { HResult: ReadOnlyDisk or WriteProtectedDisk } => "Is the folder write-protected?",
         _ => "Is the disk full?",

@@ -84,7 +84,7 @@ public static class Start
             {
                 case "--data" when args.ElementAtOrDefault(i + 1)?.Trim() is [_, ..] and not ['-', '-', ..]: folder = args[++i]; break;
                 case "--data":
-                    Log.Say("--data needs the name of a folder after it, which then keeps all progress.");
+                    Log.Say("--data needs a folder, in which all progress is kept.");
                     return 2;
                 // Older Macs name the process so when its icon is clicked.
                 case var arg when arg.StartsWith("-psn_", StringComparison.Ordinal): break;

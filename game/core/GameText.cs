@@ -88,7 +88,7 @@ public static class GameText
     public static string COMMON_3 => _("({0}/{1})");
     public static string COMMON_4 => _("登陆失败。");
     public static string COMMON_5 => _("{0}-{1}");
-    /// <summary>There is no video at the moment.</summary>
+    /// <summary>There is no preview at the moment.</summary>
     public static string COMMON_6 => _("当前取不到广告");
     public static string COMMON_7 => _("是否消耗 {0} 钻石解锁所有关卡？");
     /// <summary>Settings</summary>
@@ -105,7 +105,7 @@ public static class GameText
     public static string COMMON_15 => _("---Please don't delete the important info below!---");
     /// <summary>Missions</summary>
     public static string COMMON_16 => _("任务");
-    /// <summary>All Easy and Normal stages open for free at level {0}</summary>
+    /// <summary>All Easy and Normal stages open for free at player level {0}</summary>
     public static string COMMON_17 => _("你需要达到{0}级来免费解锁这个游戏");
     /// <summary>Unlock {1} for {0} coins?</summary>
     public static string COMMON_18 => _("是否消耗 {0} 金币解锁 {1}？");

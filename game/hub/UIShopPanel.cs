@@ -32,7 +32,7 @@ public partial class UIShopPanel
         var (day, isUntaken) = (SevenRewardWindow.Day, SevenRewardTool.inst.IsUntaken);
         btnGift.Enabled = isUntaken;
         lblGift.Text = isUntaken ? $"{GlobalData.DAY_REWARD[day]} coins · day {day + 1} of 7"
-            : CharModel.inst.HasTakenReward(App.Host.Now.Date) ? "The next one comes tomorrow" : "For everybody who has solved a stage";
+            : CharModel.inst.HasTakenReward(App.Host.Now.Date) ? "The next one comes tomorrow" : "Solve any stage to open it";
 
         btnWheel.Enabled = RouletteModel.inst.CanTurn;
         lblWheel.Text = btnWheel.Enabled ? "Up to 100 coins" : "Again tomorrow";

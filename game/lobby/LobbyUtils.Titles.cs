@@ -38,7 +38,7 @@ public static partial class LobbyUtils
     {
         // A stage's number doesn't stand alone on a line.
         var stage = GetStageName(name, mode - 1, LobbyModel.inst.GetLevelInfo(mode - 1, name).stageNum).Replace(' ', '\u00A0');
-        return string.Format(GameText._("It opens for free after {0}"), stage);
+        return string.Format(GameText._("It's free once {0} is solved"), stage);
     }
 
     /// <summary>A mode's title: its own, with the known words in the player's language, or that of its difficulty.</summary>

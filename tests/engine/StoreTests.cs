@@ -228,9 +228,9 @@ public sealed class StoreTests : IDisposable
     }
 
     [Theory]
-    [InlineData("file", "It is a file.")]
+    [InlineData("file", "There is a file of that name.")]
     [InlineData("file/below/it", "file is a file.")]
-    [InlineData("LONG", "no folder of this name")]
+    [InlineData("LONG", "A folder can't have that name")]
     public void Play_goes_on_without_saving_where_nothing_can_be_written(string name, string reason)
     {
         File.WriteAllText(Path.Combine(folder, "file"), "");

@@ -176,7 +176,7 @@ public class DominoTests
 
     /// <summary>The line is 3-5, 5-4. In All Fives a tile is held to see its points.</summary>
     [Theory]
-    [InlineData(DominoRules.Draw, 6, 0, "Tap it more quickly, or drag it to the table")]
+    [InlineData(DominoRules.Draw, 6, 0, "Click it quickly, or drag it to the table")]
     [InlineData(DominoRules.Draw, 4, 0, "It fits both ends. Drag it to the one you want.")]
     [InlineData(DominoRules.Draw, 6, 30, "")]
     [InlineData(DominoRules.AllFives, 6, 0, "")]
@@ -1163,7 +1163,7 @@ public class DominoTests
     [InlineData(DominoRules.Draw, "14 66", "55 00", 1, "Your opponent is stuck and must draw from the boneyard")]
     [InlineData(DominoRules.Block, "14", "55 00", 0.5f, "Domino!\nYou won this round!")]
     [InlineData(DominoRules.Block, "14 66", "24", 1.5f, "Domino!\nYou lost this round")]
-    [InlineData(DominoRules.Block, "66 55", "00", 4, "Blocked!\nThe player with the lowest dots on dominoes wins.")]
+    [InlineData(DominoRules.Block, "66 55", "00", 4, "Blocked!\nThe player with the fewest dots wins.")]
     [InlineData(DominoRules.Block, "14", "55 00", 4, "The winner scores the number of pips left\nfrom the opponent")]
     [InlineData(DominoRules.AllFives, "14 66", "00 55", 0.7f, "The Spinner has been laid.\nThe Spinner can be…")]
     [InlineData(DominoRules.AllFives, "14 66", "00 55", 2.5f, "10 is a multiple of 5.\nYou score!")]

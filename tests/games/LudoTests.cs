@@ -976,7 +976,7 @@ public sealed class LudoTests
         Assert.Equal("", Ui.gamePlayParentPanel.status.Text);
         while (Game.currentPlayerTurn.playerId < 2)
             HeadlessHost.Run(Time.Step);
-        Assert.Equal("Press the board to go on faster", Ui.gamePlayParentPanel.status.Text);
+        Assert.Equal("Click the board to go on faster", Ui.gamePlayParentPanel.status.Text);
         PressBoard();
         Assert.Equal((3, ""), (Game.currentPlayerTurn.playerId, Ui.gamePlayParentPanel.status.Text));
     }

@@ -210,7 +210,7 @@ public class AdTests
         Assert.True(App.Time.IsHeld);
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.1f);
-        Assert.Equal((false, "The 100 coins come at the end of the film"), (App.Time.IsHeld, TestGame.Notice));
+        Assert.Equal((false, "Watch to the end to get the 100 coins"), (App.Time.IsHeld, TestGame.Notice));
         HeadlessHost.Run(61);
         Assert.True(AdsNetwork.Instance.CheckVideoAvailable);
         MyMainAll.Instance.PlayLudo();

@@ -43,7 +43,7 @@ public class GameModeWindowTests
         LobbyUtils.OpenGameMode(GameName.COLOR_FILL, GameMode.DEF);
         var row = Row(GameMode.HARD);
         HeadlessHost.Click(row);
-        Assert.Equal("Unlock Hard for 100 coins?\nIt opens for free after Normal\u00A040.",
+        Assert.Equal("Unlock Hard for 100 coins?\nIt's free once Normal\u00A040 is solved.",
             LobbyWorld.Pane<UI.Common.UIAskWindow>(WindowId.ASK).txtContent.Text);
         LobbyWorld.Confirm();
         Assert.Equal(1, MissionModel.inst.dicMissionInfo["modes"].checkCount);
@@ -171,7 +171,7 @@ public class GameModeWindowTests
         LobbyUtils.OpenGameMode(GameName.FLOW, GameMode.DEF);
         HeadlessHost.Click(Row(GameMode.HARD));
         Assert.True(WindowManager.Get(WindowId.PURCHASE)!.isTopWindow);
-        Assert.Equal("Not enough coins: 1 more needed\nIt opens for free after Normal\u00A040", TestGame.Notice);
+        Assert.Equal("Not enough coins: 1 more needed\nIt's free once Normal\u00A040 is solved", TestGame.Notice);
     }
 
     [Theory]

@@ -39,7 +39,7 @@ public class GameUnlockWindowTests
         var pane = LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK);
         HeadlessHost.Click(pane.btnCoinUnlock);
         // Who can't pay is told once more how to have it without.
-        Assert.Equal("All Easy and Normal stages open for free at level 5", pane.txtUnlockLevel.Text);
+        Assert.Equal("All Easy and Normal stages open for free at player level 5", pane.txtUnlockLevel.Text);
         Assert.Equal($"Not enough coins: 1 more needed\n{pane.txtUnlockLevel.Text}", TestGame.Notice);
         Assert.False(WindowManager.Opened(WindowId.ASK));
         Assert.True(WindowManager.Opened(WindowId.GAME_UNLOCK));

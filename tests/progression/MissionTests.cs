@@ -68,6 +68,10 @@ public class MissionTests
         MissionManager.inst.AddCheckCount(MissionCheckType.GAME_MINUTE, 1);
         HeadlessHost.Run(0.1f);
         Assert.Equal(("20/20 ready 10", true), (Row(0), pane.btnAllReward.Enabled));
+        // The longest names have room beside their buttons.
+        MissionManager.inst.AddCheckCount(MissionCheckType.COMPLETE_LEVEL_UNUSE_TIP, 25);
+        HeadlessHost.Run(0.1f);
+        Assert.Empty(Letters.NarrowBesideWide(pane.lstMission));
         HeadlessHost.Click(pane.btnAchievement);
         Assert.True(WindowManager.Opened(WindowId.LB_ACHIEVEMENT));
 

@@ -92,7 +92,7 @@ public sealed class SudokuSolverTests
         "So R1C1 must be 4.",
         "4: 11", "5: 11 12")]
     [InlineData(SolutionType.LOCKED_CANDIDATES,
-        "The 4 of the top left box fits only in R2C1 or R2C3. These cells all lie in row 2.",
+        "The 4 of the top left box fits only in R2C1 or R2C3. These cells share row 2.",
         "So it is also the 4 of row 2. The note 4 is struck out in the rest of row 2: R2C5 and R2C9.",
         "4: 21 23 25 29")]
     [InlineData(SolutionType.SUBSETS,

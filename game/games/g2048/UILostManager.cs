@@ -72,7 +72,7 @@ public partial class UILostManager
         {
             yield return Wait.EndOfFrame;
             if (!App.Guard(() => MyTipView.ShowTips(SavePicture(mm.ui), 4)))
-                MyTipView.ShowTips("The picture can't be saved.", 3);
+                MyTipView.ShowTips("The picture can't be saved", 3);
             EndOfShareScore();
         }
     }

@@ -158,7 +158,7 @@ public sealed class AdsAll : SceneObject
     {
         yield return Wait.EndOfFrame;
         if (MyMainAll._indexGame == MyMainAll._Playbrain)
-            MyTipView.ShowTips($"The {VideoCoins} coins come at the end of the film", 3);
+            MyTipView.ShowTips($"Watch to the end to get the {VideoCoins} coins", 3);
     }
 
     /// <summary>The network's interstitial, or else the house's own.</summary>

@@ -21,7 +21,7 @@ public partial class UIAchievementFrame
         comboxSort.Values = Enum.GetNames<AchievementSort>();
         comboxSort.Items =
         [
-            GameText._("All"), GameText._("Any game"), GameText.GAME_COLOR_FILL, GameText.GAME_ONE_LINE, GameText.GAME_SUDOKU,
+            GameText._("All"), GameText._("General"), GameText.GAME_COLOR_FILL, GameText.GAME_ONE_LINE, GameText.GAME_SUDOKU,
         ];
         // Whoever follows the dot that calls here finds what it means.
         var manager = AchievementManager.Inst;

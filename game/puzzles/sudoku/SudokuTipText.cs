@@ -63,7 +63,7 @@ public sealed class SudokuTipText
     (string[], string[]) ForLockedCandidates()
     {
         var shared = All(chain.KeyAreas.Select(Name));
-        return ([Fits(All(chain.CheckAreas.Select(Name)), Any(pattern)), Text("These cells all lie in {0}.", shared)],
+        return ([Fits(All(chain.CheckAreas.Select(Name)), Any(pattern)), Text("These cells share {0}.", shared)],
             [Text("So it is also the {0} of {1}. The note {0} is struck out in the rest of {1}: {2}.", digit, shared, All(Struck))]);
     }
 

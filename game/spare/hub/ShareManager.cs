@@ -16,7 +16,7 @@ public static class ShareManager
         {
             if (waited > Patience)
             {
-                MyTipView.ShowTips("The picture can't be saved.", 2);
+                MyTipView.ShowTips("The picture can't be saved", 2);
                 yield break;
             }
             yield return Wait.RealSeconds(0.05f);
