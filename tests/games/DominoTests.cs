@@ -1164,7 +1164,7 @@ public class DominoTests
     [InlineData(DominoRules.Block, "14", "55 00", 0.5f, "Domino!\nYou won this round!")]
     [InlineData(DominoRules.Block, "14 66", "24", 1.5f, "Domino!\nYou lost this round")]
     [InlineData(DominoRules.Block, "66 55", "00", 4, "Blocked!\nThe player with the fewest dots wins.")]
-    [InlineData(DominoRules.Block, "14", "55 00", 4, "The winner scores the number of pips left\nfrom the opponent")]
+    [InlineData(DominoRules.Block, "14", "55 00", 4, "The winner scores the number of dots left\nfrom the opponent")]
     [InlineData(DominoRules.AllFives, "14 66", "00 55", 0.7f, "The Spinner has been laid.\nThe Spinner can be…")]
     [InlineData(DominoRules.AllFives, "14 66", "00 55", 2.5f, "10 is a multiple of 5.\nYou score!")]
     public void The_banner_tells_what_happens(int type, string yours, string others, float seconds, string text)
