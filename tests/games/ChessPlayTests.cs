@@ -913,9 +913,9 @@ public class ChessPlayTests
         Assert.Equal((true, cgSquareScript.Mark.None), (Manager.ui.hintButton.Enabled, Square("e1").Shown));
         Board.AbstractBoard.moves.Clear();
 
-        // Nor with a strength that has no share of mistakes. So early they are made only on a puzzle's board.
-        (Board.Difficulty, Board.IsPuzzle) = (0, true);
-        Play("h1-h2");
+        Board.OnMoveMade_Check += () => Board.AbstractBoard.moves.Add(new(0, -5, 0));
+        Play("h1-h8");
+        Board.AbstractBoard.moves.RemoveAt(1);
         WaitForEngine();
         Assert.Equal((2, true), (Board.movesMade, Board.whiteTurnToMove));
     }
