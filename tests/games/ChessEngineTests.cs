@@ -35,6 +35,7 @@ public class ChessEngineTests
     [Theory]
     [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 1, 1, 2)]
     [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 2, 1, 2, true)]
+    [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 3, 1, 1, true)]
     [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 2, 1, 1)]
     [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 4, 1, 1)]
     [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR", 4, 2, 2)]
@@ -134,6 +135,7 @@ public class ChessEngineTests
 
     [Theory]
     [InlineData(2)]
+    [InlineData(3)]
     [InlineData(4)]
     public void Whoever_is_ahead_neither_goes_back_nor_stands_still_for_long(int difficulty)
     {
@@ -144,8 +146,8 @@ public class ChessEngineTests
         Assert.Equal(0, before["a1-b1"]);
         Assert.InRange(before["a1-c1"], 4000, 6000);
         // Only the weakest player doesn't see to that, but on a puzzle's board nobody does below an expert.
-        Assert.InRange(Think(board, difficulty: 1)["a1-b1"], 4000, 6000);
-        Assert.InRange(Think(board, difficulty: 3, isPuzzle: true)["a1-b1"], 4000, 6000);
+        foreach (var (weak, isPuzzle) in new[] { (1, false), (1, true), (2, true), (3, true) })
+            Assert.InRange(Think(board, weak, isPuzzle)["a1-b1"], 4000, 6000);
 
         for (var i = 0; i < 5; i++)
             ChessBoards.Play(board, "a1-b1", "g8-f8", "b1-a1", "f8-g8");
