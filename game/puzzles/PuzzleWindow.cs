@@ -196,9 +196,7 @@ public abstract class PuzzleWindow : WindowExtend
         Func<TStep[], CancellationToken, IReadOnlyList<TStep>?> search, Action<WayOn<TStep>> found)
     {
         TStep[] before = [.. made()];
-        if (IsSolved)
-            CancelTip();
-        else if (ways.After(before) is { } way)
+        if (ways.After(before) is { } way)
             found(way);
         else
             SearchTip(made, search, other => found(ways.Choose(other, made())));
