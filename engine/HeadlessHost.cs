@@ -17,7 +17,9 @@ public sealed class HeadlessHost : Host
         Zone = zone ?? TimeZoneInfo.Utc;
     }
 
-    /// <summary>So many virtual seconds a run may take. Tests set it: who waits for something that never comes shall fail, not hang.</summary>
+    /// <summary>
+    /// So many virtual seconds a run may take. Tests set it: who waits for something that never comes shall fail, not hang.
+    /// </summary>
     public static float LongestRun { get; set; } = float.PositiveInfinity;
 
     public override DateTimeOffset Now => TimeZoneInfo.ConvertTime(begun.AddSeconds(App.IsRunning ? App.Time.RealNow : 0), Zone);

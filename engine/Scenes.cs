@@ -62,7 +62,9 @@ public abstract class SceneObject
     protected internal virtual void Paused(bool paused) { }
     protected internal virtual void Quitting() { }
 
-    /// <summary>The player closes the window. Whoever would lose something by that answers true, which keeps it open, and asks first.</summary>
+    /// <summary>
+    /// The player closes the window. Whoever would lose something by that answers true, which keeps it open, and asks first.
+    /// </summary>
     protected internal virtual bool AsksBeforeClosing() => false;
 }
 

@@ -1,6 +1,8 @@
 namespace Parlour.Tests;
 
-/// <summary>A text that is too long for its place takes narrow letters. Alone it may; beside others of its kind it looks like a slip.</summary>
+/// <summary>
+/// A text that is too long for its place takes narrow letters. Alone it may; beside others of its kind it looks like a slip.
+/// </summary>
 static class Letters
 {
     /// <summary>What stands in narrow letters beside wide ones: among a component's own texts, and among those of its parts.</summary>

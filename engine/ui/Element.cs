@@ -89,8 +89,8 @@ public partial class Element : IDisposable
     public Signal PositionChanged => On("positionChanged");
 
     /// <summary>
-    /// Nobody can take back what a press does here, so one that has only brought the window back is none. Only a finger that goes on far, as
-    /// with a piece that it carries, has begun where it came down.
+    /// Nobody can take back what a press does here, so one that has only brought the window back is none. Only a finger that goes on far,
+    /// as with a piece that it carries, has begun where it came down.
     /// </summary>
     public bool IsFinal { get; set; }
 
@@ -117,9 +117,9 @@ public partial class Element : IDisposable
     }
 
     /// <summary>Calls the listeners of this element, then those of everything around it.</summary>
-    internal void Bubble(string name, SKPoint pointer, object? data = null)
+    internal void Bubble(string name, SKPoint pointer)
     {
-        var context = new EventContext { Sender = this, Initiator = this, Pointer = pointer, Data = data };
+        var context = new EventContext { Sender = this, Initiator = this, Pointer = pointer };
         // The way up is taken down first: a listener may close the window that it stands in.
         var way = new List<Element>();
         for (var at = this; at != null; at = at.Parent)

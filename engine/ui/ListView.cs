@@ -174,7 +174,10 @@ public class ListView : Component
         if (SelectionMode == SelectionMode.Multiple && !selection.Add(index))
             selection.Remove(index);
         else if (SelectionMode == SelectionMode.Single)
-            (_, _) = (selection.RemoveWhere(i => i != index), selection.Add(index));
+        {
+            selection.Clear();
+            selection.Add(index);
+        }
         ShowSelection();
         if (ScrollItemToViewOnClick)
             ScrollToView(index, true);

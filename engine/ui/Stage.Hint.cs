@@ -28,7 +28,7 @@ public sealed partial class Stage
 
         // Looked for once, at the moment when the mouse has rested long enough.
         var isRestful = resting >= RestFor && resting - App.Time.RealDelta < RestFor;
-        if (!isRestful || hint != null || App.Input.IsPressed || CutText(Root, App.Input.Pointer) is not { } text)
+        if (!isRestful || hint != null || App.Input.IsPressed || CutText(Root, App.Input.Pointer) is not { } text || !LiesOpen(text))
             return;
         hint = new Component { Name = "hint", Touchable = false, SortingOrder = int.MaxValue - 2 };
         var ground = hint.AddChild(new Graph { Surface = Surface.Card, Radius = 12 });
@@ -47,7 +47,7 @@ public sealed partial class Stage
         Root.AddChild(hint);
     }
 
-    /// <summary>The cut text under a point, if nothing that covers it is drawn later.</summary>
+    /// <summary>The cut text under a point, if no other text lies over it there.</summary>
     static TextField? CutText(Component around, SKPoint at)
     {
         foreach (var child in around.Children.Reverse())
@@ -58,8 +58,6 @@ public sealed partial class Stage
                 return text.IsCut ? text : null;
             if (child is Component component && CutText(component, at) is { } cut)
                 return cut;
-            if (child is Window { Modal: true })
-                return null;
         }
 
         return null;

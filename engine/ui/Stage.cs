@@ -260,7 +260,6 @@ public sealed partial class Stage : IDisposable
         for (var element = Root.Hit(at); element != null; element = element.Parent)
             if (element is Component { ScrollPane: { } pane } && pane.Wheel(steps))
                 return;
-        Root.Hit(at)?.Bubble("wheel", at, steps);
     }
 
     internal void Step()

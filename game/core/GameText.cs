@@ -190,6 +190,7 @@ public static class GameText
     public static string ONLINE_REWARD_2 => _("select your gift!");
     public static string ONLINE_REWARD_3 => _("you won {0} gold coins.");
     public static string BUY_TIP_1 => _("FREE!");
+    public static string Possession(int coins) => string.Format(_("You have {0}"), Amount.Text(coins));
 
     // Notifications
     public static string NOTIFICATION_1 => _("获得免费提示");
@@ -201,9 +202,7 @@ public static class GameText
 
     // Boards that are filled
     /// <summary>How much there still is to do; nothing once all is done.</summary>
-    public static string Left(int count) => count > 0 ? Left($"{count}") : "";
-    /// <summary>What is left of an amount, also when that is nothing.</summary>
-    public static string Left(string amount) => string.Format(_("{0} left"), amount);
+    public static string Left(int count) => count > 0 ? string.Format(_("{0} left"), count) : "";
 
     // Escape
     /// <summary>This puzzle has no solution!</summary>

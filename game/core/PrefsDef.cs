@@ -20,7 +20,9 @@ public static class PrefsDef
     public const string LAST_PLAY_STAGE = "LAST_PLAY_STAGE";
     public const string LAST_PLAY_GAME = "LAST_PLAY_GAME";
     public const string LAST_PLAY_MODE = "LAST_PLAY_MODE";
-    /// <summary>The mode in which a game's last new stage was solved.</summary>
+    /// <summary>While that stage is played: whether there is a move or a hint on its board.</summary>
+    public const string IS_LAST_PLAY_BEGUN = "isLastPlayBegun";
+    /// <summary>The mode in which a game's last new stage was solved, or begun and left.</summary>
     public const string GOT_ON_MODE = "gotOn{0}";
     /// <summary>Which of a game's two sets of levels that was in.</summary>
     public const string GOT_ON_SET = "gotOnSet{0}";

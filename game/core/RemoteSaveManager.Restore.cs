@@ -55,7 +55,11 @@ public sealed partial class RemoteSaveManager
         LobbyModel.inst.ClearAllPassStageNum();
         StageModel.inst.ClearAllData();
         foreach (var game in Games.All)
+        {
             App.Store.Delete(StageModel.GetGameRecordKey(game));
+            App.Store.Delete(string.Format(PrefsDef.GOT_ON_MODE, game));
+            App.Store.Delete(string.Format(PrefsDef.GOT_ON_SET, game));
+        }
         foreach (var key in App.Store.Keys.Where(key => key.StartsWith(PrefsDef.TOLD_HINTS)).ToArray())
             App.Store.Delete(key);
         steps.ForEach(step => step());

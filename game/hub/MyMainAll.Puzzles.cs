@@ -47,7 +47,8 @@ public sealed partial class MyMainAll
         var (game, model) = (curBrief.name, LobbyModel.inst);
         // Whoever has begun with a harder mode, or in the second set, isn't taught any more.
         if (StageModel.inst.HasPassed(game, GameMode.EASY, 1) || model.FetchPassCount(game) > 0
-            || model.FetchPassCount(model.GetGameBrief(game).extendGame) > 0)
+            || model.FetchPassCount(model.GetGameBrief(game).extendGame) > 0
+            || model.GetGotOnSet(game) != game || model.GetGotOnMode(game) != GameMode.EASY)
             Core.Inst.Start(DelayOpenStage());
         else
             LobbyUtils.JoinGame(1, GameMode.EASY, game);

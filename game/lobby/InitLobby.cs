@@ -24,6 +24,8 @@ public sealed class InitLobby : SceneObject
         RepairTangram();
         DeleteStrayRecords();
         LobbyModel.inst.InitGotOn();
+        // The program may have ended in a stage.
+        LobbyModel.inst.LeaveLastPlay();
         MissionManager.inst.Init();
         CountLevel();
         LobbyUtils.CheckLevelGameUnlock();

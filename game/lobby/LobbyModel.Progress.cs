@@ -110,7 +110,19 @@ public sealed partial class LobbyModel
     public void SaveLastPlayMode(GameMode mode) => App.Store.Set(PrefsDef.LAST_PLAY_MODE, (int)Chosen(mode));
     public void SaveLastPlayStage(int stage) => App.Store.Set(PrefsDef.LAST_PLAY_STAGE, stage);
 
-    /// <summary>A stage was solved for the first time: from here the game goes on.</summary>
+    /// <summary>Whether there is a move or a hint on that stage's board.</summary>
+    public void SetLastPlayBegun(bool value) => App.Store.Set(PrefsDef.IS_LAST_PLAY_BEGUN, value ? 1 : 0);
+
+    /// <summary>The player has left that stage, or the program has ended in it. A new one that was begun leads its game on.</summary>
+    public void LeaveLastPlay()
+    {
+        var (game, mode) = (GetLastPlayGame(), GetLastPlayMode());
+        if (App.Store.Int(PrefsDef.IS_LAST_PLAY_BEGUN) == 1 && !StageModel.inst.HasPassed(game, mode, GetLastPlayStage()))
+            SaveGotOn(game, mode);
+        SetLastPlayBegun(false);
+    }
+
+    /// <summary>A stage was solved for the first time, or begun and left: from here the game goes on.</summary>
     public void SaveGotOn(GameName game, GameMode mode)
     {
         App.Store.Set(string.Format(PrefsDef.GOT_ON_MODE, game), (int)mode);
@@ -134,7 +146,7 @@ public sealed partial class LobbyModel
     public GameMode GetGotOnMode(GameName game)
     {
         var stored = (GameMode)App.Store.Int(string.Format(PrefsDef.GOT_ON_MODE, game), (int)GameMode.DEF);
-        return GetPassStageNum(game, stored) > 0 ? stored
+        return LobbyUtils.FetchLevelBrief(game, stored) != null ? stored
             : GetGameBrief(game).arrInfos.FindLast(info => GetPassStageNum(game, info.mode) > 0)?.mode ?? GameMode.EASY;
     }
 
@@ -144,8 +156,9 @@ public sealed partial class LobbyModel
     /// </summary>
     public GameName GetGotOnSet(GameName game)
     {
-        GameName[] sets = [StoredGame(string.Format(PrefsDef.GOT_ON_SET, game)), game, GetGameBrief(game).extendGame];
-        return sets.Where(set => LobbyUtils.FirstSet(set) == game && FetchPassCount(set) > 0
+        var last = StoredGame(string.Format(PrefsDef.GOT_ON_SET, game));
+        GameName[] sets = [last, game, GetGameBrief(game).extendGame];
+        return sets.Where(set => LobbyUtils.FirstSet(set) == game && (set == last || FetchPassCount(set) > 0)
             && !LobbyUtils.IsCompleteAllLevel(set) && GameManager.inst.IsPresent(set)).FirstOrDefault(game);
     }
 

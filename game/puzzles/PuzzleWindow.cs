@@ -61,7 +61,7 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>The last hint still moves. A press for another one would come too soon to be meant, so it buys nothing.</summary>
     protected virtual bool IsTelling => false;
 
-    /// <summary>A reset would take something from the player, and nobody else asks him first.</summary>
+    /// <summary>A reset would take something from the player.</summary>
     protected virtual bool HasWork => false;
 
     /// <summary>
@@ -99,6 +99,7 @@ public abstract class PuzzleWindow : WindowExtend
     protected internal override bool StaysAway()
     {
         Leave();
+        LobbyModel.inst.LeaveLastPlay();
         if (IsSolved || stage is not { } left)
             return false;
         LeftStages.inst.Keep(left, this);
@@ -130,6 +131,9 @@ public abstract class PuzzleWindow : WindowExtend
     {
         base.Update();
         RefreshHints();
+        // Not only when the player leaves: the program may end at any moment.
+        if (stage != null)
+            LobbyModel.inst.SetLastPlayBegun(HasWork || hasTold);
         if (!isTopWindow || IsSolved)
             return;
         OnKeys();
@@ -192,9 +196,7 @@ public abstract class PuzzleWindow : WindowExtend
         Func<TStep[], CancellationToken, IReadOnlyList<TStep>?> search, Action<WayOn<TStep>> found)
     {
         TStep[] before = [.. made()];
-        if (IsSolved)
-            CancelTip();
-        else if (ways.After(before) is { } way)
+        if (ways.After(before) is { } way)
             found(way);
         else
             SearchTip(made, search, other => found(ways.Choose(other, made())));

@@ -37,6 +37,10 @@ public class CloudSaveTests
     public void A_save_replaces_everything_that_is_here()
     {
         using var game = InLobby();
+        LobbyModel.inst.SaveGotOn(GameName.FLOW_EXTEND, GameMode.EASY);
+        LobbyUtils.SaveLastPlayGame(1, GameMode.HARD, GameName.ONE_LINE);
+        LobbyModel.inst.SetLastPlayBegun(true);
+        LobbyModel.inst.LeaveLastPlay();
         RemoteSaveManager.inst.UseRemoteCoverLocal(Json.Tree("""
             {
                 "gold": 120, "onlineRewardTime": 4000000000, "loginRwd": 1,
@@ -53,6 +57,10 @@ public class CloudSaveTests
         Assert.Equal(0, LobbyModel.inst.FetchPassCount(GameName.FLOW));
         Assert.False(StageModel.inst.HasPassed(GameName.FLOW, GameMode.EASY, 4));
         Assert.False(App.Store.Has("FLOW"));
+        // As at the next start.
+        LobbyModel.inst.LeaveLastPlay();
+        Assert.Equal((GameMode.NORMAL, GameName.FLOW),
+            (LobbyModel.inst.GetGotOnMode(GameName.ONE_LINE), LobbyModel.inst.GetGotOnSet(GameName.FLOW)));
         // The save doesn't say which modes are open, so those that were played are.
         Assert.Equal(true, RemoteSaveManager.inst.GetDicForSave()["freeUnlockForOldPlayer"]);
         Assert.Equal(40, App.Store.Int("unlockONE_LINE_NORMAL"));

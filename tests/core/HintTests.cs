@@ -22,7 +22,7 @@ public class HintTests
             Assert.Equal(press <= 3 ? "free" : "paid", button.ctrlState.SelectedPage);
             HeadlessHost.Click(button);
             // The number jumps when coins go.
-            Assert.Equal((press < 4 ? "99 left" : "49 left", press == 4), (button.lblLeft.Text, button.tSpent.Playing));
+            Assert.Equal((press < 4 ? "You have 99" : "You have 49", press == 4), (button.lblLeft.Text, button.tSpent.Playing));
             HeadlessHost.Run(0.5f);
         }
 
@@ -33,7 +33,7 @@ public class HintTests
 
         // There coins can be had, and the wheel is there, too, and may win one.
         CharModel.inst.AddGold(999_999);
-        Assert.Equal("1M left", button.lblLeft.Text);
+        Assert.Equal("You have 1M", button.lblLeft.Text);
         CharModel.inst.AddFreeTipCnt();
         Assert.Equal("free", button.ctrlState.SelectedPage);
     }
@@ -56,7 +56,9 @@ public class HintTests
         Assert.Equal((true, gold, used, 1), (given, CharModel.inst.gold, CharModel.inst.FreeTipCnt, GamePlayMonitor.TipCount));
     }
 
-    /// <summary>A double click buys one hint, however slow it is. Yet whoever presses on and on gets the next one, and waits for none in vain.</summary>
+    /// <summary>
+    /// A double click buys one hint, however slow it is. Yet whoever presses on and on gets the next one, and waits for none in vain.
+    /// </summary>
     [Theory]
     [InlineData(0.1f, 2, 1)]
     [InlineData(0.3f, 2, 1)]

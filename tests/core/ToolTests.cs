@@ -4,7 +4,9 @@ namespace Parlour.Tests;
 
 public class ToolTests
 {
-    /// <summary>A record prints its properties, and one that makes the next of its kind would end the whole run of a failing test.</summary>
+    /// <summary>
+    /// A record prints its properties, and one that makes the next of its kind would end the whole run of a failing test.
+    /// </summary>
     [Fact]
     public void No_record_prints_without_end() => Assert.Empty(
         from type in new[] { typeof(App), typeof(Games) }.SelectMany(one => one.Assembly.GetTypes())

@@ -562,5 +562,11 @@ public class DrawingTests
             HeadlessHost.Run(0.1f);
             Assert.DoesNotContain("hint", HeadlessHost.Tree());
         }
+
+        // What lies over it is to be read, and not what it covers.
+        App.Root.AddChild(new Component { Opaque = true, Y = title.Y - 10 }).Resize(640, 500);
+        App.Input.PostMove(title);
+        HeadlessHost.Run(1);
+        Assert.DoesNotContain("hint", HeadlessHost.Tree());
     }
 }

@@ -1033,7 +1033,8 @@ public class WindowTests
     static Button[] AddButtons(int? lead = null, Component? place = null)
     {
         place ??= App.Root.AddChild(new Component());
-        return [.. Enumerable.Range(0, 3).Select(i => place.AddChild(new Button { Width = 200, Height = 60, Y = i * 100, IsLead = i == lead }))];
+        return [.. Enumerable.Range(0, 3).Select(i =>
+            place.AddChild(new Button { Width = 200, Height = 60, Y = i * 100, IsLead = i == lead }))];
     }
 
     [Theory]

@@ -35,14 +35,17 @@ public class ChessEngineTests
     [Theory]
     [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 1, 1, 2)]
     [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 2, 1, 2, true)]
+    [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 3, 1, 1, true)]
     [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 2, 1, 1)]
     [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 4, 1, 1)]
     [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR", 4, 2, 2)]
-    public void Moves_are_scored_by_plain_search_and_the_best_comes_first(string rows, int difficulty, int weakDepth, int strongDepth, bool isPuzzle = false)
+    public void Moves_are_scored_by_plain_search_and_the_best_comes_first(string rows, int difficulty, int weakDepth, int strongDepth,
+        bool isPuzzle = false)
     {
         var board = ChessBoards.Read(rows);
         var progress = new List<float>();
-        var moves = new cgEngine(ChessBoards.Read(rows), true, weakDepth, strongDepth, difficulty, isPuzzle).makeMove(progress.Add, Token);
+        var moves = new cgEngine(ChessBoards.Read(rows), true, weakDepth, strongDepth, cgSkill.Of(difficulty, isPuzzle))
+            .makeMove(progress.Add, Token);
         Assert.Equal(moves.Select(move => move.val).OrderDescending(), moves.Select(move => move.val));
         Assert.Equal((moves.Count, 1f / moves.Count, 1), (progress.Count, progress[0], progress[^1]));
 
@@ -107,8 +110,9 @@ public class ChessEngineTests
     {
         var board = new cgBoard();
         ChessBoards.Play(board, line.Split(' '));
-        var moves = new cgEngine(board.duplicate(), false, weakDepth, strongDepth, difficulty).makeMove(cancel: Token);
-        Assert.DoesNotContain(bad, moves.Where(move => move.val - moves[0].val < cgEngine.EarlySpill(difficulty))
+        var skill = cgSkill.Of(difficulty);
+        var moves = new cgEngine(board.duplicate(), false, weakDepth, strongDepth, skill).makeMove(cancel: Token);
+        Assert.DoesNotContain(bad, moves.Where(move => move.val - moves[0].val < skill.EarlySpill)
             .Select(move => $"{board.SquareName(move.from)}-{board.SquareName(move.to)}"));
     }
 
@@ -120,17 +124,18 @@ public class ChessEngineTests
     [InlineData("4k2q/8/8/8/3K4/8/8/8", 2, 2)]
     public void Whoever_has_won_also_mates(string rows, int difficulty = 4, int weakDepth = 3)
     {
-        var board = ChessBoards.Read(rows);
+        var (board, skill) = (ChessBoards.Read(rows), cgSkill.Of(difficulty));
         while (board.findStrictLegalMoves(board.whiteTurnToMove).Count > 0)
         {
             Assert.Equal(Draw.None, board.FindDraw());
-            board.move(new cgEngine(board.duplicate(), board.whiteTurnToMove, weakDepth, 3, difficulty).makeMove(cancel: Token)[0]);
+            board.move(new cgEngine(board.duplicate(), board.whiteTurnToMove, weakDepth, 3, skill).makeMove(cancel: Token)[0]);
         }
         Assert.True(board.isChecked(board.whiteTurnToMove));
     }
 
     [Theory]
     [InlineData(2)]
+    [InlineData(3)]
     [InlineData(4)]
     public void Whoever_is_ahead_neither_goes_back_nor_stands_still_for_long(int difficulty)
     {
@@ -140,8 +145,9 @@ public class ChessEngineTests
         var before = Think(board, difficulty);
         Assert.Equal(0, before["a1-b1"]);
         Assert.InRange(before["a1-c1"], 4000, 6000);
-        // Only the weakest player doesn't see to that.
-        Assert.InRange(Think(board, difficulty: 1)["a1-b1"], 4000, 6000);
+        // Only the weakest player doesn't see to that, but on a puzzle's board nobody does below an expert.
+        foreach (var (weak, isPuzzle) in new[] { (1, false), (1, true), (2, true), (3, true) })
+            Assert.InRange(Think(board, weak, isPuzzle)["a1-b1"], 4000, 6000);
 
         for (var i = 0; i < 5; i++)
             ChessBoards.Play(board, "a1-b1", "g8-f8", "b1-a1", "f8-g8");
@@ -149,8 +155,8 @@ public class ChessEngineTests
         Assert.InRange(after["a1-c1"], 1, before["a1-c1"] - 1);
         Assert.Equal(before["a2-a4"], after["a2-a4"]);
 
-        static Dictionary<string, int> Think(cgBoard board, int difficulty) =>
-            new cgEngine(board.duplicate(), true, 1, 1, difficulty).makeMove(cancel: Token)
+        static Dictionary<string, int> Think(cgBoard board, int difficulty, bool isPuzzle = false) =>
+            new cgEngine(board.duplicate(), true, 1, 1, cgSkill.Of(difficulty, isPuzzle)).makeMove(cancel: Token)
                 .ToDictionary(move => $"{board.SquareName(move.from)}-{board.SquareName(move.to)}", move => move.val);
     }
 
@@ -174,10 +180,11 @@ public class ChessEngineTests
     [Theory]
     [InlineData(1, 2)]
     [InlineData(2, 3)]
-    [InlineData(3, 10)]
+    [InlineData(3, 4)]
     [InlineData(4, int.MaxValue)]
     [InlineData(1, 3, true)]
     [InlineData(2, 5, true)]
+    [InlineData(3, 10, true)]
     public void A_weaker_player_overlooks_the_best_move_more_often(int difficulty, int onceIn, bool isPuzzle = false)
     {
         var random = new Random(7);
@@ -185,7 +192,7 @@ public class ChessEngineTests
         for (var i = 0; i < 3000; i++)
         {
             var moves = Enumerable.Range(0, 30).Select(square => new cgSimpleMove(square, square, 0)).ToList();
-            cgEngine.Tessaro_RandomizeMoves(moves, difficulty, random, isPuzzle);
+            cgEngine.Tessaro_RandomizeMoves(moves, cgSkill.Of(difficulty, isPuzzle), random);
             if (!moves.Select(move => move.from).SequenceEqual(Enumerable.Range(0, 30)))
                 shuffled++;
         }

@@ -186,7 +186,7 @@ public class ChessFreeGameTests
     }
 
     [Theory]
-    [InlineData("1. e4 e5 2. Nf3 O-O-O", "This game doesn't fit this board.")]
+    [InlineData("1. e4 e5 2. Nf3 O-O-O", "This game doesn't fit this board")]
     [InlineData("1. e4 is my favourite", "There is no chess game on the clipboard")]
     [InlineData("", "There is no chess game on the clipboard")]
     public void A_text_that_cant_be_pasted_is_told_why(string text, string told)

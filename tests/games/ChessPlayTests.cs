@@ -681,16 +681,19 @@ public class ChessPlayTests
         Assert.Empty(game.Complaints);
     }
 
-    [Fact]
-    public void The_engine_takes_a_piece_out_of_the_players_hand()
+    /// <summary>It takes the rook, and nobody can win any more: so the king may not go on either.</summary>
+    [Theory]
+    [InlineData("a7", "d7", "e6")]
+    [InlineData("h1", "h2", "h2")]
+    public void The_engine_takes_a_piece_out_of_the_players_hand(string from, string over, string to)
     {
         using var game = TestGame.InLobby();
         EnterGame("kn6/7R/8/8/8/8/8/7K");
         Play("h7-a7");
-        HeadlessHost.Hold(Middle("a7"), Middle("d7"));
+        HeadlessHost.Hold(Middle(from), Middle(over));
         WaitForEngine();
-        App.Input.PostMove(Middle("e6"));
-        App.Input.PostRelease(Middle("e6"));
+        App.Input.PostMove(Middle(to));
+        App.Input.PostRelease(Middle(to));
         HeadlessHost.Run(0.5f);
         Assert.Equal((2, 1), (Board.movesMade, Pieces.Count(piece => piece.white)));
         var taken = Manager.ui.black.taken.Children.Cast<cgChessPieceScript>().Single();
@@ -913,9 +916,9 @@ public class ChessPlayTests
         Assert.Equal((true, cgSquareScript.Mark.None), (Manager.ui.hintButton.Enabled, Square("e1").Shown));
         Board.AbstractBoard.moves.Clear();
 
-        // Nor with a strength that has no share of mistakes. So early they are made only on a puzzle's board.
-        (Board.Difficulty, Board.IsPuzzle) = (0, true);
-        Play("h1-h2");
+        Board.OnMoveMade_Check += () => Board.AbstractBoard.moves.Add(new(0, -5, 0));
+        Play("h1-h8");
+        Board.AbstractBoard.moves.RemoveAt(1);
         WaitForEngine();
         Assert.Equal((2, true), (Board.movesMade, Board.whiteTurnToMove));
     }

@@ -144,7 +144,7 @@ public class ChessPopUpTests
 
     [Theory]
     [InlineData(6, 5, "It opens on May 5")]
-    [InlineData(0, 3, "It was open for six months")]
+    [InlineData(0, 3, "Boards close after six months")]
     public void A_day_that_cant_be_played_says_why(int page, int day, string line)
     {
         using var game = InMenu();

@@ -1195,7 +1195,9 @@ public sealed class DiceTests
         float Red(int x, int y) => (float)Enumerable.Range(0, 100).Average(i => picture.GetPixel(x + i / 10, y + i % 10).Red);
     }
 
-    /// <summary>Enter leads through it, and the back key or the arrow in the corner out of it, at once, to all that there is to play.</summary>
+    /// <summary>
+    /// Enter leads through it, and the back key or the arrow in the corner out of it, at once, to all that there is to play.
+    /// </summary>
     [Theory]
     [InlineData(1, true)]
     [InlineData(3, true)]

@@ -174,18 +174,27 @@ public class DominoTests
         Assert.Empty(game.Complaints);
     }
 
-    /// <summary>The line is 3-5, 5-4. In All Fives a tile is held to see its points.</summary>
+    /// <summary>
+    /// The line is 3-5, 5-4. In All Fives a tile is held to see its points, and once a tile was laid it is held to see where it fits.
+    /// </summary>
     [Theory]
     [InlineData(DominoRules.Draw, 6, 0, "Click it quickly, or drag it to the table")]
     [InlineData(DominoRules.Draw, 4, 0, "It fits both ends. Drag it to the one you want.")]
     [InlineData(DominoRules.Draw, 6, 30, "")]
     [InlineData(DominoRules.AllFives, 6, 0, "")]
-    public void Whoever_holds_a_tile_and_lets_it_go_is_told_how_to_play_it(int type, int half, float way, string told)
+    [InlineData(DominoRules.Draw, 6, 0, "", true)]
+    public void Whoever_holds_a_tile_and_lets_it_go_is_told_how_to_play_it(int type, int half, float way, string told, bool hasLaid = false)
     {
-        var hand = DominoRulesTests.Hand(type, DominoRulesTests.Line((3, 5, 0, 0), (4, 5, 3, 5)), "34 36 66", "55 00");
+        var hand = DominoRulesTests.Hand(type, DominoRulesTests.Line((3, 5, 0, 0), (4, 5, 3, 5)), hasLaid ? "33 34 36 66" : "34 36 66",
+            "44 00");
         var saved = SavedGame.Of(hand, new(2026, 5, 4), 1, 0, 0, false).ToString();
         using var game = Open(store => store.Set(StaticData.SavedGameKey(type), saved));
         Enter(type, load: true);
+        if (hasLaid)
+        {
+            Tap(Tile(3, 3));
+            HeadlessHost.Run(3);
+        }
         var at = Tile(3, half).LocalToGlobal(new SKPoint(30, 60));
         App.Input.PostPress(at);
         App.Input.PostMove(at + new SKPoint(way, 0));
@@ -906,7 +915,8 @@ public class DominoTests
     [InlineData(true, "14 66", "Drag any tile to the table")]
     public void The_line_below_the_hand_says_what_to_do_now(bool isEmpty, string yours, string told)
     {
-        var hand = DominoRulesTests.Hand(DominoRules.Draw, isEmpty ? [] : DominoRulesTests.Line((3, 3, 0, 0), (1, 3, 3, 3)), yours, "44 00");
+        var hand = DominoRulesTests.Hand(DominoRules.Draw, isEmpty ? [] : DominoRulesTests.Line((3, 3, 0, 0), (1, 3, 3, 3)), yours,
+            "44 00");
         using var game = Open(store => store.Set(StaticData.SavedGameKey(DominoRules.Draw),
             SavedGame.Of(hand, new(2026, 5, 4), 1, 0, 0, false).ToString()));
         Enter(DominoRules.Draw, load: true);

@@ -534,7 +534,8 @@ public sealed class LudoTests
         Put(0, from);
         // On the way back.
         Put(2, rival, 42);
-        var (comes, stands, passed) = (View.TokenOf(Game.GetToken(0, 0)!), View.TokenOf(Game.GetToken(2, 0)!), View.TokenOf(Game.GetToken(2, 1)!));
+        var (comes, stands, passed) =
+            (View.TokenOf(Game.GetToken(0, 0)!), View.TokenOf(Game.GetToken(2, 0)!), View.TokenOf(Game.GetToken(2, 1)!));
         HeadlessHost.Click(Seat(0).DiceHandler);
         while (Game.WaitsFor != Step.Motion || comes.X != stands.X)
             HeadlessHost.Run(Time.Step);

@@ -39,7 +39,10 @@ public sealed class ProgressTests
         Assert.Equal((int)state, App.Store.Int("GameUnlock14", -1));
     }
 
-    /// <summary>Solved stages are "game mode stage" in their order; "look" only enters one. Some levels are lost afterwards.</summary>
+    /// <summary>
+    /// Solved stages are "game mode stage" in their order; "look" only enters one, and "begin" leaves it with a move on its board. Some
+    /// levels are lost afterwards.
+    /// </summary>
     [Theory]
     [InlineData("FLOW EASY 1,FLOW NORMAL 1", "FLOW NORMAL 2")]
     // Nobody has to begin with the lesson.
@@ -48,6 +51,12 @@ public sealed class ProgressTests
     [InlineData("FLOW NORMAL 1,FLOW EASY 1", "FLOW EASY 2")]
     [InlineData("FLOW EASY 1,FLOW NORMAL 1,FLOW EASY 1,look FLOW HARD 1", "FLOW NORMAL 2")]
     [InlineData("FLOW EASY 1,FLOW_EXTEND EASY 1,look FLOW EASY 2", "FLOW_EXTEND EASY 2")]
+    [InlineData("FLOW EASY 1-3,begin FLOW NORMAL 1,look FLOW HARD 1", "FLOW NORMAL 1")]
+    [InlineData("FLOW EASY 1,begin FLOW_EXTEND EASY 1", "FLOW_EXTEND EASY 1")]
+    [InlineData("begin FLOW NORMAL 1", "FLOW NORMAL 1")]
+    [InlineData("begin FLOW_EXTEND EASY 1", "FLOW_EXTEND EASY 1")]
+    // Who plays a solved stage again gets no further there.
+    [InlineData("FLOW EASY 1,FLOW NORMAL 1,begin FLOW EASY 1", "FLOW NORMAL 2")]
     [InlineData("FLOW_EXTEND EASY 1,FLOW EASY 1,FLOW_EXTEND EASY 1", "FLOW EASY 2")]
     [InlineData("FLOW EASY 1,FLOW_EXTEND EASY 1-40,FLOW_EXTEND NORMAL 1-40,FLOW_EXTEND HARD 1-40,FLOW_EXTEND ELITE 1-40", "FLOW EASY 2")]
     [InlineData("FLOW_EXTEND EASY 1,FLOW EASY 1-40,FLOW NORMAL 1-40,FLOW HARD 1-40,FLOW ELITE 1-40,FLOW ELITE2 1-40,FLOW EXPERT 1-40",
@@ -69,7 +78,12 @@ public sealed class ProgressTests
             for (var stage = stages[0]; stage <= stages[^1]; stage++)
             {
                 LobbyUtils.JoinGame(stage, mode, name);
-                if (words[0] != "look")
+                if (words[0] == "begin")
+                {
+                    Model.SetLastPlayBegun(true);
+                    Model.LeaveLastPlay();
+                }
+                else if (words[0] != "look")
                     GamePlayMonitor.CompleteGame();
             }
         }

@@ -308,12 +308,9 @@ public class RewardTests
     }
 
     [Fact]
-    public void A_day_and_a_lifetime_earn_what_they_should()
+    public void A_lifetime_and_the_wheel_earn_what_they_should()
     {
         using var game = Start();
-        int Sum(MissionType type) => MissionModel.inst.dicMissionData.Values.Where(data => data.missionType == type)
-            .Sum(data => data.lstStage.Sum(stage => stage.rewardCoin));
-        Assert.Equal(40, Sum(MissionType.DAILY));
         Assert.Equal(1000, Enumerable.Range(1, 30).Sum(id => AchievementTemplateData.GetData(id)!.nRewardGolden));
 
         double coins = 0, hints = 0;

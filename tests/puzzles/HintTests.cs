@@ -257,6 +257,36 @@ public sealed class HintTests
         }
     }
 
+    /// <summary>The program's end may be a sudden one.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_game_goes_on_in_a_stage_that_was_left_with_a_move_or_a_hint_on_its_board(string name)
+    {
+        Dictionary<string, object> stored;
+        var stage = Stages[name];
+        using (TestGame.InLobby())
+        {
+            Assert.False(LeadsOn(() => { }));
+            Assert.True(LeadsOn(stage.Play));
+            Assert.False(LeadsOn(ResetBoard));
+            Enter(name);
+            Hint();
+            stored = TestGame.Stored();
+        }
+        using var next = TestGame.InLobby(store => TestGame.Restore(store, stored));
+        Assert.Equal(stage.Mode, LobbyModel.inst.GetGotOnMode(stage.Game));
+
+        bool LeadsOn(Action act)
+        {
+            LobbyModel.inst.SaveGotOn(stage.Game, stage.Mode == GameMode.EASY ? GameMode.NORMAL : GameMode.EASY);
+            Enter(name);
+            act();
+            HeadlessHost.Run(0.1f);
+            LobbyUtils.BackToLobby();
+            return LobbyModel.inst.GetGotOnMode(stage.Game) == stage.Mode;
+        }
+    }
+
     [Theory]
     [InlineData("OneLine")]
     [InlineData("Curves")]

@@ -238,14 +238,15 @@ public sealed class LeftStageTests
     public void A_board_that_belongs_to_no_stage_doesnt_wait()
     {
         using var game = TestGame.InLobby();
-        LobbyUtils.JoinGame(7, GameMode.EASY, GameName.FLOW);
+        LobbyUtils.JoinGame(7, GameMode.NORMAL, GameName.FLOW);
         var left = (FlowWindow)GamePlayMonitor.PlayWindow!;
         LobbyUtils.BackToStage();
         WindowManager.Open(left.windowId, null, left.Level);
         var drawn = GamePlayMonitor.PlayWindow!;
+        HintTests.HintAndFollow();
         WindowManager.Close(left.windowId);
-        Assert.True(drawn.IsDisposed);
-        LobbyUtils.JoinGame(7, GameMode.EASY, GameName.FLOW);
+        Assert.Equal((true, GameMode.EASY), (drawn.IsDisposed, LobbyModel.inst.GetGotOnMode(GameName.FLOW)));
+        LobbyUtils.JoinGame(7, GameMode.NORMAL, GameName.FLOW);
         Assert.Same(left, GamePlayMonitor.PlayWindow);
     }
 

@@ -451,7 +451,8 @@ public class OneLineCurveTests
         var last = model.lstDrawModel[^1];
         var end = model.lstAllPoint[model.EndOf(last.curveIndex, last.isReverse)];
         var places = Enumerable.Range(0, model.lstCurveModel.Count).Select(curve => model.GetPosition(curve, 0.4))
-            .OrderBy(place => Vector2d.DistanceSquared(place, end)).Select(place => pane.grpPlayHolder.LocalToGlobal(place.ToStage())).ToArray();
+            .OrderBy(place => Vector2d.DistanceSquared(place, end))
+            .Select(place => pane.grpPlayHolder.LocalToGlobal(place.ToStage())).ToArray();
         var lit = new List<int[]>();
 
         for (var frame = 0; frame < 40; frame++)

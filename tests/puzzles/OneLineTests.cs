@@ -544,7 +544,7 @@ public class OneLineTests
         // What comes next is there at the same time.
         AssertTold("4 9", "S 5");
 
-        // For a finger that is down the next step stands alone. Nothing leads on from elsewhere; whoever holds the start has made the first.
+        // For a finger that is down the next step stands alone. Nothing leads on from elsewhere; who holds the start has made the first.
         AssertToldWhileHeld(middle, "S 5", "S 9");
         AssertToldWhileHeld(start, "4 5", "4 9");
         Draw(0, 2);

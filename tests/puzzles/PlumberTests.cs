@@ -230,7 +230,8 @@ public sealed class PlumberTests
         for (var hint = 1; hint <= hints; hint++)
         {
             Assert.True(tool.TrySetAnswer());
-            Assert.Equal([.. shorter.Select(_ => hint == hints ? 90 : 0), 90, 90, 90], model.board.normalPipe.Select(pipe => pipe.rotation));
+            Assert.Equal([.. shorter.Select(_ => hint == hints ? 90 : 0), 90, 90, 90],
+                model.board.normalPipe.Select(pipe => pipe.rotation));
         }
     }
 

@@ -87,9 +87,10 @@ public sealed partial class DominoGameManager
         if (isOnTable || isTap && !mustDrag && hand.HasOneJoint(tile.domino_id))
         {
             ui.help.EndAdvice();
+            Data.hasLaid = true;
             LayDomino(tile.domino_id, closestMove ?? hand.possibleMoves[tile.domino_id][0]);
         }
-        else if (isTap || isLong && !hasMoved && !mustDrag)
+        else if (isTap || isLong && !hasMoved && !mustDrag && !Data.hasLaid)
             ui.help.Advise(Language.Get(mustDrag ? "drag_each" : hand.HasOneJoint(tile.domino_id) ? "tap_quickly" : "fits_both"));
     }
 

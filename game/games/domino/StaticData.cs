@@ -19,6 +19,9 @@ public sealed class StaticData
     /// <summary>The seat that ended the last hand.</summary>
     public int playerTurn;
 
+    /// <summary>The player has laid a tile in this game, so he knows how.</summary>
+    public bool hasLaid;
+
     /// <summary>The board goes on with <see cref="savedGame"/>.</summary>
     public bool pleaseLoadMe;
     public SavedGame? savedGame;
@@ -33,6 +36,7 @@ public sealed class StaticData
         handCount = 1;
         yourPoints = opponentPoints = 0;
         playerCount = 2;
+        hasLaid = false;
     }
 
     /// <summary>Gives points to one side. No total goes beyond the target, which ends the game.</summary>

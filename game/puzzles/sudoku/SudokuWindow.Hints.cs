@@ -74,8 +74,8 @@ public sealed partial class SudokuWindow
         candidates.SelectMany(cell => cell.Value.Select(candidate => (cell.Key, candidate, verdict)));
 
     /// <summary>
-    /// So many hints of this run still show on the board. One that the player has undone or written over would have to be told again after a
-    /// new start.
+    /// So many hints of this run still show on the board. One that the player has undone or written over would have to be told again after
+    /// a new start.
     /// </summary>
     int CountGivenOnBoard() => Hints.Given.OfType<(int Index, int Num, Verdict Verdict)>().Count(fact =>
         _sudoku.GetNode(fact.Index) is var node && fact.Verdict switch

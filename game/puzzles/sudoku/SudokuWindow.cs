@@ -22,6 +22,8 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     /// <summary>The chosen cell, or -1.</summary>
     int selectedIndex { get => _frmPlay.lstNode.SelectedIndex; set => _frmPlay.lstNode.SelectedIndex = value; }
 
+    protected override bool HasWork => !_sudoku.IsBare;
+
     protected override void OnInit()
     {
         base.OnInit();

@@ -13,8 +13,7 @@ public sealed partial class cgChessBoardScript
 
     const float highlightMoveDuration = 2;
 
-    /// A hint is the strongest engine's, whoever the opponent is.
-    const int HintDifficulty = 4, HintDepth = 4;
+    const int HintDepth = 4;
 
     /// The engine never answers before the player's own move is seen to have ended.
     const float ShortestThought = 0.4f;
@@ -26,10 +25,10 @@ public sealed partial class cgChessBoardScript
     public int searchDepthWeak { get; set; } = 4;
     public int searchDepthStrong { get; set; } = 4;
 
-    /// <summary>From 1 to 4: how seldom the engine overlooks what is best.</summary>
+    /// <summary>From 1 to 4: how well the engine plays.</summary>
     public int Difficulty { get; set; } = 4;
 
-    /// <summary>The board is made for a mate, so a hint seeks that first.</summary>
+    /// <summary>The board is made for a mate, so a hint seeks that first. The difficulties stand for other skills there.</summary>
     public bool IsPuzzle { get; set; }
 
     /// <summary>Searches on another thread; otherwise on the game's own, a move a frame.</summary>
@@ -46,6 +45,7 @@ public sealed partial class cgChessBoardScript
     /// <summary>A hint was shown, or none was found.</summary>
     public event Action? OnSuggestMoveFinished;
 
+    cgSkill Skill => cgSkill.Of(Difficulty, IsPuzzle);
     bool isThinking => _engineThread is { IsRunning: true };
 
     /// <summary>Shows the person the best move that can be found: on a puzzle's board the way to mate, as long as there is one.</summary>
@@ -91,12 +91,14 @@ public sealed partial class cgChessBoardScript
             LowerBoard();
     }
 
-    void AskForHint() => MakeEngineMove(HintDifficulty, HintDepth, HintDepth, _suggestMove, () => _suggestMove([]));
+    /// A hint is the strongest engine's, whoever the opponent is.
+    void AskForHint() => MakeEngineMove(cgSkill.Expert, HintDepth, HintDepth, _suggestMove, () => _suggestMove([]));
 
     void AskEngine()
     {
         var begun = App.Time.RealNow;
-        MakeEngineMove(Difficulty, searchDepthWeak, searchDepthStrong, Answer,
+        var skill = movesMade <= EarlyMoves && !IsPuzzle ? Skill with { OverlooksOnceIn = 0 } : Skill;
+        MakeEngineMove(skill, searchDepthWeak, searchDepthStrong, Answer,
             () => Answer(AbstractBoard.findStrictLegalMoves(whiteTurnToMove)));
 
         void Answer(List<cgSimpleMove> moves) => _engineThread = App.Routines.Start(Rest(moves), this);
@@ -108,20 +110,19 @@ public sealed partial class cgChessBoardScript
         }
     }
 
-    void MakeEngineMove(int difficulty, int weakDepth, int strongDepth, Action<List<cgSimpleMove>> callback, Action failed)
+    void MakeEngineMove(cgSkill skill, int weakDepth, int strongDepth, Action<List<cgSimpleMove>> callback, Action failed)
     {
         StopThinking();
         // Each search has all of its own, so one that is just being stopped disturbs no other.
         var (progress, random) = (_engineProgress = [], new Random(Chance.Next()));
-        var care = movesMade <= EarlyMoves && !IsPuzzle ? HintDifficulty : difficulty;
-        var engine = new cgEngine(AbstractBoard.duplicate(), whiteTurnToMove, weakDepth, strongDepth, difficulty, IsPuzzle);
+        var engine = new cgEngine(AbstractBoard.duplicate(), whiteTurnToMove, weakDepth, strongDepth, skill);
 
         _engineThread = useMultiThreading ? Background.Run(this, Search, callback, failed) : App.Routines.Start(SearchByFrames(), this);
 
         List<cgSimpleMove> Search(CancellationToken cancel)
         {
             var moves = engine.makeMove(progress.Enqueue, cancel);
-            cgEngine.Tessaro_RandomizeMoves(moves, care, random, IsPuzzle);
+            cgEngine.Tessaro_RandomizeMoves(moves, skill, random);
             return moves;
         }
 
@@ -137,8 +138,11 @@ public sealed partial class cgChessBoardScript
                     progress.Enqueue(steps.Current);
                 yield return Wait.NextFrame;
             }
-            if (engine.finished && App.Guard(() => cgEngine.Tessaro_RandomizeMoves(engine.moves, care, random, IsPuzzle)))
+            if (engine.finished)
+            {
+                cgEngine.Tessaro_RandomizeMoves(engine.moves, skill, random);
                 callback(engine.moves);
+            }
             else
                 failed();
         }
@@ -151,7 +155,7 @@ public sealed partial class cgChessBoardScript
         var selected = _selectedPiece;
         Release();
         var isEarly = randomizeEarlyEngineMoves && movesMade <= EarlyMoves;
-        _makeMove(moves[isEarly ? Chance.Next(_findAllMovesNear(moves, cgEngine.EarlySpill(Difficulty, IsPuzzle)).Count) : 0]);
+        _makeMove(moves[isEarly ? Chance.Next(_findAllMovesNear(moves, Skill.EarlySpill).Count) : 0]);
 
         if (IsGameOver)
             _hand?.Drop();

@@ -73,7 +73,7 @@ public partial class UIDesignManager : IPopUpContent
     {
         crowns.Text = MyUtil.ConvertIntToStringWithCommas(GDManager.Instance.Data.coins);
         // A large number would touch the cross.
-        heading.X = Math.Min(0, heading.X + btnClose.X - crowns.X - crowns.TextWidth);
+        purse.X = Math.Min(0, purse.X + btnClose.X - crowns.X - crowns.TextWidth);
         foreach (var button in boardsContainer.Children.Concat(piecesContainer.Children).Cast<IDesignButton>())
             button.SetLook();
     }

@@ -11,6 +11,6 @@ public partial class UIStatsRow
         Win.Text = $"{GetStats(GameOutcome.Won, scope)}";
         Draw.Text = $"{GetStats(GameOutcome.Draw, scope)}";
         Loss.Text = $"{GetStats(GameOutcome.Lost, scope)}";
-        Pct.Text = $"{GetPercentage(scope)} %";
+        Pct.Text = $"{GetPercentage(scope)}%";
     }
 }

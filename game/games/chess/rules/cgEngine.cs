@@ -8,10 +8,8 @@ namespace Parlour.Chess;
 /// <param name="moveAsWhite">The side that is to move.</param>
 /// <param name="searchDepthWeak">How many moves are looked at after a quiet one.</param>
 /// <param name="searchDepthStrong">The same after one that looks promising.</param>
-/// <param name="difficulty">From 1 to 4: how much the player understands.</param>
-/// <param name="isPuzzle">The board is made for a mate. There only the two best players see exchanges.</param>
-public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWeak, int searchDepthStrong, int difficulty = 4,
-    bool isPuzzle = false)
+/// <param name="skill">How much the player understands; by default as much as an expert.</param>
+public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWeak, int searchDepthStrong, cgSkill? skill = null)
 {
     /// Lost by mate, whatever the material; less by a clear step for each move that it takes to get there.
     const int Mate = 10_000_000, MateStep = 100;
@@ -25,18 +23,9 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     /// What a lead loses with each move that brings no progress, once a game has stood still for longer than that.
     const int Impatience = 10, PatientMoves = 20;
 
-    /// <summary>
-    /// Of how many searches at a difficulty one plays its moves in any order, in a game and on a puzzle's board. Nothing is forgotten at
-    /// the highest.
-    /// </summary>
-    static readonly int[] MistakeOnceIn = [2, 3, 10], PuzzleMistakeOnceIn = [3, 5, 10];
-
+    readonly cgSkill skill = skill ?? cgSkill.Expert;
     readonly int begun = board.moves.Count;
-
-    /// Behind the last move that they look at, weak players don't see who takes back. They may also miss how to bring home what they
-    /// have won.
-    readonly bool seesExchanges = SeesExchanges(difficulty, isPuzzle),
-        isDriving = SeesExchanges(difficulty, isPuzzle) && board.HasBareKing;
+    readonly bool hasBareKing = board.HasBareKing;
 
     /// At an odd depth the other side has the last move. Promising moves would look worse for that than quiet ones, which are searched
     /// less deep, unless being on the move counts.
@@ -76,12 +65,12 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
         {
             var depth = moves[i].positionalVal > cgValueModifiers.AlphaBeta_Strong_Delineation ? searchDepthStrong : searchDepthWeak;
             moves[i].val = _alfaBeta(moves[i], depth, alpha, beta, !moveAsWhite);
-            if (seesExchanges && moves[i].val > 0 == moveAsWhite && Math.Abs(moves[i].val) < Mate / 2 && !board.IsProgress(moves[i]))
+            if (skill.BringsHome && moves[i].val > 0 == moveAsWhite && Math.Abs(moves[i].val) < Mate / 2 && !board.IsProgress(moves[i]))
                 moves[i].val = Doubt(moves[i], past);
             // Of a move that is far behind the best only that is known.
-            if (seesExchanges && moveAsWhite)
+            if (skill.SeesExchanges && moveAsWhite)
                 alpha = Math.Max(alpha, moves[i].val - ExactWithin);
-            else if (seesExchanges)
+            else if (skill.SeesExchanges)
                 beta = Math.Min(beta, moves[i].val + ExactWithin);
             yield return (i + 1f) / moves.Count;
         }
@@ -91,21 +80,12 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
         finished = true;
     }
 
-    /// <summary>
-    /// Early in a game a player varies between moves whose worth differs by less than this. Whoever sees exchanges finds the values
-    /// closer together.
-    /// </summary>
-    public static int EarlySpill(int difficulty, bool isPuzzle = false) =>
-        SeesExchanges(difficulty, isPuzzle) ? ExactWithin / 2 : isPuzzle ? ExactWithin : 48;
-
     /// <summary>A weak player now and then overlooks what is best: the order of its moves is then left to chance.</summary>
-    public static void Tessaro_RandomizeMoves(List<cgSimpleMove> moves, int difficulty, Random random, bool isPuzzle = false)
+    public static void Tessaro_RandomizeMoves(List<cgSimpleMove> moves, cgSkill skill, Random random)
     {
-        if (difficulty <= MistakeOnceIn.Length && random.Next((isPuzzle ? PuzzleMistakeOnceIn : MistakeOnceIn)[difficulty - 1]) == 0)
+        if (skill.OverlooksOnceIn > 0 && random.Next(skill.OverlooksOnceIn) == 0)
             random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(moves));
     }
-
-    static bool SeesExchanges(int difficulty, bool isPuzzle) => difficulty > (isPuzzle ? 2 : 1);
 
     /// <summary>
     /// What a lead is worth after a move without progress. Whoever is ahead would go round for ever otherwise: so a position that was
@@ -124,7 +104,7 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
     {
         token.ThrowIfCancellationRequested();
         board.move(move);
-        var value = depth > 0 ? Reply(depth, alpha, beta, maximizing) : seesExchanges ? Exchange(alpha, beta, maximizing) : Value();
+        var value = depth > 0 ? Reply(depth, alpha, beta, maximizing) : skill.SeesExchanges ? Exchange(alpha, beta, maximizing) : Value();
         board.revert();
         return value;
     }
@@ -144,7 +124,7 @@ public sealed class cgEngine(cgBoard board, bool moveAsWhite, int searchDepthWea
             : Best(board.findStrictLegalMoves(maximizing, onlyGains: true), 0, value, alpha, beta, maximizing);
     }
 
-    int Value() => board.Evaluate() + (isDriving ? board.Drive() : 0);
+    int Value() => board.Evaluate() + (hasBareKing && skill.BringsHome ? board.Drive() : 0);
 
     /// <summary>What the best of some moves leads to.</summary>
     /// <param name="best">What the side has without them.</param>

@@ -139,7 +139,8 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
         const int size = 64;
         const float middle = size / 2f;
         using var small = SKSurface.Create(new SKImageInfo(size, size));
-        using var ring = SKShader.CreateRadialGradient(new(middle, middle), middle, [SKColors.Transparent, SKColors.White, SKColors.Transparent],
+        using var ring = SKShader.CreateRadialGradient(new(middle, middle), middle,
+            [SKColors.Transparent, SKColors.White, SKColors.Transparent],
             [Math.Max(0, 1 - Band / waveFront), Math.Max(0, 1 - Band / 2 / waveFront), 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = ring };
         small.Canvas.DrawPaint(paint);

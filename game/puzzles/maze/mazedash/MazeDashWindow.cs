@@ -123,7 +123,9 @@ public sealed class MazeDashWindow(MazeDashModel model) : PuzzleWindow
             AddRouletteTryCount();
     }
 
-    /// <summary>A swipe ends the move that is under way and then counts. Only a hint isn't disturbed, but needn't wait any longer.</summary>
+    /// <summary>
+    /// A swipe ends the move that is under way and then counts. Only a hint isn't disturbed, but needn't wait any longer.
+    /// </summary>
     void Swiped(MazeDashDirection direction)
     {
         if (IsTelling)
