@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Xunit.v3;
@@ -11,26 +12,36 @@ namespace Parlour.Tests;
 [AttributeUsage(AttributeTargets.Assembly)]
 sealed class TestRun : BeforeAfterTestAttribute
 {
+    /// What each running test's games complained of while they ended, on whatever thread.
+    static readonly ConcurrentDictionary<string, ConcurrentQueue<string>> complaints = [];
+
+    public override void Before(MethodInfo methodUnderTest, IXunitTest test) => complaints[test.UniqueID] = [];
+
     /// <summary>A test that failed may leave its game behind, and the next one on its thread couldn't begin.</summary>
     public override void After(MethodInfo methodUnderTest, IXunitTest test)
     {
         if (App.IsRunning)
             End(App.Current);
+        complaints.TryRemove(test.UniqueID, out var heard);
+        Assert.Empty(heard!);
     }
 
-    /// <summary>The run ends whatever fails meanwhile, but the test hears of it.</summary>
+    /// <summary>The run ends whatever fails meanwhile. The test hears of it afterwards, so that its own failure is shown, too.</summary>
     public static void End(App run)
     {
-        List<string> complaints = [];
+        var noted = complaints.GetValueOrDefault(TestContext.Current.Test?.UniqueID ?? "");
+        var heard = noted ?? [];
         Log.Written += Hear;
         run.Dispose();
         Log.Written -= Hear;
-        Assert.Empty(complaints);
+        // Whoever outlives its test, such as what a whole class shares, has to say it now.
+        if (noted == null)
+            Assert.Empty(heard);
 
         void Hear(LogEntry entry)
         {
             if (entry.Level != LogLevel.Info)
-                complaints.Add(entry.Message);
+                heard.Enqueue(entry.Message);
         }
     }
 

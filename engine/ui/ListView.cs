@@ -246,8 +246,6 @@ public class ListView : Component
             for (var i = 0; i < index; i++)
             {
                 var before = GetChildAt(i);
-                if (!before.Visible)
-                    continue;
                 if (Layout == ListLayout.Column)
                     y += before.Height + LineGap;
                 else

@@ -548,6 +548,15 @@ public class DrawingTests
         using var app = Toolkit.Start();
         var pane = Toolkit.Open<UI.Sample.UICounter>();
         pane.btnAdd.Title = "A very long title that no button of this size can ever hold";
+        foreach (var x in new[] { 0, 440 })
+        {
+            pane.btnAdd.MoveTo(x, 0);
+            App.Input.PostMove(new(x + 100, 40));
+            HeadlessHost.Run(1);
+            var hint = App.Root.GetChild("hint")!;
+            Assert.True(App.Root.Area.Contains(SKRect.Create(hint.X, hint.Y, hint.Width, hint.Height)), "it leaves the window");
+        }
+
         var title = pane.btnAdd.LocalToGlobal(new SKPoint(100, 40));
         foreach (var end in new[]
         {

@@ -57,10 +57,14 @@ public class ElementTests
         Point(new(200, 200));
         Assert.True(App.Stage.IsPointerOnElement);
         Point(new(110, 110));
+        // What lay over it goes with the click. The pointer needn't move again.
+        var lid = Box(App.Root, 0, 600);
+        lid.Click.Add(lid.Dispose);
+        HeadlessHost.Click(new SKPoint(200, 200));
         inner.MoveTo(60, 50);
         inner.Resize(90, 100);
         outer.RemoveFromParent();
-        Assert.Equal(["over", "out", "moved", "resized", "removed"], heard);
+        Assert.Equal(["over", "out", "over", "moved", "resized", "removed"], heard);
 
         static void Point(SKPoint at)
         {

@@ -2,11 +2,11 @@ namespace Parlour.Tests.Engine;
 
 public class WindowTests
 {
-    static Window Open(bool modal, string name)
+    static Window Open(bool modal, string name, int layer = 0)
     {
         var pane = new Component { Name = name, Opaque = true };
         pane.Resize(300, 300);
-        var window = new Window { ContentPane = pane, Modal = modal, Name = name };
+        var window = new Window { ContentPane = pane, Modal = modal, Name = name, SortingOrder = layer };
         window.Show();
         return window;
     }
@@ -16,7 +16,7 @@ public class WindowTests
     {
         protected override void OnInit()
         {
-            Open(true, "question");
+            Open(true, "question", SortingOrder);
             Hide();
         }
     }
@@ -43,16 +43,21 @@ public class WindowTests
         Assert.Equal("a c", Order());
     }
 
-    [Fact]
-    public void Around_dialogs_it_stays_dark_until_the_last_one_has_gone()
+    /// <summary>Also over what lies over all windows.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void Around_dialogs_it_stays_dark_until_the_last_one_has_gone(int layer)
     {
         using var app = Toolkit.Start();
+        var screen = new Graph { Surface = Surface.Plain, Color = "#FFFFFF", SortingOrder = Math.Max(0, layer - 1) };
+        App.Root.AddChild(screen).Resize(Root.DesignWidth, Root.DesignHeight);
         var light = Corner();
-        new Asking { ContentPane = new(), Modal = true }.Show();
+        new Asking { ContentPane = new(), Modal = true, SortingOrder = layer }.Show();
         Assert.Equal(light, Corner());
         HeadlessHost.Run(1);
         var dark = Corner();
-        var second = Open(true, "second");
+        var second = Open(true, "second", layer);
         Assert.Equal(dark, Corner());
         second.Hide();
         Assert.Equal(dark, Corner());
@@ -85,6 +90,8 @@ public class WindowTests
         White();
         if (closesAfter)
             first.Hide();
+        // What the other covers leaves no picture over it.
+        Assert.Equal(closesBefore, App.Root.GetChild("leaving") != null);
 
         for (var i = 0; i < 20; i++)
         {
@@ -358,6 +365,11 @@ public class WindowTests
         HeadlessHost.Click(pane.rows.GetChildAt(inView));
         Assert.Equal(1, pressed);
         Assert.Equal(inView, pane.rows.SelectedIndex);
+        // A row that the edge cuts comes into view.
+        pane.rows.ScrollPane.PosY = 400;
+        HeadlessHost.Click(pane.rows.GetChildAt(9));
+        HeadlessHost.Run(1);
+        Assert.Equal(9 * 88 + 76 - 440, pane.rows.ScrollPane.PosY);
         HeadlessHost.Drag(new(300, 560), new(300, 960), new(300, 1100));
         HeadlessHost.Run(1);
         Assert.Equal(0, pane.rows.ScrollPane.PosY);

@@ -863,6 +863,29 @@ public sealed class DiceTests
         }
     }
 
+    /// <summary>The next game begins by Enter, and here the rival plays last.</summary>
+    [Fact]
+    public void Whoever_hurries_a_rival_by_Enter_to_the_end_sees_who_has_won()
+    {
+        using var game = Open(store => store.Set("movesAI", 1));
+        KesStaticData.Instance.Random = new Random(1);
+        Click(Menu.game3, 0.6f);
+        while (!Board.end.Visible)
+            if (Game.Current is { isDevicePlayer: true, figuresLeft: > 0 })
+                PlayTurn();
+            else
+                Hurry();
+        for (var late = 0; late < 4; late++)
+            Hurry();
+        Assert.True(Board.end.Visible);
+
+        static void Hurry()
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.15f);
+        }
+    }
+
     [Fact]
     public void Whoever_presses_Enter_after_the_last_roll_chooses_no_box()
     {

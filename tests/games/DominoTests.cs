@@ -1016,6 +1016,11 @@ public class DominoTests
             HeadlessHost.Run(pause);
         }
         Assert.Equal((true, 5), (page.unlockContainer.Visible, App.Store.Int("stars")));
+        // Where the price lies clear of the finger, the next offer is in its place again.
+        HeadlessHost.Press(Key.Escape);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(page.bgBtns.GetChildAt(4));
+        Assert.Equal((true, 0), (page.unlockContainer.Visible, page.unlockContainer.Y));
         // Nor does a click that only brings the window back.
         HeadlessHost.Run(1);
         App.Current.Pause(true);

@@ -94,6 +94,8 @@ public class LobbyTabsTests
         {
             HeadlessHost.Click("btnMain");
             Assert.Equal([WindowId.LOBBY], App.Root.Windows.Select(window => ((WindowExtend)window).windowId));
+            // Its tiles arrive one by one, and not once more all together.
+            Assert.Null(App.Root.GetChild("HubMenu")!.Motion);
             HeadlessHost.Run(0.4f);
         }
         Assert.Empty(game.Complaints);

@@ -777,17 +777,19 @@ public class RewardTests
     }
 
     [Fact]
-    public void A_mission_that_counts_something_unknown_is_left_out()
+    public void A_mission_that_nobody_can_fulfil_is_left_out()
     {
         using var game = Start();
-        MissionManager.inst.Begin("""
+        FakePuzzle.Add((name, _, _) => name != GameName.FLOW);
+        MissionManager.inst.Begin($$"""
             {
+              "lost": {"id": "lost", "desc_t": "Solve", "checkType": 6, "stageList": "1-5", "specifiedGame": "{{(int)GameName.FLOW}}"},
               "new": {"id": "new", "desc_t": "Fly", "checkType": 42, "stageList": "1-5"},
               "known": {"id": "known", "desc_t": "Play", "checkType": 1, "stageList": "1-5"}
             }
             """);
-        Assert.DoesNotContain("new", MissionModel.inst.dicMissionData.Keys);
-        Assert.Contains("known", MissionModel.inst.dicMissionData.Keys);
+        Assert.Equal("known", MissionModel.inst.dicMissionData.Keys.Last());
+        Assert.DoesNotContain(MissionModel.inst.dicMissionData.Keys, id => id is "new" or "lost");
         Assert.Contains("\"new\"", Assert.Single(game.Complaints));
     }
 
