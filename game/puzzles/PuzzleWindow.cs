@@ -99,11 +99,19 @@ public abstract class PuzzleWindow : WindowExtend
     protected internal override bool StaysAway()
     {
         Leave();
+        // A piece that he still held lies on the board now.
+        NoteBegun();
         LobbyModel.inst.LeaveLastPlay();
         if (IsSolved || stage is not { } left)
             return false;
         LeftStages.inst.Keep(left, this);
         return true;
+    }
+
+    void NoteBegun()
+    {
+        if (stage != null)
+            LobbyModel.inst.SetLastPlayBegun(HasWork || hasTold);
     }
 
     void Leave()
@@ -132,8 +140,7 @@ public abstract class PuzzleWindow : WindowExtend
         base.Update();
         RefreshHints();
         // Not only when the player leaves: the program may end at any moment.
-        if (stage != null)
-            LobbyModel.inst.SetLastPlayBegun(HasWork || hasTold);
+        NoteBegun();
         if (!isTopWindow || IsSolved)
             return;
         OnKeys();

@@ -90,13 +90,19 @@ public sealed class LeftStageTests
         LobbyUtils.JoinGame(3, GameMode.EASY, GameName.BLOCK);
         HeadlessHost.Run(1);
         var level = BlockTests.Level;
+        LobbyModel.inst.SaveGotOn(GameName.BLOCK, GameMode.NORMAL);
         for (var index = 0; index < level.lstShape.Count; index++)
         {
             var well = ((UI.Block.UIBlockFrame)Content).frmPlay.frmNotPlacedPos.Wells[index];
             HeadlessHost.Hold(well.LocalToGlobal(new SKPoint(well.Width / 2, well.Height / 2)),
                 BlockTests.FingerFor(level, index, level.lstShape[index].tipPos));
-            if (index < level.lstShape.Count - 1)
-                App.Input.EndTouch();
+            if (index == level.lstShape.Count - 1)
+                break;
+            // The piece lies on the board by that, so the game goes on here.
+            HeadlessHost.Press(Key.Escape);
+            Assert.Equal(GameMode.EASY, LobbyModel.inst.GetGotOnMode(GameName.BLOCK));
+            LobbyUtils.JoinGame(3, GameMode.EASY, GameName.BLOCK);
+            HeadlessHost.Run(1);
         }
         Assert.False(StageModel.inst.HasPassed(GameName.BLOCK, GameMode.EASY, 3));
         HeadlessHost.Press(Key.Escape);
