@@ -38,6 +38,24 @@ public class HintTests
         Assert.Equal("free", button.ctrlState.SelectedPage);
     }
 
+    [Fact]
+    public void However_much_the_player_has_it_never_touches_the_word_beside_it()
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("gold", 99_999);
+            store.Set("freeTipsUsedCnt", 3);
+        });
+        var button = Button();
+        var word = button.Children.OfType<TextField>().Single(text => text.Text == "Hint");
+        button.calleeDelayInvoke = pay => pay(true);
+        HeadlessHost.Click(button);
+        for (var frames = 0; button.tSpent.Playing; frames++, HeadlessHost.Run(Time.Step))
+            Assert.True(Edge(word, 1) < Edge(button.lblLeft, -1), $"{frames}");
+
+        static float Edge(TextField text, int side) => text.LocalToGlobal(new SKPoint((text.Width + side * text.TextWidth) / 2, 0)).X;
+    }
+
     /// <summary>Also for who has no coins. Yet whoever is told again has had help.</summary>
     [Theory]
     [InlineData(0, 0)]

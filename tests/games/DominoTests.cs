@@ -204,6 +204,21 @@ public class DominoTests
         Assert.Equal((3, told), (Tiles.Count(), Board.ui.help.Visible ? Board.ui.help.textRect.mainText.Text : ""));
     }
 
+    [Fact]
+    public void A_new_game_tells_once_more_how_a_tile_is_played()
+    {
+        using var game = Open();
+        StaticData.inst.hasLaid = true;
+        Enter(DominoRules.Draw);
+        // Until then he may only draw.
+        while (!Tiles.Any(tile => !tile.IsDim))
+            Act();
+        Tap(Tiles.First(tile => !tile.IsDim), 0.4f);
+        // That may wait for what is still being said of who begins.
+        while (!Board.ui.help.textRect.mainText.Text.Contains("rag it to the"))
+            HeadlessHost.Run(0.1f);
+    }
+
     /// <summary>It may be carried at once.</summary>
     [Theory]
     [InlineData(0, 2)]
