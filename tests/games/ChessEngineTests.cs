@@ -18,6 +18,8 @@ public class ChessEngineTests
     [InlineData("3r2k1/5ppp/8/8/8/8/5PPP/6K1", 1, false, "d8-d1")]
     [InlineData("7k/8/5K2/8/8/8/8/1Q6", 3, true, "b1-b7")]
     [InlineData("3q2k1/5ppp/8/8/8/2B5/8/3R2K1", 2, true, "d1-d8")]
+    // The knight is covered, and the pawn isn't.
+    [InlineData("4k3/8/2p5/p2n4/8/8/8/R2RK3", 0, true, "a1-a5")]
     public void The_engine_sees_what_wins(string rows, int depth, bool asWhite, string move) =>
         Assert.Equal(move, Best(rows, depth, asWhite));
 
@@ -36,6 +38,7 @@ public class ChessEngineTests
     [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 1, 1, 2)]
     [InlineData("r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R", 2, 1, 2, true)]
     [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 3, 1, 1, true)]
+    [InlineData("8/8/8/3k4/8/8/8/4K2R", 3, 1, 1, true)]
     [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 2, 1, 1)]
     [InlineData("r1b1kb1r/pp3ppp/2n1pn2/3p4/3P1B2/2N1PN2/PP3PPP/R3KB1R", 4, 1, 1)]
     [InlineData("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR", 4, 2, 2)]
@@ -177,22 +180,31 @@ public class ChessEngineTests
         Assert.False(engine.finished);
     }
 
+    /// <summary>To the first move it gives one of so many answers.</summary>
     [Theory]
-    [InlineData(1, 2)]
-    [InlineData(2, 3)]
-    [InlineData(3, 4)]
-    [InlineData(4, int.MaxValue)]
-    [InlineData(1, 3, true)]
-    [InlineData(2, 5, true)]
-    [InlineData(3, 10, true)]
-    public void A_weaker_player_overlooks_the_best_move_more_often(int difficulty, int onceIn, bool isPuzzle = false)
+    [InlineData(1, 2, 14)]
+    [InlineData(2, 3, 3)]
+    [InlineData(3, 4, 3)]
+    [InlineData(4, int.MaxValue, 3)]
+    [InlineData(1, 3, 5, true)]
+    [InlineData(2, 5, 5, true)]
+    [InlineData(3, 10, 3, true)]
+    [InlineData(4, int.MaxValue, 3, true)]
+    public void A_weaker_player_overlooks_the_best_move_more_often_and_varies_more(int difficulty, int onceIn, int answers,
+        bool isPuzzle = false)
     {
+        var skill = cgSkill.Of(difficulty, isPuzzle);
+        var board = new cgBoard();
+        ChessBoards.Play(board, "e2-e4");
+        var found = new cgEngine(board, false, 1, 1, skill).makeMove(cancel: Token);
+        Assert.Equal(answers, found.Count(move => move.val - found[0].val < skill.EarlySpill));
+
         var random = new Random(7);
         var shuffled = 0;
         for (var i = 0; i < 3000; i++)
         {
             var moves = Enumerable.Range(0, 30).Select(square => new cgSimpleMove(square, square, 0)).ToList();
-            cgEngine.Tessaro_RandomizeMoves(moves, cgSkill.Of(difficulty, isPuzzle), random);
+            cgEngine.Tessaro_RandomizeMoves(moves, skill, random);
             if (!moves.Select(move => move.from).SequenceEqual(Enumerable.Range(0, 30)))
                 shuffled++;
         }

@@ -1365,6 +1365,14 @@ public class ChessPlayTests
             HeadlessHost.Run(0.5f);
             HeadlessHost.Click(themes.GetChildAt(1));
         }
+        // Only a number that would touch the cross leaves its place.
+        var page = (UIDesignManager)Top!.Content;
+        foreach (var (coins, isMoved) in new[] { (1_234_567, true), (75, false) })
+        {
+            Data.coins = coins;
+            HeadlessHost.Click(boards.GetChildAt(1));
+            Assert.Equal((isMoved, true), (page.purse.X != 0, page.crowns.X + page.crowns.TextWidth < page.btnClose.X + 1));
+        }
         var stored = GDManager.Read(App.Store.Text(GDManager.SaveDataFileName));
         Assert.Equal((75, "walnut", "chess2"), (stored.coins, stored.selectedTheme_Boards, stored.selectedTheme_Pieces));
         HeadlessHost.Press(Key.Escape);

@@ -8,7 +8,8 @@ namespace Parlour.Chess;
 /// </summary>
 public sealed partial class cgChessBoardScript
 {
-    /// Until then the engine varies between moves that are nearly as good, and overlooks none. Puzzles are too short for that.
+    /// Until then the engine varies between moves that are nearly as good. In a game it also overlooks none; puzzles are too short for
+    /// that.
     const int EarlyMoves = 9;
 
     const float highlightMoveDuration = 2;

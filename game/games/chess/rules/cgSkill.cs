@@ -9,12 +9,14 @@ namespace Parlour.Chess;
 /// <param name="BringsHome">Once ahead it avoids repetition and drives a bare king to the edge.</param>
 public sealed record cgSkill(int OverlooksOnceIn, int EarlySpill, bool SeesExchanges, bool BringsHome)
 {
+    public static readonly cgSkill Expert = new(0, 12, true, true);
+
     static readonly cgSkill[] inGames =
     [
         new(2, 48, false, false),
         new(3, 12, true, true),
         new(4, 12, true, true),
-        new(0, 12, true, true),
+        Expert,
     ];
 
     /// These boards are made for a mate. Who has missed it shall still have a chance.
@@ -23,10 +25,8 @@ public sealed record cgSkill(int OverlooksOnceIn, int EarlySpill, bool SeesExcha
         new(3, 24, false, false),
         new(5, 24, false, false),
         new(10, 12, true, false),
-        new(0, 12, true, true),
+        Expert,
     ];
-
-    public static cgSkill Expert => inGames[^1];
 
     /// <param name="difficulty">From 1 to 4.</param>
     /// <param name="isPuzzle">The board is made for a mate.</param>
