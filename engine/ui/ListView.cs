@@ -174,10 +174,7 @@ public class ListView : Component
         if (SelectionMode == SelectionMode.Multiple && !selection.Add(index))
             selection.Remove(index);
         else if (SelectionMode == SelectionMode.Single)
-        {
-            selection.Clear();
-            selection.Add(index);
-        }
+            SelectedIndex = index;
         ShowSelection();
         if (ScrollItemToViewOnClick)
             ScrollToView(index, true);

@@ -572,6 +572,7 @@ public class DrawingTests
             Assert.DoesNotContain("hint", HeadlessHost.Tree());
         }
 
+        App.Input.PostRelease(title);
         // What lies over it is to be read, and not what it covers.
         App.Root.AddChild(new Component { Opaque = true, Y = title.Y - 10 }).Resize(640, 500);
         App.Input.PostMove(title);

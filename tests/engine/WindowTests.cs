@@ -370,6 +370,7 @@ public class WindowTests
         HeadlessHost.Click(pane.rows.GetChildAt(9));
         HeadlessHost.Run(1);
         Assert.Equal(9 * 88 + 76 - 440, pane.rows.ScrollPane.PosY);
+        Assert.Equal([9], pane.rows.Selection);
         HeadlessHost.Drag(new(300, 560), new(300, 960), new(300, 1100));
         HeadlessHost.Run(1);
         Assert.Equal(0, pane.rows.ScrollPane.PosY);
