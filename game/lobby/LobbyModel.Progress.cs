@@ -146,7 +146,7 @@ public sealed partial class LobbyModel
     public GameMode GetGotOnMode(GameName game)
     {
         var stored = (GameMode)App.Store.Int(string.Format(PrefsDef.GOT_ON_MODE, game), (int)GameMode.DEF);
-        return LobbyUtils.FetchLevelBrief(game, stored) != null ? stored
+        return stored != GameMode.DEF ? stored
             : GetGameBrief(game).arrInfos.FindLast(info => GetPassStageNum(game, info.mode) > 0)?.mode ?? GameMode.EASY;
     }
 

@@ -55,6 +55,8 @@ public sealed class ProgressTests
     [InlineData("FLOW EASY 1,begin FLOW_EXTEND EASY 1", "FLOW_EXTEND EASY 1")]
     [InlineData("begin FLOW NORMAL 1", "FLOW NORMAL 1")]
     [InlineData("begin FLOW_EXTEND EASY 1", "FLOW_EXTEND EASY 1")]
+    // Who has begun with a harder mode isn't taught any more, even if he has turned to the easiest since.
+    [InlineData("FLOW NORMAL 1,begin FLOW EASY 1", "FLOW EASY 1")]
     // Who plays a solved stage again gets no further there.
     [InlineData("FLOW EASY 1,FLOW NORMAL 1,begin FLOW EASY 1", "FLOW NORMAL 2")]
     [InlineData("FLOW_EXTEND EASY 1,FLOW EASY 1,FLOW_EXTEND EASY 1", "FLOW EASY 2")]
@@ -106,10 +108,11 @@ public sealed class ProgressTests
     /// <summary>An old record tells only which stage was played last. Later starts must not take a mere look for it.</summary>
     [Theory]
     // Whoever had a look at a harder mode long ago goes on in the one that was played last.
-    [InlineData(30, 2, GameName.FLOW, GameName.FLOW_EXTEND, GameMode.EASY)]
+    [InlineData(30, 2, GameName.FLOW, GameName.FLOW_EXTEND, "FLOW EASY")]
     // In the game that was played last nothing was solved.
-    [InlineData(3, 8, GameName.SUDOKU, GameName.FLOW, GameMode.NORMAL)]
-    public void An_old_record_goes_on_with_the_stage_that_was_played_last(int easy, int normal, GameName last, GameName look, GameMode next)
+    [InlineData(3, 8, GameName.SUDOKU, GameName.FLOW, "FLOW NORMAL")]
+    [InlineData(0, 0, GameName.SUDOKU, GameName.FLOW, "FLOW_EXTEND EASY")]
+    public void An_old_record_goes_on_with_the_stage_that_was_played_last(int easy, int normal, GameName last, GameName look, string next)
     {
         using var game = TestGame.InLobby(store =>
         {
@@ -125,7 +128,7 @@ public sealed class ProgressTests
         App.Scenes.Load(SceneDef.LOBBY);
         HeadlessHost.Run(1);
         var set = LobbyModel.inst.GetGotOnSet(GameName.FLOW);
-        Assert.Equal((GameName.FLOW, next), (set, LobbyUtils.ModeToGoOnWith(set)!.mode));
+        Assert.Equal(next, $"{set} {LobbyUtils.ModeToGoOnWith(set)!.mode}");
     }
 
     [Fact]
