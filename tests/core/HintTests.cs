@@ -22,7 +22,7 @@ public class HintTests
             Assert.Equal(press <= 3 ? "free" : "paid", button.ctrlState.SelectedPage);
             HeadlessHost.Click(button);
             // The number jumps when coins go.
-            Assert.Equal((press < 4 ? "You have 99" : "You have 49", press == 4), (button.lblLeft.Text, button.tSpent.Playing));
+            Assert.Equal((press < 4 ? "You have 99" : "You have 49", press == 4), (button.lblCoins.Text, button.tSpent.Playing));
             HeadlessHost.Run(0.5f);
         }
 
@@ -33,7 +33,7 @@ public class HintTests
 
         // There coins can be had, and the wheel is there, too, and may win one.
         CharModel.inst.AddGold(999_999);
-        Assert.Equal("You have 1M", button.lblLeft.Text);
+        Assert.Equal("You have 1M", button.lblCoins.Text);
         CharModel.inst.AddFreeTipCnt();
         Assert.Equal("free", button.ctrlState.SelectedPage);
     }
@@ -51,7 +51,7 @@ public class HintTests
         button.calleeDelayInvoke = pay => pay(true);
         HeadlessHost.Click(button);
         for (var frames = 0; button.tSpent.Playing; frames++, HeadlessHost.Run(Time.Step))
-            Assert.True(Edge(word, 1) < Edge(button.lblLeft, -1), $"{frames}");
+            Assert.True(Edge(word, 1) < Edge(button.lblCoins, -1), $"{frames}");
 
         static float Edge(TextField text, int side) => text.LocalToGlobal(new SKPoint((text.Width + side * text.TextWidth) / 2, 0)).X;
     }

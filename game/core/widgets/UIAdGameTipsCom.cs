@@ -85,7 +85,7 @@ public partial class UIAdGameTipsCom
     void UpdateState()
     {
         ctrlState.SelectedPage = IsFree || CostsNothing ? "free" : "paid";
-        lblLeft.Text = GameText.Possession(CharModel.inst.gold);
+        lblCoins.Text = GameText.Possession(CharModel.inst.gold);
     }
 
     void OnTipClick()
