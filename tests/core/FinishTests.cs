@@ -37,6 +37,9 @@ public class FinishTests
         Solve(GameName.FLOW, GameMode.EASY, 1);
         var panel = Panel();
         var (next, home) = (panel.btnNext.Y, panel.btnHome.Y);
+        // Its picture and its words stand in the middle together.
+        var words = panel.btnVideo.GetChild("title").As<TextField>();
+        Assert.Equal(panel.btnVideo.GetChildAt(1).X, panel.btnVideo.Width - words.X - words.TextWidth, 1f);
         HeadlessHost.Click(panel.btnVideo);
         HeadlessHost.Run(16);
         GamePlayMonitor.CompleteGame();

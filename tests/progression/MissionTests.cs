@@ -72,6 +72,7 @@ public class MissionTests
         MissionManager.inst.AddCheckCount(MissionCheckType.COMPLETE_LEVEL_UNUSE_TIP, 25);
         HeadlessHost.Run(0.1f);
         Assert.Empty(Letters.NarrowBesideWide(pane.lstMission));
+        Assert.True(At(0).txtMissionDesc.X + At(0).txtMissionDesc.Width <= At(0).btnReward.X);
         HeadlessHost.Click(pane.btnAchievement);
         Assert.True(WindowManager.Opened(WindowId.LB_ACHIEVEMENT));
 
