@@ -38,6 +38,7 @@ public class HintTests
         Assert.Equal("free", button.ctrlState.SelectedPage);
     }
 
+    /// <summary>It jumps twice when he pays.</summary>
     [Fact]
     public void However_much_the_player_has_it_never_touches_the_word_beside_it()
     {
@@ -50,8 +51,15 @@ public class HintTests
         var word = button.Children.OfType<TextField>().Single(text => text.Text == "Hint");
         button.calleeDelayInvoke = pay => pay(true);
         HeadlessHost.Click(button);
-        for (var frames = 0; button.tSpent.Playing; frames++, HeadlessHost.Run(Time.Step))
-            Assert.True(Edge(word, 1) < Edge(button.lblCoins, -1), $"{frames}");
+        var sizes = new List<float>();
+        for (; button.tSpent.Playing; HeadlessHost.Run(Time.Step))
+        {
+            Assert.True(Edge(word, 1) < Edge(button.lblCoins, -1), $"{sizes.Count}");
+            sizes.Add(button.lblCoins.ScaleX);
+        }
+        Assert.Equal(2, sizes.Zip(sizes.Skip(1)).Count(pair => pair is (< 1.1f, >= 1.1f)));
+        CharModel.inst.AddGold(900_000);
+        Assert.False(button.lblCoins.IsCut);
 
         static float Edge(TextField text, int side) => text.LocalToGlobal(new SKPoint((text.Width + side * text.TextWidth) / 2, 0)).X;
     }

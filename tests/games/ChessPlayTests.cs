@@ -1365,8 +1365,10 @@ public class ChessPlayTests
             HeadlessHost.Run(0.5f);
             HeadlessHost.Click(themes.GetChildAt(1));
         }
-        // Only a number that would touch the cross leaves its place.
         var page = (UIDesignManager)Top!.Content;
+        var title = page.Children.OfType<TextField>().First();
+        Assert.Equal((page.Width / 2, Align.Center), (title.X + title.Width / 2, title.Align));
+        // Only a number that would touch the cross leaves its place.
         foreach (var (coins, isMoved) in new[] { (1_234_567, true), (75, false) })
         {
             Data.coins = coins;
