@@ -57,7 +57,7 @@ public class HintTests
             Assert.True(Edge(word, 1) < Edge(button.lblCoins, -1), $"{sizes.Count}");
             sizes.Add(button.lblCoins.ScaleX);
         }
-        Assert.Equal(2, sizes.Zip(sizes.Skip(1)).Count(pair => pair is (< 1.1f, >= 1.1f)));
+        Assert.Equal(2, sizes.Zip(sizes.Skip(1)).Count(pair => pair.First < 1.1f && pair.Second >= 1.1f));
         CharModel.inst.AddGold(900_000);
         Assert.False(button.lblCoins.IsCut);
 
