@@ -171,11 +171,14 @@ public class ListView : Component
     void Clicked(EventContext click)
     {
         var index = ItemIndex(click.Sender);
-        if (SelectionMode == SelectionMode.Multiple && !selection.Add(index))
-            selection.Remove(index);
-        else if (SelectionMode == SelectionMode.Single)
+        if (SelectionMode == SelectionMode.Single)
             SelectedIndex = index;
-        ShowSelection();
+        else if (SelectionMode == SelectionMode.Multiple)
+        {
+            if (!selection.Add(index))
+                selection.Remove(index);
+            ShowSelection();
+        }
         if (ScrollItemToViewOnClick)
             ScrollToView(index, true);
         Send("itemClick", click.Sender);
