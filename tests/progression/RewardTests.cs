@@ -412,8 +412,10 @@ public class RewardTests
     {
         using var game = Start();
         var pane = (UI.Brain.UIBrainFrame)Open(WindowId.BRAIN);
-        var detail = pane.Children.OfType<UI.Common.UICoinBackModalBG>().Single().txtDetail;
+        var header = pane.Children.OfType<UI.Common.UICoinBackModalBG>().Single();
+        var detail = header.txtDetail;
         Assert.InRange(TextLayout.Measure(detail.Text, detail.Style), 1, detail.Width);
+        Assert.True(detail.Y + detail.Height / 2 < header.txtTitle.Y);
         Assert.Equal(("4", "4 96% 80"), (pane.txtTotalBrain.Text, Row(BrainType.LOGIC)));
         BrainModel.inst.AddBrainValue(BrainType.DIGITAL, 8);
         Assert.Equal(("12", "4 96% 40", "8 92% 80"), (pane.txtTotalBrain.Text, Row(BrainType.LOGIC), Row(BrainType.DIGITAL)));
