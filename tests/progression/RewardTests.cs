@@ -911,6 +911,9 @@ public class RewardTests
 
         // What can be received comes first, in the order of the table.
         var list = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
+        // Its number above counts the points of achievements, not those of stages, of which the line below it speaks.
+        Assert.Equal("0", list.txtPoint.Text);
+        Assert.Contains(list.Children.OfType<TextField>(), line => line.Text.StartsWith("Stage points"));
         HeadlessHost.Click(((UIAchievementRender)list.lstAchievement.GetChildAt(0)).btnReceive);
         HeadlessHost.Click(((UIAchievementRender)list.lstAchievement.GetChildAt(0)).btnReceive);
         Assert.Equal((Gold + 10, 5, "5"), (CharModel.inst.gold, AchieveModel.Inst._achievementPoint, list.txtPoint.Text));
