@@ -108,7 +108,8 @@ public class FinishTests
         Solve(GameName.MOONIE, mode, stage);
         Assert.Equal(isEnd ? "More" : "Next", Panel.btnNext.Title);
         FinishWindow._instance!.FinishNext();
-        Assert.Equal((isEnd, !isEnd), (WindowManager.Opened(WindowId.GAME_UNLOCK), WindowManager.Opened(FakePuzzle.Window)));
+        Assert.Equal((isEnd, isEnd, !isEnd), (WindowManager.Opened(WindowId.LOBBY), WindowManager.Opened(WindowId.GAME_UNLOCK),
+            WindowManager.Opened(FakePuzzle.Window)));
     }
 
     [Fact]
