@@ -1,6 +1,7 @@
 using Parlour.UI.Common;
 using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
+using Parlour.UI.Mission;
 using Parlour.UI.Sudoku;
 
 namespace Parlour.Tests.Lobby;
@@ -64,6 +65,11 @@ public class GameThemeEffectTests
         HeadlessHost.Run(1);
         var hub = (UIHubMenu)App.Root.GetChild("HubMenu")!;
         AssertClear(hub, "pictures/lamps", hub.frmCoin.btnAddCoin);
+
+        HeadlessHost.Click("btnMission");
+        HeadlessHost.Run(1);
+        var missions = (UIMissionFrame)WindowManager.Get(WindowId.MISSION)!.ContentPane!;
+        AssertClear(missions.frmLobbyState, "pictures/snow#bar", missions.btnAchievement);
 
         HeadlessHost.Click("btnPurchase");
         HeadlessHost.Run(1);
