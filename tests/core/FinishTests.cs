@@ -125,10 +125,12 @@ public class FinishTests
         GamePlayMonitor.CompleteGame();
         HeadlessHost.Run(1.05f);
         Assert.Equal(("1", 60.0), (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Max));
+        Assert.DoesNotContain("Sound/Common/coin_move", run.Sounds);
 
         HeadlessHost.Run(0.8f);
         Assert.Equal(("2", 80.0, 5.0, "+50"),
             (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Max, LevelFrame.pgbLevel.Value, LevelFrame.txtRewardCoin.Text));
+        Assert.Contains("Sound/Common/coin_move", run.Sounds);
     }
 
     [Fact]
@@ -141,6 +143,7 @@ public class FinishTests
         var frame = LevelFrame;
         WindowManager.CloseAllWindow();
         Assert.Equal(("2", 5.0, "+50"), (frame.txtLevel.Text, frame.pgbLevel.Value, frame.txtRewardCoin.Text));
+        Assert.DoesNotContain("Sound/Common/coin_move", run.Sounds);
     }
 
     [Fact]
