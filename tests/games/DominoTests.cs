@@ -177,7 +177,7 @@ public class DominoTests
     /// <summary>
     /// The line is 3-5, 5-4. In All Fives a tile is held to see its points, and by whoever knows how to click it, to see where it fits.
     /// </summary>
-    /// <param name="before">What the player did at his last turn: "held" a tile first, and then laid one by "click" or "drag".</param>
+    /// <param name="before">What he did until then: he "held" this tile, and laid another by "click" or by "drag".</param>
     [Theory]
     [InlineData(DominoRules.Draw, 6, 0, "Click it quickly, or drag it to the table")]
     [InlineData(DominoRules.Draw, 4, 0, "It fits both ends. Drag it to the one you want.")]
@@ -185,12 +185,14 @@ public class DominoTests
     [InlineData(DominoRules.AllFives, 6, 0, "")]
     [InlineData(DominoRules.Draw, 6, 0, "", "click")]
     [InlineData(DominoRules.Draw, 6, 0, "Click it quickly, or drag it to the table", "drag")]
+    [InlineData(DominoRules.Draw, 6, 0, "Click it quickly, or drag it to the table", "held")]
     [InlineData(DominoRules.Draw, 6, 0, "", "held, drag")]
     // The advice was still waiting for another banner.
     [InlineData(DominoRules.Draw, 6, 0, "Click it quickly, or drag it to the table", "held in a hurry, drag")]
     public void Whoever_holds_a_tile_and_lets_it_go_is_told_how_to_play_it(int type, int half, float way, string told, string before = "")
     {
-        var hand = DominoRulesTests.Hand(type, DominoRulesTests.Line((3, 5, 0, 0), (4, 5, 3, 5)), before == "" ? "34 36 66" : "33 34 36 66",
+        var hasLaid = before.Contains("click") || before.Contains("drag");
+        var hand = DominoRulesTests.Hand(type, DominoRulesTests.Line((3, 5, 0, 0), (4, 5, 3, 5)), hasLaid ? "33 34 36 66" : "34 36 66",
             "44 00");
         var saved = SavedGame.Of(hand, new(2026, 5, 4), 1, 0, 0, false).ToString();
         using var game = Open(store => store.Set(StaticData.SavedGameKey(type), saved));
@@ -198,11 +200,11 @@ public class DominoTests
         if (before.Contains("hurry"))
             Board.ui.help.DisplayMsg("another");
         if (before.Contains("held"))
-            Tap(Tile(3, 3), 0.4f);
+            Tap(Tile(3, half), 0.4f);
+        if (before.Contains("click"))
+            Tap(Tile(3, 3));
         if (before.Contains("drag"))
             HeadlessHost.Drag(Tile(3, 3).LocalToGlobal(new SKPoint(30, 60)), Table);
-        else if (before != "")
-            Tap(Tile(3, 3));
         if (before != "")
             HeadlessHost.Run(4);
         var at = Tile(3, half).LocalToGlobal(new SKPoint(30, 60));
