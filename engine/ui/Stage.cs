@@ -106,6 +106,9 @@ public sealed partial class Stage : IDisposable
     /// <summary>The pointer is on something that takes touches.</summary>
     public bool IsPointerOnElement => Root.Hit(App.Input.Pointer) != null;
 
+    /// <summary>The last press of a finger has met something, and was meant for it.</summary>
+    public bool HasMet => pressed != null;
+
     /// <summary>Lets go of all kept pictures; what is still seen is drawn again.</summary>
     public void Forget()
     {
