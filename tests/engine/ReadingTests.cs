@@ -19,8 +19,8 @@ public sealed class ReadingTests
     // Nor is who waits there with the mouse, has moved on to another place, or takes the other hand.
     [InlineData("rest 0.1 ! click", 1)]
     [InlineData("click 0.2 ! aside", 1)]
-    [InlineData("Enter 0.2 ! click", 1)]
-    [InlineData("click 0.2 ! Enter", 1)]
+    [InlineData("click 1 Enter 0.2 ! click", 1)]
+    [InlineData("Enter 1 click 0.2 ! Enter", 1)]
     // A drag is a press where it begins.
     [InlineData("drag ! click", 1)]
     // Enter has led into the game, which was then played by the arrow keys.
