@@ -30,6 +30,7 @@ public sealed class ReadingTests
     [InlineData("click 0.3 ! hold 0.3 click 0.3 click 3 click go 0.3 click 0.3 click", 3)]
     // Once it has gone, what has come instead takes every press.
     [InlineData("click 0.3 ! gone 0.31 click 0.31 click", 2)]
+    [InlineData("click 0.3 ! closing 0.31 click 0.31 click", 2)]
     public void Only_hurried_presses_wait_until_a_result_was_read(string acts, int expected)
     {
         using var app = Toolkit.Start();
@@ -44,6 +45,10 @@ public sealed class ReadingTests
                     break;
                 case "gone":
                     result.Dispose();
+                    AddButton(new());
+                    break;
+                case "closing":
+                    result.Touchable = false;
                     AddButton(new());
                     break;
                 case "rest": App.Input.PostMove(new(400, 400)); break;
