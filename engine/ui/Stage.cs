@@ -44,7 +44,7 @@ public sealed partial class Stage : IDisposable
     SKPoint pressedAt, meantAt;
     /// Until then a press in the same place is meant for it, too. Behind a shield each hurried one makes that longer, up to its end.
     double meantUntil, shieldedUntil, pressTime = double.NegativeInfinity;
-    /// What is to be seen first, and until when. That is scaled time, which stands while a break covers it.
+    /// What is to be seen first, and until when. A break that covers it makes that later.
     Element? news;
     double newsUntil;
     /// When a finger came down or Enter was pressed, whether that counted or not.
@@ -161,13 +161,13 @@ public sealed partial class Stage : IDisposable
     /// has seen it for a while. Nobody else is refused by that.
     /// </summary>
     /// <param name="result">What shows it. Once that goes, all presses count.</param>
-    public void LetRead(Element result) => (news, newsUntil) = (result, App.Time.Now + ReadingTime);
+    public void LetRead(Element result) => (news, newsUntil) = (result, App.Time.RealNow + ReadingTime);
 
     /// <summary>
     /// The same where something has gone that the player had to press away: what lay below isn't new, so only a double click or a double
     /// Enter is kept from it, however slow it is.
     /// </summary>
-    public void LetSee() => (news, newsUntil) = (Root, App.Time.Now + SlowDoubleClick);
+    public void LetSee() => (news, newsUntil) = (Root, App.Time.RealNow + SlowDoubleClick);
 
     /// <summary>
     /// What lay under the pointer has gone, and the hand may not have noticed. For so long, a press in the same place is still meant for
@@ -295,6 +295,7 @@ public sealed partial class Stage : IDisposable
         Root.WelcomeBack();
         FollowFocus();
         ShowHint();
+        newsUntil += App.Time.IsHeld ? App.Time.RealDelta : 0;
     }
 
     /// <summary>
@@ -321,7 +322,7 @@ public sealed partial class Stage : IDisposable
     {
         var pause = App.Time.RealNow - lastPress;
         lastPress = App.Time.RealNow;
-        return isSame && pause < SlowDoubleClick && App.Time.Now < newsUntil && !App.Time.IsHeld
+        return isSame && pause < SlowDoubleClick && App.Time.RealNow < newsUntil && !App.Time.IsHeld
             && news!.IsOnStage && Way(news).TrueForAll(IsOpen);
     }
 
