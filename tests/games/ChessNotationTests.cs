@@ -35,6 +35,7 @@ public class ChessNotationTests
     [InlineData("1. e2e4 1... e7e5 2. Ng1f3 *")]
     [InlineData("1. e2-e4 e7-e5 2. Ng1-f3 1–0")]
     [InlineData("1.e2–e4 e7–e5 2.Ng1–f3! ½–½")]
+    [InlineData("1. e4 e5 2. Nf3 ½")]
     [InlineData("1. e4 1… e5 (1… c5 – e.p. 2. Ng1–f3) 2. Nf3 0−1")]
     public void Texts_of_other_programs_are_read_too(string text) =>
         Assert.Equal("1. e4 e5 2. Nf3 ", new cgNotation(After(text)).writeFullNotation(cgNotation.NotationType.Algebraic));

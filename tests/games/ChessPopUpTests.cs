@@ -161,7 +161,8 @@ public class ChessPopUpTests
         HeadlessHost.Click(App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui.tools.GetChildAt(1));
         HeadlessHost.Run(0.5f);
         var head = Open.Single().Content.Children.OfType<UIStatsRow>().First();
-        Assert.Equal([("Classic", true), ("Won", true)], new[] { head.title, head.Win }.Select(text => (text.Text, text.IsShown)));
+        Assert.Equal([("Classic", true, head.Win.Height), ("Won", true, head.Win.Height)],
+            new[] { head.title, head.Win }.Select(text => (text.Text, text.IsShown, text.Height)));
     }
 
     /// <summary>It lies between the table's green and the bone of all boards that are open.</summary>

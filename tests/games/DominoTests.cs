@@ -1,4 +1,5 @@
 using Parlour.Domino;
+using Parlour.Tests.Puzzles;
 using Parlour.UI.Domino;
 
 namespace Parlour.Tests;
@@ -655,8 +656,10 @@ public class DominoTests
             using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
             return [.. Board.ui.ends.Children.Cast<UIEnd>().Select(sign =>
             {
-                var face = sign.LocalToGlobal(new SKPoint(22, 6));
-                return $"{sign.title.Text} {picture.GetPixel((int)face.X, (int)face.Y) == Board.ui.Palette!["accent"]}";
+                var at = sign.LocalToGlobal(new SKPoint(22, 6));
+                var (face, palette) = (picture.GetPixel((int)at.X, (int)at.Y), Board.ui.Palette!);
+                Assert.InRange(ColorTests.Contrast(sign.title.Color.In(palette), face), 4.5, 21);
+                return $"{sign.title.Text} {face == palette["accent"]}";
             })];
         }
     }
@@ -1300,7 +1303,7 @@ public class DominoTests
 
         // It only fades then, and takes nothing from what is said after it.
         Assert.InRange(late, 0, 0.55f);
-        Assert.InRange(read[told], 0.5f, 1.5f);
+        Assert.InRange(read[told], 0.8f, 1.5f);
         Assert.True(next == "" || read[next] > 2);
 
         void Watch(float seconds)

@@ -20,7 +20,7 @@ public sealed partial class cgNotation(cgBoard board)
     [GeneratedRegex(@"[\p{Pd}\u2212]")] private static partial Regex Dash();
 
     /// The dash in "e2-e4", and "e.p." behind a pawn that takes in passing.
-    [GeneratedRegex(@"(?<=\d)-(?=[a-z])|e\.?p\.?[+#!?]*(?!\S)")] private static partial Regex Needless();
+    [GeneratedRegex(@"-(?=[a-z])|e\.?p\.?[+#!?]*")] private static partial Regex Needless();
 
     public List<cgSimpleMove> moves { get; private set; } = [.. board.moves];
 
