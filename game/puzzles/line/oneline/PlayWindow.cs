@@ -31,6 +31,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     protected override bool HasLesson { get; } =
         (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) == (GameName.ONE_LINE, GameMode.EASY, 1);
     protected override bool HasWork => model.PointCount > model.Kept;
+    protected override bool CanUndo => model.Steps.Count > 0;
 
     /// <summary>While the hand is there it shows the same.</summary>
     protected override bool HasTip => model.tipCount < model.Solution.Count && _guideFinger is not { Visible: true };
