@@ -648,6 +648,46 @@ public sealed class HintTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>All notes of a line at once would be many times louder than one.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void However_much_comes_back_in_one_moment_it_is_no_louder(string name)
+    {
+        // Such as a click, a snake that slides, and the hint that moves it.
+        const int most = 3;
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1000));
+        Enter(name).Play();
+        AskAndHurry();
+        BeginAnew();
+        AskAndHurry();
+        HintAndFollow();
+        Press(Middle(Tool("reset")!));
+        AskAndHurry();
+        BeginAnew();
+        AskAndHurry();
+
+        // A press on the board ends what the hint still does.
+        void AskAndHurry()
+        {
+            Press(Middle(All<UIAdGameTipsCom>(Content).Single()));
+            Press(Content.LocalToGlobal(new SKPoint(60, 950)));
+        }
+
+        static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2));
+
+        void Press(SKPoint at)
+        {
+            App.Input.PostPress(at);
+            App.Input.PostRelease(at);
+            for (var frame = 0; frame < 36; frame++)
+            {
+                var before = game.Sounds.Count;
+                HeadlessHost.Run(Time.Step);
+                Assert.InRange(game.Sounds.Count - before, 0, most);
+            }
+        }
+    }
+
     static void Hint()
     {
         HeadlessHost.Run(0.5f);
