@@ -14,7 +14,7 @@ public sealed partial class Stage
 {
     /// <summary>
     /// How the focus holds its button. No frame may have shown yet where an arrow key has led it; the game may have led it to what the next
-    /// Tab is meant for; it may stay for Enter alone; or it waits where Tab has led back to a button that can't be pressed just now.
+    /// Tab is meant for; it may stay for Enter alone; or it waits on a button that can't be pressed just now.
     /// </summary>
     enum Hold { Firm, Unseen, Led, Loose, Waiting }
 
@@ -63,6 +63,9 @@ public sealed partial class Stage
     /// game's.
     /// </summary>
     public void LoosenFocus() => hold = Hold.Loose;
+
+    /// <summary>The button has done all that there was to do, and rests. The focus stays on it, and keys lead on from there.</summary>
+    public void KeepFocus() => hold = Hold.Waiting;
 
     /// <summary>
     /// Whoever knows what comes next says so: Tab leads there, but for a player who has gone on to other buttons meanwhile. A focus that

@@ -6,6 +6,8 @@ public enum SoundEvent { MUTE_UPDATE }
 public sealed class SoundTool : ModelBase
 {
     readonly SoundSource _asMusic = new(), _asSfx = new();
+    /// The frame in which each effect has begun last.
+    readonly Dictionary<Clip, long> begun = [];
 
     public SoundTool()
     {
@@ -31,7 +33,14 @@ public sealed class SoundTool : ModelBase
             AssetManager.LoadAudioClip(path, PlaySoundEffect);
     }
 
-    public void PlaySoundEffect(Clip? audioClip) => _asSfx.PlayOnce(audioClip);
+    /// <summary>Plays a sound, but not twice in one frame: several pieces that are laid at once would only be louder.</summary>
+    public void PlaySoundEffect(Clip? audioClip)
+    {
+        if (audioClip == null || begun.GetValueOrDefault(audioClip, -1) == App.Time.Frame)
+            return;
+        begun[audioClip] = App.Time.Frame;
+        _asSfx.PlayOnce(audioClip);
+    }
 
     /// <summary>Asked for while muted, music neither starts now nor later, and what plays goes on.</summary>
     public void PlayBGM(string path, float volume)

@@ -64,6 +64,9 @@ public abstract class PuzzleWindow : WindowExtend
     /// <summary>A reset would take something from the player.</summary>
     protected virtual bool HasWork => false;
 
+    /// <summary>There is something for <see cref="Undo"/> to take back.</summary>
+    protected virtual bool CanUndo => HasWork;
+
     /// <summary>
     /// A reset also takes back what hints have done, and the next one brings that back for nothing. Elsewhere it stays on the board.
     /// </summary>
@@ -139,6 +142,7 @@ public abstract class PuzzleWindow : WindowExtend
     {
         base.Update();
         RefreshHints();
+        undo?.Enabled = CanUndo && !IsSolved;
         // Not only when the player leaves: the program may end at any moment.
         NoteBegun();
         if (!isTopWindow || IsSolved)
@@ -344,8 +348,12 @@ public abstract class PuzzleWindow : WindowExtend
 
     void OnUndoClick()
     {
-        if (!IsSolved)
-            Undo();
+        // Fast fingers press twice before the button rests.
+        if (IsSolved || !CanUndo)
+            return;
+        Undo();
+        if (!CanUndo && App.Stage.Focus == undo)
+            App.Stage.KeepFocus();
     }
 
     void OnResetClick()

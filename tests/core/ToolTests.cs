@@ -71,6 +71,15 @@ public class ToolTests
     }
 
     [Fact]
+    public void A_value_of_another_type_leaves_what_was_read_before_it()
+    {
+        using var game = new TestGame();
+        Assert.Equal(new() { ["a"] = 1, ["b"] = 2 }, JsonUtlis.JsonToDic<string, int>("""{"a":1,"b":"2","c":[],"d":4}"""));
+        Assert.Equal(new() { ["a"] = "", ["b"] = null }, JsonUtlis.JsonToDic<string, string?>("""{"a":"","b":null,"c":3}"""));
+        Assert.Equal(2, game.Complaints.Count);
+    }
+
+    [Fact]
     public void A_pool_gives_back_what_came_last_as_good_as_new()
     {
         var made = 0;

@@ -237,6 +237,7 @@ public sealed class HintTests
             HeadlessHost.Run(0.5f);
         }
         Assert.True(HasPassed(stage));
+        Assert.NotEqual(true, Tool("undo")?.Enabled);
         Enter(name);
         Assert.Equal(beginning, stage.Work());
         Assert.Empty(Facts);
@@ -255,6 +256,97 @@ public sealed class HintTests
             HeadlessHost.Run(0.5f);
             return [.. stage.Work()];
         }
+    }
+
+    /// <summary>Players draw, ask for hints, begin anew, leave, come back, and don't wait until a motion has ended.</summary>
+    [Theory]
+    [InlineData("OneLine", false)]
+    [InlineData("OneLine, with a jump", false)]
+    [InlineData("Curves", true)]
+    [InlineData("Weave, with a copy", false)]
+    [InlineData("Folding Blocks, the smallest colours first", true)]
+    public void Undo_is_pale_exactly_as_long_as_there_is_nothing_to_take_back(string name, bool hintsStay)
+    {
+        const int players = 12, acts = 10;
+        var seen = new List<bool>();
+        for (var player = 0; player < players; player++)
+        {
+            using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1_000_000));
+            var (random, stage) = (new Random(player), Enter(name));
+            Action[] ways = [Draw, Draw, ResetBoard, Return, HintAndFollow, AskForHint];
+            Assert.False(Tool("undo")!.Enabled);
+            stage.Play();
+            for (var act = 0; act < acts && !IsSolved; act++)
+            {
+                HeadlessHost.Run(Time.Step + random.Next(4) * 0.1f);
+                var (isAwake, before) = (Tool("undo")!.Enabled, stage.Work().ToList());
+                seen.Add(isAwake);
+                if (!isAwake)
+                {
+                    // Nor would a reset, once the hint has drawn.
+                    HeadlessHost.Run(3);
+                    before = [.. stage.Work()];
+                    Assert.True(hintsStay || before.Count == 0);
+                    App.Input.PostRelease(App.Input.Pointer);
+                    ResetBoard();
+                }
+                else if (App.Input.IsPressed)
+                    HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+                else
+                    HeadlessHost.Click(Tool("undo")!);
+                HeadlessHost.Run(1);
+                if (!IsSolved)
+                    Assert.Equal((0, isAwake), (stage.Work().Except(before).Count(), stage.Work().Count() < before.Count));
+                App.Input.PostRelease(App.Input.Pointer);
+                ways[random.Next(ways.Length)]();
+            }
+            Assert.Empty(game.Complaints);
+
+            // The finger may stay down.
+            void Draw()
+            {
+                HeadlessHost.Hold(Anywhere(), Anywhere(), Anywhere());
+                if (random.Next(2) == 0)
+                    App.Input.PostRelease(App.Input.Pointer);
+            }
+
+            SKPoint Anywhere() => Content.LocalToGlobal(new SKPoint(random.Next(60, 580), random.Next(200, 960)));
+
+            void AskForHint() => HeadlessHost.Click(All<UIAdGameTipsCom>(Content).Single());
+
+            void Return()
+            {
+                LobbyUtils.BackToLobby();
+                Enter(name);
+            }
+        }
+        Assert.InRange(seen.Count(isAwake => isAwake), players, seen.Count - players);
+    }
+
+    /// <summary>However quickly he presses.</summary>
+    [Theory]
+    [InlineData("OneLine")]
+    [InlineData("Curves")]
+    [InlineData("Weave, with a copy")]
+    [InlineData("Folding Blocks, the smallest colours first")]
+    public void Who_has_taken_back_everything_by_keys_goes_on_from_the_pale_button(string name)
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter(name);
+        stage.Play();
+        HeadlessHost.Run(1);
+        var undo = Tool("undo")!;
+        while (App.Stage.Focus != undo)
+            HeadlessHost.Press(Key.Tab);
+        while (undo.Enabled)
+        {
+            App.Input.PostKey(Key.Enter);
+            HeadlessHost.Press(Key.Enter);
+        }
+        Assert.Equal(undo, App.Stage.Focus);
+        HeadlessHost.Press(Key.Right);
+        Assert.Equal(Tool("reset"), App.Stage.Focus);
+        Assert.Empty(game.Complaints);
     }
 
     /// <summary>The program's end may be a sudden one.</summary>
@@ -554,6 +646,46 @@ public sealed class HintTests
             }
         }
         Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>All notes of a line at once would be many times louder than one.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void However_much_comes_back_in_one_moment_it_is_no_louder(string name)
+    {
+        // Such as a click, a snake that slides, and the hint that moves it.
+        const int most = 3;
+        using var game = TestGame.InLobby(store => store.Set(PrefsDef.GOLD, 1000));
+        Enter(name).Play();
+        AskAndHurry();
+        BeginAnew();
+        AskAndHurry();
+        HintAndFollow();
+        Press(Middle(Tool("reset")!));
+        AskAndHurry();
+        BeginAnew();
+        AskAndHurry();
+
+        // A press on the board ends what the hint still does.
+        void AskAndHurry()
+        {
+            Press(Middle(All<UIAdGameTipsCom>(Content).Single()));
+            Press(Content.LocalToGlobal(new SKPoint(60, 950)));
+        }
+
+        static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2));
+
+        void Press(SKPoint at)
+        {
+            App.Input.PostPress(at);
+            App.Input.PostRelease(at);
+            for (var frame = 0; frame < 36; frame++)
+            {
+                var before = game.Sounds.Count;
+                HeadlessHost.Run(Time.Step);
+                Assert.InRange(game.Sounds.Count - before, 0, most);
+            }
+        }
     }
 
     static void Hint()

@@ -115,6 +115,19 @@ public sealed class MazeDashEditorTests
         Assert.Equal("an item lies on cell 1, which isn't open", draft.Generate());
     }
 
+    /// <summary>Here the second snake, if it moved first, would take a cell that the arrow leads the first one into.</summary>
+    [Fact]
+    public void An_answer_counts_for_the_snakes_in_their_own_order()
+    {
+        var draft = new MazeDashDraft(Config, MazeDashDraft.NewLevel(1, 99, 2, 3, 2));
+        Place(draft, "DIRECTION", 1, times: 2);
+        draft.Take(MazeDashEditorState.SET_PLAYER, 1);
+        draft.Touch(3);
+        Assert.Null(draft.Generate());
+        Assert.Null(draft.Finish());
+        Assert.Equal([MazeDashDirection.RIGHT, MazeDashDirection.RIGHT, MazeDashDirection.UP], draft.Level.staAnswer);
+    }
+
     [Fact]
     public void A_level_is_saved_half_done_and_opened_again()
     {
@@ -128,10 +141,16 @@ public sealed class MazeDashEditorTests
             HeadlessHost.Click(pane.btnSaveLevel);
             Assert.Equal("Saved level 1_999, not offered yet: see cfg/GameCfg. It can't be played: two snakes start on the same cell",
                 pane.txtEditorState.Text);
-            (pane.txtRowCount.Text, pane.txtPlayerCount.Text) = ("9", "1");
+            // Sizes are only for new levels.
+            (pane.txtRowCount.Text, pane.txtColCount.Text, pane.txtPlayerCount.Text) = ("", "99", "1");
+            pane.txtCurrLevel.Text = "";
             HeadlessHost.Click(pane.btnConfirm);
-            Assert.Equal((2, 25), (pane.lstPlayer.NumChildren, MazeDashIOTool.LoadLevelData(1, 999)!.lstMapData.Count));
-            Assert.DoesNotContain("damaged", pane.txtEditorState.Text);
+            Assert.Equal(("1_999", 2, 25),
+                (pane.txtCurrLevel.Text, pane.lstPlayer.NumChildren, MazeDashIOTool.LoadLevelData(1, 999)!.lstMapData.Count));
+            pane.txtLevel.Text = "997";
+            HeadlessHost.Click(pane.btnConfirm);
+            Assert.Equal(("1_999", "Boards have up to 12 rows and columns, and up to 4 snakes"),
+                (pane.txtCurrLevel.Text, pane.txtEditorState.Text));
         }
         finally
         {

@@ -35,9 +35,20 @@ public sealed class MoonieEditorTests
             Assert.Null(MoonieLevelData.Load(1, 999));
             Assert.Equal("wall start way way way wall wall / wall way wall wall way lost wall / wall way way way way wall wall", Shown());
 
+            // The mark stays while the board around it is mended, until the next search, though that finds no start.
+            HeadlessHost.Click(pane.SetPlayerBtn);
+            Touch(0, 8);
+            Assert.Equal("lost", Page(19));
+            HeadlessHost.Click(pane.FindPathBtn);
+            Assert.Equal("way", Page(19));
+            Touch(8);
+            HeadlessHost.Click(pane.SetPlayerBtn);
+            Save("1_999");
+
             // The first touch only takes the mark away.
+            Assert.Equal("lost", Page(19));
             Touch(19);
-            Assert.Equal("way", ((UIMapl)pane.MapPar.GetChildAt(19)).type.SelectedPage);
+            Assert.Equal("way", Page(19));
             Touch(19);
             Save("1_999");
             Assert.StartsWith("Saved level 1_999", pane.TextLog.Text);
@@ -52,6 +63,8 @@ public sealed class MoonieEditorTests
             Assert.Equal("Level 1_999", pane.TextLog.Text);
 
             void Touch(params int[] cells) => Array.ForEach(cells, cell => HeadlessHost.Click(pane.MapPar.GetChildAt(cell)));
+
+            string Page(int cell) => ((UIMapl)pane.MapPar.GetChildAt(cell)).type.SelectedPage;
 
             string Shown() => string.Join(" / ", pane.MapPar.Children.Cast<UIMapl>().Chunk(7).Skip(1).SkipLast(1)
                 .Select(row => string.Join(' ', row.Select(cell => cell.type.SelectedPage))));

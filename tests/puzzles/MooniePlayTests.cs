@@ -484,6 +484,11 @@ public sealed class MooniePlayTests
     {
         var lines = string.Join("\n\n", Enumerable.Range(0, 10).Select(i => $"any,{i}, 128,0,255"));
         Assert.Equal(new SKColor(3, 128, 0, 255), MoonieManager.ReadColors(lines)[3]);
+        // Whatever else stands there takes no stage away.
+        Assert.Equal(new SKColor(3, 128, 0, 255), MoonieManager.ReadColors(lines.Replace("255", "255,, 999,night"))[3]);
         Assert.Throws<FormatException>(() => MoonieManager.ReadColors("1,2,3,4,5"));
+        foreach (var broken in (string[])["any,3,128,0", "any,3,128,0,", "any,3,128,0,256"])
+            Assert.Contains($"\"{broken}\" isn't",
+                Assert.Throws<FormatException>(() => MoonieManager.ReadColors(lines + '\n' + broken)).Message);
     }
 }

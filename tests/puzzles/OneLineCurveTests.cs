@@ -63,6 +63,17 @@ public class OneLineCurveTests
     }
 
     [Fact]
+    public void A_curve_too_short_to_be_followed_is_never_drawn()
+    {
+        var end = new Vector2d(-1.9, 0);
+        var model = Stage(new OneLineCurveCurveData { isBezier = true, point1 = A, point2 = end, controlPoint1 = A, controlPoint2 = end });
+        var pen = new OneLineCurvePen(model, () => 0);
+        pen.OnTouchBegin(A);
+        pen.OnTouchMove(end);
+        Assert.Empty(model.lstDrawModel);
+    }
+
+    [Fact]
     public void A_solution_against_an_arrow_is_none()
     {
         var level = Stage(Line(A, B, oneWay: true)).levelData;

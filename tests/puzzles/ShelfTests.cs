@@ -150,7 +150,7 @@ public sealed class ShelfTests
         HeadlessHost.Press(Key.Y, KeyModifiers.Control);
         Assert.Equal((0, 1), (window.Pressed, window.Redone));
 
-        window.Tools.btnUndo.Enabled = false;
+        // There is nothing left to take back.
         HeadlessHost.Press(Key.Z, KeyModifiers.Control);
         WindowManager.Open(WindowId.MENU);
         HeadlessHost.Press(Key.Y, KeyModifiers.Control);

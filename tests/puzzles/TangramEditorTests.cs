@@ -28,6 +28,8 @@ public sealed class TangramEditorTests
             // A real level brings its own size, and is written as it was read.
             var real = Resources.Text(TangramIOManager.GetPath(GameName.TANGRAM, 2, 5))!;
             File.WriteAllText(file, real);
+            pane.txtRowCount.Text = "";
+            Assert.Contains("whole number", Open("1", "998"));
             Assert.Equal("Level 1_999 has 6 pieces", Open("1", "999"));
             File.Delete(file);
             Assert.Equal("10", pane.txtRowCount.Text);

@@ -23,6 +23,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
     int selectedIndex { get => _frmPlay.lstNode.SelectedIndex; set => _frmPlay.lstNode.SelectedIndex = value; }
 
     protected override bool HasWork => !_sudoku.IsBare;
+    protected override bool CanUndo => _curStep > 0 && _proxyGuide == null;
 
     protected override void OnInit()
     {
@@ -117,7 +118,6 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         // While it is on, it can always be turned off.
         _uiPanel.btnNote.Enabled = _uiPanel.btnNote.Selected || selected?.num == 0;
         _uiPanel.btnClear.Enabled = selected != null && _sudoku.CanClear(selected.index);
-        _uiPanel.btnUndo.Enabled = _curStep > 0 && _proxyGuide == null;
     }
 
     void OnNodeRender(int index, Component item)

@@ -14,9 +14,9 @@ public static class JsonUtlis
         var map = new Dictionary<TKey, TValue>();
         try
         {
-            foreach (var (name, value) in Json.Read<Dictionary<string, TValue>>(json))
+            foreach (var (name, value) in Json.Read<Dictionary<string, JsonElement>>(json))
                 if (KeyTypes.Contains(typeof(TKey)))
-                    map[(TKey)Convert.ChangeType(name, typeof(TKey), CultureInfo.InvariantCulture)] = value;
+                    map[(TKey)Convert.ChangeType(name, typeof(TKey), CultureInfo.InvariantCulture)] = Read<TValue>(value);
                 else
                     Log.Warning($"A map can't have keys of the type {typeof(TKey).Name}.");
         }
@@ -26,6 +26,9 @@ public static class JsonUtlis
         }
         return map;
     }
+
+    static T Read<T>(JsonElement value) =>
+        value.ValueKind == JsonValueKind.Null && default(T) is null ? default! : Json.Read<T>(value.GetRawText());
 
     public static string DicToJson<TKey, TValue>(Dictionary<TKey, TValue> map) where TKey : notnull
     {

@@ -246,7 +246,8 @@ public sealed class OneLineCurveModel : ModelBase
     {
         if (currStartPoint < 0)
             return OneLineCurveDrawingCurveModel.None;
-        var (current, best) = (currDrawingCurve, (Pass: OneLineCurveDrawingCurveModel.None, Distance: double.MaxValue));
+        // So far away is a curve that is too short to be followed.
+        var (current, best) = (currDrawingCurve, (Pass: OneLineCurveDrawingCurveModel.None, Distance: Math.Sqrt(double.MaxValue)));
         if (IsHeld)
         {
             var distance = lstCurveModel[current.curveIndex].curve.GetDistanceSquared(touchPos, out var t);

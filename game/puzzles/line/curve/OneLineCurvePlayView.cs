@@ -22,6 +22,8 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     float markShare, flashShare = 1, waveFront;
     OneLineCurveDrawingCurveModel drawn = OneLineCurveDrawingCurveModel.None;
     bool isDrawing;
+    /// What a hint had still to draw comes at once.
+    bool isHurried;
     /// Where the mark stands. On a solved figure it stays on the last point, though no stroke goes on from there.
     int markPoint = -1;
 
@@ -63,8 +65,9 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     /// <summary>Brings what draws itself to its end, so that the next press meets the figure as it will be.</summary>
     public void Finish()
     {
-        while (playing is { IsRunning: true })
+        for (; playing is { IsRunning: true }; isHurried = true)
             playing.Kill(toEnd: true);
+        isHurried = false;
     }
 
     public void Draw(Painter painter)
@@ -258,6 +261,9 @@ public sealed class OneLineCurvePlayView : IDrawable, IDisposable
     void OnAddCurve(object? param)
     {
         Redraw();
+        // Only the one that was being drawn is heard, or all their notes would sound as one.
+        if (isHurried)
+            return;
         var note = Math.Min(model.continuousAddCurveCount, OneLineCurveDefine.CONTINUOUS_ADD_SOUND_COUNT);
         SoundTool.inst.PlaySoundEffect(string.Format(OneLineCurveDefine.SOUND_ADD_CURVE, note));
     }

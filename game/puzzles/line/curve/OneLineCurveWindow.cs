@@ -17,6 +17,8 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     Sequence? _seqGuide;
 
     protected override bool HasWork => _modelOneLineCurve.lstDrawModel.Count > _modelOneLineCurve.tipDrawCount;
+    /// <summary>What a hint draws stays, and so does all that lies before it.</summary>
+    protected override bool CanUndo => HasWork && !IsTelling;
     protected override bool HasLesson => OneLineCurveDefine.LST_GUIDE_LEVEL.Contains(stage);
     protected override bool IsTelling => _modelOneLineCurve.tipDrawCount < _modelOneLineCurve.tipStep;
 
@@ -67,13 +69,10 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
 
     protected override void Undo()
     {
-        if (EndMotion())
-            return;
-        if (_modelOneLineCurve.CanUndo())
-        {
-            _controllerOneLineCurve.GameUndoHandle();
-            AddRouletteTryCount();
-        }
+        // What was taken back before may still draw itself back.
+        EndMotion();
+        _controllerOneLineCurve.GameUndoHandle();
+        AddRouletteTryCount();
         deadEnd.Hide();
     }
 

@@ -18,6 +18,8 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     DeadEndGuide deadEnd = null!;
     bool _isTouch;
     int _continuousLinkCount;
+    /// What is kept of the path draws itself again, all at once.
+    bool isRedrawing;
     double _lastLinkTime;
     uint _timeIdSwapTip;
     /// Which of their numbers all points show.
@@ -31,6 +33,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     protected override bool HasLesson { get; } =
         (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num) == (GameName.ONE_LINE, GameMode.EASY, 1);
     protected override bool HasWork => model.PointCount > model.Kept;
+    protected override bool CanUndo => model.Steps.Count > 0;
 
     /// <summary>While the hand is there it shows the same.</summary>
     protected override bool HasTip => model.tipCount < model.Solution.Count && _guideFinger is not { Visible: true };
@@ -71,9 +74,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
 
     protected override void Reset()
     {
-        // What is kept of the path draws itself again, with its notes from the first.
-        _continuousLinkCount = 0;
-        model.Reset();
+        Redraw(model.Reset);
         ShowCleared();
         deadEnd.Learn(DeadEndGuide.RESET_GUIDE_COUNT);
         GamePlayMonitor.ResetOnce();
@@ -90,8 +91,7 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     {
         if (TellWay(way.Steps, way.Done, OneLineModel.TIP_ADD_NUM) is not var (_, to))
             return;
-        _continuousLinkCount = 0;
-        model.AddTip(way.Steps, to);
+        Redraw(() => model.AddTip(way.Steps, to));
         _maxTipStep = Math.Max(_maxTipStep, model.PointCount);
         tipTurn = -1;
         deadEnd.Learn();
@@ -99,6 +99,14 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
         if (_timeIdSwapTip == 0)
             _timeIdSwapTip = TimeManager.Add(1, OnTipSwap, true, this);
         telling = App.Routines.Start(ShowTipIndex(), this);
+    }
+
+    /// <summary>What is kept is silent, or all its notes would sound as one. The next one goes on from them.</summary>
+    void Redraw(Action clear)
+    {
+        (_continuousLinkCount, isRedrawing) = (0, true);
+        clear();
+        isRedrawing = false;
     }
 
     void ShowCleared()
@@ -179,7 +187,8 @@ public sealed class PlayWindow(PathData figure) : PuzzleWindow
     {
         _continuousLinkCount = App.Time.Now - _lastLinkTime > CONTINUOUS_LINK_TIME ? 1 : _continuousLinkCount + 1;
         _lastLinkTime = App.Time.Now;
-        SoundTool.inst.PlaySoundEffect(string.Format(SOUND_LINK, Math.Min(_continuousLinkCount, CONTINUOUS_LINK_SOUND_COUNT)));
+        if (!isRedrawing)
+            SoundTool.inst.PlaySoundEffect(string.Format(SOUND_LINK, Math.Min(_continuousLinkCount, CONTINUOUS_LINK_SOUND_COUNT)));
     }
 
     /// <summary>

@@ -14,6 +14,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
     IEnumerable<WeaveLineMove> Made => _modelWeaveLine.Moves.Select(WeaveLineMove.Of);
 
     protected override bool HasWork => _modelWeaveLine.HasLooseMoves;
+    protected override bool CanUndo => _modelWeaveLine.lstOperationModel.Count > 0;
     protected override bool HasLesson => _modelWeaveLine.IsGuideLevel;
     protected override bool HasTip => _modelWeaveLine.CanAddTipStep();
 

@@ -104,21 +104,22 @@ public static class MazeDashModelTool
             model.levelData.staAnswer = new(shorter.Reverse());
     }
 
+    /// <summary>These moves fill the board.</summary>
+    public static bool Fills(this MazeDashModel model, IEnumerable<MazeDashDirection> moves)
+    {
+        var play = new MazeDashModel(model.configData, model.levelData);
+        return moves.All(play.Move) && play.IsGameEnd();
+    }
+
     /// <summary>These moves fill the board, whichever snake moves first.</summary>
     public static bool IsAnswer(this MazeDashModel model, IEnumerable<MazeDashDirection> moves)
     {
-        var level = model.levelData;
-        var isAnswer = Replay();
-        level.lstPlayerData.Reverse();
-        isAnswer &= Replay();
-        level.lstPlayerData.Reverse();
+        var snakes = model.levelData.lstPlayerData;
+        var isAnswer = model.Fills(moves);
+        snakes.Reverse();
+        isAnswer &= model.Fills(moves);
+        snakes.Reverse();
         return isAnswer;
-
-        bool Replay()
-        {
-            var play = new MazeDashModel(model.configData, level);
-            return moves.All(play.Move) && play.IsGameEnd();
-        }
     }
 
     /// <summary>The level's answer fills the board also without the item on this cell.</summary>

@@ -27,17 +27,21 @@ public sealed class MoonieManager : PuzzleEntry<MoonieStage>
         return film.Then(Film.Line([.. stage.Level.pathInfo.Select(at => new SKPoint(at.X, at.Y))]), 0.6f, "@moonie.lacquer");
     }
 
-    /// <summary>Each line has a name, which nobody reads, and red, green, blue and alpha.</summary>
+    /// <summary>Each line has a name, which nobody reads, and red, green, blue and alpha. What follows is a remark.</summary>
     public static SKColor[] ReadColors(string text)
     {
-        var colors = text.Split('\n').Where(line => line.Trim().Length > 0).Select(line =>
-        {
-            var parts = Array.ConvertAll(line.Split(',')[1..], part => byte.Parse(part, CultureInfo.InvariantCulture));
-            return new SKColor(parts[0], parts[1], parts[2], parts[3]);
-        }).ToArray();
+        var colors = text.Split('\n').Select(line => line.Trim()).Where(line => line.Length > 0).Select(ReadColor).ToArray();
         return colors.Length >= Figures * 2 ? colors
             // A table for all times of the day.
             : colors.Length >= Figures ? [.. colors[..Figures], .. colors[..Figures]]
             : throw new FormatException($"{colors.Length} colours are too few");
+    }
+
+    static SKColor ReadColor(string line)
+    {
+        var parts = line.Split(',').Skip(1).Take(4)
+            .Select(part => byte.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : (byte?)null).ToArray();
+        return parts is [{ } red, { } green, { } blue, { } alpha] ? new(red, green, blue, alpha)
+            : throw new FormatException($"\"{line}\" isn't a name and four numbers up to 255");
     }
 }

@@ -36,7 +36,7 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
 
     protected override void Undo()
     {
-        if (model.lstOperation.Count > 0 && gameHolder.GameUndo())
+        if (gameHolder.GameUndo())
             GamePlayMonitor.UndoOnce();
     }
 

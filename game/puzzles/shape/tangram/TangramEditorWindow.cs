@@ -26,13 +26,15 @@ public sealed class TangramEditorWindow : WindowExtend
         var pane = _frmTangramEditor;
         var numbers = new[] { pane.txtMode, pane.txtLevel, pane.txtRowCount, pane.txtColCount }
             .Select(field => int.TryParse(field.Text, out var number) ? number : 0).ToArray();
-        if (numbers is not [> 0 and var mode, > 0 and var level, > 0 and var rows, > 0 and var columns])
+        var path = TangramIOManager.GetPath(Game, numbers[0], numbers[1]);
+        // A level that exists has its own size.
+        if (numbers is not [> 0 and var mode, > 0 and var level, var rows, var columns]
+            || (rows <= 0 || columns <= 0) && !Resources.Has(path))
         {
             Say("Every field needs a whole number above 0");
             return;
         }
 
-        var path = TangramIOManager.GetPath(Game, mode, level);
         // A level that was only begun can't be played, but it can be opened.
         var opened = Resources.Has(path) ? Resources.Read(path, Json.Read<TangramLevelData>)
             : new() { lineCount = rows, columnCount = columns };

@@ -112,7 +112,7 @@ public sealed class MazeDashDraft(MazeDashConfigData config, MazeDashLevelData l
     {
         Level.RelateAllLockAndKey(config);
         var fault = Level.FindFault(config);
-        if (fault == null && !new MazeDashModel(config, Level).IsAnswer(Level.staAnswer))
+        if (fault == null && !new MazeDashModel(config, Level).Fills(Level.staAnswer))
             Level.staAnswer.Clear();
         return fault;
     }

@@ -64,27 +64,29 @@ public sealed class MazeDashEditorWindow : WindowExtend
     void OnConfirmClick()
     {
         var pane = _frmMazeDashEditor;
-        var fields = new[] { pane.txtMode, pane.txtLevel, pane.txtRowCount, pane.txtColCount, pane.txtPlayerCount };
-        var numbers = fields.Select(field => int.TryParse(field.Text, out var number) ? number : 0).ToArray();
-        if (numbers is not [> 0 and var mode, > 0 and var level, > 0 and <= MostCells and var rows, > 0 and <= MostCells and var columns,
-                > 0 and <= MostPlayers and var players])
+        if (Numbers(pane.txtMode, pane.txtLevel) is not [> 0 and var mode, > 0 and var level])
         {
-            Say($"Boards have up to {MostCells} rows and columns, and up to {MostPlayers} snakes");
+            Say("To open a level, enter its mode and its stage");
             return;
         }
 
-        if (!Resources.Has(MazeDashIOTool.GetPath(mode, level)))
+        var isNew = !Resources.Has(MazeDashIOTool.GetPath(mode, level));
+        if (isNew && Numbers(pane.txtRowCount, pane.txtColCount, pane.txtPlayerCount)
+            is [> 0 and <= MostCells and var rows, > 0 and <= MostCells and var columns, > 0 and <= MostPlayers and var players])
             draft = new(config, MazeDashDraft.NewLevel(mode, level, rows, columns, players), draft);
-        else if (MazeDashIOTool.LoadLevelData(mode, level) is { } found && found.FindFault(config, isDraft: true) == null)
+        else if (!isNew && MazeDashIOTool.LoadLevelData(mode, level) is { } found && found.FindFault(config, isDraft: true) == null)
             draft = new(config, found, draft);
         else
         {
-            Say("That level's file is damaged");
+            Say(isNew ? $"Boards have up to {MostCells} rows and columns, and up to {MostPlayers} snakes" : "That level's file is damaged");
             return;
         }
         pane.txtCurrLevel.Text = $"{draft.Level.mode}_{draft.Level.level}";
         Take(MazeDashEditorState.SET_MAP, draft.CellState);
     }
+
+    static int[] Numbers(params TextInput[] fields) =>
+        Array.ConvertAll(fields, field => int.TryParse(field.Text, out var number) ? number : 0);
 
     void OnSaveLevelClick()
     {

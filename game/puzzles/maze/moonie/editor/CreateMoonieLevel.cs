@@ -98,6 +98,7 @@ public sealed class CreateMoonieLevel : WindowExtend
             return;
         var level = board.ToLevel();
         board.Mark(null);
+        Refresh();
         if (level.FindGridFault() is { } fault)
         {
             Say($"This level has a fault: {fault}");

@@ -28,15 +28,16 @@ public sealed partial class MoonieDraft
     /// <summary>A touch places the start instead of walls.</summary>
     public bool OnSetPlayerState { get; set; }
 
-    /// <summary>The cell that the last search couldn't reach.</summary>
+    /// <summary>The cell that the last search couldn't reach, until it is touched.</summary>
     public int? Unreachable { get; private set; }
 
     public void Touch(int cell)
     {
-        var wasMarked = cell == Unreachable;
-        Unreachable = null;
         if (!IsInside(cell))
             return;
+        var wasMarked = cell == Unreachable;
+        if (wasMarked)
+            Unreachable = null;
         if (OnSetPlayerState)
         {
             // There is only one start.
