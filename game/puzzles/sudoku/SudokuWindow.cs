@@ -118,6 +118,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         _uiPanel.btnNote.Enabled = _uiPanel.btnNote.Selected || selected?.num == 0;
         _uiPanel.btnClear.Enabled = selected != null && _sudoku.CanClear(selected.index);
         _uiPanel.btnUndo.Enabled = _curStep > 0 && _proxyGuide == null;
+        CheckComesBack();
     }
 
     void OnNodeRender(int index, Component item)
