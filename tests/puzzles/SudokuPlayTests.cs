@@ -350,6 +350,7 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(20);
         HeadlessHost.Click(Frame.btnReplay);
         HeadlessHost.Run(0.3f);
+        Assert.EndsWith("Your time stays.", ((UI.Common.UIAskWindow)WindowManager.Get(WindowId.ASK)!.ContentPane!).txtContent.Text);
         Answer(Asked, "btnConfirm");
         Assert.Equal(("", false, true), (Shown(cell), Frame.btnUndo.Enabled, Frame.lblTimer.Title.StartsWith("00:2")));
     }
@@ -1233,6 +1234,7 @@ public sealed class SudokuPlayTests
         var gold = CharModel.inst.gold;
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        Assert.Equal("free", Frame.comAdTips.ctrlState.SelectedPage);
         HeadlessHost.Click(Frame.comAdTips);
         Assert.All(changed, cell => Assert.Equal(cell.Before.Except(cell.Now), Struck(cell.Cell)));
         Assert.Equal(changed.Select(_ => "plain"), Frames);
@@ -1792,6 +1794,10 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(0.5f);
         var panel = (UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!;
         var reasons = solver.lstSolution[0].chain.dicExcludeIndex;
+
+        // The sentences name cells by these, so they are as large as other labels.
+        var names = panel.Children.OfType<TextField>().Where(text => text.Text is ['R' or 'C', >= '1' and <= '9']).ToList();
+        Assert.Equal((Sudoku.PLACE * 2, TextStyle.Named["label"].Size), (names.Count, names.Min(name => name.FontSize)));
 
         // From R2C5 to R2C1: the line lies level, and ends in the middle of the cell.
         var lines = panel.Children.OfType<UISudokuLine>().ToList();

@@ -47,9 +47,10 @@ public sealed class TangramModelProxy(TangramModel model)
     {
         // Far more than any of our boards needs. One that was drawn by hand may be too much to search.
         const int mostSteps = 20_000;
+        const double trace = 0.01;
         known = Exchange(known, placed);
         var loose = placed.Keys.Except(pinned).ToArray();
-        var elsewhere = Array.FindAll(loose, index => !Follows(known, index, placed[index]));
+        var elsewhere = Array.FindAll(loose, index => !OffsetOf(index, placed[index]).IsNear(known[index], trace));
         var steps = 0;
         foreach (var choice in Enumerable.Range(0, 1 << loose.Length).Where(choice => int.PopCount(choice) < elsewhere.Length)
             .OrderBy(int.PopCount))
@@ -82,12 +83,6 @@ public sealed class TangramModelProxy(TangramModel model)
         }
         return places;
     }
-
-    /// <summary>These pieces lie as in the known solution.</summary>
-    public bool FollowsSolution(IEnumerable<int> pieces) =>
-        pieces.All(index => Follows(model.solution, index, model.dicPlacedPolygon[index]));
-
-    bool Follows(IReadOnlyList<Vector2d> solution, int index, Polygon lying) => OffsetOf(index, lying).IsNear(solution[index], 0.01);
 
     /// <summary>How far a piece lies from the board's upper left corner.</summary>
     public Vector2d OffsetOf(int index, Polygon lying) => lying.vertices[0] - model.levelData.lstPolygon[index].vertices[0];

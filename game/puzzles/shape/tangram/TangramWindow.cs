@@ -16,9 +16,9 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
 
     protected override bool HasLesson => _levelData.lstGuideTransition.Count > 0;
 
-    /// <summary>Where the player has laid a piece elsewhere than the known solution has it, another one has to be looked for.</summary>
-    protected override bool IsTipAway => _proxyTangramModel.FollowsSolution(LoosePieces)
-        && _lstShapeFrame.Index().Any(piece => !IsPlaced(piece.Index) && IsTold(FactOf(piece.Index, _modelTangram.solution)));
+    /// <summary>By the known solution. Only the hint itself looks for others.</summary>
+    protected override bool IsTipAway => Enumerable.Range(0, _lstShapeFrame.Count)
+        .Any(piece => !IsPlaced(piece) && IsTold(FactOf(piece, _modelTangram.solution)));
 
     float _gridWidth => TangramDefine.GridWidth(_levelData);
 
