@@ -1253,11 +1253,19 @@ public sealed class SudokuPlayTests
         { "a clash", () => WriteClash(0), () => { }, false },
         { "a clash that is written again", () => WriteClash(0), () => WriteClash(0), true },
         { "a clash before another one", () => WriteClash(0), () => WriteClash(1), false },
+        { "a mistake that is made again", () =>
+            {
+                AskForDigit();
+                Err();
+            }, Err, true
+        },
         { "notes", () => EnterWhereNotesBegin(), () => { }, false },
         { "notes that are taken back", () => EnterWhereNotesBegin(), () => HeadlessHost.Press(Key.Z, KeyModifiers.Control), true },
     };
 
     static void AskForDigit() => Enter(GameMode.EASY, 6);
+
+    static void Err() => Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
 
     static void WriteClash(int gap)
     {
