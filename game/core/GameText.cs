@@ -164,7 +164,7 @@ public static class GameText
 
     // Sudoku
     public static string SUDOKU_1 => _("{0}-{1}");
-    /// <summary>Resetting starts this puzzle over. Reset it?</summary>
+    /// <summary>Clear the board? Your time stays.</summary>
     public static string SUDOKU_2 => _("重置后将重新开始，是否重置？");
     /// <summary>Write notes in all cells?</summary>
     public static string SUDOKU_3 => _("沙盘将自动填充所有格的候选数，是否填充？");

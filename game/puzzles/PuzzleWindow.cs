@@ -72,6 +72,12 @@ public abstract class PuzzleWindow : WindowExtend
     /// </summary>
     protected virtual bool ResetTakesHints => false;
 
+    /// <summary>
+    /// The next hint only brings back what was paid for, and whoever reads a price there wouldn't ask for it. Most puzzles only know that
+    /// for a bare board, and look for the hint once it is asked for.
+    /// </summary>
+    protected virtual bool ComesBack => !HasWork && (ResetTakesHints || !hasTold);
+
     /// <summary>The seconds for the stage's record, in puzzles that show a clock.</summary>
     protected virtual int PlayedSeconds => 0;
 
@@ -263,6 +269,9 @@ public abstract class PuzzleWindow : WindowExtend
         return (TipFound(laid, right) ? laid : [], comeBack);
     }
 
+    /// <summary>For <see cref="ComesBack"/>: one of the pieces that were told isn't there, or not any more.</summary>
+    protected bool IsAnyAway<TPiece>(Predicate<TPiece> isRight) => Hints.Told.OfType<TPiece>().Any(piece => !isRight(piece));
+
     /// <summary>
     /// Tells how a way to the goal goes on, as <see cref="TipFound"/> does: all that was told of it, or else something new.
     /// </summary>
@@ -328,10 +337,8 @@ public abstract class PuzzleWindow : WindowExtend
     void RefreshHints()
     {
         hintButton?.Enabled = HasTip && !IsTipOnTheWay;
-        // On a bare board the next hint brings back what was paid for, and whoever reads a price there wouldn't ask for it. Without a reset
-        // nobody knows whether it is bare. While a hint begins it still is, but whoever has just paid for it is to read what is left.
-        hintButton?.CostsNothing = IsHintFree
-            || Hints.Told.Count > 0 && reset != null && !HasWork && !IsTelling && (ResetTakesHints || !hasTold);
+        // While a hint begins the board may still be bare, but whoever has just paid for it is to read what is left.
+        hintButton?.CostsNothing = IsHintFree || Hints.Told.Count > 0 && !IsTelling && ComesBack;
     }
 
     void WaitForTip(Func<bool, bool> pay)

@@ -156,6 +156,12 @@ public sealed class HintTests
         All<UIAdGameTipsCom>(Content).Single().FireClick();
         HeadlessHost.Run(0.5f);
         Assert.Equal((before.Count + 1, 0), (stage.Work().Count(), before.Except(stage.Work()).Count()));
+
+        // It would lie there again before the next one comes, which then isn't free.
+        App.Input.PostRelease(App.Input.Pointer);
+        HeadlessHost.Run(0.5f);
+        HeadlessHost.Hold(App.Input.Pointer);
+        Assert.False(All<UIAdGameTipsCom>(Content).Single().CostsNothing);
     }
 
     [Theory]
@@ -439,6 +445,8 @@ public sealed class HintTests
         foreach (var begin in (Action[])[ResetBoard, BeginAnew])
         {
             begin();
+            HeadlessHost.Run(0.1f);
+            Assert.True(All<UIAdGameTipsCom>(Content).Single().CostsNothing);
             HintAndFollow();
             Assert.Equal((0, 1), (work.Except(stage.Work()).Count(), CharModel.inst.FreeTipCnt));
         }

@@ -11,7 +11,7 @@ public sealed class PaidHintTests
 
     /// <summary>Here a reset also takes back what hints have done.</summary>
     static readonly GameName[] TakenBack =
-        [GameName.COLOR_FILL, GameName.FILL_ONE_LINE, GameName.PLUMBER, GameName.MAZE_DASH, GameName.MOONIE];
+        [GameName.COLOR_FILL, GameName.FILL_ONE_LINE, GameName.PLUMBER, GameName.MAZE_DASH, GameName.MOONIE, GameName.SUDOKU];
 
     static UIAdGameTipsCom Button => HintTests.All<UIAdGameTipsCom>(GamePlayMonitor.PlayWindow!.ContentPane!).Single();
 
@@ -59,11 +59,6 @@ public sealed class PaidHintTests
                 HintTests.HintAndFollow();
             // Told once more, and the button says that it costs nothing.
             HintTests.BeginAnew();
-            if (name == GameName.SUDOKU)
-            {
-                HintTests.HintAndFollow();
-                return;
-            }
             Assert.Equal(1, CountFree());
             HintTests.ResetBoard();
             Assert.Equal(TakenBack.Contains(name) ? 1 : 0, CountFree());
@@ -80,7 +75,8 @@ public sealed class PaidHintTests
                 Assert.Equal(most, CountFree());
                 LobbyUtils.BackToStage();
                 HintTests.EnterLast(name);
-                Assert.Equal(0, CountFree());
+                // There he is free of it.
+                Assert.Equal(name == GameName.ESCAPE ? 1 : 0, CountFree());
             });
     }
 

@@ -37,8 +37,7 @@ public sealed class SudokuPlayTests
     static bool IsLit(int index)
     {
         var guide = new SudokuGuideProxy(GameSltInfo.num);
-        for (var step = 1; step <= Frame.frmPlay.ctrlTip.SelectedIndex; step++)
-            guide.GoTo(step);
+        guide.GoTo(Frame.frmPlay.ctrlTip.SelectedIndex);
         return guide.IsLit(Level.NewBoard().GetNode(index));
     }
 
@@ -351,6 +350,7 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(20);
         HeadlessHost.Click(Frame.btnReplay);
         HeadlessHost.Run(0.3f);
+        Assert.EndsWith("Your time stays.", ((UI.Common.UIAskWindow)WindowManager.Get(WindowId.ASK)!.ContentPane!).txtContent.Text);
         Answer(Asked, "btnConfirm");
         Assert.Equal(("", false, true), (Shown(cell), Frame.btnUndo.Enabled, Frame.lblTimer.Title.StartsWith("00:2")));
     }
@@ -381,6 +381,22 @@ public sealed class SudokuPlayTests
         Assert.False(Cell(0).imgStop.Visible);
         HeadlessHost.Run(1);
         Assert.NotEqual(time, Frame.lblTimer.Title);
+        time = Frame.lblTimer.Title;
+
+        // What lies over the board hides it, or keeps its cells from being pressed.
+        foreach (var window in (WindowId[])[WindowId.MISSION, WindowId.LB_ACHIEVEMENT, WindowId.PURCHASE, WindowId.SETTING])
+        {
+            WindowManager.Open(window);
+            HeadlessHost.Run(3);
+            WindowManager.Close(window);
+            Assert.Equal((window, time), (window, Frame.lblTimer.Title));
+        }
+        // Whoever reads why a digit is right thinks about the board.
+        AskForHint();
+        HeadlessHost.Run(1);
+        Assert.True(WindowManager.Opened(WindowId.SUDOKU_TIP));
+        Assert.NotEqual(time, Frame.lblTimer.Title);
+        HeadlessHost.Press(Key.Escape);
         time = Frame.lblTimer.Title;
 
         App.Current.Pause(true);
@@ -1218,12 +1234,70 @@ public sealed class SudokuPlayTests
         var gold = CharModel.inst.gold;
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Press(Key.Z, KeyModifiers.Control);
+        Assert.Equal("free", Frame.comAdTips.ctrlState.SelectedPage);
         HeadlessHost.Click(Frame.comAdTips);
         Assert.All(changed, cell => Assert.Equal(cell.Before.Except(cell.Now), Struck(cell.Cell)));
         Assert.Equal(changed.Select(_ => "plain"), Frames);
         HeadlessHost.Run(2);
         Assert.Equal((gold, changed[0].Now), (CharModel.inst.gold, Marks(changed[0].Cell)));
         Assert.Empty(Frames);
+    }
+
+    /// <summary>For what somebody pays, what he does then, and whether the next hint only tells the same once more.</summary>
+    public static TheoryData<string, Action, Action, bool> Prices => new()
+    {
+        { "a digit", AskForDigit, () => { }, false },
+        { "a digit that is cleared", AskForDigit, () => HeadlessHost.Press(Key.Delete), true },
+        { "a digit that is taken back", AskForDigit, () => HeadlessHost.Press(Key.Z, KeyModifiers.Control), true },
+        { "a digit before a reset", AskForDigit, HintTests.ResetBoard, true },
+        { "a clash", () => WriteClash(0), () => { }, false },
+        { "a clash that is written again", () => WriteClash(0), () => WriteClash(0), true },
+        { "a clash before another one", () => WriteClash(0), () => WriteClash(1), false },
+        { "a mistake that is made again", () =>
+            {
+                AskForDigit();
+                Err();
+            }, Err, true
+        },
+        { "notes", () => EnterWhereNotesBegin(), () => { }, false },
+        { "notes that are taken back", () => EnterWhereNotesBegin(), () => HeadlessHost.Press(Key.Z, KeyModifiers.Control), true },
+    };
+
+    static void AskForDigit() => Enter(GameMode.EASY, 6);
+
+    static void Err() => Fill(Open[0], Level.lstAnswer[Open[0]] % 9 + 1);
+
+    static void WriteClash(int gap)
+    {
+        if (GamePlayMonitor.PlayWindow == null)
+            Enter(GameMode.NORMAL, 7);
+        HeadlessHost.Click(Cell(Open[gap]));
+        HeadlessHost.Press(Key.N);
+        HeadlessHost.Click(Pad(Enumerable.Range(1, 9).First(num => !Level.NewBoard().CanFill(Open[gap], num))));
+        HeadlessHost.Press(Key.N);
+    }
+
+    [Theory]
+    [MemberData(nameof(Prices))]
+    public void The_hint_button_says_what_the_next_hint_costs(string what, Action begin, Action goOn, bool comesBack)
+    {
+        using var game = WithCoins(9000);
+        begin();
+        Assert.Equal((what, "paid", GlobalData.GAME_TIPS_COST), Ask());
+        goOn();
+        Assert.Equal((what, comesBack ? "free" : "paid", comesBack ? 0 : GlobalData.GAME_TIPS_COST), Ask());
+
+        (string, string, int) Ask()
+        {
+            HeadlessHost.Run(0.5f);
+            var (said, gold) = (Frame.comAdTips.ctrlState.SelectedPage, CharModel.inst.gold);
+            AskForHint();
+            if (WindowManager.Opened(WindowId.ASK))
+                Answer(Asked, "btnConfirm");
+            if (WindowManager.Opened(WindowId.SUDOKU_TIP))
+                HeadlessHost.Press(Key.Escape);
+            return (what, said, gold - CharModel.inst.gold);
+        }
     }
 
     [Fact]
@@ -1491,11 +1565,14 @@ public sealed class SudokuPlayTests
         {
             // No pause between the parts: a quick hand isn't held up by the moving light.
             steps.Add(Frame.frmPlay.ctrlTip.SelectedIndex);
-            FillRight([Open.First(index => IsLit(index) && Shown(index) == "")]);
-            if (!leaves || left != Open.Count / 2)
+            // From the end the first box comes last in its light.
+            var gaps = Open.FindAll(index => IsLit(index) && Shown(index) == "");
+            FillRight([leaves ? gaps[^1] : gaps[0]]);
+            if (!leaves || left == 1)
                 continue;
 
-            HeadlessHost.Run(16);
+            // From then on the game is stored.
+            HeadlessHost.Run(steps.Count == 1 ? 16 : 0);
             LeaveForGood();
             Enter(GameMode.EASY, stage);
             Answer(Asked, "btnConfirm");
@@ -1725,6 +1802,10 @@ public sealed class SudokuPlayTests
         HeadlessHost.Run(0.5f);
         var panel = (UISudokuTipWindow)WindowManager.Get(WindowId.SUDOKU_TIP)!.ContentPane!;
         var reasons = solver.lstSolution[0].chain.dicExcludeIndex;
+
+        // The sentences name cells by these, so they are as large as other labels.
+        var names = panel.Children.OfType<TextField>().Where(text => text.Text is ['R' or 'C', >= '1' and <= '9']).ToList();
+        Assert.Equal((Sudoku.PLACE * 2, TextStyle.Named["label"].Size), (names.Count, names.Min(name => name.FontSize)));
 
         // From R2C5 to R2C1: the line lies level, and ends in the middle of the cell.
         var lines = panel.Children.OfType<UISudokuLine>().ToList();

@@ -28,6 +28,12 @@ public abstract class PieceWindow : PuzzleWindow
 
     protected override bool HasWork => LoosePieces.Any();
 
+    /// <summary>A held piece goes back before a hint comes, so until then nothing changes.</summary>
+    protected override bool ComesBack => field = carries.Exists(held => held.Carry.IsHeld) ? field : IsTipAway;
+
+    /// <summary>A piece that hints have told of isn't there, and the next one lays it.</summary>
+    protected abstract bool IsTipAway { get; }
+
     protected abstract Element ViewOf(int index);
 
     /// <summary>The piece lies on the board.</summary>

@@ -28,9 +28,8 @@ public sealed class SudokuGuideProxy(int stage)
     public void GoTo(int step)
     {
         Step = step;
-        if (step < 6)
-            ClearTouchArea();
-        lstEnableBlock.AddRange(step switch { 1 => [1], 4 => [5], 5 => [1, 2, 3], 6 => [4, 7], _ => [] });
+        ClearTouchArea();
+        lstEnableBlock.AddRange(step switch { 1 => [1], 4 => [5], 5 => [1, 2, 3], 6 => [1, 2, 3, 4, 7], _ => [] });
         lstEnableRow.AddRange(step switch { 2 => [1], 4 => [4], _ => [] });
         lstEnableCol.AddRange(step switch { 3 => [1], 4 => [4], _ => [] });
     }

@@ -34,7 +34,8 @@ public sealed partial class SudokuWindow
 
     void OnTimerTick()
     {
-        if (_isTimerStop || IsSolved || App.Current.IsPaused)
+        // The explanation of a hint shows the board as well, and whoever reads it thinks about that.
+        if (_isTimerStop || IsSolved || App.Current.IsPaused || App.Root.TopWindow is not (SudokuWindow or SudokuTipWindow))
             return;
         _useSeconds++;
         SavePlayRecord();

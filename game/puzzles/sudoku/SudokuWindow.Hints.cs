@@ -13,31 +13,32 @@ public sealed partial class SudokuWindow
     /// What is still shown of a hint, though the board has changed already.
     Action? removal;
 
+    /// The board is as it was when this was found out.
+    bool comesBack;
+
     /// <summary>The lessons show by themselves what to do.</summary>
     protected override bool HasTip => _proxyGuide == null;
+
+    protected override bool ComesBack => comesBack;
 
     protected override void FindTip()
     {
         EndRemoval();
         if (BringBack())
             return;
-        switch (SudokuHint.For(_sudoku, level))
+        var hint = SudokuHint.For(_sudoku, level);
+        var facts = FactsOf(hint);
+        switch (hint)
         {
             case SudokuHint.Errors errors:
-                Offer([.. errors.Nums.Select(index => (index, _sudoku.GetNode(index).num, Verdict.Wrong)),
-                    .. Facts(errors.Candidates, Verdict.Clashes)],
-                    () => Remove(errors), GameText.SUDOKU_4);
+                Offer(facts, () => Remove(errors), GameText.SUDOKU_4);
                 break;
-            case SudokuHint.Step { Solution: { chain: var chain } solution }:
-                if (TipFound(solution.canElicitNum ? [(chain.elicitIndex, chain.elicitNum, Verdict.Right)]
-                    : Facts(chain.dicExcludeCandidate, Verdict.Wrong), RightDigits))
-                    ShowTips(solution);
+            case SudokuHint.Step step:
+                if (TipFound(facts, RightDigits))
+                    ShowTips(step.Solution);
                 break;
             case SudokuHint.Marks marks:
-                // That the right one was struck out is worth more than marks that anybody can write.
-                Offer([.. marks.Cells.Select(index => (index, _sudoku.GetNode(index).lstStruck.Find(num => num == level.lstAnswer[index]),
-                    Verdict.IsMissing))],
-                    () => AutoCandidates(marks.Cells), GameText.SUDOKU_5);
+                Offer(facts, () => AutoCandidates(marks.Cells), GameText.SUDOKU_5);
                 break;
             case SudokuHint.Answer:
                 var empty = _sudoku.Nodes.Where(node => node.num == 0).ToList();
@@ -49,6 +50,19 @@ public sealed partial class SudokuWindow
                 break;
         }
     }
+
+    /// <summary>What a hint tells. The answer's cell is only chosen when it is given.</summary>
+    List<(int Index, int Num, Verdict Verdict)> FactsOf(SudokuHint? hint) => hint switch
+    {
+        SudokuHint.Errors errors => [.. errors.Nums.Select(index => (index, _sudoku.GetNode(index).num, Verdict.Wrong)),
+            .. Facts(errors.Candidates, Verdict.Clashes)],
+        SudokuHint.Step { Solution: { canElicitNum: true, chain: var chain } } => [(chain.elicitIndex, chain.elicitNum, Verdict.Right)],
+        SudokuHint.Step { Solution.chain: var chain } => [.. Facts(chain.dicExcludeCandidate, Verdict.Wrong)],
+        // That the right one was struck out is worth more than marks that anybody can write.
+        SudokuHint.Marks marks => [.. marks.Cells.Select(index =>
+            (index, _sudoku.GetNode(index).lstStruck.Find(num => num == level.lstAnswer[index]), Verdict.IsMissing))],
+        _ => [],
+    };
 
     /// <summary>
     /// Asks before a hint is given. The question tells something already, so it only comes to who can pay.
@@ -85,16 +99,24 @@ public sealed partial class SudokuWindow
             _ => true,
         });
 
-    /// <summary>
-    /// What hints have told holds again: digits that the player has cleared or written over, and what was struck out and is back.
-    /// False when there is nothing of it to mend.
-    /// </summary>
+    /// <summary>Looks whether the next hint only tells what others have told. Clashes and missing marks it has to look for.</summary>
+    void CheckComesBack() => comesBack = WrongAgain.Any() || RightAway.Any()
+        || Told<(int, int, Verdict Verdict)>().Any(fact => fact.Verdict is Verdict.Clashes or Verdict.IsMissing)
+            && FactsOf(SudokuHint.For(_sudoku, level)) is { Count: > 0 } facts && facts.TrueForAll(IsTold);
+
+    /// <summary>What hints have struck out and is back.</summary>
+    IEnumerable<(int index, int num, Verdict)> WrongAgain => _sudoku.Nodes
+        .SelectMany(node => node.lstCandidate.Append(node.num).Select(num => (node.index, num, Verdict.Wrong)))
+        .Where(fact => fact.num != level.lstAnswer[fact.index] && IsTold(fact));
+
+    /// <summary>Digits of hints that the player has cleared or written over.</summary>
+    IEnumerable<(int index, int num, Verdict)> RightAway => _sudoku.Nodes.Where(node => node.num != level.lstAnswer[node.index])
+        .Select(node => (node.index, num: level.lstAnswer[node.index], Verdict.Right)).Where(IsTold);
+
+    /// <summary>What hints have told holds again. False when there is nothing of it to mend.</summary>
     bool BringBack()
     {
-        var wrong = _sudoku.Nodes.SelectMany(node => node.lstCandidate.Append(node.num).Select(num => (node.index, num, Verdict.Wrong)))
-            .Where(fact => fact.num != level.lstAnswer[fact.index] && IsTold(fact)).ToList();
-        var right = _sudoku.Nodes.Where(node => node.num != level.lstAnswer[node.index])
-            .Select(node => (node.index, num: level.lstAnswer[node.index], Verdict.Right)).Where(IsTold).ToList();
+        var (wrong, right) = (WrongAgain.ToList(), RightAway.ToList());
         if (wrong.Count + right.Count == 0)
             return false;
         if (!TipFound(wrong.Concat(right)))

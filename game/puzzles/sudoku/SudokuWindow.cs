@@ -118,6 +118,7 @@ public sealed partial class SudokuWindow(SudokuLevel level) : PuzzleWindow
         // While it is on, it can always be turned off.
         _uiPanel.btnNote.Enabled = _uiPanel.btnNote.Selected || selected?.num == 0;
         _uiPanel.btnClear.Enabled = selected != null && _sudoku.CanClear(selected.index);
+        CheckComesBack();
     }
 
     void OnNodeRender(int index, Component item)

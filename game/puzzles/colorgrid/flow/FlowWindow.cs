@@ -50,8 +50,7 @@ public abstract class FlowWindow(FlowLevelData level) : PuzzleWindow
 
     protected override bool HasWork => board.HasLoose;
 
-    /// <summary>Only lines of the player's own, which were right when a hint came. Those that hints have drawn stay.</summary>
-    protected override bool ResetTakesHints => !Hints.Told.OfType<int>().All(board.IsRight);
+    protected override bool ComesBack => IsAnyAway<int>(board.IsRight);
 
     protected override void OnInit()
     {

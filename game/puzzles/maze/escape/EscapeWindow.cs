@@ -27,6 +27,9 @@ public sealed class EscapeWindow(EscapeModel model) : PuzzleWindow
     protected override bool HasWork => model.HasMoved;
     protected override bool HasTip => _lstSolveStep.Count == 0 && search?.IsRunning != true && !model.CanEscape;
 
+    /// <summary>The first hint has told everything. Whoever follows it still reads what he has left.</summary>
+    protected override bool ComesBack => _lstSolveStep.Count == 0;
+
     /// <summary>The next step, or with the way free the red bar's pull: whoever has had a hint sees that, however he came there.</summary>
     SolveStep? Shown => _lstSolveStep.TryPeek(out var step) ? step
         : model.CanEscape && (isLesson || IsTold(model.map.mapOut) || Hints.Free > 0) ? model.LastPull : null;

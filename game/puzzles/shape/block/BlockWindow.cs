@@ -20,6 +20,7 @@ public abstract class BlockWindow(BlockModel model) : PieceWindow
     int _currGuideIndex = -1;
 
     protected override bool HasLesson => _proxyBlockModel.IsGuideLevel;
+    protected override bool IsTipAway => IsAnyAway<int>(_proxyBlockModel.IsInPlace);
 
     /// <summary>The side of this board's cells.</summary>
     protected abstract float _gridWidth { get; }

@@ -10,6 +10,7 @@ public sealed class FoldingBlocksGameWindow(FoldingBlocksGameModel model) : Puzz
 
     protected override bool HasWork => model.lstOperation.Count > 0;
     protected override bool HasLesson => model.levelData.lstGuideData?.Count > 0;
+    protected override bool ComesBack => IsAnyAway<int>(model.IsStandard);
 
     protected override void OnInit()
     {
