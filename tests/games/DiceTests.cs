@@ -592,6 +592,27 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void A_press_that_hurries_a_rival_plays_no_sound_twice_at_once()
+    {
+        using var game = Play(3, store => store.Set("movesAI", 1));
+        for (var turn = 0; turn < 5; turn++)
+        {
+            AwaitTurn();
+            PlayTurn();
+            while (Game.Current.isDevicePlayer)
+                HeadlessHost.Run(Time.Step);
+            while (!Game.Current.isDevicePlayer)
+            {
+                App.Input.PostKey(Key.Enter);
+                var heard = game.Sounds.Count;
+                HeadlessHost.Run(Time.Step);
+                Assert.Distinct(game.Sounds.Skip(heard));
+                HeadlessHost.Run(0.1f);
+            }
+        }
+    }
+
+    [Fact]
     public void One_press_on_roll_hurries_what_a_rival_is_doing_not_the_whole_turn()
     {
         using var game = Play(1);
