@@ -1137,7 +1137,11 @@ public sealed class DiceTests
         Assert.False(Board.btnOptions.Enabled);
 
         for (var i = 0; i < 3; i++)
+        {
             Click(Board.tutorial.btnNext, patience);
+            // It would lie over the dice.
+            Assert.False(Board.tutorial.arrow0.Visible);
+        }
         HeadlessHost.Run(4);
         Assert.Equal(("266", "215"), (Board.end.column0.total.Text, Board.end.column1.total.Text));
         Assert.Equal(("266", "215"), (Board.seat0.score.Text, Board.seat1.score.Text));
