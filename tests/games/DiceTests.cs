@@ -291,6 +291,21 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void Between_friends_ROLL_is_bright_while_it_takes_the_next_players_press_and_pale_after_the_last_box()
+    {
+        using var game = Play(2);
+        PlayTurn();
+        Assert.Equal((Game.Players[0], 1), (Game.Current, Board.btnRoll.Alpha));
+        Click(Board.btnRoll);
+        Assert.Equal((Game.Players[1], 2), (Game.Current, Game.Current.rollsLeft));
+
+        foreach (var player in Game.Players)
+            Array.Fill(player.figureIsDone, true, 1, 12);
+        PlayTurn();
+        Assert.Equal((0, 0.5f), (Game.Current.figuresLeft, Board.btnRoll.Alpha));
+    }
+
+    [Fact]
     public void A_game_is_stored_with_its_last_box_and_can_be_left_at_once()
     {
         using var game = Play(0);
