@@ -1321,6 +1321,9 @@ public sealed class DiceTests
             Menu.stat.PrepareStatisticScreen();
             Look(Menu);
             LookBeside(Menu);
+            Assert.Equal(Menu.btnStat.title.FontSize, Menu.game0.about.FontSize);
+            var (tile, rule) = (Menu.rules.page3.Children.OfType<UIModeTile>().First(), Menu.rules.page3.Children.OfType<UIRule>().Last());
+            Assert.InRange(rule.X - tile.Width * tile.ScaleX, 20, 30);
             App.Scenes.Load(DiceGame.Board);
             HeadlessHost.Run(0.1f);
             foreach (var sentence in KesStaticData.Instance.Texts.All("tutoSentence"))
