@@ -78,7 +78,8 @@ sealed class TestGame : IDisposable
     public List<string> Complaints { get; } = [];
 
     /// <summary>What the line says that shows over everything for a moment.</summary>
-    public static string Notice => ((UI.Preload.UIToast)App.Root.GetChild("Toast")!).lblText.Text;
+    public static string Notice => NoticeLine.Text;
+    public static TextField NoticeLine => ((UI.Preload.UIToast)App.Root.GetChild("Toast")!).lblText;
 
     public List<string> Sounds => ((SilentSpeaker)App.Host.Speaker).Played;
 

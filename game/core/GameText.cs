@@ -105,7 +105,7 @@ public static class GameText
     public static string COMMON_15 => _("---Please don't delete the important info below!---");
     /// <summary>Missions</summary>
     public static string COMMON_16 => _("任务");
-    /// <summary>All Easy and Normal stages open for free at player level {0}</summary>
+    /// <summary>All of Easy and Normal is free at player level {0}</summary>
     public static string COMMON_17 => _("你需要达到{0}级来免费解锁这个游戏");
     /// <summary>Unlock {1} for {0} coins?</summary>
     public static string COMMON_18 => _("是否消耗 {0} 金币解锁 {1}？");
@@ -126,7 +126,7 @@ public static class GameText
     public static string OL_GUIDE_1_10 => _("箭头表示只能按指定方向通过");
     /// <summary>A double line must be drawn twice</summary>
     public static string OL_GUIDE_2_10 => _("双线必须通过两次");
-    /// <summary>Reach a ringed point, and you go on from the other</summary>
+    /// <summary>Reach a purple point, and you go on from the other</summary>
     public static string OL_EXTEND_GUIDE_2_26 => _("空心点是一个‘穿越点’，当您触摸‘穿越点’时，它将被转移到另一个‘穿越点’");
     /// <summary>Reach a yellow point, and its arrows turn round</summary>
     public static string OL_EXTEND_GUIDE_3_51 => _("黄色点是一个'方向触发'，黄色的箭头将被触发器改变方向");

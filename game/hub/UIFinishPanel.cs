@@ -7,6 +7,8 @@ public partial class UIFinishPanel
     {
         base.ConstructFromResource();
         btnNext.Click.Add(MyMainAll.BtnFinishNext);
+        if (FinishWindow._instance is { EndsTrial: true })
+            btnNext.Title = GameText._("More");
         btnVideo.Click.Add(MyMainAll.BtnFinishVideo);
         btnHome.Click.Add(LobbyUtils.BackToLobby);
 

@@ -6,6 +6,8 @@ public class FinishTests
 {
     static UIFinishLevelFrame LevelFrame => ((UIFinishFrame)FinishWindow._instance!.ContentPane!).frmContent.frmLevel;
 
+    static UI.Hub.UIFinishPanel Panel => App.Root.PanelsOf(FinishWindow._instance!).OfType<UI.Hub.UIFinishPanel>().Single();
+
     static void Solve(GameName game, GameMode mode, int stage)
     {
         LobbyUtils.JoinGame(stage, mode, game);
@@ -35,7 +37,7 @@ public class FinishTests
         using var run = TestGame.InLobby();
         FakePuzzle.Add();
         Solve(GameName.FLOW, GameMode.EASY, 1);
-        var panel = Panel();
+        var panel = Panel;
         var (next, home) = (panel.btnNext.Y, panel.btnHome.Y);
         // Its picture and its words stand in the middle together.
         var words = panel.btnVideo.GetChild("title").As<TextField>();
@@ -44,11 +46,9 @@ public class FinishTests
         HeadlessHost.Run(16);
         GamePlayMonitor.CompleteGame();
         HeadlessHost.Run(1.2f);
-        panel = Panel();
+        panel = Panel;
         Assert.Equal((false, next, home), (panel.btnVideo.Visible, panel.btnNext.Y, panel.btnHome.Y));
         Assert.Equal("no", ((UIFinishFrame)FinishWindow._instance!.ContentPane!).frmContent.ctrlOffer.SelectedPage);
-
-        static UI.Hub.UIFinishPanel Panel() => App.Root.PanelsOf(FinishWindow._instance!).OfType<UI.Hub.UIFinishPanel>().Single();
     }
 
     [Fact]
@@ -96,14 +96,20 @@ public class FinishTests
     [InlineData(GameMode.EASY, 4, false)]
     [InlineData(GameMode.EASY, 5, true)]
     // Whoever has got so far tries no more.
+    [InlineData(GameMode.EASY, 40, false)]
     [InlineData(GameMode.NORMAL, 7, false)]
-    public void A_trial_ends_in_the_lobby(GameMode mode, int stage, bool isEnd)
+    // Here the stage itself lifts the player to the level at which the game is free.
+    [InlineData(GameMode.EASY, 5, false, 6)]
+    public void A_trial_ends_at_the_games_price_and_says_that_it_leads_to_no_stage(GameMode mode, int stage, bool isEnd, int level = 1)
     {
         using var run = TestGame.InLobby();
         FakePuzzle.Add();
+        (CharModel.inst.level, CharModel.inst.exp) = (level, CharModel.inst.dicLevelData[$"{level}"].exp - 10);
         Solve(GameName.MOONIE, mode, stage);
+        Assert.Equal(isEnd ? "More" : "Next", Panel.btnNext.Title);
         FinishWindow._instance!.FinishNext();
-        Assert.Equal((isEnd, !isEnd), (WindowManager.Opened(WindowId.LOBBY), WindowManager.Opened(FakePuzzle.Window)));
+        Assert.Equal((isEnd, isEnd, !isEnd), (WindowManager.Opened(WindowId.LOBBY), WindowManager.Opened(WindowId.GAME_UNLOCK),
+            WindowManager.Opened(FakePuzzle.Window)));
     }
 
     [Fact]
@@ -119,10 +125,12 @@ public class FinishTests
         GamePlayMonitor.CompleteGame();
         HeadlessHost.Run(1.05f);
         Assert.Equal(("1", 60.0), (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Max));
+        Assert.DoesNotContain("Sound/Common/coin_move", run.Sounds);
 
         HeadlessHost.Run(0.8f);
         Assert.Equal(("2", 80.0, 5.0, "+50"),
             (LevelFrame.txtLevel.Text, LevelFrame.pgbLevel.Max, LevelFrame.pgbLevel.Value, LevelFrame.txtRewardCoin.Text));
+        Assert.Contains("Sound/Common/coin_move", run.Sounds);
     }
 
     [Fact]
@@ -135,6 +143,7 @@ public class FinishTests
         var frame = LevelFrame;
         WindowManager.CloseAllWindow();
         Assert.Equal(("2", 5.0, "+50"), (frame.txtLevel.Text, frame.pgbLevel.Value, frame.txtRewardCoin.Text));
+        Assert.DoesNotContain("Sound/Common/coin_move", run.Sounds);
     }
 
     [Fact]

@@ -39,12 +39,14 @@ public class HintTests
     }
 
     /// <summary>It jumps twice when he pays.</summary>
-    [Fact]
-    public void However_much_the_player_has_it_never_touches_the_word_beside_it()
+    [Theory]
+    [InlineData(99_999)]
+    [InlineData(999_999)]
+    public void However_much_the_player_has_it_never_touches_the_word_beside_it(int gold)
     {
         using var game = TestGame.InLobby(store =>
         {
-            store.Set("gold", 99_999);
+            store.Set("gold", gold);
             store.Set("freeTipsUsedCnt", 3);
         });
         var button = Button();
@@ -54,7 +56,7 @@ public class HintTests
         var sizes = new List<float>();
         for (; button.tSpent.Playing; HeadlessHost.Run(Time.Step))
         {
-            Assert.True(Edge(word, 1) < Edge(button.lblCoins, -1), $"{sizes.Count}");
+            Assert.True(Edge(word, 1) + 5 < Edge(button.lblCoins, -1), $"{sizes.Count}");
             sizes.Add(button.lblCoins.ScaleX);
         }
         Assert.Equal(2, sizes.Zip(sizes.Skip(1)).Count(pair => pair.First < 1.1f && pair.Second >= 1.1f));

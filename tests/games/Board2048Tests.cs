@@ -1,4 +1,5 @@
 using Parlour.G2048;
+using Parlour.Tests.Puzzles;
 
 namespace Parlour.Tests;
 
@@ -81,6 +82,16 @@ public class Board2048Tests
         Assert.Equal((title, fanfares),
             (Menu.ui.LostContainer.LostBody.titleText.Text, game.Sounds.Count(sound => sound == "Sound/G2048/best")));
     }
+
+    /// <summary>White digits are large enough for 3 : 1; dark ones have more.</summary>
+    [Fact]
+    public void Every_number_can_be_read_in_every_theme() =>
+        Assert.Empty(from theme in Enumerable.Range(0, ThemeManager.Count)
+                     from power in Enumerable.Range(1, 30)
+                     let colors = ThemeManager.Get(theme)
+                     let contrast = ColorTests.Contrast(ThemeManager.TextOf(1 << power, colors), ThemeManager.ColorOf(1 << power, colors))
+                     where contrast < 3
+                     select $"theme {theme}, {1 << power}: {contrast:0.0}");
 
     [Fact]
     public void A_game_that_is_left_within_a_move_goes_on_behind_it()

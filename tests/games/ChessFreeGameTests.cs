@@ -38,8 +38,8 @@ public class ChessFreeGameTests
         Play("d8-h4");
         HeadlessHost.Run(1.5f);
         var over = App.Scenes.Objects.OfType<PopUp>().Single().Content;
-        Assert.Equal(("Black wins", "Black wins"),
-            (over.GetChild("displayText").As<TextField>().Text, Manager.ui.message.bottomMessage.Text));
+        Assert.Equal(("Black wins", "Black wins", ""), (over.GetChild("displayText").As<TextField>().Text,
+            Manager.ui.message.bottomMessage.Text, Manager.ui.message.number.Text));
         HeadlessHost.Click(over.GetChild("ResetButton")!);
         HeadlessHost.Run(0.5f);
         Assert.Equal((0, 32, 0), (Board.movesMade, Board.AbstractBoard.squares.Count(piece => piece != 0), GDManager.Instance.Data.coins));
@@ -173,6 +173,23 @@ public class ChessFreeGameTests
         Assert.Equal((4, true), (Board.movesMade, Board.whiteTurnToMove));
         HeadlessHost.Click(Manager.ui.btnTakeBack);
         Assert.Equal(3, Board.movesMade);
+    }
+
+    /// <summary>The tile beside the moves has the number of the one that comes next.</summary>
+    [Theory]
+    [InlineData("1. f3 e5 2. g4 Qh4", "Black wins", "2")]
+    [InlineData("1. e4 e5 2. Qh5 Nc6 3. Bc4 Nf6 4. Qxf7", "White wins", "4")]
+    [InlineData("1. e3 a5 2. Qh5 Ra6 3. Qxa5 h5 4. h4 Rah6 5. Qxc7 f6 6. Qxd7 Kf7 7. Qxb7 Qd3 8. Qxb8 Qh7 9. Qxc8 Kg6 10. Qe6", "A draw", "10")]
+    public void After_the_last_move_comes_none(string moves, string result, string last)
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsPlayer, 1, IsSmall: false));
+        App.Host.Clipboard = moves;
+        HeadlessHost.Click(Manager.ui.btnPaste);
+        var tile = Manager.ui.message;
+        Assert.Equal((result, ""), (tile.bottomMessage.Text, tile.number.Text));
+        HeadlessHost.Click(Manager.ui.btnTakeBack);
+        Assert.Equal(last, tile.number.Text);
     }
 
     [Fact]

@@ -33,8 +33,19 @@ public class ChessNotationTests
     [InlineData("1. e4 e5 (1... c5 {sharp :)} 2. Nf3 (2. c3 d5) 2... d6) 2. Nf3 (2. f4) *")]
     [InlineData("e4 e5 Nf3+ 1/2-1/2")]
     [InlineData("1. e2e4 1... e7e5 2. Ng1f3 *")]
+    [InlineData("1. e2-e4 e7-e5 2. Ng1-f3 1–0")]
+    [InlineData("1.e2–e4 e7–e5 2.Ng1–f3! ½–½")]
+    [InlineData("1. e4 1… e5 (1… c5 – e.p. 2. Ng1–f3) 2. Nf3 0−1")]
     public void Texts_of_other_programs_are_read_too(string text) =>
         Assert.Equal("1. e4 e5 2. Nf3 ", new cgNotation(After(text)).writeFullNotation(cgNotation.NotationType.Algebraic));
+
+    [Theory]
+    [InlineData("1. e4 a6 2. e5 d5", "exd6", "exd6 e.p.", "exd6e.p.+", "e5-d6 ep!")]
+    [InlineData("1. e4 e5 2. Nf3 Nc6 3. Bc4 Bc5", "O-O", "O–O", "0‑0!")]
+    [InlineData("1. a4 b5 2. axb5 a6 3. bxa6 h6 4. a7 h5", "axb8=Q", "a7xb8=Q+", "a7-b8Q", "a7b8q")]
+    public void One_move_is_written_in_many_ways(string before, string move, params string[] ways) =>
+        Assert.All(ways, way => Assert.EndsWith($". {move} g5 ",
+            new cgNotation(After($"{before} {way} g5")).writeFullNotation(cgNotation.NotationType.Algebraic)));
 
     /// <summary>Anything may be on the clipboard, and the game stands still while that is read.</summary>
     [Theory]
@@ -57,6 +68,8 @@ public class ChessNotationTests
     [InlineData("1. e4 e5 {2. Nf3")]
     [InlineData("1. e4 e5 [2. Nf3}")]
     [InlineData("1. e4) e5 2. Nf3")]
+    [InlineData("1. e2-e4 e7-e5 2. Ng1-f4")]
+    [InlineData("1. e4 – e5")]
     public void A_text_that_is_no_game_changes_nothing(string text)
     {
         var board = After("1. d4 d5");

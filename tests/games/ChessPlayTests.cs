@@ -1,4 +1,5 @@
 using Parlour.Chess;
+using Parlour.Tests.Puzzles;
 using Parlour.UI.Chess;
 using static Parlour.Chess.ChessGameManager;
 
@@ -545,6 +546,23 @@ public class ChessPlayTests
         Assert.Equal(cgSquareScript.Mark.Suggested, Square("e1").Shown);
         HeadlessHost.Run(2);
         Assert.Equal(cgSquareScript.Mark.None, Square("e1").Shown);
+    }
+
+    /// <summary>Of all woods amber is the one most like a hint's gold, and dark squares more than light ones.</summary>
+    [Fact]
+    public void A_hint_shows_on_golden_wood()
+    {
+        using var game = TestGame.InLobby();
+        Data.selectedTheme_Boards = "amber";
+        EnterGame(MateInOne);
+        HeadlessHost.Click(Manager.ui.hintButton);
+        for (var i = 0; i < 500 && Square("d8").Shown != cgSquareScript.Mark.Suggested; i++)
+            HeadlessHost.Run(Time.Step);
+        using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+        var (marked, plain) = (SKPointI.Round(Middle("d8")), SKPointI.Round(Middle("f8")));
+        var half = (plain.X - marked.X) / 4;
+        Assert.InRange(Enumerable.Range(marked.X - half, half).Max(x => ColorTests.Contrast(picture.GetPixel(x, marked.Y),
+            picture.GetPixel(plain.X, plain.Y))), 2.2, 21);
     }
 
     [Fact]
@@ -1301,6 +1319,27 @@ public class ChessPlayTests
     public void Stars_reward_the_win_its_time_and_its_moves(bool whiteWins, float seconds, float wanted, int moves, int aim, int stars) =>
         Assert.Equal(stars, new GameOverParameters(whiteWins, false, seconds, wanted, moves, aim, 0, default, default).Stars);
 
+    /// <param name="seconds">How long the player has thought; the star for that hangs on 20.</param>
+    /// <param name="moves">How many he has made; one would earn the star.</param>
+    /// <param name="missed">What the card says beside the star that he has missed.</param>
+    [Theory]
+    [InlineData(30, 1, "Within 0:20")]
+    [InlineData(10, 2, "In 1 move")]
+    public void The_card_of_a_mini_board_and_its_result_have_their_stars_in_one_order(float seconds, int moves, string missed)
+    {
+        using var game = TestGame.InLobby();
+        EnterMenu();
+        HeadlessHost.Click("Menu.mini");
+        HeadlessHost.Run(0.6f);
+        var card = ((UIMinigameManager)Top!.Content).card;
+        var over = UIGameOverPopup.For(new(true, false, seconds, 20, moves, 1, 0, MessageType.WhiteWins, default));
+        PopUp.ShowPopup(over);
+        HeadlessHost.Run(2);
+        var aims = new[] { card.winAim, card.timeAim, card.movesAim }.OrderBy(aim => aim.Y).Select(aim => aim.Text);
+        Assert.Equal([missed], new[] { over.star0, over.star1, over.star2 }.Zip(aims)
+            .Where(pair => pair.First.state.SelectedPage == "empty").Select(pair => pair.Second));
+    }
+
     [Fact]
     public void A_daily_board_won_is_marked_in_the_calendar()
     {
@@ -1330,7 +1369,9 @@ public class ChessPlayTests
         HeadlessHost.Click(boards.GetChildAt(2));
         HeadlessHost.Run(0.5f);
         Assert.Equal((12, "meadow"), (Data.coins, Data.selectedTheme_Boards));
-        Assert.IsType<UIAlert>(Top!.Content);
+        // Whoever has only won free games learns why.
+        var poor = ((UIAlert)Top!.Content).message;
+        Assert.Equal((true, false), (poor.Text.EndsWith("Free games earn none."), poor.IsCut));
         HeadlessHost.Press(Key.Escape);
         HeadlessHost.Run(0.5f);
         // Neither a double click nor Enter buys by habit. "Yes" would come to lie under the pointer, so the question opens higher.

@@ -7,9 +7,9 @@ namespace Parlour.Tests;
 
 public class ChessPopUpTests
 {
-    static TestGame InMenu()
+    static TestGame InMenu(Action<Store>? prepare = null)
     {
-        var game = TestGame.InLobby();
+        var game = TestGame.InLobby(prepare);
         MyMainAll.Instance.PlayChess();
         HeadlessHost.Run(0.5f);
         return game;
@@ -127,6 +127,60 @@ public class ChessPopUpTests
             HeadlessHost.Click(pressed);
         HeadlessHost.Run(0.4f);
         Assert.Equal(list.scroll.Width, list.scroll.ScrollPane!.PosX);
+    }
+
+    [Theory]
+    [InlineData("mini")]
+    [InlineData("daily")]
+    public void Each_page_of_boards_clicks_once_when_it_turns(string card)
+    {
+        using var game = InMenu();
+        GDManager.Instance.lastDailyPageAccessed = 0;
+        HeadlessHost.Click(card);
+        HeadlessHost.Run(0.5f);
+        var list = Open.Single().Content;
+        // Before the first page there is none.
+        foreach (var (turn, clicks) in new (Action, int)[]
+        {
+            (() => HeadlessHost.Click(list.GetChild("btnPrevious")!), 0), (() => HeadlessHost.Click(list.GetChild("btnNext")!), 1),
+            (() => HeadlessHost.Press(Key.Left), 1), (() => HeadlessHost.Press(Key.Left), 0),
+        })
+        {
+            game.Sounds.Clear();
+            turn();
+            HeadlessHost.Run(0.5f);
+            Assert.Equal(Enumerable.Repeat("Sound/Chess/" + GameConfig.menuClickSfx, clicks), game.Sounds);
+        }
+    }
+
+    /// <summary>Won small boards and free games are nowhere in it.</summary>
+    [Fact]
+    public void Statistics_say_which_games_they_count()
+    {
+        using var game = InMenu();
+        HeadlessHost.Click(App.Scenes.Objects.OfType<ChessMenuManager>().Single().ui.tools.GetChildAt(1));
+        HeadlessHost.Run(0.5f);
+        var head = Open.Single().Content.Children.OfType<UIStatsRow>().First();
+        Assert.Equal([("Classic", true), ("Won", true)], new[] { head.title, head.Win }.Select(text => (text.Text, text.IsShown)));
+    }
+
+    /// <summary>It lies between the table's green and the bone of all boards that are open.</summary>
+    [Theory]
+    [InlineData("mini")]
+    [InlineData("daily")]
+    public void The_frame_round_the_next_board_shows_at_Christmas_too(string card)
+    {
+        using var game = InMenu(store => store.Set("GameTheme", (int)GameTheme.CHRISTMAS));
+        HeadlessHost.Click(card);
+        HeadlessHost.Run(1);
+        var next = Open.Single().Content.GetChild("scroll").As<ListView>().Children.Single(board =>
+            board is UIMinigameButton { state.SelectedPage: "next" } or UIDailyButton { Visible: true, state.SelectedPage: "today" });
+        var left = SKPointI.Round(next.LocalToGlobal(new SKPoint(0, next.Height / 2)));
+        using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+        var (table, frame, face) = (Seen(-4), Seen(2), Seen(10));
+        Assert.All([table, face], beside => Assert.InRange(ColorTests.Contrast(frame, beside), 3, 21));
+
+        SKColor Seen(int x) => picture.GetPixel(left.X + x, left.Y);
     }
 
     [Fact]

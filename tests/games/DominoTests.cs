@@ -175,26 +175,38 @@ public class DominoTests
     }
 
     /// <summary>
-    /// The line is 3-5, 5-4. In All Fives a tile is held to see its points, and once a tile was laid it is held to see where it fits.
+    /// The line is 3-5, 5-4. In All Fives a tile is held to see its points, and by whoever knows how to click it, to see where it fits.
     /// </summary>
+    /// <param name="before">What he did until then: he "held" this tile, and laid another by "click" or by "drag".</param>
     [Theory]
     [InlineData(DominoRules.Draw, 6, 0, "Click it quickly, or drag it to the table")]
     [InlineData(DominoRules.Draw, 4, 0, "It fits both ends. Drag it to the one you want.")]
     [InlineData(DominoRules.Draw, 6, 30, "")]
     [InlineData(DominoRules.AllFives, 6, 0, "")]
-    [InlineData(DominoRules.Draw, 6, 0, "", true)]
-    public void Whoever_holds_a_tile_and_lets_it_go_is_told_how_to_play_it(int type, int half, float way, string told, bool hasLaid = false)
+    [InlineData(DominoRules.Draw, 6, 0, "", "click")]
+    [InlineData(DominoRules.Draw, 6, 0, "Click it quickly, or drag it to the table", "drag")]
+    [InlineData(DominoRules.Draw, 6, 0, "Click it quickly, or drag it to the table", "held")]
+    [InlineData(DominoRules.Draw, 6, 0, "", "held, drag")]
+    // The advice was still waiting for another banner.
+    [InlineData(DominoRules.Draw, 6, 0, "Click it quickly, or drag it to the table", "held in a hurry, drag")]
+    public void Whoever_holds_a_tile_and_lets_it_go_is_told_how_to_play_it(int type, int half, float way, string told, string before = "")
     {
+        var hasLaid = before.Contains("click") || before.Contains("drag");
         var hand = DominoRulesTests.Hand(type, DominoRulesTests.Line((3, 5, 0, 0), (4, 5, 3, 5)), hasLaid ? "33 34 36 66" : "34 36 66",
             "44 00");
         var saved = SavedGame.Of(hand, new(2026, 5, 4), 1, 0, 0, false).ToString();
         using var game = Open(store => store.Set(StaticData.SavedGameKey(type), saved));
         Enter(type, load: true);
-        if (hasLaid)
-        {
+        if (before.Contains("hurry"))
+            Board.ui.help.DisplayMsg("another");
+        if (before.Contains("held"))
+            Tap(Tile(3, half), 0.4f);
+        if (before.Contains("click"))
             Tap(Tile(3, 3));
-            HeadlessHost.Run(3);
-        }
+        if (before.Contains("drag"))
+            HeadlessHost.Drag(Tile(3, 3).LocalToGlobal(new SKPoint(30, 60)), Table);
+        if (before != "")
+            HeadlessHost.Run(4);
         var at = Tile(3, half).LocalToGlobal(new SKPoint(30, 60));
         App.Input.PostPress(at);
         App.Input.PostMove(at + new SKPoint(way, 0));
@@ -208,7 +220,7 @@ public class DominoTests
     public void A_new_game_tells_once_more_how_a_tile_is_played()
     {
         using var game = Open();
-        StaticData.inst.hasLaid = true;
+        StaticData.inst.knowsClick = true;
         Enter(DominoRules.Draw);
         // Until then he may only draw.
         while (!Tiles.Any(tile => !tile.IsDim))
@@ -422,7 +434,8 @@ public class DominoTests
         Enter(DominoRules.AllFives, load: true);
         HeadlessHost.Run(2);
         var panel = Board.ui.endOfHandContainer;
-        Assert.Equal((true, "15", 45), (panel.Visible, panel.scores.youHandCount.Text, Stored(DominoRules.AllFives)!.You));
+        Assert.Equal((true, "For dots", "15", 45),
+            (panel.Visible, panel.scores.handText.Text, panel.scores.youHandCount.Text, Stored(DominoRules.AllFives)!.You));
         Assert.Equal("First player to 150 points wins", panel.endOfHandRule.Text);
 
         // In All Fives the highest double begins every hand.
@@ -611,6 +624,41 @@ public class DominoTests
         var after = line[DominoRulesTests.Id(3, 4)];
         Assert.Equal((false, ghost.Angle), (ghost.Visible, after.Angle));
         Assert.InRange(SKPoint.Distance(before.Location, after.LocalToGlobal(after.Area).Location), 0, 3);
+    }
+
+    /// <summary>The line is 3-3, 3-1: 3-6 would make 7 of it, and 1-4 makes 10, of which neither end is a multiple of five.</summary>
+    [Fact]
+    public void Only_ends_that_bring_points_shine()
+    {
+        using var game = Open(Saved(DominoRules.AllFives, "14 36 66", "00 55 22"));
+        Enter(DominoRules.AllFives, load: true);
+        HeadlessHost.Run(2);
+        Assert.Equal(["7 False"], Lift(3, 6));
+        Assert.Equal(["10 True"], Lift(1, 4));
+        HeadlessHost.Drag(Tile(1, 4).LocalToGlobal(new SKPoint(30, 60)), Table);
+        HeadlessHost.Run(0.7f);
+        Assert.Equal(["6 True", "4 True"], Signs());
+
+        static string[] Lift(int a, int b)
+        {
+            var hand = Tile(a, b).LocalToGlobal(new SKPoint(30, 60));
+            HeadlessHost.Hold(hand, hand);
+            var signs = Signs();
+            App.Input.PostRelease(hand);
+            HeadlessHost.Run(0.5f);
+            return signs;
+        }
+
+        static string[] Signs()
+        {
+            HeadlessHost.Run(0.1f);
+            using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+            return [.. Board.ui.ends.Children.Cast<UIEnd>().Select(sign =>
+            {
+                var face = sign.LocalToGlobal(new SKPoint(22, 6));
+                return $"{sign.title.Text} {picture.GetPixel((int)face.X, (int)face.Y) == Board.ui.Palette!["accent"]}";
+            })];
+        }
     }
 
     [Fact]
@@ -991,6 +1039,7 @@ public class DominoTests
         var page = Menu.ui.Children.OfType<UIDesign>().Single();
         Click(page.bgBtns.GetChildAt(5));
         Assert.Equal(("few", "Sound/Domino/cash"), (page.unlockContainer.stars.SelectedPage, game.Sounds[^1]));
+        Assert.Equal("Each domino game you win earns a star", page.unlockContainer.howToEarn.Text);
         HeadlessHost.Press(Key.Escape);
         Click(page.bgBtns.GetChildAt(4));
         Assert.Equal(("enough", "Sound/Domino/locked"), (page.unlockContainer.stars.SelectedPage, game.Sounds[^1]));
@@ -1002,7 +1051,7 @@ public class DominoTests
         Click(page.dominoesBtns.GetChildAt(1));
         Click(page.unlockContainer.btnUnlock);
 
-        Assert.Equal("0", Menu.ui.stars.title.Text);
+        Assert.Equal(("0", "You have", "0"), (Menu.ui.stars.title.Text, page.designYouCollectedTxt.Text, page.stars.title.Text));
         Assert.Equal((0, 4, 1), (App.Store.Int("stars"), App.Store.Int("bgIdx"), App.Store.Int("dominoIdx")));
         Assert.Equal("""{"backgrounds":["4"],"dominoes":["1"]}""", App.Store.Text("purchases"));
         Assert.Equal(TableMaterial.Enamel, Menu.ui.Palette!.Material);
@@ -1068,13 +1117,13 @@ public class DominoTests
     }
 
     [Theory]
-    [InlineData(58.5, "Started 59 minutes ago")]
-    [InlineData(59.5, "Started 1 hour ago")]
-    [InlineData(61, "Started 1 hour ago")]
-    [InlineData(100, "Started 2 hours ago")]
-    [InlineData(23.5 * 60, "Started 1 day ago")]
-    [InlineData(29 * 60, "Started 1 day ago")]
-    [InlineData(70.5 * 60, "Started 3 days ago")]
+    [InlineData(58.5, "Saved 59 minutes ago")]
+    [InlineData(59.5, "Saved 1 hour ago")]
+    [InlineData(61, "Saved 1 hour ago")]
+    [InlineData(100, "Saved 2 hours ago")]
+    [InlineData(23.5 * 60, "Saved 1 day ago")]
+    [InlineData(29 * 60, "Saved 1 day ago")]
+    [InlineData(70.5 * 60, "Saved 3 days ago")]
     public void The_menu_tells_how_old_a_game_is(double minutes, string text)
     {
         using var game = new TestGame();
@@ -1190,7 +1239,7 @@ public class DominoTests
     [InlineData(DominoRules.Block, "66 55", "14", 0.5f, "No more moves.\nYou have to pass")]
     [InlineData(DominoRules.Draw, "66 55", "14", 0.5f, "No more moves.\nDraw a domino from the boneyard")]
     [InlineData(DominoRules.Block, "14 66", "55 00", 0.5f, "Your opponent has to pass")]
-    [InlineData(DominoRules.Draw, "14 66", "55 00", 1, "Your opponent is stuck and must draw from the boneyard")]
+    [InlineData(DominoRules.Draw, "14 66", "55 00", 1, "Your opponent has to draw")]
     [InlineData(DominoRules.Block, "14", "55 00", 0.5f, "Domino!\nYou won this round!")]
     [InlineData(DominoRules.Block, "14 66", "24", 1.5f, "Domino!\nYou lost this round")]
     [InlineData(DominoRules.Block, "66 55", "00", 4, "Blocked!\nThe player with the fewest dots wins.")]
@@ -1206,6 +1255,48 @@ public class DominoTests
         HeadlessHost.Run(seconds);
         Assert.True(Board.ui.help.Visible);
         Assert.StartsWith(text.TrimEnd('…'), Board.ui.help.textRect.mainText.Text);
+    }
+
+    /// <summary>The line is 3-3, 3-1, and the only tile that is left to draw fits.</summary>
+    /// <param name="lays">What the player lays, so that the rival is stuck; empty when he is himself.</param>
+    /// <param name="next">The banner that follows.</param>
+    [Theory]
+    [InlineData(DominoRules.Draw, "", "14", "No more moves.\nDraw a domino from the boneyard", "")]
+    [InlineData(DominoRules.Draw, "14", "24", "Your opponent has to draw", "")]
+    [InlineData(DominoRules.AllFives, "12", "24", "Your opponent has to draw", "10 is a multiple of 5.\nThe opponent scores!")]
+    public void Who_has_to_draw_is_told_until_the_player_can_play(int type, string lays, string drawn, string told, string next)
+    {
+        var all = string.Join(' ', Enumerable.Range(0, DominoManager.Count).Select(id => string.Concat(new DominoManager(id).values))
+            .Except(["33", "13", "55", drawn]));
+        using var game = Open(lays == "" ? Saved(type, "55", all) : Saved(type, all, "55"));
+        Enter(type, load: true);
+        var (help, late) = (Board.ui.help, 0f);
+        var read = new Dictionary<string, float>();
+        // All Fives tells about the spinner first.
+        Watch(type == DominoRules.AllFives ? 3 : 1);
+        if (lays == "")
+            HeadlessHost.Click(Board.ui.boneYardContainer.row0.Children.Concat(Board.ui.boneYardContainer.row1.Children).Single());
+        else
+            HeadlessHost.Drag(Tile(lays[0] - '0', lays[1] - '0').LocalToGlobal(new SKPoint(5, 10)), Table);
+        Watch(6.5f);
+
+        // It only fades then, and takes nothing from what is said after it.
+        Assert.InRange(late, 0, 0.55f);
+        Assert.InRange(read[told], 0.5f, 1.5f);
+        Assert.True(next == "" || read[next] > 2);
+
+        void Watch(float seconds)
+        {
+            for (var t = 0f; t < seconds; t += Time.Step)
+            {
+                HeadlessHost.Run(Time.Step);
+                var text = help.textRect.mainText.Text;
+                if (help.Alpha == 1)
+                    read[text] = read.GetValueOrDefault(text) + Time.Step;
+                if (help.Visible && text == told && Tiles.Any(tile => !tile.IsDim))
+                    late += Time.Step;
+            }
+        }
     }
 
     [Fact]
@@ -1286,7 +1377,7 @@ public class DominoTests
     {
         using var game = new TestGame();
         Assert.Equal(("Rate", ""), (Language.Get(58), Language.Get(-1)));
-        Assert.Equal(("Started 12 minutes ago", "Started 3 minutes ago"), (Language.Get(36, "3", 12), Language.Get(36, "3")));
+        Assert.Equal(("Saved 12 minutes ago", "Saved 3 minutes ago"), (Language.Get(36, "3", 12), Language.Get(36, "3")));
     }
 
     [Fact]

@@ -193,6 +193,7 @@ public class AdTests
             Assert.False(AdsNetwork.Instance.CheckVideoAvailable);
             HeadlessHost.Run(50);
         }
+        Assert.Equal(5, game.Sounds.Count(sound => sound.Contains("coin")));
         Assert.False(AdsNetwork.Instance.CheckVideoAvailable);
         // A new start brings none back.
         Assert.Contains("\"dailyVideo\":0", App.Store.Text(PrefsDef.DAILY_DATA));

@@ -69,6 +69,8 @@ public class PuzzleTests
         Assert.Equal(button == "btnHome", WindowManager.Opened(WindowId.LB_SEVENT_REWARD));
         HeadlessHost.Run(16);
         Assert.Equal((stage, coins), (GameSltInfo.num, CharModel.inst.gold));
+        // No purse is in sight, but coins are heard.
+        Assert.Equal(coins > 0, game.Sounds.Contains("Sound/Hub/coins"));
         Assert.Equal(stage == 1, App.Root.GetChild("HubMenu") != null);
         Assert.Equal(stage == 2, WindowManager.Opened(WindowId.FLOW_RECT));
         Assert.Null(App.Root.GetChild("FinishPanel"));

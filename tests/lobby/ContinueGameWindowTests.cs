@@ -36,7 +36,7 @@ public class ContinueGameWindowTests
         }
     }
 
-    /// <summary>Until a stage is left again.</summary>
+    /// <summary>Until a stage is left again. Meanwhile it stays at hand on the hub.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -58,8 +58,12 @@ public class ContinueGameWindowTests
             if (isAsked && byKey)
                 HeadlessHost.Press(Key.Escape);
             else if (isAsked)
+            {
+                Assert.Equal("Not now", ((Button)App.Root.Find("ContinuePanel.btnNO")!).Title);
                 HeadlessHost.Click("ContinuePanel.btnNO");
+            }
             Assert.False(WindowManager.Opened(WindowId.LB_CONTINUE_GAME));
+            Assert.True(((UI.Hub.UIPuzzleTile)App.Root.Find("HubMenu.FLOW")!).lead.Visible);
             return (isAsked, App.Store.Int(PrefsDef.LAST_PLAY_COMPLETE));
         }
     }

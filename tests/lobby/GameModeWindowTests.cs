@@ -217,16 +217,17 @@ public class GameModeWindowTests
     }
 
     [Theory]
-    [InlineData(GameName.TANGRAM, "Classic")]
-    [InlineData(GameName.TANGRAM_CLASSIC, "Classic")]
-    [InlineData(GameName.FLOW, "Extended")]
-    [InlineData(GameName.FLOW_EXTEND, "Extended")]
-    public void The_heading_names_the_game_and_the_second_tab_what_its_levels_are(GameName game, string title)
+    [InlineData(GameName.TANGRAM, "Modern", "Classic")]
+    [InlineData(GameName.TANGRAM_CLASSIC, "Modern", "Classic")]
+    [InlineData(GameName.FLOW, "Original", "Extended")]
+    [InlineData(GameName.FLOW_EXTEND, "Original", "Extended")]
+    public void The_heading_names_the_game_and_each_tab_what_its_levels_are(GameName game, params string[] tabs)
     {
         using var world = LobbyWorld.Start();
         LobbyUtils.OpenGameMode(game, GameMode.DEF);
         var modes = LobbyWorld.Pane<UIGameModeFrame>(WindowId.LB_GAME_MODE);
-        Assert.Equal((LobbyUtils.GetGameName(LobbyUtils.FirstSet(game)), title), (modes.frmTitle.lblTitle.Text, modes.btnExtend.Title));
+        Assert.Equal([LobbyUtils.GetGameName(LobbyUtils.FirstSet(game)), .. tabs],
+            new[] { modes.frmTitle.lblTitle.Text, modes.btnBasic.title2.Text, modes.btnExtend.title2.Text });
     }
 
     static UIGameModeRender Row(GameMode mode) =>

@@ -27,7 +27,7 @@ public class GameStageWindowTests
         Assert.All(Cells(page), cell => Assert.Equal(cell.ctrlState.SelectedPage is "LOCK" or "ADD_BRAIN", cell.IsSpent));
         Assert.All(Cells(page), cell => Assert.True(cell.Visible));
         Assert.Equal(isSelling, page.ctrlShowUnlock.SelectedIndex == 1);
-        Assert.Equal(game == Locked ? "All Easy and Normal stages open for free at player level 5"
+        Assert.Equal(game == Locked ? "All of Easy and Normal is free at player level 5"
             : isSelling ? "It's free once Normal\u00A040 is solved" : "", page.lblFree.Text);
         if (isSelling)
             Assert.InRange(page.lblFree.LocalToGlobal(new SKPoint(0, page.lblFree.Height)).Y, 0,

@@ -1,4 +1,8 @@
+using Parlour.UI.Common;
+using Parlour.UI.Hub;
 using Parlour.UI.Lobby;
+using Parlour.UI.Mission;
+using Parlour.UI.Sudoku;
 
 namespace Parlour.Tests.Lobby;
 
@@ -50,6 +54,54 @@ public class GameThemeEffectTests
         {
             App.Current.Step();
             Assert.InRange(screen.Draw().Sum(rect => rect.Width * rect.Height), 1, width * height / 100);
+        }
+    }
+
+    [Fact]
+    public void Lights_and_snow_touch_nothing_that_stands_beside_them()
+    {
+        using var game = TestGame.InLobby();
+        CharModel.inst.gameTheme = GameTheme.CHRISTMAS;
+        HeadlessHost.Run(1);
+        var hub = (UIHubMenu)App.Root.GetChild("HubMenu")!;
+        AssertClear(hub, "pictures/lamps", hub.frmCoin.btnAddCoin);
+
+        HeadlessHost.Click("btnMission");
+        HeadlessHost.Run(1);
+        var missions = (UIMissionFrame)WindowManager.Get(WindowId.MISSION)!.ContentPane!;
+        AssertClear(missions.frmLobbyState, "pictures/snow#bar", missions.btnAchievement);
+
+        HeadlessHost.Click("btnPurchase");
+        HeadlessHost.Run(1);
+        var shop = (UIShopPanel)App.Root.GetChild("ShopPanel")!;
+        Assert.Equal("shown", shop.ctrlNewGift.SelectedPage);
+        AssertClear(shop.tabs, "pictures/snow#bar", shop.GetChildAt(shop.GetChildIndex(shop.frmGameTheme) - 1));
+
+        static void AssertClear(Component around, string address, Element beside)
+        {
+            const int lip = 7;
+            var place = SKRectI.Round(beside.LocalToGlobal(beside.Area));
+            place.Bottom += lip;
+            using var with = HeadlessHost.Picture().Subset(place);
+            around.Children.OfType<Picture>().Single(picture => picture.Address == address).Visible = false;
+            using var without = HeadlessHost.Picture().Subset(place);
+            Assert.Equal(0, Engine.Toolkit.Difference(with, without));
+        }
+    }
+
+    [Fact]
+    public void At_Christmas_snow_lies_on_every_frame_that_opens_in_a_puzzle()
+    {
+        using var game = TestGame.InLobby();
+        UITool.LoadUIPackage("Sudoku", () => { });
+        Component[] frames = [UIWindowBase.CreateInstance(), UIMenuBgFrame.CreateInstance(), UIFinishContentFrame.CreateInstance(),
+            UISudokuTipWindow.CreateInstance(), UISudokuStopWindow.CreateInstance()];
+        Array.ForEach(frames, frame => App.Root.AddChild(frame));
+        foreach (var theme in new[] { GameTheme.CHRISTMAS, GameTheme.NIGHT })
+        {
+            CharModel.inst.gameTheme = theme;
+            Assert.All(frames, frame => Assert.Equal(theme == GameTheme.CHRISTMAS,
+                frame.Children.OfType<Picture>().Single(picture => picture.Address == "pictures/snow#bar").IsShown));
         }
     }
 

@@ -12,7 +12,7 @@ public class GameUnlockWindowTests
         Open(() => wasClosed = !WindowManager.Opened(WindowId.GAME_UNLOCK));
         HeadlessHost.Click(LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK).btnCoinUnlock);
         Assert.Equal(100, CharModel.inst.gold);
-        Assert.Equal("Unlock all Easy and Normal stages of Escape for 100 coins?",
+        Assert.Equal("Unlock all of Easy and Normal in Escape for 100 coins?",
             LobbyWorld.Pane<UI.Common.UIAskWindow>(WindowId.ASK).txtContent.Text);
         LobbyWorld.Confirm();
 
@@ -35,12 +35,13 @@ public class GameUnlockWindowTests
     public void Too_few_coins_lead_to_where_there_are_more_and_cost_nothing()
     {
         using var world = LobbyWorld.Start((PrefsDef.GOLD, 99));
+        LobbyModel.inst.GetGameBrief(GameName.ESCAPE).unlockLevel = 28;
         Open(null);
         var pane = LobbyWorld.Pane<UIGameUnlockFrame>(WindowId.GAME_UNLOCK);
         HeadlessHost.Click(pane.btnCoinUnlock);
         // Who can't pay is told once more how to have it without.
-        Assert.Equal("All Easy and Normal stages open for free at player level 5", pane.txtUnlockLevel.Text);
-        Assert.Equal($"Not enough coins: 1 more needed\n{pane.txtUnlockLevel.Text}", TestGame.Notice);
+        Assert.Equal("All of Easy and Normal is free at player level 28", pane.txtUnlockLevel.Text);
+        Assert.Equal(($"Not enough coins: 1 more needed\n{pane.txtUnlockLevel.Text}", false), (TestGame.Notice, TestGame.NoticeLine.IsCut));
         Assert.False(WindowManager.Opened(WindowId.ASK));
         Assert.True(WindowManager.Opened(WindowId.GAME_UNLOCK));
         Assert.True(WindowManager.Get(WindowId.PURCHASE)!.isTopWindow);

@@ -134,6 +134,8 @@ public class NewGamesTests
         if (stage == null)
             return;
         HeadlessHost.Run(1);
+        // Between two tiles are 10 units.
+        Assert.InRange(lead.X + lead.GetChildAt(0).X + lead.GetChildAt(0).Width - lead.Parent!.Width, 0, 5);
         HeadlessHost.Click(lead);
         Assert.Equal((tile, passed < 40 ? GameMode.EASY : GameMode.NORMAL + done.Length, int.Parse(stage)),
             (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num));

@@ -35,6 +35,9 @@ public class MissionTests
         HeadlessHost.Run(1);
         HeadlessHost.Click("AskWindow.btnConfirm");
         Assert.Equal(4, Count());
+        // Stages are solved by now, but no game as a whole.
+        Assert.Equal([("Harder modes unlocked: {0}", 4), ("Whole games solved: {0}", 0)], new[] { "modes", "games" }
+            .Select(id => (MissionModel.inst.dicMissionData[id].desc, MissionModel.inst.dicMissionInfo[id].checkCount)));
 
         static int Count() => MissionModel.inst.dicMissionInfo["modes"].checkCount;
     }
@@ -52,7 +55,7 @@ public class MissionTests
         WindowManager.Open(WindowId.MISSION);
         HeadlessHost.Run(0.5f);
         var pane = (UIMissionFrame)WindowManager.Get(WindowId.MISSION)!.ContentPane!;
-        Assert.Equal(("3 rewards ready", "New missions in 13 h 59 min"), (pane.txtReady.Text, pane.txtNew.Text));
+        Assert.Equal(("3 rewards ready", "New daily missions in 13 h 59 min"), (pane.txtReady.Text, pane.txtNew.Text));
         // What is ready stands above, whatever the list's own order.
         Assert.Equal(("3/3 ready 5", "25/25 ready 20", "0/5 open 10", "19/20 open 10"), (Row(0), Row(1), Row(2), Row(3)));
 

@@ -412,8 +412,10 @@ public class RewardTests
     {
         using var game = Start();
         var pane = (UI.Brain.UIBrainFrame)Open(WindowId.BRAIN);
-        var detail = pane.Children.OfType<UI.Common.UICoinBackModalBG>().Single().txtDetail;
+        var header = pane.Children.OfType<UI.Common.UICoinBackModalBG>().Single();
+        var detail = header.txtDetail;
         Assert.InRange(TextLayout.Measure(detail.Text, detail.Style), 1, detail.Width);
+        Assert.True(detail.Y + detail.Height / 2 < header.txtTitle.Y);
         Assert.Equal(("4", "4 96% 80"), (pane.txtTotalBrain.Text, Row(BrainType.LOGIC)));
         BrainModel.inst.AddBrainValue(BrainType.DIGITAL, 8);
         Assert.Equal(("12", "4 96% 40", "8 92% 80"), (pane.txtTotalBrain.Text, Row(BrainType.LOGIC), Row(BrainType.DIGITAL)));
@@ -870,6 +872,27 @@ public class RewardTests
         Assert.Null(App.Root.GetChild("popupShade"));
     }
 
+    /// <summary>Five days in a row were the most until now. Of the present row, which goes on at midnight, this is the second.</summary>
+    [Fact]
+    public void The_present_row_of_days_counts_until_one_was_long_enough()
+    {
+        using var game = Start(store =>
+        {
+            store.Set(PrefsDef.DAILY_DATA, """{"dayOfYear":123,"consecutiveDay":1,"totalDay":40}""");
+            store.Set(PrefsDef.CONSECUTIVE_DAY, 5);
+            foreach (var (id, days) in new[] { (24, 3), (25, 10), (26, 30), (27, 3), (28, 5), (29, 5) })
+                store.Set(string.Format(PrefsDef.ACHIEVEMENT_PROGRESS, id), days);
+        }, BeforeMidnight);
+        var list = ((UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT)).lstAchievement;
+        Assert.Equal("3/3", Row("Three in a row"));
+        list.ScrollPane!.PosY = list.ScrollPane.MaxY;
+        Assert.Equal(("2/7", "2/14"), (Row("A whole week"), Row("A fortnight")));
+        HeadlessHost.Run(30);
+        Assert.Equal(("3/7", "3/14"), (Row("A whole week"), Row("A fortnight")));
+
+        string Row(string name) => list.Children.Cast<UIAchievementRender>().Single(row => row.txtAchName.Text == name).txtCheck.Text;
+    }
+
     [Fact]
     public void Achievements_count_deeper_modes_for_more_and_pay_once()
     {
@@ -888,6 +911,9 @@ public class RewardTests
 
         // What can be received comes first, in the order of the table.
         var list = (UIAchievementFrame)Open(WindowId.LB_ACHIEVEMENT);
+        // Its number above counts the points of achievements, not those of stages, of which the line below it speaks.
+        Assert.Equal("0", list.txtPoint.Text);
+        Assert.Contains(list.Children.OfType<TextField>(), line => line.Text.StartsWith("Stage points"));
         HeadlessHost.Click(((UIAchievementRender)list.lstAchievement.GetChildAt(0)).btnReceive);
         HeadlessHost.Click(((UIAchievementRender)list.lstAchievement.GetChildAt(0)).btnReceive);
         Assert.Equal((Gold + 10, 5, "5"), (CharModel.inst.gold, AchieveModel.Inst._achievementPoint, list.txtPoint.Text));

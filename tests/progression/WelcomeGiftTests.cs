@@ -55,6 +55,22 @@ public class WelcomeGiftTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>They fly to the hub's purse. In a puzzle there is none.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Its_coins_are_heard_once_wherever_it_is_taken(bool isInPuzzle)
+    {
+        using var game = TestGame.InLobby();
+        if (isInPuzzle)
+            Play(4);
+        WindowManager.Open(WindowId.NEW_GIFT_PACKAGE);
+        HeadlessHost.Run(1);
+        HeadlessHost.Click(((UINewGiftPackageFrame)WindowManager.Get(WindowId.NEW_GIFT_PACKAGE)!.ContentPane!).btnBuy);
+        HeadlessHost.Run(4);
+        Assert.Single(game.Sounds, sound => sound.EndsWith("coin_move"));
+    }
+
     /// <summary>Seconds since the first sight; a clock that was put back makes them negative.</summary>
     [Theory]
     [InlineData((int)NewGiftWinShowState.SHOW, (int)Lasts - 60, true)]

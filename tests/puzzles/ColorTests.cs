@@ -21,11 +21,10 @@ public class ColorTests
     static readonly Vector3[] Oklab = [new(0.2105f, 0.7936f, -0.0041f), new(1.9780f, -2.4286f, 0.4506f), new(0.0259f, 0.7828f, -0.8087f)];
 
     [Theory]
-    [InlineData("c1 c2 c3 c4 c5 c6 c7 c8 c9 c10 c11 c12 cell")]
-    [InlineData("plumber.red plumber.blue plumber.purple plumber.green plumber.yellow plumber.cyan")]
-    public void Colours_stay_apart_for_colour_blind_players(string tokens)
+    [InlineData("c1 c2 c3 c4 c5 c6 c7 c8 c9 c10 c11 c12 cell", 0.045f)]
+    [InlineData("plumber.red plumber.blue plumber.purple plumber.green plumber.yellow plumber.cyan", 0.07f)]
+    public void Colours_stay_apart_for_colour_blind_players(string tokens, float least)
     {
-        const float least = 0.045f;
         var all = tokens.Split(' ');
         Assert.Empty(from palette in Palette.All.Values
                      from pair in all.SelectMany((one, i) => all.Skip(i + 1).Select(other => (one, other)))
@@ -48,6 +47,28 @@ public class ColorTests
 
         var night = Palette.All["NIGHT"];
         Assert.InRange(Contrast(UICandidate.CreateInstance().title.Color.In(night), night["sudoku.check"]), 4.5, 21);
+    }
+
+    [Theory]
+    [InlineData(GameName.BLOCK, "frmPlay.gpMapArea")]
+    [InlineData(GameName.MAZE_DASH, "frmContent.frmPlay")]
+    public void At_night_holes_and_walls_are_darker_than_cells(GameName name, string cells)
+    {
+        using var game = TestGame.InLobby();
+        LobbyUtils.JoinGame(9, GameMode.EASY, name);
+        App.Stage.Palette = Palette.All["NIGHT"];
+        HeadlessHost.Run(1);
+        var shown = GamePlayMonitor.PlayWindow!.ContentPane!.Find(cells)!;
+        var area = SKRectI.Round(shown.LocalToGlobal(shown.Area));
+        using var picture = SKBitmap.FromImage(HeadlessHost.Picture());
+        var colors = (from x in Enumerable.Range(area.Left, area.Width)
+                      from y in Enumerable.Range(area.Top, area.Height)
+                      group 1 by picture.GetPixel(x, y) into pixels
+                      where pixels.Count() > area.Width * area.Height / 20
+                      orderby pixels.Key.Green
+                      select pixels.Key).ToList();
+        Assert.InRange(colors.Count, 2, 20);
+        Assert.All(colors[1..], color => Assert.InRange(Contrast(color, colors[0]), 1.5, 21));
     }
 
     static Vector3 Seen(SKColor color, Vector3[] eye)

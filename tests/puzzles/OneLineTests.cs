@@ -465,19 +465,52 @@ public class OneLineTests
                 Assert.All(Rules(OneLineManager.Load(name, mode, stage)!).Where(known.Add),
                     rule => Assert.Contains(rule, OLGuideManager.GetGuideTip(name, mode, stage) ?? $"nothing in {mode}-{stage}"));
         }
+    }
 
-        static IEnumerable<string> Rules(PathData figure)
-        {
-            var edges = new OneLineModel(figure).Edges;
-            if (edges.Exists(edge => edge.Kind is EdgeKind.Arrow or EdgeKind.DynamicArrow or EdgeKind.DoubleArrow))
-                yield return GameText.OL_GUIDE_1_10;
-            if (edges.Exists(edge => edge.Uses > 1))
-                yield return GameText.OL_GUIDE_2_10;
-            if (edges.Exists(edge => edge.Kind == EdgeKind.DynamicArrow))
-                yield return GameText.OL_EXTEND_GUIDE_3_51;
-            if (figure.lstTransferPoint.Count > 0)
-                yield return GameText.OL_EXTEND_GUIDE_2_26;
-        }
+    /// <summary>What a player has to be told to draw a figure.</summary>
+    static IEnumerable<string> Rules(PathData figure)
+    {
+        var edges = new OneLineModel(figure).Edges;
+        if (edges.Exists(edge => edge.Kind is EdgeKind.Arrow or EdgeKind.DynamicArrow or EdgeKind.DoubleArrow))
+            yield return GameText.OL_GUIDE_1_10;
+        if (edges.Exists(edge => edge.Uses > 1))
+            yield return GameText.OL_GUIDE_2_10;
+        if (edges.Exists(edge => edge.Kind == EdgeKind.DynamicArrow))
+            yield return GameText.OL_EXTEND_GUIDE_3_51;
+        if (figure.lstTransferPoint.Count > 0)
+            yield return GameText.OL_EXTEND_GUIDE_2_26;
+    }
+
+    /// <summary>All points are rings, so a portal is told by its colour.</summary>
+    [Theory]
+    [InlineData(GameTheme.NORMAL)]
+    [InlineData(GameTheme.CHRISTMAS)]
+    [InlineData(GameTheme.NIGHT)]
+    public void A_portal_has_the_colour_that_its_lesson_names(GameTheme theme)
+    {
+        using var game = TestGame.InLobby();
+        CharModel.inst.gameTheme = theme;
+        var pane = Enter(GameName.ONE_LINE_EXTEND, GameMode.NORMAL, 26);
+        HeadlessHost.Run(2);
+        var portal = pane.frmPlayArea.Children.OfType<UIOneLinePoint>().First(point => point.ctrlPointType.SelectedPage == "transfer");
+        var ring = portal.LocalToGlobal(new SKPoint(43, 12));
+        using var picture = SKBitmap.FromImage(HeadlessHost.Picture(1));
+        picture.GetPixel((int)ring.X, (int)ring.Y).ToHsl(out var hue, out _, out _);
+        Assert.InRange(hue, 250, 290);
+        Assert.Contains("purple", pane.txtGuideTip.Text);
+    }
+
+    /// <summary>Arrows are known from the first set.</summary>
+    [Fact]
+    public void The_second_set_is_advertised_with_what_only_it_has()
+    {
+        using var game = TestGame.InLobby();
+        var praise = MyAds.ReadAll().Single(ad => ad._PackName == nameof(GameName.ONE_LINE_EXTEND))._des;
+        foreach (var (thing, rule) in new[] { ("arrows", GameText.OL_GUIDE_1_10), ("portals", GameText.OL_EXTEND_GUIDE_2_26) })
+            Assert.Equal(Has(GameName.ONE_LINE_EXTEND, rule) && !Has(GameName.ONE_LINE, rule), praise.Contains(thing));
+
+        static bool Has(GameName name, string rule) => LobbyModel.inst.GetGameBrief(name).arrInfos.Exists(info =>
+            Enumerable.Range(1, info.stageNum).Any(stage => Rules(OneLineManager.Load(name, (int)info.mode + 1, stage)!).Contains(rule)));
     }
 
     [Fact]

@@ -372,7 +372,9 @@ public sealed class WeaveLineTests
         Drag(frame, way, 12);
         Assert.Equal(1, RouletteModel.inst.tryCount);
         Assert.False(StageModel.inst.HasPassed(GameName.WEAVE_LINE, GameMode.EASY, 1));
+        Assert.DoesNotContain("Sound/OneLine/1line_connect1", game.Sounds);
         Drag(frame, way, 2);
+        Assert.Contains("Sound/OneLine/1line_connect1", game.Sounds);
         Assert.True(StageModel.inst.HasPassed(GameName.WEAVE_LINE, GameMode.EASY, 1));
         Assert.False(frame.frmGuideMask.Visible);
         Assert.Empty(game.Complaints);

@@ -27,7 +27,7 @@ public abstract class CoinBackWindow : WindowExtend
         _modalBG.txtTitle.X = _modalBG.txtDetail.X = left;
     }
 
-    /// <summary>Says more in a line below the title.</summary>
+    /// <summary>Says more in a line above the title.</summary>
     protected void Explain(string detail)
     {
         _modalBG.ctrlDetail.SelectedPage = "yes";

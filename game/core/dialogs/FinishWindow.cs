@@ -37,6 +37,9 @@ public sealed class FinishWindow : WindowExtend
     /// <summary>The panel has a button below the way on, which needs room on the card.</summary>
     public bool HasOffer { set => Content.ctrlOffer.SelectedPage = value ? "yes" : "no"; }
 
+    /// <summary>The way on leads to the game's price, not to another stage.</summary>
+    public bool EndsTrial => LobbyUtils.EndsTrial(_gameName, mode, _gameStage);
+
     UIFinishContentFrame Content => ((UIFinishFrame)ContentPane!).frmContent;
 
     protected override void OnInit()
@@ -75,7 +78,7 @@ public sealed class FinishWindow : WindowExtend
     public void FinishNext()
     {
         WindowManager.CloseAllWindow();
-        if (LobbyUtils.EndsTrial(_gameName, mode, _gameStage))
+        if (EndsTrial)
         {
             LobbyUtils.GoToLobby(hasNews: false);
             WindowManager.Open(WindowId.GAME_UNLOCK, null, _gameName, () =>

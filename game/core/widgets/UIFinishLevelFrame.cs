@@ -36,6 +36,9 @@ public partial class UIFinishLevelFrame
             Show(newLevel, 0);
             txtRewardCoin.Text = $"+{Entry(oldLevel)?.rewardCoin}";
             tLevelUp.Play();
+            // Whoever has gone on by now has seen no coins.
+            if (!IsDisposed)
+                CoinEffectWindow.PlaySound();
         }).Append(pgbLevel.TweenValue(newExp, Seconds - toFull));
     }
 

@@ -191,7 +191,7 @@ public sealed partial class DominoGameManager
 
     void ShowScores(UIScores scores)
     {
-        (scores.handText.Text, scores.totalText.Text) = (Language.Get(12), Language.Get(15));
+        (scores.handText.Text, scores.totalText.Text) = (Language.Get("for_dots"), Language.Get(15));
         (scores.youTitle.Text, scores.opponentTitle.Text) = (Language.Get(13), Language.Get(14));
         scores.youHandCount.Text = playersHandPoints.Yours.ToString();
         scores.opponentHandCount.Text = playersHandPoints.Opponents.ToString();

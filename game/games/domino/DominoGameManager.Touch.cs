@@ -50,12 +50,12 @@ public sealed partial class DominoGameManager
     static bool IsOverTable(UITile tile) =>
         tile.LocalToGlobal(tile.Area).MidY < minValidDropY && App.Stage.Screen.Contains(App.Input.Pointer);
 
-    /// <summary>In All Fives each place where a tile fits tells what the free ends would make there.</summary>
+    /// <summary>In All Fives each place where a tile fits tells what the free ends would make there, pale if that brings nothing.</summary>
     void ShowEstimates(UITile tile)
     {
         if (hand.Rules.countsEnds && hand.layed_ids.Count > 0)
             ui.ends.Show([.. hand.possibleMoves[tile.domino_id].Select(on => (on, Total: hand.EstimateAllFivesPoints(tile.domino_id, on)))
-                .Where(end => end.Total > 0)]);
+                .Where(end => end.Total > 0)], isPale: total => !DominoHand.Scores(total));
     }
 
     void FindClosest(UITile tile)
@@ -87,10 +87,10 @@ public sealed partial class DominoGameManager
         if (isOnTable || isTap && !mustDrag && hand.HasOneJoint(tile.domino_id))
         {
             ui.help.EndAdvice();
-            Data.hasLaid = true;
+            Data.knowsClick |= !isOnTable || ui.help.HasSaid(Language.Get("tap_quickly"));
             LayDomino(tile.domino_id, closestMove ?? hand.possibleMoves[tile.domino_id][0]);
         }
-        else if (isTap || isLong && !hasMoved && !mustDrag && !Data.hasLaid)
+        else if (isTap || isLong && !hasMoved && !mustDrag && !Data.knowsClick)
             ui.help.Advise(Language.Get(mustDrag ? "drag_each" : hand.HasOneJoint(tile.domino_id) ? "tap_quickly" : "fits_both"));
     }
 
@@ -138,7 +138,7 @@ public sealed partial class DominoGameManager
     {
         if (onBoneYard)
             return;
-        ui.help.DisplayMsg(Language.Get(5));
+        ui.help.Advise(Language.Get(5));
         onBoneYard = true;
         ShowTask();
         Start(Open());

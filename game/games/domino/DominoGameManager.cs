@@ -168,7 +168,7 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
     IEnumerable<Wait> OpponentPickFromBoneYard()
     {
         yield return Wait.Seconds(BetweenDraws);
-        ui.help.DisplayMsg(Language.Get(23));
+        ui.help.Advise(Language.Get(23));
         yield return Wait.Seconds(BetweenDraws);
 
         var next = Turn.Draws;
@@ -247,10 +247,12 @@ public sealed partial class DominoGameManager : DominoScreen<UIBoard>
         ShowTask();
     }
 
-    /// <summary>Says below the hand what the player can do now.</summary>
+    /// <summary>Says below the hand what the player can do now. Once that is to play, no banner goes on telling who has to draw.</summary>
     void ShowTask()
     {
         var canPlay = hand.possibleMoves.Count > 0;
+        if (hand.playerTurn == 0 && canPlay)
+            ui.help.EndAdvice();
         ui.hint.Visible = hand.playerTurn == 0 && (canPlay || onBoneYard);
         ui.task.SelectedPage = !canPlay ? "draws" : hand.layed_ids.Count == 0 ? "begins" : "joins";
     }

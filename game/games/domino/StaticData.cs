@@ -19,8 +19,11 @@ public sealed class StaticData
     /// <summary>The seat that ended the last hand.</summary>
     public int playerTurn;
 
-    /// <summary>The player has laid a tile in this game, so he knows how.</summary>
-    public bool hasLaid;
+    /// <summary>
+    /// The player has laid a tile of this game by a click, or in any way after he was told how to click it. Whoever has only dragged one
+    /// doesn't know yet that a click has to be short.
+    /// </summary>
+    public bool knowsClick;
 
     /// <summary>The board goes on with <see cref="savedGame"/>.</summary>
     public bool pleaseLoadMe;
@@ -36,7 +39,7 @@ public sealed class StaticData
         handCount = 1;
         yourPoints = opponentPoints = 0;
         playerCount = 2;
-        hasLaid = false;
+        knowsClick = false;
     }
 
     /// <summary>Gives points to one side. No total goes beyond the target, which ends the game.</summary>

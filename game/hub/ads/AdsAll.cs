@@ -151,7 +151,9 @@ public sealed class AdsAll : SceneObject
         MyTipView.ShowTips($"You got {VideoCoins} coins", 1.5f);
         CharModel.inst.AddGold(VideoCoins);
         DailyDataModel.inst.WatchedDailyVideo();
-        Sound.Instance.PlaySoundFX(Sound.Reward);
+        // Coins that fly to a purse are heard already.
+        if (!WindowManager.Opened(WindowId.COIN_MOVE))
+            Sound.Instance.PlaySoundFX(Sound.Reward);
     }
 
     static IEnumerable<Wait> TellWhenItPays()

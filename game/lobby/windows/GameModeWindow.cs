@@ -44,9 +44,9 @@ public sealed class GameModeWindow : WindowExtend
         _frmGameMode = (UIGameModeFrame)ContentPane!;
         _frmGameMode.ctrlShowExtend.SelectedIndex = _basicGame != _extendGame && GameManager.inst.IsPresent(_extendGame) ? 1 : 0;
         _frmGameMode.frmTitle.InitTitle(LobbyUtils.GetGameName(_basicGame), GameName.DEF);
-        // Its players look for the seven pieces by this name.
+        // Its players look for the seven pieces by this name, and would also by "Original".
         if (_extendGame == GameName.TANGRAM_CLASSIC)
-            _frmGameMode.btnExtend.Title = GameText.GAME_MODE_EXTEND1;
+            (_frmGameMode.btnBasic.Title, _frmGameMode.btnExtend.Title) = (GameText._("Modern"), GameText.GAME_MODE_EXTEND1);
         foreach (var tab in new[] { _frmGameMode.btnBasic, _frmGameMode.btnExtend })
             tab.title2.Text = tab.Title;
         _frmGameMode.lstGameMode.ScrollItemToViewOnClick = false;

@@ -27,7 +27,7 @@ public sealed class GameUnlockWindow : WindowExtend
 
     /// The harder modes are bought one by one, and the first stages can be played already.
     string Question(int price) => string.Format(GameText.COMMON_18, price,
-        string.Format(GameText._("all Easy and Normal stages of {0}"), LobbyUtils.GetGameName(_gameName)));
+        string.Format(GameText._("all of Easy and Normal in {0}"), LobbyUtils.GetGameName(_gameName)));
 
     protected override void OnInit()
     {

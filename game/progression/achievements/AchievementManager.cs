@@ -95,8 +95,8 @@ public sealed class AchievementManager
     void GameLogin(object? record)
     {
         Send(new(AchievementCheckType.Login, AchievementCheckID1.TotalLogin), 1);
-        if (record != null)
-            Send(new(AchievementCheckType.Login, AchievementCheckID1.ConsecutiveLogin), 1);
+        // A row that isn't the longest yet is shown, too.
+        Send(new(AchievementCheckType.Login, AchievementCheckID1.ConsecutiveLogin), record != null ? 1 : 0);
     }
 
     void TipUsed(object? left)

@@ -51,6 +51,13 @@ public sealed class AchievementTask
 
     public bool IsReached => _progress >= _maxRequire;
 
+    /// <summary>
+    /// The progress that the player sees. Of days in a row the longest row is kept, but as long as none is long enough, only the present
+    /// one can become so.
+    /// </summary>
+    public int Shown => IsReached || _type._checkID != AchievementCheckID1.ConsecutiveLogin ? _progress
+        : DailyDataModel.inst.ConsecutiveDay;
+
     /// <summary>Counts on. A mode is cleared as a whole or not at all.</summary>
     public void UpdateInfo(int count)
     {

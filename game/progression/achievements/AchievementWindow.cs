@@ -86,7 +86,7 @@ public partial class UIAchievementRender
         Show(isReceived ? Received : _task.IsReached ? Complete : UnderWay);
         txtAchName.Text = _task._template.szName ?? "";
         txtAcheDesc.Text = _task._template.szDesc ?? "";
-        txtCheck.Text = $"{Amount.Text(_task._progress)}/{Amount.Text(_task._maxRequire)}";
+        txtCheck.Text = $"{Amount.Text(_task.Shown)}/{Amount.Text(_task._maxRequire)}";
         txtGold.Text = $"+{_task._template.nRewardGolden}";
         txtAchPoint.Text = $"+{_task._template.nRewardAchieve}";
     }

@@ -67,5 +67,8 @@ public sealed class CoinAchieveWindow : WindowExtend
     {
         base.OnDispose();
         Rewards.Credit(_cntAchieve);
+        // Without a purse in sight, as in a puzzle, none fly there, but they are heard.
+        if (!WindowManager.Opened(WindowId.COIN_MOVE))
+            CoinEffectWindow.PlaySound();
     }
 }

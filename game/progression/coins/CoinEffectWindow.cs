@@ -17,8 +17,10 @@ public sealed class CoinEffectWindow(Element purse) : WindowExtend
         var (start, end) = (Middle(coins.icon1), Middle(purse));
         coins.coin_anim.SetValue("purse", new(end.X - start.X, end.Y - start.Y));
         coins.coin_anim.Play(Close);
-        SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "Common/coin_move");
+        PlaySound();
     }
+
+    public static void PlaySound() => SoundTool.inst.PlaySoundEffect(GamePath.SOUND + "Common/coin_move");
 
     static SKPoint Middle(Element element) => element.LocalToGlobal(new SKPoint(element.Width / 2, element.Height / 2));
 }

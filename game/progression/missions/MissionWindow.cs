@@ -31,7 +31,7 @@ public sealed class MissionWindow : CoinBackWindow
     {
         base.Update();
         var left = App.Host.Now.Date.AddDays(1) - App.Host.Now.DateTime;
-        _frmMission.txtNew.Text = string.Format(GameText._("New missions in {0} h {1} min"), left.Hours, left.Minutes);
+        _frmMission.txtNew.Text = string.Format(GameText._("New daily missions in {0} h {1} min"), left.Hours, left.Minutes);
         if (_needRefreshMissionInfo)
             RefreshMissionInfo();
         ShowReady();

@@ -110,6 +110,9 @@ public sealed class cgSquareScript : Element
                 break;
             case Mark.Suggested:
                 DrawRing(painter, suggestMoveToColor.WithAlpha(140), suggestMoveToColor);
+                // Golden wood swallows this one, too.
+                canvas.DrawRoundRect(SKRect.Inflate(area, -cell * 0.1f, -cell * 0.1f), cell * 0.08f, cell * 0.08f,
+                    painter.Line(bone, cell * 0.06f));
                 break;
         }
     }

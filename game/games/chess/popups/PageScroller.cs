@@ -21,8 +21,8 @@ public sealed class PageScroller
         this.changed = changed;
         Count = count;
 
-        previous.Click.Add(() => GoTo(page - 1));
-        next.Click.Add(() => GoTo(page + 1));
+        previous.Click.Add(() => Turn(page - 1));
+        next.Click.Add(() => Turn(page + 1));
         // What is pressed lies on a page that is seen or slides in: that one goes on.
         list.ScrollItemToViewOnClick = false;
         list.ScrollPane!.Scroll.Add(() => Show((int)MathF.Round(list.ScrollPane.Rest.X / list.Width)));
@@ -34,6 +34,12 @@ public sealed class PageScroller
     {
         Show(Math.Clamp(to, 0, Math.Max(0, Count - 1)));
         list.ScrollPane!.ScrollTo(page * list.Width, 0, animated);
+    }
+
+    void Turn(int to)
+    {
+        GSManager.Instance.PlaySFX(GameConfig.menuClickSfx);
+        GoTo(to);
     }
 
     void Show(int seen)

@@ -11,9 +11,16 @@ public sealed partial class cgNotation(cgBoard board)
 
     const string Letters = "  RNBQK";
 
-    [GeneratedRegex(@"^(?<piece>[RNBQK]?)(?<file>[a-w]?)(?<rank>\d*)x?(?<to>[a-z]\d+)(=?[RNBQ])?$")] private static partial Regex Move();
-    [GeneratedRegex(@"^(\d+\.*|\.+|\*|1-0|0-1|1/2-1/2|\$\d+)$")] private static partial Regex NoMove();
+    [GeneratedRegex(@"^(?<piece>[RNBQK]?)(?<file>[a-w]?)(?<rank>\d*)x?(?<to>[a-z]\d+)(=?[RNBQrnbq])?$")]
+    private static partial Regex Move();
+
+    [GeneratedRegex(@"^(\d+\.*|\.+|\*|1-0|0-1|1/2(-1/2)?|\$\d+)$")] private static partial Regex NoMove();
     [GeneratedRegex(@"^\d+\.+(?=\S)")] private static partial Regex NumberBefore();
+
+    [GeneratedRegex(@"[\p{Pd}\u2212]")] private static partial Regex Dash();
+
+    /// The dash in "e2-e4", and "e.p." behind a pawn that takes in passing.
+    [GeneratedRegex(@"(?<=\d)-(?=[a-z])|e\.?p\.?[+#!?]*(?!\S)")] private static partial Regex Needless();
 
     public List<cgSimpleMove> moves { get; private set; } = [.. board.moves];
 
@@ -102,9 +109,12 @@ public sealed partial class cgNotation(cgBoard board)
 
     /// <summary>The words that should be moves, without what stands before and behind them.</summary>
     static IEnumerable<string> MovesIn(string text) =>
-        from word in MainLine(text).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
+        from word in Plain(MainLine(text)).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
         where !NoMove().IsMatch(word)
         select NumberBefore().Replace(word, "").TrimEnd('+', '#', '!', '?');
+
+    /// <summary>Other programs write the same moves with printers' signs, and with more than it takes to know them.</summary>
+    static string Plain(string text) => Needless().Replace(Dash().Replace(text, "-").Replace("½", "1/2").Replace("…", "..."), "");
 
     /// <summary>
     /// Leaves out what is said about the game, in braces and square brackets, and how it could have gone: such a line, in round brackets,

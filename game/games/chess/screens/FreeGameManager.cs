@@ -149,7 +149,8 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
     void Board_OnGameOver(bool whiteWins, bool blackWins)
     {
         Show(whiteWins ? "white_wins" : blackWins ? "black_wins" : "message_5");
-        ui.message.progressBar.Visible = false;
+        // The tile tells which move comes next, and none does.
+        (ui.message.number.Text, ui.message.progressBar.Visible) = ("", false);
         resting?.Stop();
         resting = Start(ShowResult());
 

@@ -21,8 +21,11 @@ public sealed partial class DominoHand
     public int CalculateAllFivesPoints()
     {
         var sum = Ends().Sum(end => end.Pips);
-        return Rules.countsEnds && sum % 5 == 0 ? sum : 0;
+        return Rules.countsEnds && Scores(sum) ? sum : 0;
     }
+
+    /// <summary>The free ends bring points in All Fives when they make this together.</summary>
+    public static bool Scores(int sum) => sum % 5 == 0;
 
     /// <summary>What the free ends would be together after a move.</summary>
     public int EstimateAllFivesPoints(int id, int connected_id)

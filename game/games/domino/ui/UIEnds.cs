@@ -10,7 +10,8 @@ public partial class UIEnds
 
     /// <summary>Shows these numbers and no others.</summary>
     /// <param name="ends">The laid tile at each end, and its number.</param>
-    public void Show(IReadOnlyList<(int Id, int Number)> ends)
+    /// <param name="isPale">Tells which numbers stand back; without it none does.</param>
+    public void Show(IReadOnlyList<(int Id, int Number)> ends, Func<int, bool>? isPale = null)
     {
         RemoveChildren(dispose: true);
         signs.Clear();
@@ -22,6 +23,7 @@ public partial class UIEnds
         foreach (var (i, sign) in made.Index())
         {
             sign.title.Text = ends[i].Number.ToString();
+            sign.points.SelectedPage = isPale?.Invoke(ends[i].Number) == true ? "none" : "some";
             sign.SetScale(scale);
             signs.Add((middles[i], sign));
         }

@@ -15,6 +15,7 @@ public partial class UITextHelp
     const float SlideTime = 0.5f, ShortestStay = 0.5f, Stay = 2, LongStay = 6, HideTime = 0.16f;
 
     readonly List<Notice> waiting = [];
+    readonly HashSet<string> said = [];
     Notice? advice;
     bool isDisplaying, newRequest;
     float lineWidth;
@@ -27,7 +28,10 @@ public partial class UITextHelp
 
     public void DisplayMsg(string msg, bool extraLong = false) => Say(new(msg, extraLong ? LongStay : Stay));
 
-    /// <summary>Answers a click. Asked for again while it is still to go, it only stays longer.</summary>
+    /// <summary>
+    /// Answers a click, or tells who has to draw: what counts only until <see cref="EndAdvice"/>. Asked for again while it is still to go,
+    /// it only stays longer.
+    /// </summary>
     public void Advise(string msg)
     {
         if (advice is { Left: > 0 } && advice.Text == msg)
@@ -39,8 +43,11 @@ public partial class UITextHelp
         }
     }
 
-    /// <summary>The player has done what was advised.</summary>
+    /// <summary>The player has done what was advised, or needn't wait any more. What shows already can still be read.</summary>
     public void EndAdvice() => advice?.Left = 0;
+
+    /// <summary>This message was shown. One that was only on its way there has told nobody anything.</summary>
+    public bool HasSaid(string msg) => said.Contains(msg);
 
     /// <summary>Says nothing more: what shows goes at once, and what waits never comes.</summary>
     public void Hide()
@@ -71,6 +78,7 @@ public partial class UITextHelp
             yield break;
         (isDisplaying, newRequest, Visible) = (true, false, true);
         textRect.mainText.Text = notice.Text;
+        said.Add(notice.Text);
 
         for (var t = 0f; t < 1; t += App.Time.Delta / SlideTime)
         {

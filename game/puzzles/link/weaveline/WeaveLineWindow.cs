@@ -70,6 +70,7 @@ public sealed class WeaveLineWindow(WeaveLineLevelData level) : PuzzleWindow
 
     void OnAddLine(object? param)
     {
+        SoundTool.inst.PlaySoundEffect("Sound/OneLine/1line_connect1");
         if (_modelWeaveLine.IsErrorPoint(((WeaveLineOperationModel)param!).addPoint))
             deadEnd.Show();
         RefreshGuideMask();
