@@ -117,7 +117,7 @@ public sealed partial class KesGameManager
         var isMine = Current.isDevicePlayer && phase is Phase.Choosing or Phase.Rolling;
         foreach (var (roll, pip) in new[] { ui.btnRoll.roll0, ui.btnRoll.roll1, ui.btnRoll.roll2 }.Index())
             pip.Color = roll < Current.rollsLeft && phase != Phase.Over ? "@dice.lacquer" : "@cell";
-        ui.btnRoll.Alpha = (isMine && Current.rollsLeft > 0 || IsRollNext) && Takes(ui.btnRoll) ? 1 : 0.5f;
+        ui.btnRoll.Alpha = isMine && Current.rollsLeft > 0 && Takes(ui.btnRoll) || IsRollNext ? 1 : 0.5f;
         ui.btnPlay.Alpha = isMine && figureSelected >= 0 ? 1 : 0.5f;
         ui.btnPlay.Title = isMine && figureSelected >= 0
             ? $"{Texts["play"]} {Current.Roll.scoreFigurePotential[figureSelected]}" : Texts["play"];

@@ -68,10 +68,10 @@ public static class SaveManager
     }
 
     /// <summary>
-    /// True once for each record, for the player may go a move back and end there again. A first game has nothing to beat, and so
-    /// nothing to celebrate.
+    /// Notes that the player has seen the best score as a record. True when that is to be celebrated: once for each, since one may go a
+    /// move back and end there again, and never in a first game, which had nothing to beat.
     /// </summary>
-    public static bool IsToCelebrate()
+    public static bool NoteRecord()
     {
         var (key, record) = (CELEBRATED + Data._gridType, Data._bestScore[Data._gridType]);
         if (Data.scoreToBeat[Data._gridType] == 0 || App.Store.Int(key) == record)

@@ -36,7 +36,7 @@ public partial class UILostManager
         (Visible, shade.Alpha) = (true, 0);
         mm.Start(StaticMove.ChangeUIAlphaOpacity(shade, true, 0.6f, OpeningTime));
         mm.Start(StaticMove.GrowUIObject(LostBody, true, Eases.SoftBackOut, OpeningTime));
-        if (best && SaveManager.IsToCelebrate())
+        if (best && SaveManager.NoteRecord())
             mm.Start(Celebrate());
         else
             mm.PlaySound("lost", 1);
