@@ -97,6 +97,8 @@ public sealed partial class Stage
             (isEntering, playsUntil) = (isEnter, 0);
         if (isEnter)
         {
+            if (IsHurried(isAgain))
+                return true;
             if (isAgain && App.Time.RealNow < Math.Min(meantUntil, shieldedUntil))
             {
                 KeepShield();

@@ -28,6 +28,9 @@ public sealed partial class Stage : IDisposable
     /// <summary>Many systems take even these for one.</summary>
     public const double SlowDoubleClick = 0.5;
 
+    /// So long a result is seen until whoever presses on and on means what leads on from it.
+    const double ReadingTime = 1.5;
+
     readonly List<Element> captors = [];
     readonly List<SKRect> damage = [];
     Palette palette = Palette.All.Values.First();
@@ -41,6 +44,11 @@ public sealed partial class Stage : IDisposable
     SKPoint pressedAt, meantAt;
     /// Until then a press in the same place is meant for it, too. Behind a shield each hurried one makes that longer, up to its end.
     double meantUntil, shieldedUntil, pressTime = double.NegativeInfinity;
+    /// What is to be seen first, and until when. A break that covers it makes that later.
+    Element? news;
+    double newsUntil;
+    /// When a finger came down or Enter was pressed, whether that counted or not.
+    double lastPress;
     bool isClick;
 
     internal Stage()
@@ -98,6 +106,9 @@ public sealed partial class Stage : IDisposable
     /// <summary>The pointer is on something that takes touches.</summary>
     public bool IsPointerOnElement => Root.Hit(App.Input.Pointer) != null;
 
+    /// <summary>The last press of a finger has met something, and was meant for it.</summary>
+    public bool HasMet => pressed != null;
+
     /// <summary>Lets go of all kept pictures; what is still seen is drawn again.</summary>
     public void Forget()
     {
@@ -146,6 +157,19 @@ public sealed partial class Stage : IDisposable
     }
 
     /// <summary>
+    /// The result of a game has come. Whoever presses on and on, in the same place or by Enter, still means what was there before, until he
+    /// has seen it for a while. Nobody else is refused by that.
+    /// </summary>
+    /// <param name="result">What shows it. Once that goes, all presses count.</param>
+    public void LetRead(Element result) => (news, newsUntil) = (result, App.Time.RealNow + ReadingTime);
+
+    /// <summary>
+    /// The same where something has gone that the player had to press away: what lay below isn't new, so only a double click or a double
+    /// Enter is kept from it, however slow it is.
+    /// </summary>
+    public void LetSee() => (news, newsUntil) = (Root, App.Time.RealNow + SlowDoubleClick);
+
+    /// <summary>
     /// What lay under the pointer has gone, and the hand may not have noticed. For so long, a press in the same place is still meant for
     /// it, and so is each that follows in a hurry; one elsewhere counts at once. So it is with Enter pressed again and again.
     /// </summary>
@@ -167,12 +191,13 @@ public sealed partial class Stage : IDisposable
     {
         EndHint();
         ShowFocus(null);
+        var isHurried = IsHurried(!isEntering && SKPoint.Distance(at, pressedAt) < DoubleClickReach);
         (isEntering, playsUntil) = (false, 0);
         isClick = true;
         pressedAt = at;
         pressed = Root.Hit(at);
 
-        if (pressed == null || IsMeantForLast(pressed, at))
+        if (pressed == null || isHurried || IsMeantForLast(pressed, at))
         {
             pressed = null;
             return;
@@ -270,6 +295,7 @@ public sealed partial class Stage : IDisposable
         Root.WelcomeBack();
         FollowFocus();
         ShowHint();
+        newsUntil += App.Time.IsHeld ? App.Time.RealDelta : 0;
     }
 
     /// <summary>
@@ -288,6 +314,16 @@ public sealed partial class Stage : IDisposable
         (meantFor, harmless, meantAt) = (below, null, at);
         (pressTime, meantUntil, shieldedUntil) = (now, now + DoubleClick, 0);
         return false;
+    }
+
+    /// <summary>The press follows another one so soon that the player can't have read what has come.</summary>
+    /// <param name="isSame">Both are in the same place, or both are Enter.</param>
+    bool IsHurried(bool isSame)
+    {
+        var pause = App.Time.RealNow - lastPress;
+        lastPress = App.Time.RealNow;
+        return isSame && pause < SlowDoubleClick && App.Time.RealNow < newsUntil && !App.Time.IsHeld
+            && news!.IsOnStage && Way(news).TrueForAll(IsOpen);
     }
 
     void KeepShield() => meantUntil = Math.Max(meantUntil, Math.Min(App.Time.RealNow + DoubleClick, shieldedUntil));

@@ -35,7 +35,9 @@ public sealed class PopUps(SceneObject owner, Component screen)
     /// <param name="dim">How dark the rest becomes.</param>
     /// <param name="onBack">What Escape does; it closes the pop-up by default.</param>
     /// <param name="over">What is open waits below and comes back afterwards.</param>
-    /// <param name="endsGame">It takes no press on its way: a quick player's last one was still meant for the game.</param>
+    /// <param name="endsGame">
+    /// It takes no press on its way: a quick player's last one was still meant for the game. Nor does it take any of many, until it was read.
+    /// </param>
     public void Open(Component body, float dim = 0.6f, Action? onBack = null, bool over = false, bool endsGame = false)
     {
         var lastShade = shade;
@@ -52,6 +54,8 @@ public sealed class PopUps(SceneObject owner, Component screen)
         }
         (Top, back) = (body, onBack ?? Close);
         App.Stage.QuestionAsked(WayBack);
+        if (endsGame)
+            App.Stage.LetRead(body);
         if (shade == null)
         {
             shade = screen.AddChild(UIShade.CreateInstance());

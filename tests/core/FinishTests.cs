@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Parlour.UI.Common;
 
 namespace Parlour.Tests;
@@ -29,6 +30,43 @@ public class FinishTests
         Assert.Null(FinishWindow._instance);
         Assert.Equal((game, nextMode, next), (GameSltInfo.name, GameSltInfo.mode, GameSltInfo.num));
         Assert.True(WindowManager.Opened(FakePuzzle.Window));
+    }
+
+    /// <summary>What its last move does to a puzzle, whichever that is.</summary>
+    [UnsafeAccessor(UnsafeAccessorKind.Method, Name = "Complete")]
+    static extern void Complete(PuzzleWindow window);
+
+    public static TheoryData<GameName, bool> Puzzles =>
+        [.. Rooms.Puzzles.SelectMany(puzzle => new[] { true, false }.Select(isKey => (puzzle.Game, isKey)))];
+
+    /// <summary>By Enter, which leads into each stage as well, and the arrow keys that play there; or by the mouse.</summary>
+    [Theory]
+    [MemberData(nameof(Puzzles))]
+    public void One_press_leads_on_as_soon_as_the_card_can_be_seen_but_many_only_once_it_was_read(GameName name, bool isKey)
+    {
+        const int stages = 20;
+        using var run = TestGame.InLobby();
+        using var panel = UI.Hub.UIFinishPanel.CreateInstance();
+        // The last stage of a mode leads to the next one, and nobody only tries a game there.
+        LobbyUtils.JoinGame(LobbyModel.inst.GetLevelInfo(GameMode.NORMAL, name).stageNum, GameMode.NORMAL, name);
+        for (var stage = 1; stage <= stages; stage++)
+        {
+            HeadlessHost.Press(Key.Left);
+            MoveLast();
+            while (FinishWindow._instance == null)
+                HeadlessHost.Run(Time.Step);
+            if (isKey)
+                HeadlessHost.Press(Key.Enter);
+            else
+                HeadlessHost.Click(panel.btnNext);
+            Assert.Equal((GameMode.HARD, stage, null), (GameSltInfo.mode, GameSltInfo.num, FinishWindow._instance));
+        }
+
+        // In one game that ends the mode, and is celebrated.
+        MoveLast();
+        Assert.InRange(HurriedHand.See(() => FinishWindow._instance != null, isKey ? null : panel.btnNext, 0.45f), 1.5, 3.5);
+
+        static void MoveLast() => Complete((PuzzleWindow)GamePlayMonitor.PlayWindow!);
     }
 
     [Fact]

@@ -48,6 +48,19 @@ public class ChessFreeGameTests
     }
 
     [Theory]
+    [InlineData(true, 0.1f)]
+    [InlineData(true, 0.45f)]
+    [InlineData(false, 0.45f)]
+    public void Who_presses_on_and_on_sees_who_has_won(bool isKey, float pause)
+    {
+        using var game = TestGame.InLobby();
+        Enter(new(BoardMode.PlayerVsPlayer, 1, IsSmall: false));
+        Play("f2-f3", "e7-e5", "g2-g4", "d8-h4");
+        // Beside the result a click closes it.
+        Assert.InRange(HurriedHand.See(() => PopUp.Top != null, isKey ? null : Manager.ui.message, pause), 1.5, 2);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Whoever_leaves_the_mate_sees_no_result_on_the_way(bool byKey)

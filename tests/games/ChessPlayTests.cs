@@ -312,6 +312,17 @@ public class ChessPlayTests
     }
 
     [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.45f)]
+    public void Who_presses_Enter_on_and_on_sees_what_he_has_won(float pause)
+    {
+        using var game = TestGame.InLobby();
+        EnterGame(MateInOne);
+        Play("d1-d8");
+        Assert.InRange(HurriedHand.See(() => Top?.Content is UIGameOverPopup, null, pause), 1.5, 2.1);
+    }
+
+    [Theory]
     [InlineData(MateInOne, "d1-d8", 2)]
     [InlineData("7k/5Q2/8/6K1/8/8/8/8", "g5-g6", 1)]
     [InlineData("2kr4/8/8/8/8/8/PP2P3/K7", "e2-e3", 0)]

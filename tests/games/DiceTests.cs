@@ -899,6 +899,31 @@ public sealed class DiceTests
         }
     }
 
+    /// <summary>The totals count up first, unless a click brings them there, and a break may come before them.</summary>
+    [Theory]
+    [InlineData(true, 0.1f)]
+    [InlineData(true, 0.45f)]
+    [InlineData(true, 0.3f, true)]
+    [InlineData(false, 0.1f)]
+    [InlineData(false, 0.45f)]
+    public void Who_presses_on_and_on_sees_how_many_points_he_has(bool isKey, float pause, bool hasBreak = false)
+    {
+        using var game = Play(0);
+        var (end, player, hadBreak) = (Board.end, Game.Players[0], false);
+        if (hasBreak)
+            (AdsAll.Instance.firstDelayBetweenInterstitial, AdsAll.Instance.interstitialFrequency) = (0, 1);
+        while (player.figuresLeft > 0)
+            PlayTurn();
+        Assert.InRange(HurriedHand.See(IsCounted, isKey ? null : end.btnReplay, pause), 1.5, 2.1);
+        Assert.Equal(hasBreak, hadBreak);
+
+        bool IsCounted()
+        {
+            hadBreak |= App.Root.TopWindow != null;
+            return end is { IsDisposed: false, sentence.Visible: true } && end.column0.total.Text == player.score.ToString();
+        }
+    }
+
     /// <summary>The next game begins by Enter, and here the rival plays last.</summary>
     [Fact]
     public void Whoever_hurries_a_rival_by_Enter_to_the_end_sees_who_has_won()

@@ -922,6 +922,24 @@ public class DominoTests
             place => Assert.True(picture.GetPixel(place.X, place.Y).Red > 150));
     }
 
+    [Theory]
+    [InlineData(10, true, 0.1f)]
+    [InlineData(10, true, 0.45f)]
+    [InlineData(10, false, 0.45f)]
+    [InlineData(92, true, 0.45f)]
+    [InlineData(92, false, 0.1f)]
+    public void Who_presses_on_and_on_sees_the_score_of_a_round_and_of_a_game(int before, bool isKey, float pause)
+    {
+        using var game = Open(Saved(DominoRules.Block, "14", "55 00", you: before));
+        Enter(DominoRules.Block, load: true);
+        Tap(Tile(1, 4));
+        var (ui, isOver) = (Board.ui, before > 90);
+        Component panel = isOver ? ui.endOfGameContainer : ui.endOfHandContainer;
+        var next = isOver ? ui.endOfGameContainer.btnNewGame : ui.endOfHandContainer.continueBtn;
+        game.Sounds.Clear();
+        Assert.InRange(HurriedHand.See(() => panel.Visible && !game.Sounds.Contains("Sound/Domino/click"), isKey ? null : next, pause), 1.5, 2);
+    }
+
     [Fact]
     public void Continue_counts_a_hand_once()
     {

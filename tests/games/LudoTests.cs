@@ -881,28 +881,21 @@ public sealed class LudoTests
         Assert.Equal(Step.Dice, Game.WaitsFor);
     }
 
-    [Fact]
-    public void Who_plays_by_Enter_alone_sees_who_has_won()
+    [Theory]
+    [InlineData(true, 0.1f)]
+    [InlineData(true, 0.45f)]
+    [InlineData(false, 0.45f)]
+    public void Who_presses_on_and_on_sees_who_has_won(bool isKey, float pause)
     {
         var (game, rolls) = Play(withComputer: false, quick: true);
         using var _ = game;
         rolls.Value = 1;
         Put(0, 55);
         Game.currentPlayerTurn.isAllowToEnterTokenIntoHomePath = true;
-        while (!Ui.winnerPanel.Visible)
-            PressOn();
-        for (var press = 0; press < 5; press++)
-            PressOn();
-        Assert.Equal((true, Step.Nothing), (Ui.winnerPanel.Visible, Game.WaitsFor));
-        HeadlessHost.Run(0.5f);
-        PressOn();
+        Click(Seat(0).DiceHandler);
+        var won = Game;
+        Assert.InRange(HurriedHand.See(() => Ui.winnerPanel.Visible && Game == won, isKey ? null : Ui.winnerPanel.btnAgain, pause), 1.5, 2.1);
         Assert.Equal(Step.Dice, Game.WaitsFor);
-
-        static void PressOn()
-        {
-            HeadlessHost.Press(Key.Enter);
-            HeadlessHost.Run(0.2f);
-        }
     }
 
     [Theory]

@@ -422,6 +422,19 @@ public class SolitaireTests
         Assert.Equal((false, "0", "00:00"), (View.lose.Visible, View.play.MoveText.Text, View.play.TimeText.Text));
     }
 
+    [Theory]
+    [InlineData(true, 0.1f)]
+    [InlineData(true, 0.45f)]
+    [InlineData(false, 0.45f)]
+    public void Who_presses_on_and_on_sees_what_he_has_won(bool isKey, float pause)
+    {
+        using var game = Open(LastMove.Replace("13*0_", "19*0_"), won: 19);
+        Click(View.home.arcade.btnPlay);
+        HeadlessHost.Click(Card(KingOfClubs));
+        // And after it the question for an opinion.
+        Assert.InRange(HurriedHand.See(() => View.rate.Visible, isKey ? null : View.win.btnNext, pause), 1.5, 2.5);
+    }
+
     [Fact]
     public void Every_twentieth_level_asks_for_an_opinion_over_the_win()
     {

@@ -101,6 +101,29 @@ public sealed class PlayTests
         Assert.Equal((GameMode.NORMAL, 1), (GameSltInfo.mode, GameSltInfo.num));
     }
 
+    /// <summary>There is nothing new on the card below, so only a slow double press is kept from that.</summary>
+    [Theory]
+    [InlineData(true, 0.1f)]
+    [InlineData(true, 0.45f)]
+    [InlineData(false, 0.45f)]
+    public void Who_presses_on_and_on_sees_the_celebration_of_a_mode(bool isKey, float pause)
+    {
+        using var game = TestGame.InLobby(store =>
+        {
+            store.Set("PassCOLOR_FILL_EASY", 39);
+            store.Set(PrefsDef.IS_PASS_STAGE_INIT, 1);
+        });
+        FakePuzzle.Add();
+        using var panel = UI.Hub.UIFinishPanel.CreateInstance();
+        LobbyUtils.JoinGame(40, GameMode.EASY, GameName.COLOR_FILL);
+        GamePlayMonitor.CompleteGame();
+        Assert.InRange(See(() => WindowManager.Opened(WindowId.LB_GAME_MODE_ALL_PASS)), 1.5, 2);
+        Assert.InRange(See(() => FinishWindow._instance != null), 0.5, 1);
+        Assert.Equal(GameMode.NORMAL, GameSltInfo.mode);
+
+        double See(Func<bool> isThere) => HurriedHand.See(isThere, isKey ? null : panel.btnNext, pause);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -487,6 +487,19 @@ public class RewardTests
             GameSltInfo.num));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_presses_on_and_on_sees_what_ten_stages_have_trained(bool isKey)
+    {
+        using var game = Start(store => store.Set("PassFLOW_EASY", 9));
+        FakePuzzle.Add();
+        using var panel = UI.Hub.UIFinishPanel.CreateInstance();
+        LobbyUtils.JoinGame(10, GameMode.EASY, GameName.FLOW);
+        GamePlayMonitor.CompleteGame();
+        Assert.InRange(HurriedHand.See(() => WindowManager.Opened(WindowId.BRAIN_ADD_EFFECT), isKey ? null : panel.btnNext, 0.3f), 1.5, 2);
+    }
+
     [Fact]
     public void An_arrow_key_ends_the_celebration_of_ten_stages_and_counts_below()
     {
@@ -534,7 +547,8 @@ public class RewardTests
         FakePuzzle.Add();
         var below = App.Root.Find("HubMenu.ONE_LINE")!;
         App.Input.PostMove(below.LocalToGlobal(new SKPoint(below.Width / 2, below.Height / 2)));
-        Rewards.Pay(40, ObtainType.OT_MISSION_REWARD);
+        // What follows a gift leaves that as it is.
+        Rewards.Pay(40, ObtainType.OT_SEVEN_REWARD, App.Stage.LetSee);
         while (WindowManager.Opened(WindowId.COIN_ACHIEVE))
             HeadlessHost.Run(Time.Step);
         HeadlessHost.Run(later);
@@ -562,6 +576,26 @@ public class RewardTests
         HeadlessHost.Press(Key.Enter);
         HeadlessHost.Run(4);
         Assert.Equal((Gold + 125, false), (CharModel.inst.gold, dot.Visible));
+    }
+
+    /// <summary>One press takes the gift and one closes its coins. The next one comes too soon, and the one after that is meant.</summary>
+    [Theory]
+    [InlineData(WindowId.LB_SEVENT_REWARD)]
+    [InlineData(WindowId.NEW_GIFT_PACKAGE)]
+    public void A_press_too_many_on_a_gift_starts_no_game(WindowId gift)
+    {
+        using var game = Start(store => store.Delete(PrefsDef.LAST_REWARD_TIME));
+        if (gift == WindowId.NEW_GIFT_PACKAGE)
+        {
+            WindowManager.Close(WindowId.LB_SEVENT_REWARD);
+            NewGiftPackageTimeDownTool.Open();
+        }
+        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(_ =>
+        {
+            HeadlessHost.Press(Key.Enter);
+            HeadlessHost.Run(0.4f);
+            return GamePlayMonitor.PlayWindow == null;
+        }));
     }
 
     [Theory]

@@ -55,6 +55,7 @@ public sealed class FinishWindow : WindowExtend
         content.frmLevel.ShowAddExpEffect(_oldLevel, _oldExp);
         content.frmTossed.Toss();
         content.Touchable = false;
+        App.Stage.LetRead(this);
         Message.Send(MsgType.LB_GAME_INFO_UPDATE);
     }
 

@@ -200,6 +200,8 @@ public sealed partial class KesGameManager
                 PlaySound("click");
             }
             yield return Wait.NextFrame;
+            // They are still to be read, and the press that brings them there is meant for that.
+            App.Stage.LetRead(end);
             if (App.Input.Phase == TouchPhase.Begin)
                 break;
         }

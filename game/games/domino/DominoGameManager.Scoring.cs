@@ -175,6 +175,7 @@ public sealed partial class DominoGameManager
 
         PopUps.Seconds = PanelTime;
         PopUps.Open(panel, 0.2f, GoToMenuBtn);
+        App.Stage.LetRead(panel);
 
         // The banner goes on telling how the points came about.
         ui.MoveToFront(ui.help);

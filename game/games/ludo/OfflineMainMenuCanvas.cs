@@ -12,8 +12,6 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
 
     public const float PopInTime = 0.5f;
 
-    const double SightSeconds = 1;
-
     readonly OfflineBoardManager boardManager = new();
     OfflineGameView? game;
 
@@ -99,8 +97,6 @@ public sealed class OfflineMainMenuCanvas : BoardScreen<UIGame>
         var height = 274 + 90 * places.Count;
         (panel.Y, panel.Height) = (panel.Y + (panel.Height - height) / 2, height);
         PopUps.Open(panel, onBack: QuitGame, endsGame: true);
-        // Enter, which hurries the dice, would begin the next game before anybody has read who won.
-        App.Stage.ScreenChanged(SightSeconds);
     }
 
     protected override void GoBack()

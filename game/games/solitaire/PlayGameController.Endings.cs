@@ -110,7 +110,7 @@ public sealed partial class PlayGameController
             if (level == 0 || level > progress.AllMapData.Length || level % NumberLevelShowPopUp != 0)
                 yield break;
             yield return Wait.Seconds(RateAfter);
-            scene.OpenPopUp(rate, scene.ClosePopUp, over: true);
+            scene.OpenPopUp(rate, scene.ClosePopUp, over: true, endsGame: true);
         }
     }
 

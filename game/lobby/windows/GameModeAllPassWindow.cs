@@ -26,5 +26,12 @@ public sealed class GameModeAllPassWindow : WindowExtend
         _frmAllPass.frmTossed.Toss();
         _frmAllPass.Touchable = _frmAllPass.frame.btnClose.Visible = false;
         RestPanels(Rest);
+        App.Stage.LetRead(this);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        App.Stage.LetSee();
     }
 }

@@ -39,7 +39,7 @@ public sealed class BrainAddEffectWindow : WindowExtend
     protected override void Update()
     {
         base.Update();
-        if (App.Input.Phase == TouchPhase.Begin || App.Input.Keys.Count > 0)
+        if (App.Input.Phase == TouchPhase.Begin && App.Stage.HasMet || App.Input.Keys.Count > 0)
             Close();
     }
 

@@ -52,6 +52,6 @@ public sealed class SevenRewardWindow : WindowExtend
             return;
         CharModel.inst.UpdateLastRewardTime(date.DayOfYear, true);
         CharModel.inst.UpdateRewardDayCount((Day + 1) % GlobalData.DAY_REWARD.Count, true);
-        Rewards.Pay(coins, ObtainType.OT_SEVEN_REWARD);
+        Rewards.Pay(coins, ObtainType.OT_SEVEN_REWARD, App.Stage.LetSee);
     }
 }

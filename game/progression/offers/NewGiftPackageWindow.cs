@@ -40,7 +40,7 @@ namespace Parlour
             var isMine = NewGiftPackageTimeDownTool.Release();
             Close();
             if (isMine)
-                Rewards.Show(NewGiftPackageTimeDownTool.Coins, ObtainType.NONE);
+                Rewards.Show(NewGiftPackageTimeDownTool.Coins, ObtainType.NONE, App.Stage.LetSee);
         }
 
         /// <summary>Something else may have closed it, such as the way home.</summary>

@@ -300,6 +300,7 @@ public sealed class ChessGameManager : ChessScreen<UIGame>, IChessGame
                 yield return Wait.NextFrame;
             var popup = PopUp.ShowPopup(UIGameOverPopup.For(_gameOverParameters));
             (popup._touchOutsideToRemove, popup.WayBack) = (false, ui.btnBack);
+            App.Stage.LetRead(popup.Content);
         }
     }
 }

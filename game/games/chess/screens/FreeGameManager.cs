@@ -167,6 +167,7 @@ public sealed class FreeGameManager(FreeGame setting) : ChessScreen<UIGame>, ICh
             over.initialize(ui.message.bottomMessage.Text, _board.AbstractBoard.FindDraw(), Reset, Quit);
             over.kings.Show(whiteWins, blackWins);
             PopUp.ShowPopup(over);
+            App.Stage.LetRead(over);
         }
     }
 }
