@@ -10,6 +10,7 @@ namespace Parlour;
 public sealed class SoundEffects(string folder, SoundSwitch isOn, int sources = 2)
 {
     readonly SoundSource[] players = [.. Enumerable.Range(0, sources).Select(_ => new SoundSource())];
+    readonly Dictionary<string, long> begun = [];
     int next;
 
     /// <summary>One sound too many ends the oldest, not the last.</summary>
@@ -25,16 +26,22 @@ public sealed class SoundEffects(string folder, SoundSwitch isOn, int sources = 
             Resources.Sound(folder + sound)?.Prepare();
     }
 
+    /// <summary>Plays a sound, but not twice in one frame: that would only be louder, and crack.</summary>
     public void Play(string sound, float volume = 1, float pitch = 1)
     {
-        if (!isOn.IsOn)
+        if (!isOn.IsOn || begun.GetValueOrDefault(sound, -1) == App.Time.Frame)
             return;
+        begun[sound] = App.Time.Frame;
         var player = CutsOldest ? players[next = (next + 1) % sources] : Array.Find(players, p => !p.IsPlaying) ?? players[^1];
         (player.Volume, player.Pitch) = (volume * Volume, pitch);
         player.Play(Resources.Sound(folder + sound));
     }
 
-    public void Stop() => Array.ForEach(players, player => player.Stop());
+    public void Stop()
+    {
+        begun.Clear();
+        Array.ForEach(players, player => player.Stop());
+    }
 }
 
 /// <summary>The music of a board game: its tracks one after another, with a pause between them, for as long as the game is open.</summary>

@@ -10,6 +10,9 @@ public class Board2048Tests
     /// The only move is to the left, and no cell that may come then has an equal neighbour.
     const string LastMove = "2-4-2-4-4-2-4-2-2-4-2-64-0-32-8-128-900";
 
+    /// The same with a merge, which ends the game with 1,156 points.
+    const string LastMerge = "2-4-2-4-4-2-4-2-2-4-2-64-128-128-8-32-900";
+
     static StaticData2048 Data => StaticData2048.inst;
     static MenuManager Menu => App.Scenes.Objects.OfType<MenuManager>().Single();
     static string Page => Menu.ui.screen.SelectedPage;
@@ -61,6 +64,23 @@ public class Board2048Tests
         var game = Open(grid, best, losses);
         Click(Menu.ui.StartContainer.PlayButton);
         return game;
+    }
+
+    /// <summary>Another run of the program, on the stored board.</summary>
+    static TestGame GoOn(Dictionary<string, object> stored)
+    {
+        var game = new TestGame(store => TestGame.Restore(store, stored));
+        Enter();
+        Click(Menu.ui.StartContainer.PlayButton);
+        return game;
+    }
+
+    static void Lose(TestGame game, string title, int fanfares)
+    {
+        HeadlessHost.Press(Key.Left);
+        HeadlessHost.Run(2);
+        Assert.Equal((title, fanfares),
+            (Menu.ui.LostContainer.LostBody.titleText.Text, game.Sounds.Count(sound => sound == "Sound/G2048/best")));
     }
 
     /// <summary>White digits are large enough for 3 : 1; dark ones have more.</summary>
@@ -241,6 +261,41 @@ public class Board2048Tests
         Assert.Equal("Nice game!", Menu.ui.LostContainer.LostBody.titleText.Text);
     }
 
+    [Theory]
+    [InlineData(1000, "Nice game!", 1)]
+    [InlineData(1156, "You lost!", 0)]
+    // The first game of a size.
+    [InlineData(0, "Nice game!", 0)]
+    public void A_score_that_has_passed_the_best_is_a_record_with_one_fanfare_also_after_a_move_back(int best, string title, int fanfares)
+    {
+        Dictionary<string, object> stored;
+        using (var game = Play(LastMerge, best))
+        {
+            Lose(game, title, fanfares);
+            Click(Menu.ui.LostContainer.LostBody.btnPreviousMove);
+            stored = TestGame.Stored();
+        }
+        using var next = GoOn(stored);
+        Lose(next, title, 0);
+    }
+
+    [Fact]
+    public void A_first_game_that_was_given_up_has_left_a_score_to_beat()
+    {
+        Dictionary<string, object> stored;
+        using (Play(Easy, best: 0))
+        {
+            HeadlessHost.Press(Key.Left);
+            HeadlessHost.Run(1);
+            Click(Menu.ui.board.btnNewGame);
+            Click(Menu.ui.board.btnNewGame);
+            stored = TestGame.Stored();
+            stored["2048.json_history"] = ((string)stored["2048.json_history"]).Replace(Grid, LastMerge);
+        }
+        using var game = GoOn(stored);
+        Lose(game, "Nice game!", 1);
+    }
+
     [Fact]
     public void The_result_grows_over_the_last_board_and_takes_a_press_at_once()
     {
@@ -286,7 +341,7 @@ public class Board2048Tests
     [Fact]
     public void A_milestone_in_the_last_move_gives_way_to_the_end()
     {
-        using var game = Play("2-4-2-4-4-2-4-2-2-4-2-64-128-128-8-32-900", best: 5000);
+        using var game = Play(LastMerge, best: 5000);
         HeadlessHost.Press(Key.Left);
         HeadlessHost.Run(1);
         Assert.Equal((true, false, "You lost!"),

@@ -291,6 +291,21 @@ public sealed class DiceTests
     }
 
     [Fact]
+    public void Between_friends_ROLL_is_bright_while_it_takes_the_next_players_press_and_pale_after_the_last_box()
+    {
+        using var game = Play(2);
+        PlayTurn();
+        Assert.Equal((Game.Players[0], 1), (Game.Current, Board.btnRoll.Alpha));
+        Click(Board.btnRoll);
+        Assert.Equal((Game.Players[1], 2), (Game.Current, Game.Current.rollsLeft));
+
+        foreach (var player in Game.Players)
+            Array.Fill(player.figureIsDone, true, 1, 12);
+        PlayTurn();
+        Assert.Equal((0, 0.5f), (Game.Current.figuresLeft, Board.btnRoll.Alpha));
+    }
+
+    [Fact]
     public void A_game_is_stored_with_its_last_box_and_can_be_left_at_once()
     {
         using var game = Play(0);
@@ -589,6 +604,27 @@ public sealed class DiceTests
         Assert.Equal((left - 1, true), (Game.Players[1].figuresLeft, Game.Current.isDevicePlayer));
         Assert.Equal(KesPlayerManager.RollsInATurn, Game.Current.rollsLeft);
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void A_press_that_hurries_a_rival_plays_no_sound_twice_at_once()
+    {
+        using var game = Play(3, store => store.Set("movesAI", 1));
+        for (var turn = 0; turn < 5; turn++)
+        {
+            AwaitTurn();
+            PlayTurn();
+            while (Game.Current.isDevicePlayer)
+                HeadlessHost.Run(Time.Step);
+            while (!Game.Current.isDevicePlayer)
+            {
+                App.Input.PostKey(Key.Enter);
+                var heard = game.Sounds.Count;
+                HeadlessHost.Run(Time.Step);
+                Assert.Distinct(game.Sounds.Skip(heard));
+                HeadlessHost.Run(0.1f);
+            }
+        }
     }
 
     [Fact]
@@ -1141,7 +1177,11 @@ public sealed class DiceTests
         Assert.False(Board.btnOptions.Enabled);
 
         for (var i = 0; i < 3; i++)
+        {
             Click(Board.tutorial.btnNext, patience);
+            // It would lie over the dice.
+            Assert.False(Board.tutorial.arrow0.Visible);
+        }
         HeadlessHost.Run(4);
         Assert.Equal(("266", "215"), (Board.end.column0.total.Text, Board.end.column1.total.Text));
         Assert.Equal(("266", "215"), (Board.seat0.score.Text, Board.seat1.score.Text));
@@ -1306,6 +1346,9 @@ public sealed class DiceTests
             Menu.stat.PrepareStatisticScreen();
             Look(Menu);
             LookBeside(Menu);
+            Assert.Equal(Menu.btnStat.title.FontSize, Menu.game0.about.FontSize);
+            var (tile, rule) = (Menu.rules.page3.Children.OfType<UIModeTile>().First(), Menu.rules.page3.Children.OfType<UIRule>().Last());
+            Assert.InRange(rule.X - tile.Width * tile.ScaleX, 20, 30);
             App.Scenes.Load(DiceGame.Board);
             HeadlessHost.Run(0.1f);
             foreach (var sentence in KesStaticData.Instance.Texts.All("tutoSentence"))

@@ -640,9 +640,11 @@ public sealed class LudoTests
         rolls.Value = 1;
         Put(0, 4);
         Put(2, 31);
+        Seat(0).ShowTokensHome(1);
         Click(Seat(0).DiceHandler, after);
         Game.RemovePlayerFromTheGamePlay(Game.currentPlayerTurn);
         Assert.Equal(("left", "turn"), (Seat(0).state.SelectedPage, Seat(1).state.SelectedPage));
+        Assert.Equal(Seat(1).home0.Color, Seat(0).home0.Color);
         Assert.False(Seat(1).Button_RemovePlayerFromBoard.Visible);
 
         var (turn, sounds) = (Game.Turn, game.Sounds.Count);
@@ -912,6 +914,31 @@ public sealed class LudoTests
         Assert.Equal(told, Ui.gamePlayParentPanel.status.Text);
         Click(Seat(1).DiceHandler, 0.5f);
         Assert.Equal(later, Ui.gamePlayParentPanel.status.Text);
+    }
+
+    [Theory]
+    [InlineData(2, "crown")]
+    [InlineData(3, "rank-1", "rank-2")]
+    [InlineData(4, "rank-1", "rank-2", "rank-3")]
+    public void A_seat_shows_the_place_that_the_result_tells(int players, params string[] badges)
+    {
+        var (game, rolls) = Play(withComputer: false, players);
+        using var _ = game;
+        rolls.Value = 1;
+        foreach (var player in Game.playerOnBoard.ToArray())
+            Put(player.playerId, 55, 56, 56, 56);
+        foreach (var badge in badges)
+        {
+            var winner = Seat(Game.currentPlayerTurn.playerId);
+            Click(winner.DiceHandler, 1.5f);
+            Assert.Equal($"pictures/boards/ludo-{badge}", BadgeOf(winner));
+        }
+        HeadlessHost.Run(1);
+        if (players > 2)
+            Assert.Equal(badges, new[] { Ui.winnerPanel.row0, Ui.winnerPanel.row1, Ui.winnerPanel.row2 }.Take(players - 1)
+                .Select(row => BadgeOf(row).Split("ludo-")[1]));
+
+        static string BadgeOf(Component on) => on.Children.OfType<Picture>().Last(picture => picture.IsShown).Address;
     }
 
     [Fact]

@@ -524,6 +524,7 @@ public class SolitaireTests
         Assert.Equal(["on", "off", "off", "off"], Choices());
         Click(View.chooser.item1);
         Assert.Equal("pictures/boards/card2-club-K", Card(KingOfClubs).face.Address);
+        AssertAdorned();
 
         Click(View.chooser.btnBack);
         Click(View.settings.grounds);
@@ -541,6 +542,17 @@ public class SolitaireTests
         Assert.Equal(3, Deal.Draws.ListCardDrawed.Count);
         AssertTidy();
         Assert.Empty(game.Complaints);
+
+        MainAll.BackMM();
+        HeadlessHost.Run(0.5f);
+        Enter();
+        AssertAdorned();
+
+        // On the home screen, in the settings and over a won deal.
+        static void AssertAdorned() => Assert.Equal(5 + 3 + 3 + 4, new Component[]
+        {
+            View.home.fan, View.settings.OneDrawKlon, View.settings.ThreeDrawKlon, View.win,
+        }.SelectMany(screen => screen.Children).Count(card => card is UILargeCard { Icon: var face } && face.StartsWith("pictures/boards/card2-")));
 
         string[] Choices() => [.. new[] { View.chooser.item0, View.chooser.item1, View.chooser.item2, View.chooser.item3 }
             .Select(item => item.state.SelectedPage)];
@@ -839,6 +851,24 @@ public class SolitaireTests
         Click(View.map.box1.level3, 4);
         Assert.Equal("Level 14", View.play.LevelText.Text);
         Assert.Empty(game.Complaints);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    // That another level is locked still holds.
+    [InlineData(true)]
+    public void The_notice_that_a_deal_will_end_goes_when_it_does_and_no_other_notice(bool isOther)
+    {
+        using var game = Open();
+        Click(View.home.btnClassic, 4);
+        Click(View.play.table.stock);
+        HeadlessHost.Press(Key.Escape);
+        OpenMaps();
+        Click(View.map.box1.level3);
+        if (isOther)
+            Click(View.map.box1.level4);
+        Click(View.map.box1.level3, 0.3f);
+        Assert.Equal(("Level 14", isOther), (View.play.LevelText.Text, App.Root.GetChild("Toast")!.Visible));
     }
 
     [Fact]

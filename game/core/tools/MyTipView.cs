@@ -16,6 +16,13 @@ public sealed class MyTipView : SceneObject
     /// <summary>Lets the text go, since something opens where it lies.</summary>
     public static void EndTips() => Kept.One<MyTipView>().CloseAfter(0);
 
+    /// <summary>Lets this text go, if it is still there: it no longer holds.</summary>
+    public static void EndTip(string text)
+    {
+        if (Kept.One<MyTipView>().toast.lblText.Text == text)
+            EndTips();
+    }
+
     protected override void Created()
     {
         toast = App.Root.AddChild(Layers.Make("Preload", UIToast.CreateInstance));

@@ -117,14 +117,16 @@ public sealed partial class KesGameManager
         var isMine = Current.isDevicePlayer && phase is Phase.Choosing or Phase.Rolling;
         foreach (var (roll, pip) in new[] { ui.btnRoll.roll0, ui.btnRoll.roll1, ui.btnRoll.roll2 }.Index())
             pip.Color = roll < Current.rollsLeft && phase != Phase.Over ? "@dice.lacquer" : "@cell";
-        var isMineNext = phase == Phase.Scoring && IsAlone && !IsOver;
-        ui.btnRoll.Alpha = isMine && Current.rollsLeft > 0 && Takes(ui.btnRoll) || isMineNext ? 1 : 0.5f;
+        ui.btnRoll.Alpha = isMine && Current.rollsLeft > 0 && Takes(ui.btnRoll) || IsRollNext ? 1 : 0.5f;
         ui.btnPlay.Alpha = isMine && figureSelected >= 0 ? 1 : 0.5f;
         ui.btnPlay.Title = isMine && figureSelected >= 0
             ? $"{Texts["play"]} {Current.Roll.scoreFigurePotential[figureSelected]}" : Texts["play"];
         (ui.btnPlay.IsLead, ui.btnRoll.IsLead) = (figureSelected >= 0, figureSelected < 0);
         LeadOn();
     }
+
+    /// <summary>A box has been filled at this screen, and a roll that is pressed now is the next turn's.</summary>
+    bool IsRollNext => phase == Phase.Scoring && Current.isDevicePlayer && IsNextAtThisScreen && !IsOver;
 
     /// <summary>
     /// Tells whoever plays by keys what there is to press. What is pressed while the own dice roll waits for them, and behind a filled box
@@ -133,17 +135,16 @@ public sealed partial class KesGameManager
     void LeadOn()
     {
         Button[] all = [ui.btnPlay, ui.btnRoll, .. Dice, .. rows.SelectMany(row => new[] { row.cell0, row.cell1 })];
-        var isRollNext = phase == Phase.Scoring && Current.isDevicePlayer && IsNextAtThisScreen && !IsOver;
         Button[] useful = [.. (phase switch
         {
             Phase.Choosing or Phase.Rolling => Choices(),
             Phase.Over => [],
-            _ => isRollNext ? [ui.btnRoll] : all,
+            _ => IsRollNext ? [ui.btnRoll] : all,
         }).Where(Takes)];
         foreach (var button in all)
             button.IsSpent = !useful.Contains(button);
         // Behind a roll by a key come the dice to keep.
-        if ((phase is Phase.Choosing or Phase.Rolling || isRollNext) && Array.Find(useful, button => button != App.Stage.Focus) is { } next)
+        if ((phase is Phase.Choosing or Phase.Rolling || IsRollNext) && Array.Find(useful, button => button != App.Stage.Focus) is { } next)
             App.Stage.LeadTo(next);
     }
 

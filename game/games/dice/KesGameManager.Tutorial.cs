@@ -43,7 +43,7 @@ public sealed partial class KesGameManager
         var showing = Start(ShowRoll());
         yield return Wait.Through(lesson.Pause(0.5f));
         lesson.btnNext.Title = Sentence(3);
-        lesson.PointAt(1, true, lesson.btnNext);
+        lesson.PointAt(1, false, lesson.btnNext);
         yield return Wait.Through(lesson.Next());
 
         PlaySound("play");

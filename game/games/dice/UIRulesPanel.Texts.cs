@@ -84,8 +84,9 @@ public partial class UIRulesPanel
         var tile = UIModeTile.CreateInstance();
         (tile.mode.SelectedIndex, tile.Title, tile.Touchable) = (mode, name, false);
         // It is read at less than half its size, and nothing stands below it here.
-        (tile.title.FontSize, tile.title.Height) = (40, 84);
-        tile.SetScale(0.44f);
+        (tile.title.X, tile.title.FontSize) = (7, 44);
+        tile.title.Resize(280, 96);
+        tile.SetScale(0.4f);
         return tile;
     }
 }

@@ -13,7 +13,7 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
     bool gamelost;
 
     /// Also for whoever goes a move back from a record and ends there again.
-    bool newBestScore => grid.score == Data._bestScore[Data._gridType];
+    bool newBestScore => grid.score == Data._bestScore[Data._gridType] && grid.score > Data.scoreToBeat[Data._gridType];
 
     static StaticData2048 Data => StaticData2048.inst;
     UIBoard View => mm.ui.board;
@@ -31,7 +31,6 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
                 layer[cell].Stand(gm, BoardPicture.Place(gm, cell.X, cell.Y));
             }
 
-        Data.no_best_score_anim |= Data._bestScore[Data._gridType] == 0;
         if (Data._loadSaved && grid.LoadGrid(Data.savedgrid[Data._gridType]))
             ShowAll();
         else
@@ -70,6 +69,7 @@ public sealed class GameManager2048(MenuManager mm) : SceneObject
 
     void PrepareGrid()
     {
+        Data.scoreToBeat[Data._gridType] = Data._bestScore[Data._gridType];
         var first = grid.NewGame();
         ShowAll();
         foreach (var cell in first)

@@ -65,7 +65,7 @@ public sealed class MenuManager : BoardScreen<UIGame>
         SaveNow();
         if (source != "launch")
             PlaySound("pop", 1);
-        (Data._current_scene, Data.no_best_score_anim) = ("start", false);
+        Data._current_scene = "start";
         ui.StartContainer.UpdateDisplay();
         Show("start");
     }

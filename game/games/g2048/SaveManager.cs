@@ -10,6 +10,9 @@ public static class SaveManager
     const string JSON_SAVE = "2048.json_save", JSON_HISTORY = "2048.json_history", FIRST_VERSION = "2048.first_version";
     const string BARE_HISTORY = "json_history";
 
+    // Each with the grid type behind it.
+    const string SCORE_TO_BEAT = "2048.score_to_beat", CELEBRATED = "2048.celebrated";
+
     const string RATED = "rated", LOSSES = "losses", THEME = "theme";
 
     const string init_json_save = "{\"s\":0}", init_json_history = "{\"v\":0,\"g\":0,\"b\":{},\"l\":{}}";
@@ -39,6 +42,8 @@ public static class SaveManager
         {
             Data.savedgrid[k] = history.l.GetValueOrDefault(k.ToString()) ?? "";
             Data._bestScore[k] = (int)history.b.GetValueOrDefault(k.ToString());
+            // Older versions didn't keep it.
+            Data.scoreToBeat[k] = App.Store.Int(SCORE_TO_BEAT + k, Data._bestScore[k]);
         }
 
         Data._rated = App.Store.Has(RATED);
@@ -57,8 +62,22 @@ public static class SaveManager
         history.l[key] = Data.savedgrid[type];
         history.b[key] = Math.Max(Data._bestScore[type], history.b.GetValueOrDefault(key));
         Write(history with { g = type });
+        App.Store.Set(SCORE_TO_BEAT + key, Data.scoreToBeat[type]);
         if (lost && !Data._rated)
             App.Store.Set(LOSSES, ++Data._number_of_losses);
+    }
+
+    /// <summary>
+    /// Notes that the player has seen the best score as a record. True when that is to be celebrated: once for each, since one may go a
+    /// move back and end there again, and never in a first game, which had nothing to beat.
+    /// </summary>
+    public static bool NoteRecord()
+    {
+        var (key, record) = (CELEBRATED + Data._gridType, Data._bestScore[Data._gridType]);
+        if (Data.scoreToBeat[Data._gridType] == 0 || App.Store.Int(key) == record)
+            return false;
+        App.Store.Set(key, record);
+        return true;
     }
 
     public static void SaveRated()

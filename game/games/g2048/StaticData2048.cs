@@ -22,6 +22,9 @@ public sealed class StaticData2048
     /// <summary>By grid type, as <see cref="savedgrid"/>.</summary>
     public readonly int[] _bestScore = new int[GridManager2048.Types.Length];
 
+    /// <summary>The best scores from before each board's game: only what passes them is a record.</summary>
+    public readonly int[] scoreToBeat = new int[GridManager2048.Types.Length];
+
     /// <summary>The boards as text; empty where no game waits.</summary>
     public readonly string[] savedgrid = [.. GridManager2048.Types.Select(_ => "")];
 
@@ -30,9 +33,6 @@ public sealed class StaticData2048
 
     public int themeChosen;
     public int _gridType;
-
-    /// <summary>A first game on a size always beats the best score, which is nothing to celebrate.</summary>
-    public bool no_best_score_anim;
 
     /// <summary>"start" or "board": what is on screen.</summary>
     public string _current_scene = "";

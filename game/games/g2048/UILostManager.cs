@@ -36,13 +36,12 @@ public partial class UILostManager
         (Visible, shade.Alpha) = (true, 0);
         mm.Start(StaticMove.ChangeUIAlphaOpacity(shade, true, 0.6f, OpeningTime));
         mm.Start(StaticMove.GrowUIObject(LostBody, true, Eases.SoftBackOut, OpeningTime));
-        if (best && !data.no_best_score_anim)
+        if (best && SaveManager.NoteRecord())
             mm.Start(Celebrate());
         else
             mm.PlaySound("lost", 1);
         if (!data._rated && data._number_of_losses % 7 == 0)
             mm.Start(AskToRate(best ? 0.6f : 0.3f));
-        data.no_best_score_anim = false;
     }
 
     /// <summary>Goes on with the board as it was before the losing move.</summary>

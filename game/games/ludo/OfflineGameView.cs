@@ -356,7 +356,8 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
     {
         var seat = Seats[player.playerId];
         seat.EndTurn();
-        seat.state.SelectedPage = "won";
+        // Where only one can win, the seat has a crown.
+        (seat.state.SelectedPage, seat.rank.SelectedIndex) = ("won", choice.playerSize > 2 ? place : 0);
         seat.ShowTokensHome(player.TokensHome);
         if (game.offlineGamePlayMode == OfflineGamePlayMode.QUICK_MODE)
             foreach (var token in player.myTokens)
@@ -382,6 +383,7 @@ public sealed class OfflineGameView(OfflineMainMenuCanvas menu, OfflineBoardMana
         var seat = Seats[player.playerId];
         seat.EndTurn();
         seat.state.SelectedPage = "left";
+        seat.ShowTokensHome(0);
         foreach (var token in player.myTokens)
             tokens[token].Visible = false;
         if (myPathBlockImage.Remove(player, out var sign))

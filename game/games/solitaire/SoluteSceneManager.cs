@@ -39,6 +39,7 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
         foreach (var back in new Button[] { ui.map.btnBack, ui.play.btnBack, ui.settings.btnBack, ui.chooser.btnBack })
             OnClick(back, GoBack);
 
+        ShowFaces();
         ShowHome();
         ui.home.fan.Open();
     }
@@ -171,6 +172,7 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
             MyTipView.ShowTips(string.Format(Texts["level_locked"], level), 2);
             return;
         }
+        MyTipView.EndTip(Texts["ends_deal"]);
         ShowPage("play");
         if (PlayGame.IsOnTable(level))
             return;
@@ -193,5 +195,14 @@ public sealed class SoluteSceneManager : BoardScreen<UIGame>
     {
         ui.Palette = Table;
         ui.play.table.Redraw();
+        ShowFaces();
+    }
+
+    /// <summary>Cards that only adorn a screen have the chosen faces, too.</summary>
+    void ShowFaces()
+    {
+        foreach (var screen in new Component[] { ui.home.fan, ui.settings.OneDrawKlon, ui.settings.ThreeDrawKlon, ui.win })
+            foreach (var card in screen.Children.OfType<UILargeCard>())
+                card.Icon = UICard.Faces(Look.Faces.Shown) + card.Icon[(card.Icon.IndexOf('-') + 1)..];
     }
 }

@@ -26,8 +26,11 @@ public partial class UICard
     public static string Face(int card, int set)
     {
         var rank = SoliteGameData.Rank(card) switch { 0 => "A", 10 => "J", 11 => "Q", 12 => "K", var number => $"{number + 1}" };
-        return $"pictures/boards/card{(set == 0 ? "" : set + 1)}-{Suits[SoliteGameData.Suit(card)]}-{rank}";
+        return $"{Faces(set)}{Suits[SoliteGameData.Suit(card)]}-{rank}";
     }
+
+    /// <summary>What the addresses of all faces of a set begin with.</summary>
+    public static string Faces(int set) => $"pictures/boards/card{(set == 0 ? "" : set + 1)}-";
 
     public static string Back(int index) => $"pictures/boards/card-back{(index == 0 ? "" : index + 1)}";
 
