@@ -6,8 +6,7 @@ public enum SoundEvent { MUTE_UPDATE }
 public sealed class SoundTool : ModelBase
 {
     readonly SoundSource _asMusic = new(), _asSfx = new();
-    /// The frame in which each effect has begun last.
-    readonly Dictionary<Clip, long> begun = [];
+    readonly Onsets onsets = new();
 
     public SoundTool()
     {
@@ -33,13 +32,11 @@ public sealed class SoundTool : ModelBase
             AssetManager.LoadAudioClip(path, PlaySoundEffect);
     }
 
-    /// <summary>Plays a sound, but not twice in one frame: several pieces that are laid at once would only be louder.</summary>
+    /// <summary>Plays a sound, but only once for all pieces that are laid at once.</summary>
     public void PlaySoundEffect(Clip? audioClip)
     {
-        if (audioClip == null || begun.GetValueOrDefault(audioClip, -1) == App.Time.Frame)
-            return;
-        begun[audioClip] = App.Time.Frame;
-        _asSfx.PlayOnce(audioClip);
+        if (audioClip != null && onsets.Begin(audioClip.Name))
+            _asSfx.PlayOnce(audioClip);
     }
 
     /// <summary>Asked for while muted, music neither starts now nor later, and what plays goes on.</summary>

@@ -10,7 +10,7 @@ namespace Parlour;
 public sealed class SoundEffects(string folder, SoundSwitch isOn, int sources = 2)
 {
     readonly SoundSource[] players = [.. Enumerable.Range(0, sources).Select(_ => new SoundSource())];
-    readonly Dictionary<string, long> begun = [];
+    readonly Onsets onsets = new();
     int next;
 
     /// <summary>One sound too many ends the oldest, not the last.</summary>
@@ -26,12 +26,11 @@ public sealed class SoundEffects(string folder, SoundSwitch isOn, int sources = 
             Resources.Sound(folder + sound)?.Prepare();
     }
 
-    /// <summary>Plays a sound, but not twice in one frame: that would only be louder, and crack.</summary>
+    /// <summary>Plays a sound, but not twice in one frame.</summary>
     public void Play(string sound, float volume = 1, float pitch = 1)
     {
-        if (!isOn.IsOn || begun.GetValueOrDefault(sound, -1) == App.Time.Frame)
+        if (!isOn.IsOn || !onsets.Begin(sound))
             return;
-        begun[sound] = App.Time.Frame;
         var player = CutsOldest ? players[next = (next + 1) % sources] : Array.Find(players, p => !p.IsPlaying) ?? players[^1];
         (player.Volume, player.Pitch) = (volume * Volume, pitch);
         player.Play(Resources.Sound(folder + sound));
@@ -39,7 +38,7 @@ public sealed class SoundEffects(string folder, SoundSwitch isOn, int sources = 
 
     public void Stop()
     {
-        begun.Clear();
+        onsets.Clear();
         Array.ForEach(players, player => player.Stop());
     }
 }
