@@ -14,6 +14,4 @@ public sealed class Onsets
         frame = App.Time.Frame;
         return begun.Add(sound);
     }
-
-    public void Clear() => begun.Clear();
 }

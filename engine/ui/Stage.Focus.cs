@@ -100,13 +100,14 @@ public sealed partial class Stage
             (isEntering, playsUntil) = (isEnter, 0);
         if (isEnter)
         {
-            if (IsHurried(isAgain))
-                return true;
+            var isHurried = IsHurried(isAgain);
             if (isAgain && App.Time.RealNow < Math.Min(meantUntil, shieldedUntil))
             {
                 KeepShield();
                 return true;
             }
+            if (isHurried)
+                return true;
             shieldedUntil = 0;
             IsByKeys = true;
         }

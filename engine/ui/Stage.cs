@@ -197,7 +197,7 @@ public sealed partial class Stage : IDisposable
         pressedAt = at;
         pressed = Root.Hit(at);
 
-        if (pressed == null || isHurried || IsMeantForLast(pressed, at))
+        if (pressed == null || IsMeantForLast(pressed, at) || isHurried)
         {
             pressed = null;
             return;

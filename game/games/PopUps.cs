@@ -89,6 +89,7 @@ public sealed class PopUps(SceneObject owner, Component screen)
         App.Stage.ScreenChanged();
         if (below is { } waiting)
         {
+            App.Stage.LetSee();
             (Top, back) = waiting;
             below = null;
             screen.MoveToFront(shade!);

@@ -36,11 +36,7 @@ public sealed class SoundEffects(string folder, SoundSwitch isOn, int sources = 
         player.Play(Resources.Sound(folder + sound));
     }
 
-    public void Stop()
-    {
-        onsets.Clear();
-        Array.ForEach(players, player => player.Stop());
-    }
+    public void Stop() => Array.ForEach(players, player => player.Stop());
 }
 
 /// <summary>The music of a board game: its tracks one after another, with a pause between them, for as long as the game is open.</summary>

@@ -28,6 +28,9 @@ public sealed class ReadingTests
     [InlineData("Enter 0.2 ! Tab Enter", 1)]
     // A break covers it, and the press that ends the break says nothing about what lies below.
     [InlineData("click 0.3 ! hold 0.3 click 0.3 click 3 click go 0.3 click 0.3 click", 3)]
+    // What keeps presses away for a moment, and each that follows in a hurry, does so as before.
+    [InlineData("click 0.3 ! shield 0.2 click 0.2 click 0.2 click 0.2 click 0.2 click 0.2 click 0.2 click 0.2 click", 0)]
+    [InlineData("Enter 0.3 ! shield 0.2 Enter 0.2 Enter 0.2 Enter 0.2 Enter 0.2 Enter 0.2 Enter 0.2 Enter 0.2 Enter", 0)]
     // Once it has gone, what has come instead takes every press.
     [InlineData("click 0.3 ! gone 0.31 click 0.31 click", 2)]
     [InlineData("click 0.3 ! closing 0.31 click 0.31 click", 2)]
@@ -51,6 +54,7 @@ public sealed class ReadingTests
                     result.Touchable = false;
                     AddButton(new());
                     break;
+                case "shield": App.Stage.ScreenChanged(0.25); break;
                 case "rest": App.Input.PostMove(new(400, 400)); break;
                 case "click": HeadlessHost.Click(new SKPoint(400, 400)); break;
                 case "aside": HeadlessHost.Click(new SKPoint(400, 440)); break;

@@ -289,8 +289,13 @@ public class Board2048Tests
             HeadlessHost.Run(1);
             Click(Menu.ui.board.btnNewGame);
             Click(Menu.ui.board.btnNewGame);
+            var second = Grid;
+            // The first game of another size changes nothing for this one.
+            Click(Menu.ui.board.btnMenu);
+            Click(Menu.ui.StartContainer.btnNext);
+            Click(Menu.ui.StartContainer.PlayButton);
             stored = TestGame.Stored();
-            stored["2048.json_history"] = ((string)stored["2048.json_history"]).Replace(Grid, LastMerge);
+            stored["2048.json_history"] = ((string)stored["2048.json_history"]).Replace(second, LastMerge).Replace("\"g\":1", "\"g\":0");
         }
         using var game = GoOn(stored);
         Lose(game, "Nice game!", 1);

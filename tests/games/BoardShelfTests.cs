@@ -397,17 +397,15 @@ public sealed class BoardShelfTests
     }
 
     [Fact]
-    public void A_sound_that_has_begun_in_this_frame_begins_again_only_if_it_was_stopped()
+    public void A_sound_that_has_begun_in_this_frame_doesnt_begin_again()
     {
         using var game = new TestGame();
         var effects = new SoundEffects("Sound/Dice/", SoundSwitch.Sounds);
         foreach (var sound in new[] { "dice", "dice", "click" })
             effects.Play(sound);
-        effects.Stop();
-        effects.Play("dice");
         HeadlessHost.Run(Time.Step);
         effects.Play("dice");
-        Assert.Equal(["dice", "click", "dice", "dice"], game.Sounds.Select(Path.GetFileName));
+        Assert.Equal(["dice", "click", "dice"], game.Sounds.Select(Path.GetFileName));
     }
 
     [Fact]

@@ -633,6 +633,7 @@ public sealed class DiceTests
         using var game = Play(1);
         AwaitTurn();
         PlayTurn();
+        Assert.Equal((true, 0.5f), (Game.Current.isDevicePlayer, Board.btnRoll.Alpha));
         while (Game.Current.isDevicePlayer)
             HeadlessHost.Run(0.02f);
         Click(Board.btnRoll, 0.3f);

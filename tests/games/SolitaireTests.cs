@@ -433,6 +433,8 @@ public class SolitaireTests
         HeadlessHost.Click(Card(KingOfClubs));
         // And after it the question for an opinion.
         Assert.InRange(HurriedHand.See(() => View.rate.Visible, isKey ? null : View.win.btnNext, pause), 1.5, 2.5);
+        // It has covered the win, which is still there.
+        Assert.True(View.win.Touchable);
     }
 
     [Fact]

@@ -84,7 +84,7 @@ public partial class UIRulesPanel
         var tile = UIModeTile.CreateInstance();
         (tile.mode.SelectedIndex, tile.Title, tile.Touchable) = (mode, name, false);
         // It is read at less than half its size, and nothing stands below it here.
-        (tile.title.X, tile.title.FontSize) = (7, 44);
+        (tile.title.X, tile.title.FontSize) = (7, 42);
         tile.title.Resize(280, 96);
         tile.SetScale(0.4f);
         return tile;
