@@ -553,6 +553,26 @@ public sealed class HintTests
         Assert.Equal(2, CharModel.inst.FreeTipCnt);
     }
 
+    /// <summary>What he was told there isn't of use to him any more, and only a search knows whether another solution has room for it.</summary>
+    [Fact]
+    public void Whoever_is_on_the_way_to_another_solution_pays_for_it()
+    {
+        using var game = TestGame.InLobby();
+        var stage = Enter("Tangram, a piece of another solution");
+        var level = TangramIOManager.LoadLevelData(stage.Game, (int)stage.Mode + 1, stage.Number)!;
+        TangramTests.Carry(level, 1, default);
+        Hint();
+        HeadlessHost.Click(Tool("reset")!);
+        HeadlessHost.Run(0.5f);
+        var button = All<UIAdGameTipsCom>(Content).Single();
+        Assert.True(button.CostsNothing);
+        TangramTests.Carry(level, 3, new(2.3, 4.4), default);
+        HeadlessHost.Run(0.5f);
+        Assert.False(button.CostsNothing);
+        Hint();
+        Assert.Equal(2, CharModel.inst.FreeTipCnt);
+    }
+
     [Theory]
     [MemberData(nameof(Puzzles))]
     public void Who_leaves_after_each_hint_is_told_the_same_for_the_same_as_who_stays(GameName name)

@@ -1302,6 +1302,51 @@ public sealed class SudokuPlayTests
         }
     }
 
+    /// <summary>Whoever has paid for one hint could find out everything else by trying.</summary>
+    [Fact]
+    public void The_price_of_a_hint_does_not_tell_what_is_right()
+    {
+        using var game = WithCoins(9000);
+        WriteClash(0);
+        BuyHelp();
+        var answer = Level.lstAnswer[Open[1]];
+        Assert.Single(new[] { answer, answer % 9 + 1 }.Select(num =>
+        {
+            Fill(Open[1], num);
+            WriteClash(0);
+            return Price();
+        }).Distinct());
+
+        EnterWhereNotesBegin();
+        BuyHelp();
+        var empty = Open.FindAll(index => Shown(index) == "");
+        HeadlessHost.Click(Cell(empty[0]));
+        HeadlessHost.Press(Key.Delete);
+        Assert.Equal("free", Price());
+        HeadlessHost.Click(Cell(empty[1]));
+        HeadlessHost.Press(Key.N);
+        Assert.Single(Marks(empty[1]).Select(mark =>
+        {
+            HeadlessHost.Click(Pad(mark - '0'));
+            var price = Price();
+            HeadlessHost.Click(Pad(mark - '0'));
+            return price;
+        }).Distinct());
+
+        static void BuyHelp()
+        {
+            AskForHint();
+            Answer(Asked, "btnConfirm");
+            HeadlessHost.Run(3);
+        }
+
+        static string Price()
+        {
+            HeadlessHost.Run(0.1f);
+            return Frame.comAdTips.ctrlState.SelectedPage;
+        }
+    }
+
     [Fact]
     public void The_other_half_of_a_slow_double_click_on_the_explanation_does_nothing()
     {

@@ -99,10 +99,18 @@ public sealed partial class SudokuWindow
             _ => true,
         });
 
-    /// <summary>Looks whether the next hint only tells what others have told. Clashes and missing marks it has to look for.</summary>
+    /// <summary>
+    /// Looks whether the next hint only tells what others have told. Clashes and missing marks it has to look for. But beside anything that
+    /// nobody has checked, the price would tell for nothing whether that is right.
+    /// </summary>
     void CheckComesBack() => comesBack = WrongAgain.Any() || RightAway.Any()
         || Told<(int, int, Verdict Verdict)>().Any(fact => fact.Verdict is Verdict.Clashes or Verdict.IsMissing)
+            && _sudoku.Nodes.All(IsChecked)
             && FactsOf(SudokuHint.For(_sudoku, level)) is { Count: > 0 } facts && facts.TrueForAll(IsTold);
+
+    /// <summary>Hints have told that the digit is right, and what was struck out wrong.</summary>
+    bool IsChecked(SudokuNode node) => (node.isRaw || node.num == 0 || IsTold((node.index, node.num, Verdict.Right)))
+        && node.lstStruck.TrueForAll(num => IsTold((node.index, num, Verdict.Wrong)));
 
     /// <summary>What hints have struck out and is back.</summary>
     IEnumerable<(int index, int num, Verdict)> WrongAgain => _sudoku.Nodes

@@ -16,9 +16,11 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
 
     protected override bool HasLesson => _levelData.lstGuideTransition.Count > 0;
 
-    /// <summary>By the known solution. Only the hint itself looks for others.</summary>
-    protected override bool IsTipAway => Enumerable.Range(0, _lstShapeFrame.Count)
-        .Any(piece => !IsPlaced(piece) && IsTold(FactOf(piece, _modelTangram.solution)));
+    /// <summary>The next hint leads on to the known solution as long as no piece lies elsewhere. Otherwise it looks for others.</summary>
+    protected override bool IsTipAway => _modelTangram.solution is var known
+        && _modelTangram.dicPlacedPolygon.All(placed =>
+            _proxyTangramModel.OffsetOf(placed.Key, placed.Value).IsNear(known[placed.Key], TangramModel.NearEnough))
+        && Enumerable.Range(0, known.Count).Any(piece => !IsPlaced(piece) && IsTold((piece, known[piece])));
 
     float _gridWidth => TangramDefine.GridWidth(_levelData);
 
@@ -57,8 +59,7 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
     void ShowTip(TangramTip tip)
     {
         DropHeld();
-        var pieceAt = Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced)
-            .ToDictionary(piece => FactOf(piece, tip.Solution));
+        var pieceAt = Enumerable.Range(0, _lstShapeFrame.Count).OrderBy(IsPlaced).ToDictionary(FactOf);
         var (facts, comeBack) = TellPieces(pieceAt.Keys, fact => IsPlaced(pieceAt[fact]) && !tip.Wrong.Contains(pieceAt[fact]));
         if (facts.Count == 0)
             return;
@@ -80,17 +81,12 @@ public sealed class TangramWindow(TangramModel model) : PieceWindow
             }
         });
         CheckGuide();
-    }
 
-    /// <summary>
-    /// Where a solution has a piece. Another one may have it, or its equal, where hints have told of it, but for a rounding error.
-    /// </summary>
-    (int Piece, Vector2d At) FactOf(int piece, IReadOnlyList<Vector2d> solution)
-    {
-        return Told<(int Piece, Vector2d At)>().Append((Piece: piece, At: solution[piece]))
-            .First(fact => Lying(fact.Piece, fact.At).IsSame(Lying(piece, solution[piece]), TangramModel.NearEnough));
+        // Another solution may have the piece, or its equal, where hints have told of it, but for a rounding error.
+        (int Piece, Vector2d At) FactOf(int piece) => Told<(int Piece, Vector2d At)>().Append((Piece: piece, At: tip.Solution[piece]))
+            .First(fact => Lying(fact.Piece, fact.At).IsSame(Lying(piece, tip.Solution[piece]), TangramModel.NearEnough));
 
-        Polygon Lying(int index, Vector2d at) => _levelData.lstPolygon[index].Translate(at);
+        Polygon Lying(int piece, Vector2d at) => _levelData.lstPolygon[piece].Translate(at);
     }
 
     /// <summary>Cuts the outline into the board, and lays the tray below it.</summary>
