@@ -148,12 +148,14 @@ public abstract class PuzzleWindow : WindowExtend
     {
         base.Update();
         RefreshHints();
-        undo?.Enabled = CanUndo && !IsSolved;
+        RefreshUndo();
         // Not only when the player leaves: the program may end at any moment.
         NoteBegun();
         if (!isTopWindow || IsSolved)
             return;
         OnKeys();
+        // A click may follow a key before the next frame has come.
+        RefreshUndo();
         MeasureWork();
     }
 
@@ -340,6 +342,8 @@ public abstract class PuzzleWindow : WindowExtend
         // While a hint begins the board may still be bare, but whoever has just paid for it is to read what is left.
         hintButton?.CostsNothing = IsHintFree || Hints.Told.Count > 0 && !IsTelling && ComesBack;
     }
+
+    void RefreshUndo() => undo?.Enabled = CanUndo && !IsSolved;
 
     void WaitForTip(Func<bool, bool> pay)
     {

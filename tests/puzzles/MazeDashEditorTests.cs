@@ -207,6 +207,13 @@ public sealed class MazeDashEditorTests
         Assert.Equal(items - 1, Board().Children.OfType<UIMazeDashItemRender>().Count());
         HeadlessHost.Click(pane.btnGenerateAnswer);
         Assert.Contains("nswer", pane.txtEditorState.Text);
+
+        // Also where holes are dark.
+        App.Stage.Palette = Palette.All["NIGHT"];
+        using var marked = HeadlessHost.Picture();
+        Board().Children.OfType<UIMazeDashEditorMapRender>().First().Visible = false;
+        using var bare = HeadlessHost.Picture();
+        Assert.NotEqual(0, Engine.Toolkit.Difference(marked, bare));
         Assert.Empty(game.Complaints);
 
         UIMazeDashPlayFrame Board() => pane.frmContent.Children.OfType<UIMazeDashPlayFrame>().Single();

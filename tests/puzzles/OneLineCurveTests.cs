@@ -428,6 +428,7 @@ public class OneLineCurveTests
         HeadlessHost.Click(pane.frmBottom.comAdTips);
         DrawSolution(3, 6);
         Assert.Equal(6, model.lstDrawModel.Count);
+        Assert.Contains("Sound/OneLine/1line_connect4", game.Sounds);
         HeadlessHost.Click("btnUndo");
         HeadlessHost.Click("btnUndo");
         Assert.Equal(4, model.lstDrawModel.Count);

@@ -715,6 +715,8 @@ public class OneLineTests
         var pane = Enter(GameName.ONE_LINE, GameMode.EASY, 1);
         // Whoever lifts the finger again can begin elsewhere.
         HeadlessHost.Click(At(pane, Solution()[1]));
+        // A reset makes no sound of its own, but what is drawn after it does.
+        HeadlessHost.Click(pane.frmBottomArea.btnReset);
         HeadlessHost.Drag([.. Solution().Select(p => At(pane, p))]);
         Assert.Equal(1, LobbyModel.inst.GetPassStageNum(GameName.ONE_LINE, GameMode.EASY));
         Assert.Contains("Sound/OneLine/1line_connect4", game.Sounds);

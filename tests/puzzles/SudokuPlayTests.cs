@@ -327,8 +327,10 @@ public sealed class SudokuPlayTests
         Assert.Equal(($"{right}", "right"), (Shown(cell), Cell(cell).ctrlNum.SelectedPage));
         HeadlessHost.Click(Frame.btnUndo);
         Assert.Equal(("", false), (Shown(cell), Frame.btnUndo.Enabled));
-        HeadlessHost.Press(Key.Y, KeyModifiers.Control);
-        Assert.Equal($"{right}", Shown(cell));
+        // The button wakes with the key, not a frame later.
+        App.Input.PostKey(Key.Y, KeyModifiers.Control);
+        HeadlessHost.Run(Time.Step);
+        Assert.Equal(($"{right}", true), (Shown(cell), Frame.btnUndo.Enabled));
 
         // Marks for all cells are one step, and none when they stand there already.
         for (var times = 0; times < 2; times++)

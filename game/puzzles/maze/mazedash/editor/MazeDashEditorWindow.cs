@@ -177,7 +177,8 @@ public sealed class MazeDashEditorWindow : WindowExtend
         for (var cell = 0; cell < level.lstMapData.Count; cell++)
             if (level.lstMapData[cell] == MazeDashMapState.CANT_PASS)
             {
-                var closed = _frmPlay.AddChildAt(UIMazeDashEditorMapRender.CreateInstance(), 0);
+                // At night the floor fills its holes.
+                var closed = _frmPlay.AddChildAt(UIMazeDashEditorMapRender.CreateInstance(), _frmPlay.GetChildIndex(_frmPlay.lstMap) + 1);
                 closed.ctrlCanMove.SelectedIndex = (int)MazeDashMapState.CANT_PASS;
                 closed.MoveTo(level.Cells.Column(cell) * UIMazeDashPlayFrame.CellSize,
                     level.Cells.Row(cell) * UIMazeDashPlayFrame.CellSize);
