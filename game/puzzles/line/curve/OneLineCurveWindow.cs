@@ -16,7 +16,7 @@ public sealed class OneLineCurveWindow(OneLineCurveLevelData level) : PuzzleWind
     UICommonGuideFrame? _frmGuide;
     Sequence? _seqGuide;
 
-    protected override bool HasWork => _modelOneLineCurve.lstDrawModel.Count > _modelOneLineCurve.tipDrawCount;
+    protected override bool HasWork => _modelOneLineCurve.CanUndo();
     /// <summary>What a hint draws stays, and so does all that lies before it.</summary>
     protected override bool CanUndo => HasWork && !IsTelling;
     protected override bool HasLesson => OneLineCurveDefine.LST_GUIDE_LEVEL.Contains(stage);
